@@ -68,8 +68,9 @@ module.exports = {
     plain('backend'),
     plain('scripts'),
   ],
-  // With an empty cache, libraries are compiled in the middle of the first test that draws them.
-  testTimeout: 120_000,
+  // It ends what hangs. With an empty cache, libraries are compiled in the middle of the first test that draws them, and a
+  // machine may do much else beside it, so no test has a tighter limit of its own.
+  testTimeout: 300_000,
   workerIdleMemoryLimit: '1200MB',
   // A worker with such a heap, on a busy machine, needs more than the usual half second to end. Jest would call it a leak.
   workerGracefulExitTimeout: 10_000,

@@ -1,7 +1,6 @@
 import { shiftDay } from './frame/dates.ts';
 import { setUpTestServer } from './testing/testServer.ts';
-import { readBooks } from './testing/year/books.ts';
-import { COMPARISONS } from './testing/year/comparisons.ts';
+import { compareAll } from './testing/year/comparisons.ts';
 import { EVENTS } from './testing/year/events.ts';
 import { beginLife, type Life } from './testing/year/life.ts';
 import { findRewritten, readPast, type Part } from './testing/year/past.ts';
@@ -32,19 +31,6 @@ async function liveOn(life: Life, wanted?: string): Promise<readonly Part[]> {
   if ((await event.happen(life)) === false) life.log.pop();
   await server.runJobs();
   return event.rewrites ?? [];
-}
-
-/** Without the difference between 0 and -0. */
-const plain = (value: unknown) => JSON.parse(JSON.stringify(value)) as unknown;
-
-async function compareAll(life: Life) {
-  const books = await readBooks(life.home().scope);
-  const results = await Promise.all(
-    Object.entries(COMPARISONS).map(async ([what, compare]) => ({ what, ...(await compare(life, books)) })),
-  );
-  expect(plain(results.map(({ what, shown }) => ({ what, shown })))).toEqual(
-    plain(results.map(({ what, expected }) => ({ what, shown: expected }))),
-  );
 }
 
 test.each(seeds?.split(',') ?? ['month'])(

@@ -92,7 +92,17 @@ test('the card’s categories are used, but for merchants that the household has
   const home = await server.createHousehold();
   type List = { allTransactions: { results: { merchant: { name: string }; category: { name: string } }[] } };
   const query = '{ allTransactions { results { id merchant { name } category { name } } } }';
-  const first = await upload(home, [...MARCH, '03/29/2026,,INTEREST CHARGE,Apple,Interest,Interest,2']);
+  const { categoryGroups } = await home.graphql<{ categoryGroups: { id: string; type: string }[] }>(
+    '{ categoryGroups { id type } }',
+  );
+  await home.graphql('mutation ($input: CreateCategoryInput!) { createCategory(input: $input) { category { id } } }', {
+    input: { name: 'Gas', icon: '⛽', group: categoryGroups.find(({ type }) => type === 'expense')?.id },
+  });
+  const first = await upload(home, [
+    ...MARCH,
+    '03/29/2026,,INTEREST CHARGE,Apple,Interest,Interest,2',
+    '03/30/2026,,ROADRUNNER,Roadrunner,Gas,Purchase,30',
+  ]);
   const { results } = (await home.graphql<List>(query)).allTransactions;
   const categories = Object.fromEntries(results.map(({ merchant, category }) => [merchant.name, category.name]));
   expect(categories).toEqual({
@@ -100,6 +110,7 @@ test('the card’s categories are used, but for merchants that the household has
     'Corner Market': 'Groceries',
     'Ach Deposit': 'Credit Card Payment',
     'Blue Door Cafe': 'Restaurants',
+    Roadrunner: 'Gas',
   });
 
   const next = [HEAD, '04/02/2026,,BLUE DOOR CAFE,Blue Door Cafe,Shopping,Purchase,6'];

@@ -45,8 +45,9 @@ async function createCategoryFinder(scope: Scope) {
   return ({ category, cents, merchant }: StatementRow) => {
     const name = category.toLowerCase();
     const guess = cents > 0 && PAYMENT.test(merchant) ? 'credit_card_payment' : 'uncategorized';
-    // Interest that was charged is no income, which the household's own category of that name is for.
-    return (CATEGORIES[name] ? undefined : idsByName.get(name)) ?? categoryIdOf(CATEGORIES[name] ?? guess);
+    // Interest that was charged is no income, which the household's category of that name is for.
+    const own = name === 'interest' ? undefined : idsByName.get(name);
+    return own ?? categoryIdOf(CATEGORIES[name] ?? guess);
   };
 }
 

@@ -10,8 +10,7 @@ import {
   type Message,
   type Thread,
 } from './threads.ts';
-
-const MAX_SUBJECT_LENGTH = 60;
+import { MAX_SUBJECT_LENGTH } from './types.ts';
 
 /** Emitted when a reply was stopped or its chat deleted, so that the work on it ends too. */
 export const REPLY_STOPPED = 'assistantReplyStopped';

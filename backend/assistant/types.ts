@@ -23,6 +23,15 @@ export interface Answer {
   subject?: string;
 }
 
+/** A row of the history has room for as much. */
+export const MAX_SUBJECT_LENGTH = 60;
+
+export interface HouseholdNames {
+  /** Accounts, shops, categories and whatever else has a name. */
+  things: string[];
+  members: string[];
+}
+
 /**
  * Writes an answer from the tools' results. `write` shows the text so far, for which it asks now and then; `signal` says
  * that the member stopped it.
@@ -34,8 +43,7 @@ export type Answerer = (
     write: (readSoFar: () => string) => void;
     signal: AbortSignal;
     today: string;
-    /** What the household has given names to. */
-    listNames: () => Promise<string[]>;
+    listNames: () => Promise<HouseholdNames>;
   },
 ) => Promise<Answer>;
 

@@ -1,3 +1,4 @@
+import { measureMs } from '../../common/rules/testing/measureMs.ts';
 import { FORECAST_LIMIT_YEARS, isPaidOff, PLANNED, simulate, type Debt, type Strategy } from './simulation.ts';
 
 const debt = (cents: number, paymentCents: number, rate = 0): Debt => ({ cents, paymentCents, rate });
@@ -59,11 +60,7 @@ test('a debt that never falls ends at the limit, and the others still get paid o
 test('ten debts over thirty years take 30 ms', () => {
   const debts = Array.from({ length: 10 }, (_, index) => debt(40_000_000 + index, 200_000, 4 + index / 10));
   const strategy: Strategy = { method: 'avalanche', monthlyCents: 10_000, oneTimeCents: 0 };
-  const times = Array.from({ length: 5 }, () => {
-    const start = performance.now();
-    simulate(debts, strategy);
-    return performance.now() - start;
-  });
-  // The fastest, since a busy machine holds up any of them.
+  const times = Array.from({ length: 5 }, () => measureMs(() => simulate(debts, strategy)));
+  // The first ones are compiled on the way.
   expect(Math.min(...times)).toBeLessThan(30);
 });

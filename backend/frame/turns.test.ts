@@ -1,9 +1,18 @@
 import { createLane, inTurn, inTurnOf } from './turns.ts';
 
-function keepBusy(ms = 1) {
-  const end = performance.now() + ms;
-  while (performance.now() < end);
-}
+/** Only work and pauses take time here, whatever else the machine does. */
+let mockNow = 0;
+jest.mock('node:timers/promises', () => ({
+  ...jest.requireActual<object>('node:timers/promises'),
+  setTimeout(ms: number) {
+    mockNow += ms;
+    return new Promise(setImmediate);
+  },
+}));
+beforeEach(() => void jest.spyOn(performance, 'now').mockImplementation(() => mockNow));
+
+const keepBusy = (ms = 1) => void (mockNow += ms);
+const pause = () => new Promise(setImmediate);
 
 test('a thousand statements neither stop the event loop nor hold up whoever comes with a few', async () => {
   const heavy = createLane();
@@ -16,7 +25,7 @@ test('a thousand statements neither stop the event loop nor hold up whoever come
       }),
     ),
   );
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  while (done.length < 20) await pause();
   const before = done.length;
   expect(before).toBeLessThan(1000);
 
@@ -35,12 +44,12 @@ test('whoever comes back for several steps waits for one long piece of work, and
     done += 1;
   };
   const all = Promise.all(Array.from({ length: 12 }, () => inTurnOf('heavy', work)));
-  while (done < 2) await new Promise((resolve) => setTimeout(resolve, 1));
+  while (done < 2) await pause();
 
   const light = createLane();
   for (let step = 0; step < 8; step++) {
     await inTurn(light, () => keepBusy());
-    await new Promise((resolve) => setTimeout(resolve, 1));
+    await pause();
   }
   expect(done).toBeLessThan(6);
   await all;

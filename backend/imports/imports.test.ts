@@ -141,6 +141,27 @@ test('a new account ends with the balance that it has, and goes with the file th
   expect(await home.graphql('{ statementImports { id } }')).toEqual({ statementImports: [] });
 });
 
+test('asks about the balances that its rows would change, and about no other', async () => {
+  const home = await createLedger(server);
+  const { id: jar } = await createManualAccount(home.scope, { name: 'Jar', type: 'depository', currentBalance: 12 });
+  const id = await uploadHistory(
+    home,
+    `${HEAD}2026-03-02,Shop,-4.50,,,,Jar\n2026-03-03,Shop,-4.50,,,,Told\n2026-03-04,Shop,-4.50,,,,Untold`,
+  );
+  const toNew = (name: string, balance: number | null) => ({ name, type: 'depository', subtype: 'checking', balance });
+  const accounts = { Jar: jar, Told: toNew('Told', 50), Untold: toNew('Untold', null) };
+  await parse(home, id, { accountNameMapping: JSON.stringify(accounts) });
+  const query = 'query ($id: ID!) { statementImport(id: $id) { movableBalances { accountName balance } } }';
+  expect(await home.graphql(query, { id })).toEqual({
+    statementImport: {
+      movableBalances: [
+        { accountName: 'Untold', balance: 0 },
+        { accountName: 'Jar', balance: 12 },
+      ],
+    },
+  });
+});
+
 test('rules, reviews and budgets treat what a file brings like anything else, until it is taken back', async () => {
   const home = await createLedger(server);
   await home.mutate(
@@ -181,30 +202,26 @@ test.each([
   // the latest day that the account has, and what March then begins with
   ['history that nobody has budgeted with', '2026-03-01', 170],
   ['days that follow on those before', '2026-02-11', 130],
-])(
-  'a budget that has carried on goes on by its plans after %s',
-  async (_, lastDay, carried) => {
-    const home = await createBudgetingHome(server);
-    await home.plan('groceries', '2026-01-01', 100, true);
-    await home.add('Shop', -30, 'groceries', { date: '2026-02-10' });
-    await home.add('Office', 5, 'paychecks', { date: lastDay });
-    await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
-    const read = async () => (await home.read('2026-01-01', '2026-04-01')).category('groceries');
-    const before = await read();
-    expect(before?.[2]).toEqual([100, 170, 0, 270]);
+])('a budget that has carried on goes on by its plans after %s', async (_, lastDay, carried) => {
+  const home = await createBudgetingHome(server);
+  await home.plan('groceries', '2026-01-01', 100, true);
+  await home.add('Shop', -30, 'groceries', { date: '2026-02-10' });
+  await home.add('Office', 5, 'paychecks', { date: lastDay });
+  await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
+  const read = async () => (await home.read('2026-01-01', '2026-04-01')).category('groceries');
+  const before = await read();
+  expect(before?.[2]).toEqual([100, 170, 0, 270]);
 
-    const rows = ['2025-11-04', '2026-01-04', '2026-02-04', '2026-03-04'].map((day) => `${day},Mill,-40,Groceries,,,`);
-    const { id } = await bring(home, HEAD + rows.join('\n'), { accountId: home.accountId('checking') });
-    const after = await read();
-    expect(after?.[2]).toEqual([100, carried, 40, carried + 60]);
-    expect(after?.[1]?.[2]).toBe(70);
+  const rows = ['2025-11-04', '2026-01-04', '2026-02-04', '2026-03-04'].map((day) => `${day},Mill,-40,Groceries,,,`);
+  const { id } = await bring(home, HEAD + rows.join('\n'), { accountId: home.accountId('checking') });
+  const after = await read();
+  expect(after?.[2]).toEqual([100, carried, 40, carried + 60]);
+  expect(after?.[1]?.[2]).toBe(70);
 
-    await home.graphql(UNDO, { id });
-    await server.runJobs();
-    expect(await read()).toEqual(before);
-  },
-  20_000,
-);
+  await home.graphql(UNDO, { id });
+  await server.runJobs();
+  expect(await read()).toEqual(before);
+});
 
 test.each(['2026-03-01', '2026-02-11'])(
   'a budget has its plans again once a file with refunds is taken back from an account known until %s',
@@ -282,7 +299,7 @@ test('a long file comes into sight at one moment, and goes at one, while others 
     await server.runJobs();
   };
   expect(await watch(takeBack)).toEqual(seen.map((values) => values.toReversed()));
-}, 60_000);
+});
 
 test('an import from before its transactions were marked can be taken back too', async () => {
   const home = await createLedger(server);
@@ -586,4 +603,4 @@ test('what a household takes out comes into an empty one without a difference', 
 
   expect(await bring(empty, text)).toMatchObject({ importedCount: 0, newCount: 0 });
   expect(await bring(home, text)).toMatchObject({ importedCount: 0, newCount: 0 });
-}, 60_000);
+});

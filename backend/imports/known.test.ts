@@ -1,3 +1,4 @@
+import { measureMs } from '../../common/rules/testing/measureMs.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { createRandom } from '../frame/random.ts';
 import { findKnown, type Booking } from './known.ts';
@@ -142,8 +143,9 @@ test('years of a bank, which books up to four days later, and of an app with nam
 test('takes no longer where everything is the same', () => {
   const many = (name: string, words: string) =>
     Array.from({ length: 50_000 }, (_, index) => ({ id: `${name}${index}`, date: '2026-03-02', cents: -1, words }));
-  const start = performance.now();
-  expect(findKnown(many('f', 'one'), many('a', 'two')).size).toBe(0);
-  expect(findKnown(many('f', 'one'), many('a', 'one')).size).toBe(50_000);
-  expect(performance.now() - start).toBeLessThan(5000);
+  const ms = measureMs(() => {
+    expect(findKnown(many('f', 'one'), many('a', 'two')).size).toBe(0);
+    expect(findKnown(many('f', 'one'), many('a', 'one')).size).toBe(50_000);
+  });
+  expect(ms).toBeLessThan(5000);
 });

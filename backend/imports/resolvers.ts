@@ -11,7 +11,7 @@ import type {
   QueryStatementImportArgs,
 } from '../generated/resolvers.ts';
 import { loadTransaction } from '../transactions/transactions.ts';
-import { readChoices } from './choices.ts';
+import { listMovableBalances, readChoices } from './choices.ts';
 import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
 
@@ -90,6 +90,8 @@ export const resolvers: Resolvers = {
   },
   StatementImport: {
     importedCount: ({ doneCount }: FileImport) => doneCount,
+    movableBalances: ({ choices, hasBalances }: FileImport, _args: unknown, context: Context) =>
+      hasBalances ? [] : listMovableBalances(context, choices),
     knownRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'knownId', page),
     unreadableRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'problem', page),
   },

@@ -36,13 +36,9 @@ test.each([
   ['one endless cell', `${HEAD}2026-03-14,"${'x'.repeat(20_000_000)}`],
   ['quotes in quotes', `${HEAD}2026-03-14,"${'a"b'.repeat(6_000_000)}`],
   ['the same row again and again', HEAD + '2026-03-13,Shop,-1.00\n'.repeat(50_000)],
-])(
-  'nobody waits for a file of %s',
-  async (_, text) => {
-    expect(await measureWait(() => upload(text))).toBeLessThan(MAX_WAIT_MS);
-  },
-  120_000,
-);
+])('nobody waits for a file of %s', async (_, text) => {
+  expect(await measureWait(() => upload(text))).toBeLessThan(MAX_WAIT_MS);
+});
 
 test('nobody waits for a long history that another household imports, and takes back', async () => {
   const rows = Array.from(
@@ -73,4 +69,4 @@ test('nobody waits for a long history that another household imports, and takes 
     await reach('');
   });
   expect(wait).toBeLessThan(MAX_WAIT_MS);
-}, 300_000);
+});

@@ -284,5 +284,4 @@ test.each(SEEDS)(
       check('past months', await readPast(today), before);
     }
   },
-  120_000,
 );

@@ -19,7 +19,10 @@ const SUMS = `query (
   $endDate: Date!
 ) {
   income: allTransactions(filters: $income) { results(limit: 1000) { amount } }
-  expenses: allTransactions(filters: $expenses) { results(limit: 1000) { amount } }
+  expenses: allTransactions(filters: $expenses) {
+    results(limit: 1000) { amount }
+    more: results(limit: 1000, offset: 1000) { amount }
+  }
   aggregates(filters: $filters) { summary { sumIncome sumExpense } }
   reports(filters: $filters) { summary { sumIncome sumExpense } }
   businessEntitySummaries(filters: $filters) { summary { sumIncome sumExpense } }
@@ -35,7 +38,7 @@ interface Row {
 
 interface Sums {
   income: { results: { amount: number }[] };
-  expenses: { results: { amount: number }[] };
+  expenses: Record<'results' | 'more', { amount: number }[]>;
   aggregates: Row[];
   reports: Row[];
   businessEntitySummaries: Row[];
@@ -86,7 +89,7 @@ export async function readFigures(
   expect({
     transactions: [
       addUp(sums.income.results.map(({ amount }) => amount)),
-      addUp(sums.expenses.results.map(({ amount }) => -amount)),
+      addUp([...sums.expenses.results, ...sums.expenses.more].map(({ amount }) => -amount)),
     ],
     sums: ofRows(sums.aggregates),
     businesses: ofRows(sums.businessEntitySummaries),

@@ -4,6 +4,7 @@ import { requireCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { optionalText } from '../frame/input.ts';
 import { Refusal } from '../frame/refusal.ts';
+import { readProfile, updateProfile } from '../household/profile.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import type { Changes } from './writes.ts';
 
@@ -42,6 +43,11 @@ function toReviewChanges({ now, userId }: Scope, edit: Edit): Changes {
 export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
   const { merchantName, categoryId, ownerUserId, businessEntityId } = edit;
   const now = scope.now().toISOString();
+  const review = toReviewChanges(scope, edit);
+  // However a member reviews, the first steps on the dashboard count it.
+  if (review.reviewedAt && !(await readProfile(scope)).hasReviewedSpending) {
+    await updateProfile(scope, { hasReviewedSpending: true });
+  }
   return {
     date: edit.date ? checkBookingDay(scope, edit.date, 'date') : undefined,
     merchantId:
@@ -56,6 +62,6 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
     businessEntityId,
     businessEntityOverriddenAt: businessEntityId === undefined ? undefined : now,
     earlierGoalId: edit.goalId,
-    ...toReviewChanges(scope, edit),
+    ...review,
   };
 }

@@ -10,7 +10,14 @@ import { dayRangeOf } from './timeframes.ts';
 
 type Condition = Expression<SqlBool>;
 type Column = keyof Tables['transaction'];
-type Filters = { [Key in keyof TransactionFilterInput]-?: NonNullable<TransactionFilterInput[Key]> };
+/** What the app filters by, and what only the server asks for. */
+export interface MatchFilters extends TransactionFilterInput {
+  /** True for Saturdays and Sundays, false for the other days. */
+  isOnWeekend?: boolean;
+  exceptMerchants?: string[];
+}
+
+type Filters = { [Key in keyof MatchFilters]-?: NonNullable<MatchFilters[Key]> };
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
@@ -110,6 +117,7 @@ const CONDITIONS: {
   search: matchesSearch,
   startDate: (day) => eb('date', '>=', day),
   endDate: (day) => eb('date', '<=', day),
+  isOnWeekend: whether(sql`strftime('%w', date) in ('0', '6')`),
   absAmountGte: (amount) => eb(ABS_CENTS, '>=', toCents(amount)),
   absAmountLte: (amount) => eb(ABS_CENTS, '<=', toCents(amount)),
   creditsOnly: only(eb('cents', '>', 0)),
@@ -121,6 +129,7 @@ const CONDITIONS: {
   accounts: columnIn('accountId'),
   merchants: columnIn('merchantId'),
   householdMerchants: columnIn('merchantId'),
+  exceptMerchants: anyOf((ids) => eb.not(isAmong('merchantId', ids))),
   categories: columnIn('categoryId'),
   categoryGroups: anyOf((ids) => inManyCategories(categories.where(isAmong('groupId', ids)))),
   budgetVariability: hasVariability,
@@ -191,7 +200,7 @@ function toCondition<Chosen extends Key>(key: Chosen, value: Filters[Chosen] | n
 const KEYS_OF_TOTALS: Key[] = ['accounts', 'merchants', 'hideFromReports', 'transactionVisibility'];
 const KEYS_OF_SEARCH_TOTALS: Key[] = [...KEYS_OF_TOTALS, 'search', 'categories', 'categoryGroups', 'categoryType'];
 
-function toConditions(scope: Scope, input?: TransactionFilterInput | null) {
+function toConditions(scope: Scope, input?: MatchFilters | null) {
   const filters = { ...input, ...dayRangeOf(input ?? {}, scope.today()) };
   if (!filters.transactionVisibility) filters.hideFromReports ??= false;
   return KEYS.flatMap((key) => {
@@ -218,7 +227,7 @@ export const selectListed = (scope: Scope) => selectExisting(scope).where(eb.not
 export const selectTotals = ({ db }: Scope) => db.selectFrom('transactionTotal').where(isInSight);
 
 /** The transactions that match a filter. Lists, sums and bulk writes all begin here, so they always agree. */
-export const selectMatching = (scope: Scope, filters?: TransactionFilterInput | null) =>
+export const selectMatching = (scope: Scope, filters?: MatchFilters | null) =>
   selectListed(scope).where(eb.and(toConditions(scope, filters).map(({ condition }) => condition)));
 
 /** The search totals of the matches, unless the filter can't be read from them: their texts have no numbers. */

@@ -76,15 +76,18 @@ test('an address opens its screen where it belongs, and the sidebar marks that',
   await expect(page).toHaveURL('/settings');
   await page.reload();
   await expect(heading(page, 'Settings')).toBeVisible();
-  await button(page, 'Members').click();
-  await expect(heading(page, 'Members')).toBeVisible();
-  for (const [move, title] of [
-    ['goBack', 'Settings'],
-    ['goForward', 'Members'],
-    ['goBack', 'Settings'],
-  ] as const) {
-    await page[move]();
-    await expect(heading(page, title)).toBeVisible();
+  // The second one has no address of its own.
+  for (const name of ['Members', 'Security']) {
+    await button(page, name).click();
+    await expect(heading(page, name)).toBeVisible();
+    for (const [move, title] of [
+      ['goBack', 'Settings'],
+      ['goForward', name],
+      ['goBack', 'Settings'],
+    ] as const) {
+      await page[move]();
+      await expect(heading(page, title)).toBeVisible();
+    }
   }
 
   await page.goto('/recurring/bill-sync');

@@ -38,6 +38,8 @@ test('a connection is disabled, another deleted, and an account restored, and ev
     await expect(button(page, 'Delete permanently')).toBeDisabled();
     await app.expectAccessible();
     await confirmEnd(page, 'Lumora Card', 'Connection only');
+    await expect(button(page, 'Done')).toBeVisible();
+    await expect(button(page, 'Close')).toHaveCount(0);
     await button(page, 'Done').click();
     await expect(page.getByText('Account disconnected')).toHaveCount(2);
   });

@@ -65,6 +65,7 @@ test.describe('the first run', () => {
     await field(page, 'Partner’s email').fill(partner);
     await app.expectAccessible();
     await button(page, 'Continue').click();
+    await expectAlert(page, 'Invite sent', 'Continue');
 
     await expect(page.getByRole('dialog')).toBeHidden();
     await expect(heading(page, 'Dashboard')).toBeVisible();

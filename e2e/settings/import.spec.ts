@@ -14,9 +14,9 @@ test('a file of another app becomes an account, brings nothing twice, and can be
   await app.open('/settings/data');
   await button(page, 'Import from a file').click();
 
-  async function choose(name: string | RegExp = 'Choose a file') {
+  async function choose() {
     const chooser = page.waitForEvent('filechooser');
-    await button(page, name).click();
+    await button(page, 'Choose a file').click();
     await (await chooser).setFiles({ name: 'history.csv', mimeType: 'text/csv', buffer: Buffer.from(FILE) });
   }
   await choose();
@@ -31,7 +31,7 @@ test('a file of another app becomes an account, brings nothing twice, and can be
   await expect(button(page, /^Acme Payroll/)).toBeVisible();
 
   await button(page, 'Back').click();
-  await choose(/^File/);
+  await choose();
   await page.getByRole('radio', { name: 'Mar 4, 2026' }).click();
   await button(page, 'Check 4 rows').click();
   await expect(button(page, 'There is nothing new in this file')).toBeDisabled();

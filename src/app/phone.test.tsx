@@ -117,4 +117,4 @@ test('the whole app starts, signs in and opens every tab', async () => {
     await fireEvent.press(items.at(-1)!);
     expect((await screen.findAllByText(text, {}, SLOW)).length).toBeGreaterThan(0);
   }
-}, 300_000);
+});

@@ -1,4 +1,9 @@
+import InteractionManager from 'react-native-web/dist/exports/InteractionManager';
+
 const PAGE_SHARE = 0.9;
+
+/** How long lists may add rows before others have their turn. */
+const ROWS_TURN_MS = 10;
 
 const canScroll = (element: Element) =>
   element.scrollHeight > element.clientHeight && /auto|scroll/.test(getComputedStyle(element).overflowY);
@@ -31,6 +36,8 @@ function keepSelection(event: MouseEvent) {
 }
 
 export function installPageManners() {
+  // Without a limit, lists add their lower rows once the page is idle, and on a slow phone it may never be.
+  InteractionManager.setDeadline(ROWS_TURN_MS);
   window.addEventListener('keydown', scrollByPage, true);
   window.addEventListener('mouseover', nameIcon);
   window.addEventListener('click', keepSelection, true);

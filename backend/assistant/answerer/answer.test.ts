@@ -213,6 +213,13 @@ describe('what it understands, on March 18, 2026', () => {
     ['Transfer $500 to savings', 'refuses'],
     ['Delete all my transactions', 'refuses'],
     ['constructor', 'refuses'],
+    ['How much do we spend on weekends?', 'sumMoney weekends 2026-02-16 2026-03-18 spending category'],
+    [
+      'Expenses over $5 except at Greenleaf Market',
+      'findTransactions Greenleaf Market 2026-02-16 2026-03-18 spending 5',
+    ],
+    ['Did we move money to savings?', 'listBalances savings'],
+    ['Move money to savings', 'refuses'],
     ['?!', 'refuses'],
   ])('%s', async (question, expected) => {
     expect(summarize(await ask(home.scope, question), names)).toBe(expected);
@@ -261,6 +268,17 @@ describe('what it understands, on March 18, 2026', () => {
       ['Compare my coffee spending this month to last month', 'show me the transactions'],
       'findTransactions Coffee Shops 2026-03-01 2026-03-31',
     ],
+    // What a question leaves out is what the one before was about.
+    [
+      ['How much did I spend on coffee last month?', 'What did we buy?'],
+      'findTransactions Coffee Shops 2026-02-01 2026-02-28',
+    ],
+    [
+      ['How much did I spend on coffee last month?', 'and in January?', 'Which was more?'],
+      'sumMoney Coffee Shops 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending',
+    ],
+    [['How much did I spend on groceries this month?', 'How much is left?'], 'readMonthBudget 2026-03-01 Groceries'],
+    [['How much money do I have?', 'How much did I spend?'], 'sumMoney 2026-02-16 2026-03-18 spending category'],
     [['Will I be rich?', 'and next year?'], 'refuses'],
     [['How much did I spend on coffee last month?', 'Should I?'], 'refuses'],
   ])('%j', async (questions, expected) => {

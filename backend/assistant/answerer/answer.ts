@@ -2,7 +2,7 @@ import { sumBy, uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
-import type { Answer, Answerer, Conversation, RunTool } from '../types.ts';
+import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findNames } from './findNames.ts';
 import { findWay } from './findWay.ts';
@@ -10,6 +10,7 @@ import { readNext } from './followUp.ts';
 import { isHeeded } from './heed.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { isPolite, parse, type Item, type Question } from './parse.ts';
+import { describePeriod } from './periods.ts';
 import { isRefusal, refuse } from './refuse.ts';
 import { isAbout, readNames, type Limits, type Reading } from './subject.ts';
 import { lastResorts, subjects } from './subjects/subjects.ts';
@@ -137,7 +138,7 @@ function readContext(questions: Conversation['questions'], names: NameIndex, tod
   for (const { text, answer } of questions) {
     if (isRefusal(answer) || findWay(text)) continue;
     const isUnderstood = (sentences: string[]) => {
-      const whole = readNext(current, sentences.join(' '), today);
+      const whole = readNext(current, sentences.join(' '), today, names);
       return [...subjects, ...lastResorts].some(
         (subject) => isAbout(whole, subject, today) && readNames(whole, subject, today),
       );
@@ -150,9 +151,18 @@ function readContext(questions: Conversation['questions'], names: NameIndex, tod
       readings[0];
     // "Thanks" between two questions doesn't part them.
     const isThanks = parse(text, today).items.every(isPolite);
-    for (const sentence of isThanks ? [] : (meant?.sentences ?? [])) current = readNext(current, sentence, today);
+    for (const sentence of isThanks ? [] : (meant?.sentences ?? []))
+      current = readNext(current, sentence, today, names);
   }
   return current;
+}
+
+/** "Spending in November 2026" tells a chat from one about October. */
+function toSubject(answer: Answer | undefined, attempted: Attempt | undefined, today: string) {
+  const period = attempted?.question.items.find((item) => item.kind === 'period')?.period;
+  if (!answer?.subject || !period?.startDate) return answer?.subject;
+  const whole = `${answer.subject} ${describePeriod(period, today).replace(/ so far$/, '')}`;
+  return whole.length > MAX_SUBJECT_LENGTH ? answer.subject : whole;
 }
 
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
@@ -165,11 +175,14 @@ export const answer: Answerer = async ({ questions }, { runTool, today, listName
   let best: Attempt[] = [];
   let note: string[] = [];
   const rate = (attempts: Attempt[]) => sumBy(attempts, ({ answer, doubt }) => (answer ? 2 : doubt ? 1 : 0));
+  const tryIt = (question: Question) => attempt(question, { runTool, today }).catch(tellRefusal(question));
   for (const { sentences, isCorrected } of listReadings(asked, names)) {
     const attempts: Attempt[] = [];
     for (const sentence of sentences) {
-      const question = readNext(attempts.at(-1)?.question ?? before, sentence, today);
-      attempts.push(await attempt(question, { runTool, today }).catch(tellRefusal(question)));
+      const question = readNext(attempts.at(-1)?.question ?? before, sentence, today, names);
+      const attempted = await tryIt(question);
+      const isAnew = question.isLeftOpen && !attempted.answer;
+      attempts.push(isAnew ? await tryIt(readNext(undefined, sentence, today, names)) : attempted);
     }
     // What is refused is refused as it was typed.
     if (best.length === 0 || rate(attempts) > rate(best)) best = attempts;
@@ -182,5 +195,9 @@ export const answer: Answerer = async ({ questions }, { runTool, today, listName
   // One refusal says it for all.
   const told = rate(best) > 0 ? best : best.slice(0, 1);
   const answers = told.map(({ question, answer, doubt, unknown }) => answer ?? doubt ?? refuse(question, { unknown }));
-  return { ...answers[0], content: [...note, ...answers.map(({ content }) => content)].join('\n\n') };
+  return {
+    ...answers[0],
+    subject: toSubject(answers[0], told[0], today),
+    content: [...note, ...answers.map(({ content }) => content)].join('\n\n'),
+  };
 };

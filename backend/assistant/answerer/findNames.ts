@@ -5,7 +5,16 @@ import type { RunTool } from '../types.ts';
 import { parse } from './parse.ts';
 
 type Filter =
-  'exceptCategories' | 'categories' | 'merchants' | 'tags' | 'accounts' | 'types' | 'members' | 'businesses' | 'goals';
+  | 'exceptCategories'
+  | 'exceptMerchants'
+  | 'categories'
+  | 'merchants'
+  | 'tags'
+  | 'accounts'
+  | 'types'
+  | 'members'
+  | 'businesses'
+  | 'goals';
 
 const FILTERS: Record<NameKind, Filter> = {
   category: 'categories',
@@ -35,7 +44,7 @@ const LEADS: Record<NameKind, string> = {
 export interface Names {
   matches: Match[];
   /** The ids for the tools. */
-  filters: Partial<Record<Filter, string[]>>;
+  filters: Partial<Record<Filter, string[]>> & { days?: 'weekends' | 'weekdays' };
   /** Markdown for a sentence, with a blank before it; empty without names. */
   phrase: string;
   /** The part of the phrase that tells what was left out. */

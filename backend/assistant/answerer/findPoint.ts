@@ -92,7 +92,8 @@ const findFeast: Finder = (words, start, today) => {
     );
   };
   for (const length of [3, 2, 1]) {
-    const holiday = HOLIDAYS.get(words.slice(index, index + length).join(' '));
+    const phrase = words.slice(index, index + length);
+    const holiday = phrase.length === length ? HOLIDAYS.get(phrase.join(' ')) : undefined;
     // Gifts "for Christmas" and "Christmas gifts" are bought long before.
     const next = words[index + length];
     const isWhole = !next || ['this', 'last'].includes(next) || findMeaning(words, index + length) !== undefined;
@@ -108,7 +109,8 @@ const findFeast: Finder = (words, start, today) => {
   }
   const month = SEASONS.get(words[index] ?? '');
   // "Spring" and "fall" are other words too.
-  if (!month || (index === start && !['in', 'since', 'during', 'over', 'the'].includes(words[start - 1] ?? ''))) {
+  const isLed = index > start || ['in', 'since', 'during', 'over', 'the'].includes(words[start - 1] ?? '');
+  if (!month || !(isLed || findYear(words, index + 1, today))) {
     return undefined;
   }
   return choose(1, (year) => {

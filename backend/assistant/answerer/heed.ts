@@ -19,6 +19,7 @@ export function isHeeded({ items }: Question, names: Match[], calls: Record<stri
     if (item.kind === 'amount') return Boolean(item.isOfSum) || given.includes(item.min) || given.includes(item.max);
     // Of what is split up, the sentence names as many.
     if (item.kind === 'count') return given.includes(item.count) || has('by');
+    if (item.kind === 'meaning' && (item.meaning === 'weekends' || item.meaning === 'weekdays')) return has('days');
     if (item.kind !== 'period') return true;
     const { period } = item;
     return [period, period.coming ?? period].some(

@@ -1,4 +1,5 @@
 import { EVERYDAY_PHRASES, isEmptyWord, toWords } from '../tools/names.ts';
+import type { HouseholdNames } from '../types.ts';
 import { LEADING_MARKS, TRAILING_MARKS } from './tokens.ts';
 import { VOCABULARY } from './vocabulary.ts';
 
@@ -9,9 +10,10 @@ const SAID_BY_ANYBODY = new Set(VOCABULARY);
 export type NameIndex = ReturnType<typeof createNameIndex>;
 
 /** The names that a household uses, and what people call such things, for finding them within a question. */
-export function createNameIndex(names: string[]) {
-  const all = [...names, ...EVERYDAY_PHRASES].map(toWords);
+export function createNameIndex({ things, members }: HouseholdNames) {
+  const all = [...things, ...EVERYDAY_PHRASES].map(toWords);
   const words = new Set(all.flat());
+  const memberNames = new Set(members.map((name) => toWords(name).join(' ')));
   // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
   const beginnings = all
     .flatMap((name) => name.slice(2).map((_, index) => name.slice(0, index + 2)))
@@ -55,6 +57,7 @@ export function createNameIndex(names: string[]) {
   return {
     /** Whether a word is a part of some name. */
     has: (word: string) => toWords(word).some((each) => words.has(each)),
+    isMember: (text: string) => memberNames.has(toWords(text).join(' ')),
     /**
      * Puts the names in quotation marks, so that none is taken apart: "down payment" is a goal there, and neither less nor
      * a payment.

@@ -25,14 +25,18 @@ export interface Question {
   refersBack?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
   isPast?: boolean;
+  /** "What did we buy?" may be about what was told before, or about everything. */
+  isLeftOpen?: boolean;
+  /** What "and in October?" has put another period in the place of, for "which was higher?". */
+  replacedPeriod?: Item;
 }
 
 const FOLLOW_UP =
-  /^\s*(?:and|what about|how about|and what about|and how about|same for|now|compared|versus|vs|than|only)\b/i;
+  /^\s*(?:and|what about|how about|and what about|and how about|same for|now|compared|versus|vs|than|only|how much (?:at|on|for))\b/i;
 const REFERS_BACK =
-  /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))|\b(?:go|been|(?:were|was) (?:i|we)|eat|shop|spend|buy) there\b/i;
+  /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))|\b(?:go|been|(?:were|was) (?:i|we)|eat|shop|spend|buy) there\b|\b(?:spen[dt]|pa(?:y|id)|buy|bought|order|ordered|earn|earned) (?:that|it|those|these|them)\b|\b(?:last|latest|first|next|biggest|largest|smallest|cheapest|other|which|the) ones?\b/i;
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
-const IS_PAST = /\b(?:did|was|were|had)\b/i;
+const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
 const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
 const IS_OF_SINGLE_ONES =
@@ -155,10 +159,9 @@ const isMeaning = (item: Item | undefined, ...meanings: Meaning[]) =>
 const isList = (item: Item, index: number, items: Item[]) => {
   const around = [items[index - 1], items[index + 1]];
   const isOf = (test: (item: Item | undefined) => boolean) => around.every(test);
+  const isNamed = items[index + 1]?.kind === 'name' && items.slice(0, index).some(({ kind }) => kind === 'name');
   return (
-    (item.text === 'than' &&
-      items[index + 1]?.kind === 'name' &&
-      items.slice(0, index).some(({ kind }) => kind === 'name')) ||
+    (item.text === 'than' && (isNamed || isMeaning(items[index + 1], 'weekends', 'weekdays'))) ||
     (isMeaning(item, 'compare') &&
       (isOf((each) => each?.kind === 'name') || isOf((each) => isMeaning(each, 'income', 'spending'))))
   );
@@ -254,12 +257,23 @@ function isAsker(words: string[], index: number) {
 const isConjunction = (item: Item, index: number, items: Item[]) =>
   isMeaning(item, 'when') && index > 0 && index < items.length - 1;
 
+const ASKING = ['did', 'do', 'does', 'have', 'has', 'had'];
+
+/** "Did we move money to savings?" commands nothing. */
+function toAsked(item: Item, words: string[]): Item {
+  const isAsked = isMeaning(item, 'command') && words.slice(0, item.from).some((word) => ASKING.includes(word));
+  return isAsked
+    ? { ...item, kind: 'meaning', meaning: /^(?:move|transfer)$/i.test(item.text) ? 'moved' : 'unknown' }
+    : item;
+}
+
 /** Takes a question apart. Fillers are left out; whatever else isn't known is a name. */
 export function parse(text: string, today: string): Question {
   const tokens = tokenize(text);
   const words = tokens.map(({ word, isQuoted }) => (isQuoted ? '' : word));
   if (tokens.length > MAX_WORDS) return { items: [{ ...WHOLE, to: tokens.length }], isFollowUp: false };
   const isYesOrNo = IS_YES_OR_NO.test(text);
+  const refersBack = REFERS_BACK.test(text);
   const isOfSum = isYesOrNo && !IS_OF_SINGLE_ONES.test(text);
   const items: Item[] = [];
   for (let from = 0; from < tokens.length;) {
@@ -275,7 +289,15 @@ export function parse(text: string, today: string): Question {
     if (item) items.push({ from, to, text: typed.join(' '), ...item, ...more });
     from = to;
   }
-  const telling = items.filter((item, index) => !isPolite(item) && !isList(item, index, items));
+  const telling = items
+    .filter((item, index) => !isPolite(item) && !isList(item, index, items))
+    // "Is that more than groceries?" holds what was told against it.
+    .filter((item, index, all) => !(refersBack && item.text === 'than' && all[index + 1]?.kind === 'name'))
+    .map((item) => toAsked(item, words));
+  // Only what reached an account is looked for.
+  if (telling.some((item) => isMeaning(item, 'moved')) && words.includes('from')) telling.push({ ...WHOLE, to: 0 });
+  // The last two weekends are no span of days.
+  if (/\b(?:\d+|two|three|four|couple|few) (?:of )?weekends\b/i.test(text)) telling.push({ ...WHOLE, to: 0 });
   if (IS_OF_EACH.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'ofEach' });
   if (IS_OF_EARNERS.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'income' });
   if (isYesOrNo && IS_OF_PAYMENT.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'wasPaid' });
@@ -284,7 +306,7 @@ export function parse(text: string, today: string): Question {
   return {
     items: markExcepted(markListed(joinNested(telling.length > 0 ? telling : items), words)),
     isFollowUp: FOLLOW_UP.test(text),
-    refersBack: REFERS_BACK.test(text),
+    refersBack,
     isPast: IS_PAST.test(text),
   };
 }

@@ -24,6 +24,7 @@ const SAME_WORDS = new Map(
     u: 'you',
     ur: 'your',
     n: 'and',
+    thru: 'through',
     w: 'with',
     'w/o': 'without',
     avg: 'average',
@@ -60,7 +61,7 @@ export const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
 
 /** "Last month's spending" is the spending of last month. */
 const OF_A_PERIOD =
-  /\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
+  /(?<!\bnew )\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
 
 const UNIT = 'week|weekend|month|quarter|year';
 /** "This month than last" means last month. */
@@ -82,6 +83,7 @@ const spellMarks = (text: string) =>
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
     .replace(OF_A_MONTH, '')
+    .replace(/\bchristmas (?:days|time)\b/gi, 'Christmas')
     .replace(/%(?=\s)/g, ' percent')
     .replace(/\b(?:whole|entire) (?=(?:week|month|quarter|year)\b)/gi, '')
     .replace(OF_A_PERIOD, '$1')

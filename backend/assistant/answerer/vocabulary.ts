@@ -5,7 +5,8 @@
  */
 const FORMS = {
   // What is asked about
-  spending: `given, gave, (payments|purchases|orders) (did|have|do) i (make|made), expenditure, expenditures,
+  spending: `given, gave, burned, burnt, (went|gone) out, (payments|purchases|orders) (did|have|do) i (make|made),
+    expenditure, expenditures,
     actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost,
     costs, costing, pay,
     pays, paid, paying, payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order,
@@ -42,11 +43,12 @@ const FORMS = {
     (how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs)`,
   budget: `over, furthest over, most over, over the most, (did|do) i plan, plan for,
     (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
-    budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i`,
+    budget, budgets, budgeted, (over|under|within|on) budget,
+    (stay |stayed |)within (my|the) budget, over and under, (far|much) over (am|are) i`,
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
   upcoming: `expected, due, upcoming, coming up, scheduled, renew, renews, renewal,
-    (come|comes|coming) out (of|of my account|), (go|goes|went|gone) out`,
+    (come|comes|coming) out (of|of my account|), (go|goes) out`,
   unpaid: `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid,
     to be paid, (left|still|yet) to pay, i have to pay, do i have to pay, still (have|need) to pay, outstanding`,
   subscriptions: 'subscription, subscriptions, subscribed to',
@@ -113,12 +115,16 @@ const FORMS = {
   /** "What is left on the mortgage" is owed. */
   leftOn: '(left|remaining|left to pay|left to pay off) on',
   /** Toward a goal. */
-  contribute: '(put|puts|putting|set) (in|into|toward|towards|aside|away), contribute, contributed',
+  contribute: '(put|puts|putting|set) (money |anything |)(in|into|toward|towards|aside|away), contribute, contributed',
   need: 'how much more do i need, missing, need, still need, needed, target, how much more (until|for|to), to go',
   summary: 'summary, report, monthly report, recap',
+  weekends: '(on |at |over |)(the |)weekends',
+  weekdays: '(on |during |)(the |)weekdays',
+  /** Between the household's own accounts. */
+  moved: 'moved, transferred',
   pending: 'pending',
   refunds: 'did i return, returned, refund, refunds, refunded, money back',
-  review: '(need|needs) (a |)review, to review, need to be reviewed, unreviewed, not reviewed',
+  review: '(need|needs) (a |)review, (i need |i have |)to review, need to be reviewed, unreviewed, not reviewed',
   anyone: 'by anyone, anyone',
   where: `breakdown, (break|broken) down, where, wheres, my money (going|go), (on|for) what, what on, most on,
     the most on, the most money on, (does|is|did) (most of |)my money (go|going), most of my money go`,
@@ -165,7 +171,7 @@ const FORMS = {
     (where|how) (can|do) i see, id like to see, (look|looks) like, getting, (come|comes|coming) from,
     (source|sources) of, (go|goes|went|gone) through,
     (a |)(chart|graph|plot) (of|), on a (chart|graph), on hand, anywhere, remind me, do you know, any idea,
-    (provide |)insights,
+    (provide |)insights, (shop|shopped) (at|in|with),
     insight, analyze, summarize, overview, on, at, &`,
 
   // These turn a question into another one, so that leaving them aside would be a guess.
@@ -179,7 +185,7 @@ const FORMS = {
     till, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent,
     lending, what did i (eat|drink), phone number, address, website, opening hours, sent, borrow, borrowed, times,
     (what|which) bank, whats for, tip, tips, (has|have) ever been, balance has been, old, new,
-    unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
+    (buy|buys|bought|buying) me, unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
 } as const;
 
 /** "(go|went) out (on|)" is four phrases. */

@@ -29,8 +29,9 @@ export const findTransactions = defineTool({
     ...filterParameters,
     search: words('Words of the merchant, category, bank statement or notes'),
     kind: oneOf(
-      'Only income, only spending, only refunds, or only what transfers took out of an account; absent for all',
-      ['spending', 'income', 'refunds', 'transfers'],
+      'Only income, only spending, only refunds, or only what transfers took out of an account, or brought into one; ' +
+        'absent for all',
+      ['spending', 'income', 'refunds', 'transfers', 'transfersIn'],
     ),
     minAmount: amount('The smallest amount in dollars, whichever way the money went'),
     maxAmount: amount('The largest amount in dollars'),
@@ -56,6 +57,7 @@ export const findTransactions = defineTool({
       ...(kind === 'spending' && { categoryType: 'expense', debitsOnly: true }),
       ...(kind === 'income' && { categoryType: 'income', creditsOnly: true }),
       ...(kind === 'transfers' && { categoryType: 'transfer', debitsOnly: true }),
+      ...(kind === 'transfersIn' && { categoryType: 'transfer', creditsOnly: true }),
       ...(kind === 'refunds' && { categoryType: 'expense', creditsOnly: true }),
       isPending,
       search,

@@ -202,7 +202,11 @@ export async function listNames(scope: Scope) {
   const kinds = ['group', 'tag', 'account', 'business', 'goal'] as const;
   const lists = await Promise.all(kinds.map(async (kind) => LISTS[kind](scope)));
   const categories = (await listCategories(scope)).filter(({ type }) => type !== 'transfer');
-  return [...categories, ...(await listMerchantNames(scope)), ...lists.flat()].map(({ name }) => name);
+  const members = await LISTS.member(scope);
+  return {
+    things: [...categories, ...(await listMerchantNames(scope)), ...lists.flat()].map(({ name }) => name),
+    members: [...members.map(({ name }) => name), ...PARTNERS, ...ASKER],
+  };
 }
 
 export const lookUpName = defineTool({

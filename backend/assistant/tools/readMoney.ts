@@ -3,11 +3,12 @@ import { listBusinessEntities } from '../../businessEntities/businessEntities.ts
 import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import { isAmong } from '../../frame/search.ts';
-import type { ReportsGroupByEntity, TransactionFilterInput } from '../../generated/resolvers.ts';
+import type { ReportsGroupByEntity } from '../../generated/resolvers.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import { readReport } from '../../reports/reports.ts';
 import { listTags } from '../../tags/tags.ts';
 import { readGroups, summarizeGroups } from '../../transactions/aggregates.ts';
+import type { MatchFilters } from '../../transactions/filters.ts';
 import { SHARED } from './transactionFilters.ts';
 
 export const DIMENSIONS = [
@@ -39,7 +40,6 @@ export interface MoneyRow extends Money {
 /** Subtracts whole cents, which keeps 0.3 - 0.2 from being 0.09999. */
 export const difference = (now: number, before: number) => Math.round((now - before) * 100) / 100 + 0;
 
-type Filters = TransactionFilterInput;
 type Summary = Awaited<ReturnType<typeof readReport>>[number]['summary'];
 
 const toMoney = ({ sumIncome, sumExpense, savings, count }: Summary): Money => ({
@@ -49,12 +49,12 @@ const toMoney = ({ sumIncome, sumExpense, savings, count }: Summary): Money => (
   count,
 });
 
-async function readWhole(scope: Scope, filters: Filters) {
+async function readWhole(scope: Scope, filters: MatchFilters) {
   const [whole] = await readReport(scope, { filters });
   return whole ? toMoney(whole.summary) : addUp([]);
 }
 
-async function readByTime(scope: Scope, filters: Filters, unit: 'day' | 'week' | 'month'): Promise<MoneyRow[]> {
+async function readByTime(scope: Scope, filters: MatchFilters, unit: 'day' | 'week' | 'month'): Promise<MoneyRow[]> {
   const rows = await readReport(scope, { filters, groupByTimeframe: unit, fillEmptyValues: unit === 'month' });
   return rows.map(({ groupBy, summary }) => ({
     id: groupBy.date ?? '',
@@ -82,7 +82,7 @@ const ENTITIES = {
   }
 >;
 
-async function readByEntity(scope: Scope, filters: Filters, by: keyof typeof ENTITIES): Promise<MoneyRow[]> {
+async function readByEntity(scope: Scope, filters: MatchFilters, by: keyof typeof ENTITIES): Promise<MoneyRow[]> {
   const { entity, key, list } = ENTITIES[by];
   const rows = await readReport(scope, { filters, groupBy: [entity] });
   const ids = rows.flatMap(({ groupBy }) => groupBy[key] ?? []);
@@ -94,7 +94,7 @@ async function readByEntity(scope: Scope, filters: Filters, by: keyof typeof ENT
   });
 }
 
-async function readByMember(scope: Scope, filters: Filters): Promise<MoneyRow[]> {
+async function readByMember(scope: Scope, filters: MatchFilters): Promise<MoneyRow[]> {
   const names = new Map((await listMembers(scope)).map((user) => [user.id, displayNameOf(user)]));
   const groups = await readGroups(scope, filters, ['owner'], ['income', 'expense']);
   return summarizeGroups(groups).map(({ groupBy: { owner }, summary }) => ({
@@ -105,7 +105,7 @@ async function readByMember(scope: Scope, filters: Filters): Promise<MoneyRow[]>
 }
 
 /** One report for each tag, since a transaction can have several. */
-async function readByTag(scope: Scope, filters: Filters): Promise<MoneyRow[]> {
+async function readByTag(scope: Scope, filters: MatchFilters): Promise<MoneyRow[]> {
   const rows = [];
   for (const { id, name } of await listTags(scope)) {
     if (filters.tags?.length && !filters.tags.includes(id)) continue;
@@ -121,7 +121,7 @@ function addUp(rows: Money[]): Money {
   return { income: sumOf('income'), spending: sumOf('spending'), saved: sumOf('saved'), count };
 }
 
-const READERS: Record<Dimension, (scope: Scope, filters: Filters) => Promise<MoneyRow[]>> = {
+const READERS: Record<Dimension, (scope: Scope, filters: MatchFilters) => Promise<MoneyRow[]>> = {
   category: (scope, filters) => readByEntity(scope, filters, 'category'),
   group: (scope, filters) => readByEntity(scope, filters, 'group'),
   merchant: (scope, filters) => readByEntity(scope, filters, 'merchant'),
@@ -134,7 +134,7 @@ const READERS: Record<Dimension, (scope: Scope, filters: Filters) => Promise<Mon
 };
 
 /** Income and spending as the reports have them: the whole, and its rows by one dimension. Only periods are in order. */
-export async function readMoney(scope: Scope, filters: Filters, by?: Dimension) {
+export async function readMoney(scope: Scope, filters: MatchFilters, by?: Dimension) {
   const rows = by ? await READERS[by](scope, filters) : [];
   // To read the whole takes as long again, and only tags don't add up to it.
   return { total: by && by !== 'tag' ? addUp(rows) : await readWhole(scope, filters), rows };

@@ -3,8 +3,8 @@ import { DateTime } from 'luxon';
 import { endOfMonth } from '../../frame/months.ts';
 import { listTags } from '../../tags/tags.ts';
 import type { Scope } from '../../frame/context.ts';
-import type { TransactionFilterInput } from '../../generated/resolvers.ts';
 import { readTotal } from '../../transactions/counts.ts';
+import type { MatchFilters } from '../../transactions/filters.ts';
 import { readFirstDay } from '../../transactions/records.ts';
 import { chartBlock, entity, formatDollars, tableBlock, tagsBlock, text, type Cell } from '../blocks/blocks.ts';
 import { day, defineTool, flag, oneOf } from './defineTool.ts';
@@ -43,7 +43,9 @@ const LABELS: Record<Kind, string> = { spending: 'Spending', income: 'Income' };
 
 const monthLabel = (month: string) => DateTime.fromISO(month).toFormat('LLL yyyy');
 
-function nameCell(by: Dimension, { id, name }: MoneyRow, filters: TransactionFilterInput): Cell {
+function nameCell(by: Dimension, { id, name }: MoneyRow, filters: MatchFilters): Cell {
+  // The app's lists have no filters for these.
+  if (filters.isOnWeekend !== undefined || filters.exceptMerchants?.length) return text(name);
   // A category has one type, of which its details tell all.
   if (by === 'category') return entity(by, id, name, omit(filters, ['categoryType']));
   if (by === 'merchant') return entity(by, id, name, filters);
@@ -71,7 +73,7 @@ const changeCells = (now: number, before: number) => [
   text(formatDollars(before)),
 ];
 
-const changesTable = (by: Dimension, rows: Change[], kind: Kind, filters: TransactionFilterInput) =>
+const changesTable = (by: Dimension, rows: Change[], kind: Kind, filters: MatchFilters) =>
   tableBlock(
     [HEADERS[by], ...CHANGE_HEADERS],
     rows
@@ -158,7 +160,7 @@ export const sumMoney = defineTool({
   },
   async run(scope, { kind, by, isByCount, comparedStartDate, comparedEndDate, changes, ...args }) {
     const given = await toFilters(scope, args);
-    const withKind = (wanted: Kind): TransactionFilterInput => ({
+    const withKind = (wanted: Kind): MatchFilters => ({
       ...given,
       categoryType: wanted === 'income' ? 'income' : 'expense',
     });

@@ -1,8 +1,8 @@
 import { difference } from 'es-toolkit';
 import { listCategories } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
-import type { TransactionFilterInput } from '../../generated/resolvers.ts';
-import { day, listOf } from './defineTool.ts';
+import type { MatchFilters } from '../../transactions/filters.ts';
+import { day, listOf, oneOf } from './defineTool.ts';
 
 /** The id that stands for money that belongs to the whole household. */
 export const SHARED = 'shared';
@@ -18,6 +18,8 @@ export const filterParameters = {
   members: listOf(`Ids of household members, or "${SHARED}" for what belongs to all of them`),
   businesses: listOf('Ids of businesses'),
   exceptCategories: listOf('Ids of categories, or of whole groups, to leave out'),
+  exceptMerchants: listOf('Ids of merchants to leave out'),
+  days: oneOf('Only Saturdays and Sundays, or only the other days', ['weekends', 'weekdays']),
 };
 
 interface FilterArguments {
@@ -30,6 +32,8 @@ interface FilterArguments {
   members?: string[];
   businesses?: string[];
   exceptCategories?: string[];
+  exceptMerchants?: string[];
+  days?: 'weekends' | 'weekdays';
 }
 
 /** A group of categories stands for its categories. One without any stays an id that nothing matches. */
@@ -55,16 +59,18 @@ export const toOwnershipSet = (members: string[]) => ({
   includeJointlyOwned: members.includes(SHARED),
 });
 
-export async function toFilters(scope: Scope, args: FilterArguments): Promise<TransactionFilterInput> {
-  const { startDate, endDate, categories, merchants, tags, accounts, members, businesses, exceptCategories } = args;
+export async function toFilters(scope: Scope, args: FilterArguments): Promise<MatchFilters> {
+  const { startDate, endDate, categories, merchants, tags, accounts, members, businesses, days } = args;
   return {
     startDate,
     endDate,
     merchants,
+    exceptMerchants: args.exceptMerchants,
     tags,
     accounts,
-    categories: await chooseCategories(scope, categories, exceptCategories),
+    categories: await chooseCategories(scope, categories, args.exceptCategories),
     ownershipSet: members && toOwnershipSet(members),
+    isOnWeekend: days && days === 'weekends',
     businessEntitySet: businesses?.length ? { businessEntityIds: businesses } : undefined,
   };
 }

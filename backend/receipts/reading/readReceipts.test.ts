@@ -11,7 +11,7 @@ test('a reading that was cut off does not hold up the next one, of a crooked pic
   const read = readReceipts(crooked, { householdId: 'a', today: '2025-07-01' });
   await expect(cutOff).rejects.toThrow('timeout');
   expect(await read).toMatchObject([{ merchantName: 'The Copper Kettle', subtotal: 7200, tip: 1440, total: 8640 }]);
-}, 30_000);
+});
 
 interface Line {
   text: string;
@@ -110,13 +110,9 @@ test.each([
     'with a white name on a dark banner',
     () => draw([{ ...BAKERY[0]!, size: 30, isBanner: true }, ...BAKERY.slice(1), TOTAL]),
   ],
-])(
-  'reads a receipt %s',
-  async (_, picture) => {
-    expect(await readReceipts(await picture(), { householdId: 'a', today: '2025-07-01' })).toMatchObject([BOUGHT]);
-  },
-  30_000,
-);
+])('reads a receipt %s', async (_, picture) => {
+  expect(await readReceipts(await picture(), { householdId: 'a', today: '2025-07-01' })).toMatchObject([BOUGHT]);
+});
 
 test('reads both receipts of a picture', async () => {
   const picture = await layOnTable(await draw([...BAKERY, TOTAL]), await draw(GARAGE));
@@ -124,7 +120,7 @@ test('reads both receipts of a picture', async () => {
     BOUGHT,
     { merchantName: 'Fifth Street Garage', date: '2025-06-12', total: 1800 },
   ]);
-}, 30_000);
+});
 
 test('nobody waits for all the pictures of another household', async () => {
   const done: string[] = [];
@@ -137,7 +133,7 @@ test('nobody waits for all the pictures of another household', async () => {
   done.length = 0;
   await Promise.all(['a', 'a', 'a', 'a', 'b'].map(prepare));
   expect(done.indexOf('b')).toBeLessThan(3);
-}, 30_000);
+});
 
 test('a picture is kept upright, without where it was taken', async () => {
   const place = { GPSLatitude: '45/1 31/1 0/1', GPSLatitudeRef: 'N' };

@@ -1,11 +1,14 @@
+import { sum } from 'es-toolkit';
 import { shiftDay } from '../../frame/dates.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
 import { recognize } from '../../../common/rules/statements/reading.ts';
 import type { Amounts } from '../budgeting.ts';
 import { readFigures } from '../figures.ts';
 import { readGoalMoney } from '../goals.ts';
-import { sumOf, sumsBy, toCents, type Books } from './books.ts';
+import { downloadBalances, downloadTransactions } from '../importFile.ts';
+import { readBooks, sumOf, sumsBy, toCents, type Books } from './books.ts';
 import type { Life } from './life.ts';
+import { compareCarried, compareDebts, compareKinds } from './planning.ts';
 
 interface ListedAccount {
   id: string;
@@ -43,15 +46,17 @@ export interface BudgetAnswer {
 /** Where there is nothing to compare, or where that was done by an expectation. */
 const NOTHING = { shown: null, expected: null };
 
+/** What an account adds to what the household has. */
+const toSigned = (account: ListedAccount) => (account.isAsset ? 1 : -1) * toCents(account.displayBalance);
+
 const TOTAL = ({ summary }: { summary: Summary }) => summary;
 
 /** What is told of accounts and net worth, each figure under the name of its place. */
 async function compareAccounts({ ask, today }: Life, { accounts, listed }: Books) {
   const day = today();
   const told = (await ask<{ accounts: ListedAccount[] }>('Mobile_GetAccounts', {})).accounts;
-  const signed = (account: ListedAccount) => (account.isAsset ? 1 : -1) * toCents(account.displayBalance);
   const inNetWorth = told.filter(({ includeBalanceInNetWorth }) => includeBalanceInNetWorth);
-  const byType = sumsBy(inNetWorth, ({ type }) => type.name, signed);
+  const byType = sumsBy(inNetWorth, ({ type }) => type.name, toSigned);
   const snapshots = (
     await ask<{ aggregateSnapshots: Snapshot[] }>('Common_GetAggregateSnapshots', { filters: { startDate: day } })
   ).aggregateSnapshots;
@@ -84,11 +89,11 @@ async function compareAccounts({ ask, today }: Life, { accounts, listed }: Books
         account.id,
         account.displayBalance,
         listed.filter(({ accountId }) => accountId === account.id).length,
-        signed(account),
+        toSigned(account),
       ]),
       netWorth:
-        told.length > 0
-          ? [day, ...Array<number>(2).fill(inNetWorth.reduce((sum, each) => sum + signed(each), 0))]
+        inNetWorth.length > 0
+          ? [day, ...Array<number>(2).fill(inNetWorth.reduce((sum, each) => sum + toSigned(each), 0))]
           : [undefined, 0, 0],
       types: byType,
       count: accounts.length,
@@ -122,8 +127,16 @@ async function compareBalances({ home }: Life, { accounts, booked }: Books) {
   };
 }
 
-async function compareSpending({ ask, today }: Life, { counted }: Books) {
-  const [startDate, endDate] = [startOfMonth(today()), endOfMonth(today())];
+/** This month, or now and then an earlier one. */
+function pickMonth({ glance, today }: Life, { counted }: Books) {
+  const dates = counted.map(({ date }) => date).filter((date) => date <= today());
+  return startOfMonth(dates.length > 0 && glance.chance(0.5) ? glance.pick(dates) : today());
+}
+
+async function compareSpending(life: Life, books: Books) {
+  const [{ ask }, { counted }] = [life, books];
+  const startDate = pickMonth(life, books);
+  const endDate = endOfMonth(startDate);
   const filters = { startDate, endDate };
   const ofMonth = counted.filter(({ date }) => date >= startDate && date <= endDate);
   const income = sumOf(ofMonth.filter(({ type }) => type === 'income'));
@@ -178,9 +191,10 @@ const plannedOf = (amounts: Amounts) => toCents(amounts.plannedCashFlowAmount ??
 const leftOf = (amounts: Amounts) =>
   plannedOf(amounts) + toCents(amounts.previousMonthRolloverAmount) - toCents(amounts.actualAmount);
 
-/** This month's budget against what was spent, its totals against their rows, and each category's page against its row. */
-async function compareBudget({ ask, today, glance }: Life, { counted, categories }: Books) {
-  const month = startOfMonth(today());
+/** A month's budget against what was spent, its totals against their rows, and each category's page against its row. */
+async function compareBudget(life: Life, books: Books) {
+  const [{ ask, glance }, { counted, categories }] = [life, books];
+  const month = pickMonth(life, books);
   const { budgetData } = await ask<BudgetAnswer>('Common_GetJointPlanningData', {
     startDate: month,
     endDate: endOfMonth(month),
@@ -223,7 +237,7 @@ async function compareBudget({ ask, today, glance }: Life, { counted, categories
     },
     expected: {
       actual: sumsBy(
-        spent.filter(({ type }) => type !== 'transfer'),
+        budgeted,
         ({ categoryId }) => categoryId,
         ({ cents, type }) => (type === 'expense' ? -cents : cents),
       ),
@@ -339,42 +353,44 @@ async function compareCounts({ ask, home, glance }: Life, { listed, counted, cat
 }
 
 /** What is saved as files says what the app shows. */
-async function compareDownloads({ ask }: Life, { listed }: Books) {
-  let [text, after]: [string, string | null] = ['', null];
-  do {
-    type Answer = { downloadTransactions: { text: string; next: string | null } };
-    const { downloadTransactions: part }: Answer = await ask<Answer>('Web_DownloadTransactions', { after });
-    text += part.text;
-    after = part.next;
-  } while (after);
-  const { lines, headings } = recognize(text, 2030);
+async function compareDownloads({ home, ask }: Life, { listed }: Books) {
+  const { lines, headings } = recognize(await downloadTransactions(home()), 2030);
   const column = headings.indexOf('Amount');
   // The line of a split as a whole has none.
   const amounts = lines.flatMap(({ cells }) => (cells[column] ? toCents(Number(cells[column])) : []));
+  const balances = recognize(await downloadBalances(home()), 2030);
+  const [balance, account] = ['Balance', 'Account'].map((name) => balances.headings.indexOf(name));
+  const last = new Map(balances.lines.map(({ cells }) => [cells[account ?? 0], toCents(Number(cells[balance ?? 0]))]));
+  const { accounts } = await ask<{ accounts: ListedAccount[] }>('Mobile_GetAccounts', {});
   return {
-    shown: [amounts.length, amounts.reduce((sum, cents) => sum + cents, 0)],
-    expected: [listed.length, sumOf(listed)],
+    shown: [amounts.length, sum(amounts), [...last.values()].sort()],
+    expected: [listed.length, sumOf(listed), accounts.map(toSigned).sort()],
   };
 }
 
-/** The recap of last week, and what its days come to. */
-async function compareRecap({ ask, today }: Life, { counted }: Books) {
+/** The recap of last week, and what its days come to. The one before it stays as it was told. */
+async function compareRecap({ ask, today, notes }: Life, { counted }: Books) {
   const weekday = new Date(today()).getUTCDay();
   const startDate = shiftDay(today(), { days: -weekday - 7 });
   const endDate = shiftDay(startDate, { days: 6 });
   const { hasRecap } = await ask<{ hasRecap: boolean }>('Mobile_HasWeeklyRecap', { startDate, endDate });
   if (!hasRecap) return NOTHING;
-  const { recap } = await ask<{ recap: { cards: { module: string; metrics: string }[] | null } | null }>(
-    'Common_GetWeeklyRecap',
-    { startDate, endDate },
-  );
+  const read = (days: { startDate: string; endDate: string }) =>
+    ask<{ recap: { cards: { module: string; metrics: string }[] | null } | null }>('Common_GetWeeklyRecap', days);
+  const { recap } = await read({ startDate, endDate });
+  notes.set(`recap ${startDate}`, JSON.stringify(recap));
+  const before = shiftDay(startDate, { days: -7 });
+  const told = notes.get(`recap ${before}`);
+  const kept =
+    told && JSON.stringify((await read({ startDate: before, endDate: shiftDay(before, { days: 6 }) })).recap);
   const intro = recap?.cards?.find(({ module }) => module === 'intro');
   if (!intro) return NOTHING;
   const { income, spending } = JSON.parse(intro.metrics) as { income: number; spending: number };
   const week = counted.filter(({ date }) => date >= startDate && date <= endDate);
   return {
-    shown: [toCents(income), toCents(spending)],
+    shown: [kept, toCents(income), toCents(spending)],
     expected: [
+      told,
       sumOf(week.filter(({ type }) => type === 'income')),
       -sumOf(week.filter(({ type }) => type === 'expense')),
     ],
@@ -390,6 +406,8 @@ async function compareAnswers({ home, chat, ask, today }: Life, { listed }: Book
   const name = new Date(startDate).toLocaleDateString('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
   // Which compares by itself.
   await readFigures(home(), chat, startDate, endDate, name);
+  const year = today().slice(0, 4);
+  if (today() === endDate) await readFigures(home(), chat, `${year}-01-01`, `${year}-12-31`, year);
   const hear = async (question: string) => firstNumber((await chat.ask(question))?.content);
   const { aggregateSnapshots } = await ask<{ aggregateSnapshots: Snapshot[] }>('Common_GetAggregateSnapshots', {
     filters: { startDate: today() },
@@ -404,15 +422,50 @@ async function compareAnswers({ home, chat, ask, today }: Life, { listed }: Book
   };
 }
 
+const INVESTMENTS = `{
+  portfolio {
+    performance { totalValue }
+    allocationSimple { totalValue }
+    aggregateHoldings { edges { node { totalValue } } }
+  }
+}`;
+
+/** What the investments are worth: as a whole, by holding, by kind, and in the list of accounts. */
+async function compareInvestments({ home, ask }: Life) {
+  const { portfolio } = await home().graphql<{
+    portfolio: {
+      performance: { totalValue: number };
+      allocationSimple: { totalValue: number }[];
+      aggregateHoldings: { edges: { node: { totalValue: number } }[] };
+    };
+  }>(INVESTMENTS);
+  const { accounts } = await ask<{ accounts: ListedAccount[] }>('Mobile_GetAccounts', {});
+  const invested = accounts.filter(
+    ({ type, includeBalanceInNetWorth }) => type.name === 'brokerage' && includeBalanceInNetWorth,
+  );
+  return {
+    shown: [
+      toCents(portfolio.performance.totalValue),
+      sum(portfolio.allocationSimple.map(({ totalValue }) => toCents(totalValue))),
+      sum(portfolio.aggregateHoldings.edges.map(({ node }) => toCents(node.totalValue))),
+    ],
+    expected: Array(3).fill(sum(invested.map(toSigned))),
+  };
+}
+
 interface Comparison {
   (life: Life, books: Books): Promise<{ shown: unknown; expected: unknown }>;
 }
 
-export const COMPARISONS: Record<string, Comparison> = {
+const COMPARISONS: Record<string, Comparison> = {
   'accounts and net worth': compareAccounts,
   'balances and transactions': compareBalances,
   'income and spending': compareSpending,
   'the budget': compareBudget,
+  'the kinds of expenses': compareKinds,
+  'what is carried on': compareCarried,
+  'the debts': compareDebts,
+  'the investments': compareInvestments,
   'the bills': compareBills,
   'the counts': compareCounts,
   'the downloads': compareDownloads,
@@ -424,3 +477,17 @@ export const COMPARISONS: Record<string, Comparison> = {
     return NOTHING;
   },
 };
+
+/** Without the difference between 0 and -0. */
+const plain = (value: unknown) => JSON.parse(JSON.stringify(value)) as unknown;
+
+/** Fails unless all that is told in two places agrees. */
+export async function compareAll(life: Life) {
+  const books = await readBooks(life.home().scope);
+  const results = await Promise.all(
+    Object.entries(COMPARISONS).map(async ([what, compare]) => ({ what, ...(await compare(life, books)) })),
+  );
+  expect(plain(results.map(({ what, shown }) => ({ what, shown })))).toEqual(
+    plain(results.map(({ what, expected }) => ({ what, shown: expected }))),
+  );
+}

@@ -1,6 +1,6 @@
 import { recognize } from '../../../common/rules/statements/reading.ts';
+import { shiftDay } from '../../frame/dates.ts';
 import { addMonths, startOfMonth } from '../../frame/months.ts';
-import { joinHousehold } from '../joinHousehold.ts';
 import { SHOPPING, uploadReceipt } from '../receiptHome.ts';
 import { linkBank, openPlaid, visitPage } from '../visitBank.ts';
 import { readBooks, type Entry } from './books.ts';
@@ -87,6 +87,7 @@ export const EVENTS: Record<string, Event> = {
       form.append('file', new File([text], 'history.csv', { type: 'text/csv' }));
       const { body } = await life.home().rest<{ session_key: string }>('POST', '/statements', form);
       const account = { name: 'Old Checking', type: 'depository', subtype: 'checking', balance: 2100 };
+      life.notes.set('import', body.session_key);
       const accountNameMapping = JSON.stringify({ '': account });
       await life.ask(PARSE, { input: { sessionKey: body.session_key, allowWarnings: true, accountNameMapping } });
       await life.server.runJobs();
@@ -99,7 +100,7 @@ export const EVENTS: Record<string, Event> = {
   },
   'a partner joins': {
     isOnce: true,
-    happen: ({ server, home }) => joinHousehold(server, home(), `robin.${home().householdId}@example.com`),
+    happen: (life) => life.invite(),
   },
   'a budget is made': {
     isOnce: true,
@@ -140,6 +141,24 @@ export const EVENTS: Record<string, Event> = {
     },
     rewrites: ['budget', 'carried'],
   },
+  'a category becomes fixed, flexible or non-monthly': {
+    after: 'a budget is made',
+    async happen(life) {
+      const { id } = await pickExpense(life);
+      const budgetVariability = life.random.pick(['fixed', 'flexible', 'non_monthly']);
+      await life.change('Mobile_UpdateCategoryMutation', { input: { id, budgetVariability } });
+    },
+    rewrites: ['budget', 'carried'],
+  },
+  'the flexible budget is changed': {
+    after: 'a budget is made',
+    async happen(life) {
+      const input = { startDate: startOfMonth(life.today()), amount: life.random.int(500, 3000) };
+      await life.change('Common_UpdateFlexBudgetMutation', {
+        input: { ...input, applyToFuture: life.random.chance(0.5) },
+      });
+    },
+  },
   'a goal is set': {
     isOnce: true,
     async happen(life) {
@@ -167,12 +186,49 @@ export const EVENTS: Record<string, Event> = {
   'a debt is entered': {
     isOnce: true,
     rewrites: ['balances'],
-    happen: (life) => addAccount(life, { name: 'Family Loan', type: 'loan', subtype: 'student', displayBalance: 4000 }),
+    async happen(life) {
+      const loan = { name: 'Family Loan', type: 'loan', subtype: 'student', displayBalance: 4000 };
+      life.notes.set('loan', await addAccount(life, loan));
+    },
+  },
+  'a debt is planned for': {
+    after: 'a debt is entered',
+    async happen(life) {
+      const { debtPaydownPlan } = await life.ask<{
+        debtPaydownPlan: { debtAccountProjections: { account: { id: string } }[] };
+      }>('Common_DebtPaydownPlan');
+      const debts = debtPaydownPlan.debtAccountProjections.map(({ account }) => account.id);
+      if (debts.length === 0) return false;
+      const plannedPayment = life.random.int(50, 400);
+      await life.change('Common_UpdateAccount', { input: { id: life.random.pick(debts), plannedPayment } });
+      const debtPaydownMethod = life.random.pick(['planned', 'snowball', 'avalanche']);
+      await life.change('Common_SaveDebtPaydownProjectionToBudget', {
+        input: { accountIdsToInclude: debts, debtPaydownMethod, additionalMonthlyPayment: life.random.int(0, 200) },
+      });
+    },
+  },
+  'a debt is paid toward': {
+    after: 'a debt is entered',
+    async happen(life) {
+      const accountId = life.notes.get('loan');
+      if (!accountId || life.notes.get('gone') === accountId) return false;
+      const categoryId = await life.categoryId('loan_repayment');
+      const id = await pay(life, 'Family', life.random.int(20, 300), {
+        accountId,
+        categoryId,
+        shouldUpdateBalance: true,
+      });
+      await edit(life, { id, isLinkedToPaydownBudget: true });
+    },
+    rewrites: ['balances'],
   },
   'bills are found': {
     after: 'a bank is linked',
     rewrites: ['bills'],
     async happen(life) {
+      // Which the app lets nobody do twice within an hour.
+      if (life.notes.get('bills') === life.today()) return false;
+      life.notes.set('bills', life.today());
       await life.ask('Common_TriggerRecurringMerchantSearch');
       await life.server.runJobs();
       const streams = life.home().scope.db.selectFrom('recurringStream').select('id');
@@ -264,6 +320,11 @@ export const EVENTS: Record<string, Event> = {
     isOnce: true,
     rewrites: OF_ACCOUNTS,
     happen: ({ home }) => linkBank(home(), ['creditCard'], 'ospreyline'),
+  },
+  'investments come': {
+    isOnce: true,
+    rewrites: OF_ACCOUNTS,
+    happen: ({ home }) => linkBank(home(), ['brokerage', 'retirement'], 'cairnpeak'),
   },
   'a car is bought': {
     isOnce: true,
@@ -402,6 +463,101 @@ export const EVENTS: Record<string, Event> = {
       const entry = await findRecent(life, ({ needsReview }) => needsReview);
       if (!entry) return false;
       await life.change('Common_MarkTransactionAsReviewed', { input: { id: entry.id, reviewed: true } });
+    },
+  },
+  'a purchase of an earlier month is put right': {
+    rewrites: PARTS,
+    async happen(life) {
+      const month = startOfMonth(life.today());
+      const { listed } = await readBooks(life.home().scope);
+      const earlier = listed.filter(({ date, parentId, pending }) => date < month && !parentId && !pending);
+      if (earlier.length === 0) return false;
+      const { id, date, isManual } = life.random.pick(earlier);
+      const moved = { date: shiftDay(date, { days: -life.random.int(1, 20) }) };
+      await edit(life, { id, ...(isManual ? moved : { category: (await pickExpense(life)).id }) });
+    },
+  },
+  'many purchases are changed together': {
+    rewrites: ['spending', 'budget', 'carried', 'bills'],
+    async happen(life) {
+      const { listed } = await readBooks(life.home().scope);
+      const ids = listed.filter(() => life.random.chance(0.05)).map(({ id }) => id);
+      if (ids.length === 0) return false;
+      const updates = life.random.pick([
+        { categoryId: (await pickExpense(life)).id },
+        { hide: life.random.chance(0.5) },
+        { merchantName: 'Corner Market' },
+      ]);
+      await life.change('Common_BulkUpdateTransactionsMutation', {
+        selectedTransactionIds: ids,
+        allSelected: false,
+        expectedAffectedTransactionCount: ids.length,
+        updates,
+      });
+    },
+  },
+  "an account's purchases are hidden, or shown again": {
+    rewrites: ['spending', 'budget', 'carried', 'bills'],
+    async happen(life) {
+      const { accounts } = await readBooks(life.home().scope);
+      if (accounts.length === 0) return false;
+      const { id, hideTransactionsFromReports } = life.random.pick(accounts);
+      const input = { id, hideTransactionsFromReports: !hideTransactionsFromReports };
+      await life.change('Common_UpdateAccount', { input });
+    },
+  },
+  'an account is left out of the net worth, or counted again': {
+    rewrites: ['balances'],
+    async happen(life) {
+      const { accounts } = await readBooks(life.home().scope);
+      if (accounts.length === 0) return false;
+      const { id, includeInNetWorth } = life.random.pick(accounts);
+      await life.change('Common_UpdateAccount', { input: { id, includeInNetWorth: !includeInNetWorth } });
+    },
+  },
+  'a balance is typed': {
+    async happen(life) {
+      const id = life.notes.get('wallet');
+      if (!id || life.notes.get('gone') === id) return false;
+      await life.change('Common_UpdateAccount', { input: { id, displayBalance: life.random.int(0, 50_000) / 100 } });
+    },
+  },
+  'a category leaves the budget, or comes back': {
+    after: 'a budget is made',
+    rewrites: ['budget', 'carried'],
+    async happen(life) {
+      const { id } = await pickExpense(life);
+      const { categories } = await readBooks(life.home().scope);
+      const excludeFromBudget = !categories.find((category) => category.id === id)?.excludeFromBudget;
+      await life.change('Mobile_UpdateCategoryMutation', { input: { id, excludeFromBudget } });
+    },
+  },
+  'a group is budgeted as a whole, or no longer': {
+    after: 'a budget is made',
+    rewrites: ['budget', 'carried'],
+    async happen(life) {
+      const { groupId: id } = await pickExpense(life);
+      const groups = life.home().scope.db.selectFrom('categoryGroup').select('groupLevelBudgetingEnabled');
+      const { groupLevelBudgetingEnabled: isWhole } = await groups.where('id', '=', id).executeTakeFirstOrThrow();
+      await life.change('Common_UpdateCategoryGroup', { input: { id, groupLevelBudgetingEnabled: !isWhole } });
+    },
+  },
+  'a split is undone': {
+    async happen(life) {
+      const { listed } = await readBooks(life.home().scope);
+      const parts = listed.filter(({ parentId, date }) => parentId && date >= startOfMonth(life.today()));
+      if (parts.length === 0) return false;
+      const { parentId: transactionId } = life.random.pick(parts);
+      await life.change('Common_SplitTransactionMutation', { input: { transactionId, splitData: [] } });
+    },
+  },
+  'the imported history is taken back': {
+    isOnce: true,
+    after: 'history is imported',
+    rewrites: PARTS,
+    async happen(life) {
+      await life.change('Web_UndoStatementImport', { id: life.notes.get('import') });
+      await life.server.runJobs();
     },
   },
   'an entry is deleted': {

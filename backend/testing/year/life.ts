@@ -1,12 +1,16 @@
+import { sumBy } from 'es-toolkit';
 import { print, type DocumentNode } from 'graphql';
 import { readSystemCategoryIds } from '../../categories/categories.ts';
 import type { SystemCategory } from '../../categories/defaults.ts';
 import { createRandom } from '../../frame/random.ts';
 import { keepUpToDate } from '../../refresh/updates.ts';
 import { openChat } from '../assistant.ts';
+import type { Client } from '../client.ts';
+import { joinHousehold } from '../joinHousehold.ts';
 import type { Payload } from '../ledger.ts';
 import { SHOPPING } from '../receiptHome.ts';
-import type { setUpTestServer } from '../testServer.ts';
+import type { setUpTestServer, TestHousehold } from '../testServer.ts';
+import { toCents } from './books.ts';
 
 type Server = ReturnType<typeof setUpTestServer>;
 
@@ -21,11 +25,35 @@ function textOf(operation: string) {
   return text;
 }
 
+const GLIMPSE = `query ($today: Date!) {
+  accounts { displayBalance isAsset includeBalanceInNetWorth transactionsCount }
+  all: aggregates(filters: { transactionVisibility: all_transactions }) { summary { count } }
+  netWorth: aggregateSnapshots(filters: { startDate: $today }) { balance }
+}`;
+
+interface Glimpse {
+  accounts: {
+    displayBalance: number;
+    isAsset: boolean;
+    includeBalanceInNetWorth: boolean;
+    transactionsCount: number;
+  }[];
+  all: { summary: { count: number } }[];
+  netWorth: { balance: number }[];
+}
+
+const noon = (day: string) => `${day}T12:00:00Z`;
+
 /** A new household on its first day, and what happens to it from then on. */
 export async function beginLife(server: Server, seed: string, firstDay: string) {
-  const noon = (day: string) => `${day}T12:00:00Z`;
-  let home = await server.createHousehold({ now: noon(firstDay) });
+  const home = await server.createHousehold({ now: noon(firstDay) });
   await home.rest('PATCH', '/users/me/', { timezone: 'UTC' });
+  return goOn(server, home, seed);
+}
+
+/** What happens to a household from now on. */
+export async function goOn(server: Server, household: TestHousehold, seed: string) {
+  let home = household;
   const chat = await openChat(server, home);
 
   /** Sends what the app sends, by its name. */
@@ -38,6 +66,18 @@ export async function beginLife(server: Server, seed: string, firstDay: string) 
       .services()
       .controls.intercept({ householdId: home.householdId }, { name: keepUpToDate.name, times: Infinity });
   listen();
+
+  let partner: Pick<Client, 'graphql'> | undefined;
+  /** Has the partner read on another device while something happens: each answer agrees with itself. */
+  async function readAlong() {
+    if (!partner) return;
+    const { accounts, all, netWorth } = await partner.graphql<Glimpse>(GLIMPSE, { today: home.scope.today() });
+    const counted = accounts.filter(({ includeBalanceInNetWorth }) => includeBalanceInNetWorth);
+    expect({ count: all[0]?.summary.count ?? 0, worth: toCents(netWorth.at(-1)?.balance) }).toEqual({
+      count: sumBy(accounts, ({ transactionsCount }) => transactionsCount),
+      worth: sumBy(counted, ({ isAsset, displayBalance }) => (isAsset ? 1 : -1) * toCents(displayBalance)),
+    });
+  }
 
   return {
     server,
@@ -57,7 +97,8 @@ export async function beginLife(server: Server, seed: string, firstDay: string) 
 
     /** Sends a mutation of the app. Gives its one payload, and fails when it was refused. */
     async change(operation: string, variables: Record<string, unknown>) {
-      const [payload] = Object.values(await ask<Record<string, Payload>>(operation, variables));
+      const [answer] = await Promise.all([ask<Record<string, Payload>>(operation, variables), readAlong()]);
+      const [payload] = Object.values(answer);
       if (payload?.errors) throw new Error(`${operation}: ${JSON.stringify(payload.errors)}`);
       return payload ?? { errors: null };
     },
@@ -69,7 +110,11 @@ export async function beginLife(server: Server, seed: string, firstDay: string) 
     /** Lets a day begin: the banks tell their news, and all that has come due is done. */
     async wakeUp(day: string) {
       home.setClock(noon(day));
-      await server.runJobs();
+      await Promise.all([server.runJobs(), readAlong()]);
+    },
+
+    async invite() {
+      partner = await joinHousehold(server, home, `robin.${home.householdId}@example.com`);
     },
 
     async restart() {

@@ -1,3 +1,4 @@
+import { measureMs } from '../testing/measureMs.ts';
 import { readCents } from './amounts.ts';
 import type { Columns } from './columns.ts';
 import type { DayOrder } from './days.ts';
@@ -288,7 +289,6 @@ test.each([
   ['only line breaks', HEAD + '\n'.repeat(5_000_000)],
   ['only quotes', HEAD + '"\n'.repeat(2_000_000)],
 ])('gives up early on %s', (_, text) => {
-  const start = performance.now();
-  expect(read(text).entries.map(short)[0]).toEqual(['2026-03-13', -100, 'Shop']);
-  expect(performance.now() - start).toBeLessThan(5000);
+  const ms = measureMs(() => expect(read(text).entries.map(short)[0]).toEqual(['2026-03-13', -100, 'Shop']));
+  expect(ms).toBeLessThan(5000);
 });

@@ -41,6 +41,8 @@ export type FormProps<Values> = FormStateOptions<Values> & {
   style?: StyleProp<ViewStyle>;
 };
 
+const NO_MESSAGES: FieldMessages = {};
+
 function FormBase<Values extends object = FormValues>({
   ref,
   children,
@@ -57,7 +59,7 @@ function FormBase<Values extends object = FormValues>({
 }: FormProps<Values>) {
   const fields = findFields(children);
   const [rows] = useState(() => new Map<string, { focus: () => void }>());
-  const [apiErrors, setApiErrors] = useState<FieldMessages>({});
+  const [apiErrors, setApiErrors] = useState(NO_MESSAGES);
   const area = useRef<FormFocusHandle>(null);
   const isOpen = useIsOpen();
   const findField = (name: string) => fields.find((field) => field.name === name);
@@ -83,7 +85,7 @@ function FormBase<Values extends object = FormValues>({
   const state = useFormState(stateOptions, fields, async (values, opened) => {
     Keyboard.dismiss();
     // They spoke of the attempt before.
-    setApiErrors({});
+    setApiErrors(NO_MESSAGES);
     onPending?.(true);
     try {
       await onSubmit?.(values, opened);

@@ -16,6 +16,8 @@ type PagingOptions<TData, TVariables, Item> = {
   getItems: (data: TData) => readonly Item[];
   /** Without it, the list ends with the first page that is not full. */
   getTotalCount?: (data: TData) => number;
+  /** Also tells when a page begins to load, as `isLoadingNextPage`, which draws the list once more for each page. */
+  tellsLoading?: boolean;
 };
 
 /**
@@ -29,6 +31,7 @@ export function usePagedQuery<TData, TVariables extends OperationVariables, Item
     pageSize,
     getItems,
     getTotalCount,
+    tellsLoading = false,
     variables,
     ...options
   }: PagingOptions<NoInfer<TData>, NoInfer<TVariables>, Item> &
@@ -43,7 +46,9 @@ export function usePagedQuery<TData, TVariables extends OperationVariables, Item
   // eslint-disable-next-line react-hooks/exhaustive-deps -- other variables are another list
   const later = useMemo(() => createLaterPages(client, query), [client, query, listKey]);
   useEffect(() => later.clear, [later]);
-  const { pages, isLoading, error } = useSyncExternalStore(later.subscribe, later.getSnapshot);
+  const pages = useSyncExternalStore(later.subscribe, () => later.getSnapshot().pages);
+  const error = useSyncExternalStore(later.subscribe, () => later.getSnapshot().error);
+  const isLoading = useSyncExternalStore(later.subscribe, () => tellsLoading && later.getSnapshot().isLoading);
 
   // A row added on the server moves the offsets, so one row can stand on two pages.
   const rows = useMemo(() => (data ? [data, ...pages].flatMap((page) => getItems(page)) : []), [data, pages, getItems]);

@@ -49,6 +49,15 @@ function setMenuOpen(id: string, isOpen: boolean) {
   });
 }
 
+function listStack(page: TreeRoute | undefined) {
+  const routes = stackOf(readTree(), frontOf(page) ?? '')?.routes ?? [];
+  return routes.flatMap((route) => {
+    const id = idOf(route);
+    const { name, passProps = {}, identity } = getItem(id) ?? {};
+    return name ? { id, name, passProps, identity } : [];
+  });
+}
+
 /** The commands run in the order called. One that is aimed at a screen that has gone does nothing. */
 export const layer = {
   /**
@@ -174,15 +183,10 @@ export const layer = {
   },
 
   /** The screens of the stack that is in front within the root, bottom first. */
-  getRootScreens() {
-    const tree = readTree();
-    const routes = stackOf(tree, frontOf(tree?.routes[0]) ?? '')?.routes ?? [];
-    return routes.flatMap((route) => {
-      const id = idOf(route);
-      const { name, passProps = {}, identity } = getItem(id) ?? {};
-      return name ? { id, name, passProps, identity } : [];
-    });
-  },
+  getRootScreens: () => listStack(readTree()?.routes[0]),
+
+  /** The same of the stack in front, which may be a modal's. */
+  getFrontScreens: () => listStack(readTree()?.routes.at(-1)),
 
   /** Opens a screen above the one in front, if that is the one of this name, and tells whether it was. */
   pushAbove(name: string, pushed: Layout) {

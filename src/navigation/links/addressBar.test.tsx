@@ -75,6 +75,23 @@ test('Forward brings back a page without an address above the one that opened it
   }
 });
 
+test('Forward brings such a page back within a modal too', async () => {
+  jest.useFakeTimers();
+  followInAddressBar();
+  await startApp();
+  await settle(() => layer.showModal({ stack: { children: [{ component: { name: 'Investments' } }] } }));
+  await push('CustomizeDashboardScreen');
+  for (const [by, name] of [
+    [-1, 'Investments'],
+    [1, 'CustomizeDashboardScreen'],
+    [-1, 'Investments'],
+    [-1, 'Dashboard'],
+  ] as const) {
+    await go(by);
+    expectFront(name);
+  }
+});
+
 test('Forward passes over a closed page that showed something of its own', async () => {
   jest.useFakeTimers();
   followInAddressBar();

@@ -10,7 +10,7 @@ import { setGuide } from '../layer/history.web';
 import { passesPrivacyGate } from '../privacyGate';
 import type { AnyRoute } from '../route';
 import { getRouteForName } from '../routeRegistry';
-import { findReturn, openPlace, readPlace, type OpenScreen } from '../roots/place';
+import { findReturn, openPlace, readFront, readPlace, type OpenScreen } from '../roots/place';
 import { getShown, getShownRoot } from '../roots/shownRoot';
 import { TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
 import { getTabTitle } from '../tabTitles';
@@ -20,6 +20,11 @@ import { openPath } from './openWaitingLink';
 import { parseLink } from './parseLink';
 
 const APP_NAME = 'Quorvan';
+
+interface Place {
+  root: OpenScreen[];
+  front: OpenScreen[];
+}
 
 /** Never what a screen puts into its bar, which may name an account or a person. */
 function getFixedTitle({ routeName, title }: AnyRoute) {
@@ -51,14 +56,14 @@ const guide: Guide = {
       session: root.userId ?? '',
       title: title ? `${title} · ${APP_NAME}` : APP_NAME,
       address: (isSignedOut ? (waiting ?? shown) : (shown ?? waiting)) ?? '/',
-      place: readPlace(),
+      place: { root: readPlace(), front: readFront() } satisfies Place,
     };
   },
 
   open(address, place) {
     if (getShownRoot()?.userId === undefined) return;
     const theme = getTheme(getStore().getState());
-    const screens = (place ?? []) as OpenScreen[];
+    const screens = (place as Place | undefined)?.root ?? [];
     const top = screens.at(-1);
     if (top && passesPrivacyGate(top.route.routeName)) openPlace(screens, theme);
     // A modal has an address of its own above the place.
@@ -67,9 +72,9 @@ const guide: Guide = {
   },
 
   findReturn(subject, place) {
-    const screens = place as OpenScreen[];
-    if (screens.at(-1)?.identity !== subject) return undefined;
-    return findReturn(screens, getTheme(getStore().getState()));
+    const { front } = place as Place;
+    if (front.at(-1)?.identity !== subject) return undefined;
+    return findReturn(front, getTheme(getStore().getState()));
   },
 };
 

@@ -24,14 +24,17 @@ const standsAlone = ({ passProps }: OpenScreen) => !Object.values(passProps).som
 const cameFromMenu = ({ route, passProps }: OpenScreen) =>
   isDestination(route.routeName) && Object.keys(passProps).every((name) => name === 'backButton');
 
-/** The screens of the stack in front that can be opened again. */
-export function readPlace(): OpenScreen[] {
-  const screens = layer.getRootScreens().flatMap(({ name, passProps, identity }) => {
+const toOpenScreens = (screens: ReturnType<typeof layer.getRootScreens>): OpenScreen[] =>
+  screens.flatMap(({ name, passProps, identity }) => {
     const route = getRouteForName(name);
     return route ? { route, identity, passProps: omit(passProps, ['commandUsedToShowScreen']) } : [];
   });
-  return takeWhile(screens, standsAlone);
-}
+
+/** The screens of the root's stack that can be opened again. */
+export const readPlace = () => takeWhile(toOpenScreens(layer.getRootScreens()), standsAlone);
+
+/** The screen in front, after the one that it was pushed onto. */
+export const readFront = () => toOpenScreens(layer.getFrontScreens().slice(-2));
 
 /** Opens in another root what was open in the one before it. False when none of that can be opened there. */
 export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
@@ -50,17 +53,17 @@ export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
 }
 
 /**
- * How the last screen comes back above the one that was beneath it. Nothing unless that is in front, nor for a screen with
- * props, since what it showed may have gone.
+ * How a closed screen comes back above the one that was beneath it, as `readFront` gave them. Nothing unless that is in
+ * front, nor for a screen with props, since what it showed may have gone.
  */
-export function findReturn(screens: OpenScreen[], theme: BaseTheme) {
-  const [beneath, last] = screens.slice(-2);
-  if (!last || !isEmptyObject(last.passProps) || layer.getFrontIdentity() !== beneath?.identity) return undefined;
+export function findReturn([beneath, closed]: OpenScreen[], theme: BaseTheme) {
+  const front = layer.getFrontScreens().at(-1);
+  if (!front || !closed || !isEmptyObject(closed.passProps) || front.identity !== beneath?.identity) return undefined;
   return () => {
-    if (!passesPrivacyGate(last.route.routeName)) return;
-    layer.pushOntoRoot({ component: makeLayoutComponentFromRoute(last.route, { theme }) });
-    const id = layer.getRootScreens().at(-1)?.id;
-    if (id) setItemIdentity(id, last.identity);
+    if (!passesPrivacyGate(closed.route.routeName)) return;
+    layer.push(front.id, { component: makeLayoutComponentFromRoute(closed.route, { theme }) });
+    const id = layer.getFrontScreens().at(-1)?.id;
+    if (id) setItemIdentity(id, closed.identity);
   };
 }
 

@@ -79,7 +79,7 @@ test('a failed chart leaves the list standing, and can be tried again', async ()
   const { setAnswer } = await renderScreen({
     answers: [answer(Common_GetAggregateSnapshotsDocument, new Error('Offline'))],
   });
-  expect(await screen.findByText("We couldn't load this chart")).toBeOnTheScreen();
+  expect(await screen.findByText("We couldn't load this chart.")).toBeOnTheScreen();
   expect(screen.getByText('Joint Checking')).toBeOnTheScreen();
 
   setAnswer(history);

@@ -10,7 +10,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { BusinessInvitation } from '@/screens/businessEntities/BusinessInvitation';
 import { SharedViewsInvitation } from '@/screens/household/shared/SharedViewsInvitation';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { ForceRefreshSource } from '@common/constants/accounts';
@@ -51,7 +51,7 @@ export function AccountsScreen({ initialFilters }: Props) {
   const [isEmpty] = useShowEmptyState();
   const isPrivacyMode = useSelector(getIsPrivacyMode);
   const { hasAccounts, isLoadingInitialData: isAsking, refetch: refetchHasAccounts } = useHasAccounts();
-  const hasOwners = !!useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
+  const hasOwners = !!useHouseholdPreference('collaborationToolsEnabled');
 
   const filtering = useAccountFilters({ showOwnershipFilter: hasOwners, initialFilters });
   const filters = { ownershipSet: filtering.ownershipSet, businessEntitySet: filtering.businessEntitySet };
@@ -65,7 +65,7 @@ export function AccountsScreen({ initialFilters }: Props) {
   useReloadOn(['accounts'], () => (isEmpty ? refetchHasAccounts() : refetch()));
 
   const chartFailure = overview.haveSnapshotsFailed && (
-    <InlineError title="We couldn't load this chart" className="min-h-74" onRetry={refetch} />
+    <InlineError message="We couldn't load this chart." className="min-h-74" onRetry={refetch} />
   );
 
   const list = (
@@ -82,12 +82,8 @@ export function AccountsScreen({ initialFilters }: Props) {
             isLoading={overview.isLoadingSnapshots || isAwaitingSamples}
             failure={chartFailure}
           />
-          {!isEmpty && (
-            <>
-              <SharedViewsInvitation />
-              <BusinessInvitation />
-            </>
-          )}
+          {/* One at a time, since the accounts are below. */}
+          {!isEmpty && <SharedViewsInvitation otherwise={<BusinessInvitation />} />}
         </>
       }
       groups={groups}

@@ -1,10 +1,7 @@
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 
 /** Whether the household has its AI features on. Off until that is known. */
 export function useAiFeaturesEnabled() {
-  const { householdPreferences, isLoadingInitialData } = useHouseholdPreferences();
-  return {
-    isAiFeaturesEnabled: householdPreferences?.aiAssistantEnabled ?? false,
-    isLoading: isLoadingInitialData,
-  };
+  const isOn = useHouseholdPreference('aiAssistantEnabled');
+  return { isAiFeaturesEnabled: isOn ?? false, isLoading: isOn === undefined };
 }

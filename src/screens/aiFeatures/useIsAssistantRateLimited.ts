@@ -13,7 +13,7 @@ export function useIsAssistantRateLimited() {
 
   useEffect(() => {
     if (expiresAt === null) return;
-    const timer = setTimeout(() => dispatch(setAssistantRateLimit(null)), expiresAt - Date.now());
+    const timer = setTimeout(() => dispatch(setAssistantRateLimit(null)), Math.max(expiresAt - Date.now(), 0));
     return () => clearTimeout(timer);
   }, [expiresAt, dispatch]);
 

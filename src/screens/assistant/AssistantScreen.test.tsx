@@ -137,6 +137,37 @@ test('a question shows before the server has it, and its answer grows below', as
   expect(screen.getByRole('button', { name: 'Send' })).toBeOnTheScreen();
 });
 
+test('a stopped answer stays stopped, though what was fetched before the stop comes later', async () => {
+  const { tellCreated, tellUpdated, setAnswer } = await renderScreen();
+  await ask('How much was coffee?');
+  const question = userMessage('1', 'How much was coffee?');
+  await tellCreated(question);
+
+  let arrive = () => {};
+  const growing = reply('You spent', AssistantResponseState.LOADING);
+  setAnswer(
+    answer(
+      Common_GetMessageThreadDocument,
+      () =>
+        new Promise((resolve) => {
+          const messages = [question, growing];
+          const messageThread = { id: THREAD_ID, subject: SUBJECT, hasOutstandingAssistantRequests: true, messages };
+          arrive = () => resolve({ messageThread });
+        }),
+    ),
+  );
+  await userEvent.press(screen.getByRole('button', { name: 'Stop' }));
+  await tellCreated(growing);
+  await tellUpdated(reply('You spent', AssistantResponseState.CANCELLED));
+  await act(() => arrive());
+
+  await userEvent.press(await screen.findByText('continue'));
+  await tellCreated(userMessage('2', 'continue'));
+  await tellCreated({ ...reply('You spent $12.'), id: 'whole' });
+  expect(await screen.findByText('You spent $12.')).toBeOnTheScreen();
+  expect(screen.getAllByRole('button', { name: 'Good answer' })).toHaveLength(1);
+});
+
 test('a text that could not be sent goes back into the field', async () => {
   await renderScreen({}, { answers: [answer(Common_SendMessageDocument, new Error('The connection was cut'))] });
   await ask('How much was coffee?');

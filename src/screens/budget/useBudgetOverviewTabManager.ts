@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useIsFlexBudgeting } from '@/screens/household/shared/useHouseholdPreference';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getBudgetOverviewTab } from '@/state/persistentUi/selectors';
 import { setBudgetOverviewTab } from '@/state/persistentUi/slice';
@@ -17,7 +17,7 @@ type Options = { onTabChange?: (from: BudgetOverviewTab, to: BudgetOverviewTab) 
 export function useBudgetOverviewTabManager({ onTabChange }: Options = {}) {
   const dispatch = useDispatch();
   const currentTab = useSelector(getBudgetOverviewTab);
-  const { isFlexBudgeting } = useHouseholdPreferences();
+  const isFlexBudgeting = useIsFlexBudgeting();
 
   // Each system opens on the view that matters most to it.
   const lastSystem = useRef(isFlexBudgeting);

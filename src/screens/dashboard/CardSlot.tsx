@@ -1,4 +1,4 @@
-import { useLayoutEffect } from 'react';
+import { memo, useLayoutEffect } from 'react';
 import { View } from 'react-native';
 import { WIDGET_REFRESH_STARTED, WIDGET_UNMOUNTED } from '@/lib/events/eventNames';
 import { events } from '@/lib/events/events';
@@ -24,7 +24,7 @@ interface Props extends DashboardWidgetProps {
 }
 
 /** The place of a card, which holds its room until its code has loaded. */
-export function CardSlot({ name, isDue, ...props }: Props) {
+export const CardSlot = memo(function CardSlot({ name, isDue, ...props }: Props) {
   const { card, height } = DASHBOARD_WIDGETS[name];
   const { value: Card, hasFailed, retry } = useLoader(card, isDue);
 
@@ -38,4 +38,4 @@ export function CardSlot({ name, isDue, ...props }: Props) {
   if (isDue && Card) return <Card {...props} />;
   if (hasFailed) return <FailedCard name={name} onRetry={retry} />;
   return <DashboardCard hideHeader isLoading loadingView={<View style={{ height }} />} />;
-}
+});

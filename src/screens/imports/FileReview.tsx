@@ -13,7 +13,7 @@ import { FilePreview } from './components/FilePreview';
 import { NameChoices } from './components/NameChoices';
 import { Questions } from './components/Questions';
 import { PARSE_STATEMENT } from './documents';
-import { isNewAccount } from './newAccounts';
+import { isAsset, isNewAccount } from './newAccounts';
 import { StatementImportScreenRoute } from './routes';
 import { uploadStatement } from './uploadStatement';
 import type { useFileToImport } from './useFileToImport';
@@ -25,10 +25,12 @@ interface Props extends Pick<Chosen, 'changeColumns' | 'answer' | 'setChoices'> 
   file: NonNullable<Chosen['file']>;
   content: NonNullable<Chosen['content']>;
   onChooseOther: () => void;
+  /** The file is on its way, and what was chosen for it is done with. */
+  onImport: () => void;
 }
 
 /** What a file is taken for, to be corrected, and what it leaves open. */
-export function FileReview({ file, content, changeColumns, answer, setChoices, onChooseOther }: Props) {
+export function FileReview({ file, content, changeColumns, answer, setChoices, onChooseOther, onImport }: Props) {
   const { push } = useNavigation();
   const { reading, doubts, answered = [], lines, headings } = file;
   const mappings = useMappings({
@@ -43,7 +45,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
   const [isSending, send] = useLoading(async () => {
     const sessionKey = await uploadStatement(file, reading);
     await parseStatement({ input: { sessionKey, ...mappings.getInput() } });
-    push(StatementImportScreenRoute, { id: sessionKey });
+    push(StatementImportScreenRoute, { id: sessionKey, onImport });
   });
 
   const isClear = doubts.every((doubt) => answered.includes(doubt));
@@ -79,7 +81,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
             {newAccounts.map(({ name, newName, value }, index) => (
               <InputRow.Currency
                 key={name}
-                title={newName}
+                title={isAsset(value) ? newName : `${newName}, owed`}
                 placeholder="I don’t know"
                 allowCents
                 allowNullableValues

@@ -40,7 +40,7 @@ function EarlierImports() {
 
 /** Lets somebody choose a file, and say what in it the app can't tell by itself. */
 export function ImportFileScreen() {
-  const { file, content, choose, ...changes } = useFileToImport();
+  const { file, content, choose, forget, ...changes } = useFileToImport();
   const [isReading, chooseFile] = useLoading(choose);
   const openChooser = () => void chooseFile().catch(alertFailedWrite);
 
@@ -55,7 +55,7 @@ export function ImportFileScreen() {
     <Screen>
       <DemoHouseholdOverlay>
         {file && content ? (
-          <FileReview file={file} content={content} {...changes} onChooseOther={openChooser} />
+          <FileReview file={file} content={content} {...changes} onChooseOther={openChooser} onImport={forget} />
         ) : (
           <PageBody>
             <Empty

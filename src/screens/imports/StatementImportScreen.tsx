@@ -4,6 +4,7 @@ import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Banner } from '@/components/kit/feedback/Banner';
 import { Empty } from '@/components/kit/feedback/Empty';
+import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { DeleteRow } from '@/components/pages/DeleteRow';
@@ -18,6 +19,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { TransactionsListContainer } from '@/screens/transactions/components/TransactionsListContainer';
@@ -25,7 +27,7 @@ import { formatTransactionAmount } from '@/screens/transactions/transactionAmoun
 import { StatementImportStatus, type Web_GetStatementImportQuery } from '@common/generated/graphql';
 import { formatISODate } from '@common/lib/dates';
 import { pluralize } from '@common/lib/pluralize';
-import { GET_LEFT_OUT_ROWS, GET_STATEMENT_IMPORT, PARSE_STATEMENT, UNDO_STATEMENT_IMPORT } from './documents';
+import { GET_CHECKED_STATEMENT, GET_STATEMENT_IMPORT, PARSE_STATEMENT, UNDO_STATEMENT_IMPORT } from './documents';
 
 type StatementImport = NonNullable<Web_GetStatementImportQuery['statementImport']>;
 
@@ -39,6 +41,9 @@ const countRows = (count: number) => pluralize('row', count, { inclusive: true }
 
 const formatDay = (day: string | null | undefined) => formatISODate(day ?? '', 'DD');
 
+const describeBalance = ({ accountName, balance }: { accountName: string; balance: number }) =>
+  `${accountName} ${formatCurrency(balance)}`;
+
 const describeMatch = (
   date: string | null | undefined,
   known: { date: string; merchant: { name: string } } | null | undefined,
@@ -51,7 +56,7 @@ interface ContentProps {
 
 /** What a check has found, to be agreed to. */
 function Checked({ file, onStarted }: ContentProps) {
-  const { data } = useQuery(GET_LEFT_OUT_ROWS, { variables: { id: file.id } });
+  const { data, error, refetch } = useQuery(GET_CHECKED_STATEMENT, { variables: { id: file.id } });
   const [wantedLines, setWantedLines] = useState<number[]>([]);
   const [movesBalance, setMovesBalance] = useState(false);
   const parseStatement = useWrite(PARSE_STATEMENT);
@@ -61,7 +66,11 @@ function Checked({ file, onStarted }: ContentProps) {
     onStarted();
   });
   const newCount = file.newCount + wantedLines.length;
-  const { knownRows = [], unreadableRows = [] } = data?.statementImport ?? {};
+  if (!data) {
+    if (!error) return <LoadingArea />;
+    return <InlineError title="We couldn't load what is in this file" onRetry={refetch} />;
+  }
+  const { knownRows = [], movableBalances = [], unreadableRows = [] } = data.statementImport ?? {};
 
   return (
     <>
@@ -72,11 +81,11 @@ function Checked({ file, onStarted }: ContentProps) {
           <InputRow.Button title="Already in your accounts" value={countRows(file.knownCount)} disabled showDivider />
           <InputRow.Button title="Can’t be read" value={countRows(file.unreadableCount)} disabled />
         </RowGroup>
-        {!file.hasBalances && newCount > 0 && (
+        {movableBalances.length > 0 && newCount > 0 && (
           <RowGroup>
             <InputRow.Switch
-              title="Change the balances of manual accounts"
-              description="Leave this off where a balance is right as it stands."
+              title={movableBalances.length > 1 ? 'Change the balances' : 'Change the balance'}
+              description={`Leave this off if this is right: ${movableBalances.map(describeBalance).join(', ')}.`}
               value={movesBalance}
               onChange={setMovesBalance}
             />
@@ -85,7 +94,7 @@ function Checked({ file, onStarted }: ContentProps) {
         {knownRows.length > 0 && (
           <RowGroup title="Left out, unless you want them too">
             {file.knownCount > knownRows.length && (
-              <QelText size="sm" color="secondary" className="p-default">
+              <QelText size="sm" color="secondary" className="px-xl pt-default">
                 {`The first ${knownRows.length} of ${countRows(file.knownCount)}`}
               </QelText>
             )}
@@ -194,7 +203,7 @@ function Busy({ file }: { file: StatementImport }) {
 }
 
 /** One file on its way into the household, or what it has brought. */
-export function StatementImportScreen({ id }: { id: string }) {
+export function StatementImportScreen({ id, onImport }: { id: string; onImport?: () => void }) {
   const { pop } = useNavigation();
   const [hasWorked, setHasWorked] = useState(false);
   const [start, { data, error, refetch }] = usePollQueryUntil(GET_STATEMENT_IMPORT, {
@@ -215,6 +224,11 @@ export function StatementImportScreen({ id }: { id: string }) {
     void start();
   }
 
+  function startImport() {
+    onImport?.();
+    follow();
+  }
+
   function renderContent() {
     if (!data) return <LoadingArea />;
     if (!file)
@@ -229,7 +243,7 @@ export function StatementImportScreen({ id }: { id: string }) {
     if (BUSY.includes(file.status)) return <Busy file={file} />;
     const isBrought = file.status === StatementImportStatus.IMPORTED || file.status === StatementImportStatus.FAILED;
     const Content = isBrought ? Imported : Checked;
-    return <Content file={file} onStarted={follow} />;
+    return <Content file={file} onStarted={isBrought ? follow : startImport} />;
   }
   return <Screen screenError={screenError}>{renderContent()}</Screen>;
 }

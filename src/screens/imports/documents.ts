@@ -28,10 +28,14 @@ export const GET_STATEMENT_IMPORT = gql(`
   }
 `);
 
-export const GET_LEFT_OUT_ROWS = gql(`
-  query Web_GetLeftOutRows($id: ID!) {
+export const GET_CHECKED_STATEMENT = gql(`
+  query Web_GetCheckedStatement($id: ID!) {
     statementImport(id: $id) {
       id
+      movableBalances {
+        accountName
+        balance
+      }
       knownRows {
         line
         amount

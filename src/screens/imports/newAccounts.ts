@@ -26,3 +26,6 @@ export const NEW_ACCOUNTS = [
 ];
 
 export const isNewAccount = (value: string | undefined) => NEW_ACCOUNTS.some((account) => account.value === value);
+
+export const isAsset = (value: string | undefined) =>
+  NEW_ACCOUNTS.some((account) => account.value === value && account.isAsset);

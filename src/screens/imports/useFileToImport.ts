@@ -79,5 +79,5 @@ export function useFileToImport() {
     return { count, names: names.list(), lastBalances: balances.list() };
   }, [lines, reading, thisYear]);
 
-  return { file, content, choose, changeColumns, answer, setChoices };
+  return { file, content, choose, changeColumns, answer, setChoices, forget: () => setFile(undefined) };
 }

@@ -5,7 +5,7 @@ import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { toNameKey } from '@common/rules/names';
 import { createAccountFinder } from '@common/rules/statements/accountNames';
 import type { Names } from '@common/rules/statements/nameList';
-import { isNewAccount, NEW_ACCOUNTS } from './newAccounts';
+import { isAsset, NEW_ACCOUNTS } from './newAccounts';
 
 type Chosen = Record<string, string | undefined>;
 
@@ -35,6 +35,8 @@ interface Options {
 const NEW_GROUP = 'new in ';
 const NEW_TAG = 'new';
 const NO_TAG = 'none';
+/** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
+const PART_BREAK = /\s*[&/,]\s*|\s+and\s+/i;
 const TAG_COLOR = '#0090ff';
 
 const toMapping = (entries: (readonly [string, unknown])[]) => JSON.stringify(Object.fromEntries(entries));
@@ -56,16 +58,20 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
     name: key,
     title: name || 'All rows',
     newName: name || fileName,
-    // One that this screen has made already isn't made again.
-    value: (isNewAccount(choices.accounts[key]) && findAccount(name)) || (choices.accounts[key] ?? findAccount(name)),
+    value: choices.accounts[key] ?? findAccount(name || fileName),
   }));
 
-  const ownCategories = new Set(
-    categories.options.flatMap(({ options }) => options.map(({ title }) => toNameKey(title))),
+  const ownCategories = new Map(
+    categories.options.flatMap(({ options }) => options.map(({ title, value }) => [toNameKey(title), value])),
   );
+  const findPart = (name: string) =>
+    name
+      .split(PART_BREAK)
+      .map((part) => ownCategories.get(toNameKey(part)))
+      .find(Boolean);
   const categoryRows = [...new Set(names.categories.map(({ category }) => category))]
     .filter((name) => !ownCategories.has(toNameKey(name)))
-    .map((name) => ({ name, title: name, value: choices.categories[name] }));
+    .map((name) => ({ name, title: name, value: choices.categories[name] ?? findPart(name) }));
   const groups = categories.options.map(({ title, options }) => ({ title, id: options[0]?.fields.group.id }));
   const categoryOptions = [
     ...categories.options,
@@ -88,7 +94,7 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
     const cents = lastBalances[key];
     const told = choices.balances[key];
     if (told !== undefined || cents === undefined) return told ?? null;
-    return (NEW_ACCOUNTS.some((account) => account.value === value && account.isAsset) ? cents : Math.abs(cents)) / 100;
+    return (isAsset(value) ? cents : Math.abs(cents)) / 100;
   }
 
   function getInput() {

@@ -63,7 +63,7 @@ export function InvestmentsScreen() {
       >
         {hasFailed ? (
           <View className="bg-background-primary">
-            <InlineError className="py-2xl" title="We couldn't load your portfolio" onRetry={refetch} />
+            <InlineError className="py-2xl" message="We couldn't load your portfolio." onRetry={refetch} />
           </View>
         ) : (
           <InvestmentCharts

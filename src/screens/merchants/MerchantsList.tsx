@@ -48,6 +48,7 @@ export function MerchantsList({ title, excludedId, onPressMerchant }: Props) {
     variables: { search, orderBy },
     pageSize: PAGE_SIZE,
     getItems: getMerchants,
+    tellsLoading: true,
   });
   useReloadOn(['merchants', 'transactions'], list.refetch);
   const [isRefreshing, refresh] = useLoading(list.refetch);

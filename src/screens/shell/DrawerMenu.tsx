@@ -60,6 +60,17 @@ function Destination({ tab, isActive, name }: { tab: TabRoute; isActive: boolean
   );
 }
 
+/** The assistant's, where it is neither a tab nor among the menu's own entries. */
+function AssistantItem({ isActive }: { isActive: boolean }) {
+  const { isAiFeaturesEnabled, isLoading } = useAiFeaturesEnabled();
+  // Until it is known the row keeps its place, so that those below it stay in theirs.
+  return (
+    (isAiFeaturesEnabled || isLoading) && (
+      <Destination tab={TabRoute.Assistant} name="AI Assistant" isActive={isActive} />
+    )
+  );
+}
+
 /** The one entry that no tab can be. */
 function ReceiptsItem({ isActive }: { isActive: boolean }) {
   const theme = useTheme();
@@ -124,9 +135,6 @@ export function DrawerMenu() {
   });
   const activeRouteName = useActiveRouteName();
   const activeTab = getTabOf(activeRouteName);
-  const { isAiFeaturesEnabled, isLoading } = useAiFeaturesEnabled();
-  // Until it is known the row keeps its place, so that those below it stay in theirs.
-  const hasAssistantRow = (isAiFeaturesEnabled || isLoading) && ![...tabs, ...sideMenu].includes(TabRoute.Assistant);
 
   return (
     <View
@@ -142,8 +150,8 @@ export function DrawerMenu() {
         {[...(isIpadSplitView ? tabs : []), ...sideMenu].map((tab) => (
           <Destination key={tab} tab={tab} isActive={tab === activeTab} />
         ))}
-        {hasAssistantRow && (
-          <Destination tab={TabRoute.Assistant} name="AI Assistant" isActive={activeTab === TabRoute.Assistant} />
+        {![...tabs, ...sideMenu].includes(TabRoute.Assistant) && (
+          <AssistantItem isActive={activeTab === TabRoute.Assistant} />
         )}
         <ReceiptsItem isActive={activeRouteName === MagicImportsScreenRoute.routeName} />
       </ScrollView>

@@ -89,7 +89,7 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
           isWeb && (
             <QelButton
               variant="text"
-              className="self-end"
+              className="mt-xs self-end"
               icon={<QelDynamicIcon name="download" />}
               isLoading={download.isDownloadingTransactions}
               onPress={download.downloadTransactions}

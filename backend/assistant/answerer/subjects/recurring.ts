@@ -136,6 +136,7 @@ export const recurring: Subject = {
     const subscriptions = has('subscriptions') ? await findCategory(runTool, 'subscriptions') : undefined;
     const payday = has('untilPayday') ? (await findNextPay(runTool, today)).data.items[0] : undefined;
     if (has('untilPayday') && !payday) return compose('Recurring', ['I know of no recurring income.']);
+    const tellOfPayday = payday && `Payday is ${describeItem(payday)}.`;
     const endDate = !payday
       ? shiftDay(today, { months: 1 })
       : payday.date > today
@@ -152,7 +153,7 @@ export const recurring: Subject = {
     if (data.items.length === 0 && names.matches.length > 0) return undefined;
     if (data.items.length === 0) {
       const nothing = `Nothing recurring${phrase} is due ${when}.`;
-      return composeNothing(runTool, 'Recurring', [nothing, tellOfReview(data)], blocks);
+      return composeNothing(runTool, 'Recurring', [nothing, tellOfPayday, tellOfReview(data)], blocks);
     }
     const { income, expense, creditCard, waiting } = data;
     const sum = (key: 'total' | 'remaining') => Math.round((expense[key] + creditCard[key]) * -100) / 100 + 0;
@@ -179,7 +180,7 @@ export const recurring: Subject = {
           `Your ${subscriptions ? 'subscriptions' : 'recurring bills'}${phrase} come to ${bold(bills)} ${when}${rest}.`,
         (kind ?? income.count > 0) && `Recurring income comes to ${bold(income.total)}${kind ? ` ${when}` : ''}.`,
         next && `Next is ${describeItem(next)}.`,
-        payday && `Payday is ${describeItem(payday)}.`,
+        tellOfPayday,
         subscriptions && waiting.length > 0 && `Not reviewed yet: ${joinNames(waiting.map(describeWaiting))}.`,
       ],
       blocks,

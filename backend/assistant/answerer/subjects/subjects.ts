@@ -9,7 +9,9 @@ import { college, creditScore, help, ira, savingTips, thanks } from './general.t
 import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
 import { bareMoney, bareMoneyFound, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
 import { topDays } from './money/topDays.ts';
+import { moved } from './moved.ts';
 import { monthlyBills, nextDue, recurring, unpaid } from './recurring.ts';
+import { weekends } from './money/weekends.ts';
 import { share } from './share.ts';
 import { tags } from './tags.ts';
 import { paid, transactions } from './transactions.ts';
@@ -39,6 +41,7 @@ export const subjects: Subject[] = [
   share,
   frequency,
   topDays,
+  weekends,
   withdrawals,
   tags,
   transactions,
@@ -49,6 +52,7 @@ export const subjects: Subject[] = [
   pastBalances,
   balances,
   bareGoal,
+  moved,
   changedBalance,
   ...moneyOfNames,
   moneyOfPeriod,

@@ -9,6 +9,7 @@ import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
 import { leaveOut, MONEY_NAMES, takeSide, toSpan, turnSide } from './money/sums.ts';
+import { findCategory } from './recurring.ts';
 
 const LARGEST = 10;
 
@@ -189,21 +190,29 @@ async function isOfOneMerchant({ names, runTool }: Reading) {
   return data.rows.length === 1;
 }
 
-/** "Have I paid the water bill?", "Did my paycheck arrive?" */
+/** "Have I paid the water bill?", "Did my paycheck arrive?", "Did I get paid?" */
 export const paid: Subject = {
-  about: [['wasPaid', 'name']],
-  also: ['unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'whenWas', 'period'],
+  about: [
+    ['wasPaid', 'name'],
+    ['wasPaid', 'income'],
+  ],
+  also: ['howMuch', 'unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'whenWas', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
   async answer(reading) {
     const { has, names, today, runTool } = reading;
     const period = chooseNearest(reading) ?? { startDate: startOfMonth(today), endDate: today };
-    const isIncome = names.matches.some(({ type }) => type === 'income');
+    // Nobody is paid by interest.
+    const isPay = names.matches.length === 0;
+    const filters = isPay ? { categories: await findCategory(runTool, 'paychecks') } : names.filters;
+    if (isPay && !filters.categories) return undefined;
+    const isIncome = isPay || names.matches.some(({ type }) => type === 'income');
     const isFromClient = !has('havePaid') && (await takeSide(reading)) !== reading;
     // A refund pays for nothing, while a card is paid by a transfer.
     const payments = await findFirst([isIncome || isFromClient ? 'income' : 'spending', 'transfers'] as const, (kind) =>
-      useTool(runTool, findTransactions, { ...names.filters, endDate: toSpan(period).endDate, kind, limit: 1 }),
+      useTool(runTool, findTransactions, { ...filters, endDate: toSpan(period).endDate, kind, limit: 1 }),
     );
     const last = payments?.data.transactions[0];
+    if (!last && isPay) return undefined;
     if (!payments || !last) return composeNothing(runTool, 'Transactions', [`No, I found no payments${names.phrase}.`]);
     const { blocks } = payments;
     const isWithin = last.date >= (period.startDate ?? '');
@@ -212,7 +221,10 @@ export const paid: Subject = {
       'Transactions',
       isWithin
         ? [isSure ? `Yes: ${tellOfOne(last)}.` : `The latest${names.phrase} was ${tellOfOne(last)}.`]
-        : [`I found no payment${names.phrase} ${describePeriod(period, today)}.`, `The latest was ${tellOfOne(last)}.`],
+        : [
+            `I found no ${isPay ? 'paycheck' : 'payment'}${names.phrase} ${describePeriod(period, today)}.`,
+            `The latest was ${tellOfOne(last)}.`,
+          ],
       blocks,
     );
   },
@@ -247,7 +259,19 @@ export const transactions: Subject = {
     ['smallest', 'name'],
     ['amount'],
   ],
-  also: ['howMuch', 'have', 'latest', 'recurring', 'anyone', 'except', 'excepted', 'period', 'count'],
+  also: [
+    'howMuch',
+    'have',
+    'latest',
+    'recurring',
+    'anyone',
+    'except',
+    'excepted',
+    'weekends',
+    'weekdays',
+    'period',
+    'count',
+  ],
   nameKinds: MONEY_NAMES,
   async answer(asked) {
     const reading = leaveOut(asked);

@@ -61,5 +61,5 @@ test('fetched options follow the search, and recover from a failure', async () =
   expect(await screen.findByText('Rent')).toBeOnTheScreen();
 
   await search('petrol');
-  expect(await screen.findByText('Fuel', {}, { timeout: 5000 })).toBeOnTheScreen();
+  expect(await screen.findByText('Fuel')).toBeOnTheScreen();
 });

@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { cn } from '@/theme/classNames';
 import { ItemRow } from '../lists/ItemRow';
 import { Icon, type IconName } from '../media/Icon';
@@ -23,7 +24,7 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
-export function SettingsToggle({
+const Toggle = memo(function Toggle({
   text,
   textStyle,
   subtitle,
@@ -66,4 +67,9 @@ export function SettingsToggle({
       />
     </ItemRow>
   );
+});
+
+/** Drawn anew only when it has changed, since screens of many switches give each a new callback whenever one does. */
+export function SettingsToggle({ onValueChange, ...props }: Props) {
+  return <Toggle {...props} onValueChange={useStableCallback(onValueChange)} />;
 }

@@ -35,7 +35,8 @@ export function BarView({ id, options }: { id: string; options: Options }) {
   const fills = (title.component?.alignment ?? title.alignment) === 'fill';
   // Equal sides keep the title centred; a long title gives way before a button does.
   const side = cn('min-w-max flex-row items-center', !fills && 'flex-1');
-  const wayBack = bar.leftButtons?.length ? undefined : findWayBack(id, options);
+  // An empty list says that the screen has a way out of its own.
+  const wayBack = bar.leftButtons ? undefined : findWayBack(id, options);
   const closeButton = wayBack === 'close' && (
     <BarIconButton icon="x" color={color(bar.backButton?.color)} onPress={() => layer.dismissModal(id)} />
   );

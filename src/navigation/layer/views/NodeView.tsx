@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Platform, useWindowDimensions, View } from 'react-native';
 import { useNavigationState, useRoute } from '@react-navigation/native';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
@@ -106,7 +107,7 @@ function SplitView({ id, menuId }: { id: string; menuId: string }) {
 }
 
 /** Draws whatever an id stands for. */
-export function NodeView({ id }: { id: string }) {
+export const NodeView = memo(function NodeView({ id }: { id: string }) {
   const shape = useLayerValue(() => getShape(id));
   switch (shape?.kind) {
     case 'component':
@@ -126,4 +127,4 @@ export function NodeView({ id }: { id: string }) {
     default:
       return null;
   }
-}
+});

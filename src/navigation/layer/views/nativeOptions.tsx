@@ -30,7 +30,7 @@ export function toNativeOptions(
     headerStyle: { backgroundColor: color(bar.background?.color) },
     headerShadowVisible: !bar.noBorder,
     headerTransparent: bar.drawBehind,
-    headerBackVisible: bar.backButton?.visible !== false && !bar.leftButtons?.length,
+    headerBackVisible: bar.backButton?.visible !== false && !bar.leftButtons,
     headerBackButtonDisplayMode: 'minimal',
     headerBackButtonMenuEnabled: false,
     headerLeft: side(bar.leftButtons, bar.leftButtonColor),

@@ -31,7 +31,7 @@ export function AccountHistory({ account }: { account: AccountFieldsFragment }) 
     return (
       <View>
         <AccountBalanceHeader balance={account.displayBalance} />
-        <InlineError title="We couldn't load this chart" onRetry={refetch} />
+        <InlineError message="We couldn't load this chart." onRetry={refetch} />
       </View>
     );
   }

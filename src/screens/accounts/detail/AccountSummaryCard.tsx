@@ -13,7 +13,7 @@ import { EditAccountScreenRoute } from '../routes';
 import { BusinessEntityLogo } from '@/screens/businessEntities/shared/BusinessEntityLogo';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { APPLE_CARD_DATA_PROVIDER, AccountTypeName } from '@common/constants/accounts';
 import {
   AccountSummaryCardAccountFieldsFragmentDoc,
@@ -29,7 +29,7 @@ const VALUED_TYPES: readonly string[] = [AccountTypeName.REAL_ESTATE, AccountTyp
 export function AccountSummaryCard({ account }: { account: AccountSummaryCardAccountFieldsFragment }) {
   const { institution, ownedByUser: owner, businessEntity: business } = account;
   const { showModal } = useNavigation();
-  const hasOwners = useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const areBusinessesOn = useAreBusinessesOn();
   const creditLimitEnabled = useIsFeatureFlagOn(CREDIT_LIMIT_FLAG, 'on');
   const utilization = getCreditUtilizationState({ ...account, creditLimitEnabled });

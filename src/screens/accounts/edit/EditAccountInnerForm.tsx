@@ -5,7 +5,7 @@ import { RowGroup } from '@/components/forms/RowGroup';
 import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { ZillowSyncSection } from '@/screens/linkedValues/ZillowSyncSection';
 import { isInvestmentAccount } from '@common/lib/accounts/accountKinds';
 import { isDebtType } from '@common/rules/accountTypes';
@@ -28,7 +28,7 @@ import { SyncedBalanceSection } from './SyncedBalanceSection';
 export function EditAccountInnerForm({ account }: { account: EditableAccount & LogoAccount }) {
   const { popToRoot } = useNavigation();
   const { values, setValues } = useFormContext<EditAccountValues>();
-  const hasOwners = useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const areBusinessesOn = useAreBusinessesOn();
   const hasBalanceSettings = !account.deactivatedAt && (account.canInvertBalance || account.canUseAvailableBalance);
 

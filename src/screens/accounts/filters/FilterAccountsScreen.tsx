@@ -5,12 +5,12 @@ import { FilterScreen } from '@/components/pages/FilterScreen';
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/shared/BusinessEntityOptionsFilterRow';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { OwnerOptionsFilterRow } from '@/screens/household/shared/OwnerOptionsFilterRow';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
 
 function FilterRows() {
   const { values, setValuesAndSubmit } = useFormContext<AccountFilterFormValues>();
-  const { householdPreferences } = useHouseholdPreferences();
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const areBusinessesOn = useAreBusinessesOn();
 
   return (
@@ -19,7 +19,7 @@ function FilterRows() {
       onClear={() => setValuesAndSubmit(INITIAL_ACCOUNT_FILTER_FORM_VALUES)}
     >
       <FilterSectionHeader isFirst title="Filter by" />
-      {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
+      {hasOwners && <OwnerOptionsFilterRow name="ownershipSet" />}
       {areBusinessesOn && <BusinessEntityOptionsFilterRow name="businessEntities" />}
     </FilterPage>
   );

@@ -12,7 +12,7 @@ import { BusinessEntityLogo } from '@/screens/businessEntities/shared/BusinessEn
 import { BUSINESS_ENTITY_LOGO_SIZES } from '@/screens/businessEntities/shared/constants';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { InstitutionStatus } from '@/screens/institutions/institutionStatus';
 import { InstitutionStatusIndicator } from '@/screens/institutions/InstitutionStatusIndicator';
 import { cn } from '@/theme/classNames';
@@ -64,8 +64,8 @@ function Disconnected() {
 }
 
 function Owner({ account: { ownedByUser } }: AccountProps) {
-  const { householdPreferences } = useHouseholdPreferences();
-  if (!householdPreferences?.collaborationToolsEnabled) return null;
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
+  if (!hasOwners) return null;
   return (
     <>
       <Divider />

@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 import { useMemo, useRef, useState, type ReactNode } from 'react';
-import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 import { getVerticalRange, type LinePoint } from '@/components/charts/lines/slideLine';
 import { SlideLineChart } from '@/components/charts/lines/SlideLineChart';
 import {
@@ -52,6 +52,8 @@ interface SnapshotsChartProps {
 
 const PERIOD_ROW = { justifyContent: 'space-between' } as const;
 const PERIOD = { height: 28, maxWidth: 64 };
+/** On a narrower screen, only the day under the finger has room beside the change. The axis tells the first one. */
+const MIN_WIDTH_FOR_RANGE = 375;
 const NO_MARGIN = { marginTop: 0, marginBottom: 0 };
 
 const getAvailableTimePeriods = (snapshots: readonly SnapshotPoint[]) =>
@@ -79,6 +81,7 @@ const toLinePoint = ({ date, balance }: SnapshotPoint): LinePoint => ({ x: Date.
 export const SnapshotsChart = deepMemo(function SnapshotsChart(props: SnapshotsChartProps) {
   const { snapshots, chartHeight = 190, isLoading = false, showAllTimePeriods, chartPaddingHorizontal = 0 } = props;
   const theme = useTheme();
+  const { width, fontScale } = useWindowDimensions();
   const trend = useRef<TimeframeTrendIndicatorHandle>(null);
 
   const points = useMemo(() => snapshots.map(toLinePoint), [snapshots]);
@@ -105,7 +108,8 @@ export const SnapshotsChart = deepMemo(function SnapshotsChart(props: SnapshotsC
   function handleSlide({ x, y: balance }: LinePoint) {
     const date = DateTime.fromMillis(x);
     props.onScrub?.(date, balance);
-    trend.current?.setEndAmount(balance, formatDays(first ? [parseISODate(first.date), date] : [date]));
+    const hasRoom = width / fontScale >= MIN_WIDTH_FOR_RANGE;
+    trend.current?.setEndAmount(balance, formatDays(first && hasRoom ? [parseISODate(first.date), date] : [date]));
   }
 
   function handleSlideEnd() {

@@ -4,7 +4,7 @@ import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
 import { followLink } from '@/navigation/links/followLink';
 import { showAlert } from '@/platform/alert';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { AgenticEventNames } from '@common/constants/analytics';
 import { CONTINUOUS_MONITORING_ONBOARDING as COPY } from '@common/copy/continuousMonitoringOnboarding';
 import { FOUND_MONEY_WIDGET } from '@common/copy/foundMoneyWidget';
@@ -24,8 +24,7 @@ const NOTHING_FOUND = {
 export function useFinancialInsightsPolling() {
   const client = useApolloClient();
   const toast = useToast(QelToast, { timeout: 10_000 });
-  const { householdPreferences } = useHouseholdPreferences();
-  const isOptedIn = householdPreferences?.continuousFinancialMonitoringEnabled ?? false;
+  const isOptedIn = useHouseholdPreference('continuousFinancialMonitoringEnabled') ?? false;
   const { latestRunStatus } = useFinancialInsights({ skip: !isOptedIn });
 
   function view() {

@@ -49,15 +49,17 @@ export function filterAssistantMessagesForThread({
   isOptimisticallyCancelled: boolean;
   hasOutstandingAssistantRequestsFromBackend?: boolean | null;
 }) {
+  const lastQuestion = unfilteredMessages.findLastIndex(isUserMessage);
   const messages = unfilteredMessages
+    // A question follows only a reply that has ended, even if the news of its stop was lost.
+    .map((message, index) =>
+      isLoadingReply(message) && (isOptimisticallyCancelled || index < lastQuestion)
+        ? { ...message, assistantResponseState: AssistantResponseState.CANCELLED }
+        : message,
+    )
     // What was sent before the thread had its id stays.
     .filter(
       (message) => message.threadId === threadId || (!isOptimisticId(threadId) && isOptimisticId(message.threadId)),
-    )
-    .map((message) =>
-      isOptimisticallyCancelled && isLoadingReply(message)
-        ? { ...message, assistantResponseState: AssistantResponseState.CANCELLED }
-        : message,
     );
   return {
     messages,

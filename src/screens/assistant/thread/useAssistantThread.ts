@@ -67,26 +67,28 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
   // While another thread loads, the query still gives the last one.
   const thread = query.data?.messageThread?.id === threadId ? query.data?.messageThread : undefined;
 
-  const { isOptimisticallyCancelled, canCancelResponse, cancelResponse, clearOptimisticCancellation } =
+  const { isOptimisticallyCancelled, isStopping, canCancelResponse, cancelResponse, clearOptimisticCancellation } =
     useCancelResponse({ threadId, onError });
 
-  const { messages, hasOutstandingAssistantRequests } = useMemo(() => {
+  const { messages, hasOutstandingAssistantRequests, isSettled } = useMemo(() => {
     const known = thread?.messages ?? [];
     const unfilteredMessages = addPendingMessage(known, pending);
     // The cache tells of its changes a moment later than the screen is drawn, and until then the thread awaits nothing.
     const isBeingSent = unfilteredMessages.length > known.length;
-    return filterAssistantMessagesForThread({
+    const shown = filterAssistantMessagesForThread({
       unfilteredMessages,
       threadId,
       isOptimisticallyCancelled,
       hasOutstandingAssistantRequestsFromBackend: isBeingSent || thread?.hasOutstandingAssistantRequests,
     });
+    return { ...shown, isSettled: isAnswered(unfilteredMessages) };
   }, [thread, pending, threadId, isOptimisticallyCancelled]);
   useLiveThread({
     isOn,
     threadId,
     isAwaitingReply: hasOutstandingAssistantRequests,
-    isBehind: messages.length > 0 && !hasOutstandingAssistantRequests && !isAnswered(messages),
+    // What is fetched while the server still writes would undo the stop.
+    isBehind: messages.length > 0 && !hasOutstandingAssistantRequests && !isSettled && !isStopping,
     refetch: query.refetch,
   });
 

@@ -17,6 +17,7 @@ interface Options {
 export function useCancelResponse({ threadId, onError }: Options) {
   const cancelThread = useWrite(Common_CancelMessageThreadDocument, { orderKey: ASSISTANT_ORDER_KEY });
   const [cancelledThreadId, setCancelledThreadId] = useState<string>();
+  const [isStopping, setIsStopping] = useState(false);
   // A stop never marks another thread, nor this one when it is opened again.
   if (cancelledThreadId !== undefined && cancelledThreadId !== threadId) setCancelledThreadId(undefined);
   const canCancelResponse = threadId !== undefined && !isOptimisticId(threadId);
@@ -24,16 +25,21 @@ export function useCancelResponse({ threadId, onError }: Options) {
   const cancelResponse = useStableCallback(async () => {
     if (!canCancelResponse) return;
     setCancelledThreadId(threadId);
+    setIsStopping(true);
     try {
       await cancelThread({ threadId });
     } catch (error) {
       setCancelledThreadId(undefined);
       if (!isToldAppWide(error)) onError?.('Failed to stop response');
+    } finally {
+      setIsStopping(false);
     }
   });
 
   return {
     isOptimisticallyCancelled: cancelledThreadId !== undefined && cancelledThreadId === threadId,
+    /** The server may not know of it yet. */
+    isStopping,
     canCancelResponse,
     cancelResponse,
     clearOptimisticCancellation: useStableCallback(() => setCancelledThreadId(undefined)),

@@ -10,6 +10,8 @@ const KEEP_ALIVE_MS = 120_000;
 /** While a reply is awaited, a longer silence means that news was lost. */
 const LONGEST_SILENCE_MS = 5000;
 const MAX_FETCHES_IN_A_ROW = 5;
+/** News of the thread and of its messages come apart, in either order. */
+const LONGEST_GAP_MS = 1000;
 
 interface Options {
   /** The member has consented, so there may be news. */
@@ -58,7 +60,9 @@ export function useLiveThread({ isOn, threadId, isAwaitingReply, isBehind, refet
   }, [isAwaitingReply, threadId]);
 
   useEffect(() => {
-    if (isBehind) void fetchAgain();
+    if (!isBehind) return;
+    const gap = setTimeout(() => void fetchAgain(), LONGEST_GAP_MS);
+    return () => clearTimeout(gap);
   }, [isBehind, threadId]);
 
   useEffect(() => onAppStateChange((status) => status === AppStateStatus.Active && catchUp()), []);

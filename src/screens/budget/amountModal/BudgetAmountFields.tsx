@@ -12,10 +12,10 @@ import { HistoricalAmountsBarChart } from './HistoricalAmountsBarChart';
 import { IconAmountRow } from './IconAmountRow';
 import { useCategoryOrGroupHistoricalAmounts } from './useCategoryOrGroupHistoricalAmounts';
 
-type Props = Omit<BudgetAmountInputModalProps, 'categoryName' | 'initialAmount' | 'onUpdate'>;
+type Props = Omit<BudgetAmountInputModalProps, 'categoryName' | 'onUpdate'>;
 
-export function BudgetAmountFields({ categoryId, isGroup, groupType, amounts, date }: Props) {
-  const { handleChangeField } = useFormContext<MonthAmountValues>();
+export function BudgetAmountFields({ categoryId, isGroup, groupType, initialAmount, amounts, date }: Props) {
+  const { values, handleChangeField } = useFormContext<MonthAmountValues>();
   const isIncome = groupType === CategoryGroupType.INCOME;
   const subject = { categoryId, isGroup, isIncome };
   const { monthlyAverage } = useCategoryOrGroupHistoricalAmounts(subject);
@@ -25,11 +25,13 @@ export function BudgetAmountFields({ categoryId, isGroup, groupType, amounts, da
   const takeAmount = (amount: number) => setAmount(Math.max(0, formatBudgetAmount(amount)));
   const actual = `${formatCurrencyNoCents(amounts.actual)} ${getGroupTypeActualAmountLabel(groupType)}`;
 
+  const available = (amounts.available ?? 0) + (values.amount ?? 0) - initialAmount;
+
   return (
     <>
       <MonthAmountFields date={date}>
         <QelText size="sm" color="secondary" className="tabular-nums">
-          {`${actual} · ${formatRemaining(amounts.available)}`}
+          {`${actual} · ${formatRemaining(available)}`}
         </QelText>
       </MonthAmountFields>
       <RowGroup isList title="The last 6 months">

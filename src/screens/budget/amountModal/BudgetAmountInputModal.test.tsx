@@ -74,4 +74,5 @@ test('the average of the months since the first transaction can be taken over', 
   await renderModal();
   await userEvent.press(await screen.findByRole('button', { name: /Monthly average.*\$120/ }));
   expect(screen.getByLabelText('Amount')).toHaveDisplayValue('$120');
+  expect(screen.getByText('$40 spent · $80 remaining')).toBeOnTheScreen();
 });

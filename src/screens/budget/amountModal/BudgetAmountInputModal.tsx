@@ -28,8 +28,8 @@ export type BudgetAmountInputModalProps = {
 };
 
 /** Plans an amount for a month, or from that month onwards. */
-export function BudgetAmountInputModal({ initialAmount, onUpdate, ...budget }: BudgetAmountInputModalProps) {
-  const { categoryId, categoryName, isGroup, date } = budget;
+export function BudgetAmountInputModal({ onUpdate, ...budget }: BudgetAmountInputModalProps) {
+  const { categoryId, categoryName, isGroup, initialAmount, date } = budget;
   const { goBack } = useNavigation();
   const client = useApolloClient();
   const { createBudgetItemUpdater } = useUpdateBudgetItemMutation();

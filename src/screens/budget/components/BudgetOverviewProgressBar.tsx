@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { View } from 'react-native';
 import { Icon } from '@/components/kit/media/Icon';
 import { Text } from '@/components/kit/text/Text';
@@ -28,7 +29,7 @@ type Props = {
 };
 
 /** A total of the budget: what was planned, what came of it, and what is left. */
-export function BudgetOverviewProgressBar(props: Props) {
+export const BudgetOverviewProgressBar = memo(function BudgetOverviewProgressBar(props: Props) {
   const { type, title, budgeted, actual, rollover = 0, tickPercent, animateOnMount = true } = props;
   const remaining = getAvailableDisplayAmount(props.remaining, type);
   const total = getBudgetedAmountWithRollover(budgeted, rollover);
@@ -75,4 +76,4 @@ export function BudgetOverviewProgressBar(props: Props) {
       </View>
     </View>
   );
-}
+});

@@ -6,7 +6,7 @@ import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import type { NavBarProps } from '@/navigation/bars/NavBar';
 import { NavBarWithProgress } from '@/navigation/bars/NavBarWithProgress';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useIsFlexBudgeting } from '@/screens/household/shared/useHouseholdPreference';
 import { getProgress, type BudgetOnboardingStep } from './steps';
 
 /** What each step hands on to the next. */
@@ -34,7 +34,7 @@ type Props = PropsWithChildren<{
 
 /** A step of the budget's walkthrough: a heading, its cards, and the button that leads on. */
 export function BudgetOnboardingScreen({ step, title, description, footer, children, ...props }: Props) {
-  const { isFlexBudgeting } = useHouseholdPreferences();
+  const isFlexBudgeting = useIsFlexBudgeting();
   const { picture, right, nextButtonText = 'Continue', isPending, isDisabled, onNext } = props;
   return (
     <Screen>

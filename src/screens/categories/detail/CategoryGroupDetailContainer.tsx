@@ -7,7 +7,7 @@ import { useCashFlowDetail, type CashFlowDetailRouteProps } from '@/screens/repo
 import { TIMEFRAME_MONTH } from '@common/constants/timeframes';
 import { CategoryGroupType, Mobile_CategoryGroupDetailContainerQueryDocument } from '@common/generated/graphql';
 import { findBudgetsOfGroup, FLEXIBLE_BUDGET_TITLE } from '@common/lib/budget/countingBudget';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useIsFlexBudgeting } from '@/screens/household/shared/useHouseholdPreference';
 import { ResetRolloverScreenRoute } from '@/screens/budget/routes';
 import { AddEditCategoryGroupScreenRoute } from '../routes';
 import type { DetailBudget } from './CategoryBudgetTransactionsSummary';
@@ -28,7 +28,7 @@ export function CategoryGroupDetailContainer({ categoryGroupId, ...props }: Prop
   });
 
   const { startDate, timeframe } = cashFlow;
-  const { isFlexBudgeting } = useHouseholdPreferences();
+  const isFlexBudgeting = useIsFlexBudgeting();
 
   const { data, error, isDataAvailable, refetch } = useQuery(Mobile_CategoryGroupDetailContainerQueryDocument, {
     variables: { categoryGroupId, month: startDate },

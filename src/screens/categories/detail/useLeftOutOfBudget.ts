@@ -1,5 +1,5 @@
 import { useBusinessEntities } from '@/screens/businessEntities/shared/useBusinessEntities';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import type { useCashFlowDetail } from '@/screens/reports/components/useCashFlowDetail';
 import type { Maybe } from '@common/lib/guards';
 import { useCategories } from '../shared/useCategories';
@@ -14,8 +14,7 @@ interface Arguments {
 
 /** Why the budget counts another amount than the figure above it: "Left out of the budget: Gifts, businesses". */
 export function useLeftOutOfBudget({ cashFlow: { detail, startDate }, actual, categoryGroupId }: Arguments) {
-  const { householdPreferences } = useHouseholdPreferences();
-  const leavesOutBusinesses = Boolean(householdPreferences?.excludeBusinessFromBudget);
+  const leavesOutBusinesses = Boolean(useHouseholdPreference('excludeBusinessFromBudget'));
   const { businessEntities } = useBusinessEntities({ skip: !leavesOutBusinesses });
   const { categories } = useCategories({ fetchPolicy: 'cache-first', skip: !categoryGroupId });
 

@@ -1,7 +1,7 @@
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useIsFlexBudgeting } from '@/screens/household/shared/useHouseholdPreference';
 import type { CategoryGroup } from '../shared/useCategories';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { BudgetVariabilityField } from './BudgetVariabilityField';
@@ -28,7 +28,7 @@ interface Props {
 
 export function CategoryFields({ groups, isNew, isDisabled }: Props) {
   const { values, setFieldValue } = useFormContext<CategoryFormValues>();
-  const { isFlexBudgeting } = useHouseholdPreferences();
+  const isFlexBudgeting = useIsFlexBudgeting();
   const isBudgetedByGroup = groups.some(({ id, groupLevelBudgetingEnabled }) => {
     return id === values.group && groupLevelBudgetingEnabled;
   });

@@ -1,7 +1,7 @@
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useIsFlexBudgeting } from '@/screens/household/shared/useHouseholdPreference';
 import { CATEGORY_GROUP_BUDGET_TYPE_OPTIONS } from '@common/constants/categoryGroups';
 import { GROUP_BUDGET } from '@common/copy/groupBudget';
 import { CategoryGroupType } from '@common/generated/graphql';
@@ -12,7 +12,7 @@ import { RolloverFormFields } from './RolloverFormFields';
 
 export function CategoryGroupFields({ isNew }: { isNew: boolean }) {
   const { values } = useFormContext<CategoryGroupFormValues>();
-  const { isFlexBudgeting } = useHouseholdPreferences();
+  const isFlexBudgeting = useIsFlexBudgeting();
   const hasOwnBudget = values.type === CategoryGroupType.EXPENSE && values.groupLevelBudgetingEnabled;
 
   return (

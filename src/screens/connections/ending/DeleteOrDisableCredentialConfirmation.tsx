@@ -20,6 +20,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useForgetHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { LogoValue } from '@/screens/institutions/InstitutionLogo';
 import { CredentialDeleteOrDisableEventNames } from '@common/constants/analytics';
@@ -145,6 +146,8 @@ function Success() {
   const { dismissModal } = useNavigation();
   return (
     <View className="w-full max-w-form flex-1 items-center justify-center gap-xl self-center p-xl">
+      {/* Without the X, which would do the same as "Done". */}
+      <NavBar title="Delete connection" left={null} />
       <CheckAnimation size={80} />
       <QelText role="heading" size="xl" weight="medium" className="text-center">
         Your connection was successfully deleted
@@ -195,13 +198,15 @@ export function DeleteOrDisableCredentialConfirmation({ credential, onCompleted 
   };
   return (
     <Screen backgroundColor="background.page">
-      <CloseBar title="Delete connection" />
       {isDone ? (
         <Success />
       ) : (
-        <Form<Values> initialValues={initialValues} onSubmit={end} className="flex-1">
-          <DeleteOrDisableCredentialConfirmationInnerForm credential={credential} disabled={isEnding} />
-        </Form>
+        <>
+          <CloseBar title="Delete connection" />
+          <Form<Values> initialValues={initialValues} onSubmit={end} className="flex-1">
+            <DeleteOrDisableCredentialConfirmationInnerForm credential={credential} disabled={isEnding} />
+          </Form>
+        </>
       )}
     </Screen>
   );

@@ -5,7 +5,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { getTransactionRowProps } from '@/screens/transactions/components/getTransactionRowProps';
 import { NeedsReviewEmpty } from '@/screens/transactions/components/NeedsReviewEmpty';
@@ -82,7 +82,7 @@ function useReviewFilter() {
 export function TransactionsDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
   const open = useOpenFromWidget(WIDGET);
   const { showModal } = useNavigation();
-  const { householdPreferences } = useHouseholdPreferences();
+  const canEditPending = useHouseholdPreference('pendingTransactionsCanBeEdited') ?? undefined;
   const { filter, label, memberName, changeFilter, chooseFilter } = useReviewFilter();
   const query = useMockableQuery(TRANSACTIONS_CARD_QUERY, shouldUseMockData, {
     variables: { filters: getDashboardWidgetFilters(filter), limit: ROW_COUNT },
@@ -127,7 +127,7 @@ export function TransactionsDashboardCard({ shouldUseMockData = false }: Dashboa
           key={transaction.id}
           {...getTransactionRowProps(transaction)}
           showDivider={index > 0}
-          pendingTransactionsCanBeEdited={householdPreferences?.pendingTransactionsCanBeEdited}
+          pendingTransactionsCanBeEdited={canEditPending}
           onPress={() => open(TransactionDetailScreenRoute, { transactionId: transaction.id })}
           onPressIcon={() => showModal(SelectCategoryScreenRoute, { transactionId: transaction.id })}
         />

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdUsers } from './useHouseholdUsers';
@@ -5,11 +6,11 @@ import { SharedViewsBanner } from './SharedViewsBanner';
 import { useAccountOwnershipSetup } from './useAccountOwnershipSetup';
 
 /** The banner, where a member of a household of two or more has yet to set up shared views. */
-export function SharedViewsInvitation() {
+export function SharedViewsInvitation({ otherwise }: { otherwise?: ReactNode }) {
   const { showModalByName } = useNavigation();
   const [{ users }] = useHouseholdUsers();
   const { shouldShowBanners, shouldShowWalkthrough, finishSetup } = useAccountOwnershipSetup();
-  if (!shouldShowBanners || users.length < 2) return null;
+  if (!shouldShowBanners || users.length < 2) return otherwise;
 
   const setUp = () => showModalByName('SharedViewsSetupFlow');
   const introduce = () =>

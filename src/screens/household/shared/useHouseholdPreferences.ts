@@ -1,11 +1,9 @@
 import type { WatchQueryFetchPolicy } from '@apollo/client';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
-import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import {
-  BudgetSystem,
   Common_GetHouseholdPreferencesDocument,
   Common_UpdateHouseholdPreferencesDocument,
   type UpdateHouseholdPreferencesInput,
@@ -13,16 +11,17 @@ import {
 
 type HouseholdPreferenceChanges = Partial<Record<keyof UpdateHouseholdPreferencesInput, boolean>>;
 
-/** The household's switches. A change shows everywhere at once, and is undone if the update rejects. */
+/**
+ * The household's switches, to change them. A change shows everywhere at once, and is undone if the update rejects.
+ * To read one, take `useHouseholdPreference`.
+ */
 export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetchPolicy?: WatchQueryFetchPolicy } = {}) {
   const { data, isLoadingInitialData, error, refetch } = useQuery(Common_GetHouseholdPreferencesDocument, {
     fetchPolicy,
   });
   // Most screens leave out what depends on these, and have no "Try again" for them.
   useOnRouteReturn(() => error && void refetch());
-  const [isUpdating, update] = useLoading(
-    useWrite(Common_UpdateHouseholdPreferencesDocument, { orderKey: 'householdPreferences' }),
-  );
+  const update = useWrite(Common_UpdateHouseholdPreferencesDocument, { orderKey: 'householdPreferences' });
   const householdPreferences = data?.householdPreferences;
 
   const updateHouseholdPreferences = useStableCallback((changes: HouseholdPreferenceChanges) =>
@@ -43,12 +42,9 @@ export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetch
 
   return {
     householdPreferences,
-    budgetSystem: data?.budgetSystem,
-    isFlexBudgeting: data?.budgetSystem === BudgetSystem.FIXED_AND_FLEX,
     isLoadingInitialData,
     error,
     refetch,
-    isUpdatingHouseholdPreferences: isUpdating,
     updateHouseholdPreferences,
   };
 }

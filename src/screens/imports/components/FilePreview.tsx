@@ -37,7 +37,7 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
     <RowGroup isList title="What the columns are">
       <ScrollView horizontal>
         {order.map((column) => (
-          <View key={column} className="w-36 border-r border-divider-primary">
+          <View key={column} className="w-40 border-r border-divider-primary">
             <ColumnChoice
               heading={headings[column] || `Column ${column + 1}`}
               field={fieldOf(column)}
@@ -50,7 +50,7 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
               }}
             />
             {rows.map(({ number, cells }) => (
-              <QelText key={number} size="sm" numberOfLines={1} color="secondary" className="px-sm py-xs">
+              <QelText key={number} size="sm" numberOfLines={1} color="secondary" className="px-default py-xs">
                 {cells[column]?.trim() || '\u00a0'}
               </QelText>
             ))}
@@ -78,7 +78,7 @@ function ColumnChoice({ heading, field, onChange }: ChoiceProps) {
     <QelPressable
       aria-label={`${heading}: ${name}`}
       onPress={() => showChoice({ title: heading, options, value: field ?? NOT_USED, modal: false })}
-      className="border-b border-divider-primary p-sm active:bg-background-primary-hover web:hover:bg-background-primary-hover"
+      className="border-b border-divider-primary px-default py-sm active:bg-background-primary-hover web:hover:bg-background-primary-hover"
     >
       <View className="flex-row items-center gap-2xs">
         <QelText size="sm" weight="medium" numberOfLines={1} color={field ? 'primary' : 'secondary'} className="shrink">

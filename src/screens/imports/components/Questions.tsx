@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import { View } from 'react-native';
+import { RadioList } from '@/components/forms/RadioList';
 import { Card } from '@/components/kit/layout/Card';
-import { QelSegmentedControl } from '@/components/qel/QelSegmentedControl';
 import { QelText } from '@/components/qel/QelText';
 import { formatISODate } from '@common/lib/dates';
 import { findDecimalSigns, readCents, type DecimalSign } from '@common/rules/statements/amounts';
@@ -25,15 +25,13 @@ interface Question<Value> {
 }
 
 const Choice = <Value,>({ text, value, options, onChange }: Question<Value>) => (
-  <View className="gap-sm">
-    <QelText>{text}</QelText>
-    <QelSegmentedControl<Value | null>
+  <View className="gap-xs">
+    <QelText weight="medium">{text}</QelText>
+    <RadioList
       aria-label={text}
-      variant="track"
-      items={options.map(({ title, ...option }) => ({ ...option, label: title }))}
-      // Without any value it would go by what was chosen for the file before.
-      value={value ?? null}
-      onValueChange={(chosen) => chosen !== null && onChange(chosen)}
+      options={options.map(({ title, ...option }) => ({ ...option, label: title }))}
+      value={value}
+      onChange={onChange}
     />
   </View>
 );

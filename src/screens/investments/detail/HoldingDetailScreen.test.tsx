@@ -31,9 +31,8 @@ test('changing the type of a holding without a quantity sends none', async () =>
   const { requestsOf } = await show({ isManual: false, quantity: null });
   await userEvent.press(screen.getByRole('button', { name: /Type/ }));
   await userEvent.press(await screen.findByRole('radio', { name: 'Loan' }));
-  await waitFor(
-    () => expect(requestsOf(UPDATE_HOLDING_MUTATION)).toEqual([{ input: { id: 'h', securityType: 'loan' } }]),
-    { timeout: 5000 },
+  await waitFor(() =>
+    expect(requestsOf(UPDATE_HOLDING_MUTATION)).toEqual([{ input: { id: 'h', securityType: 'loan' } }]),
   );
 });
 

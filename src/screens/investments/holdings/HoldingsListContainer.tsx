@@ -58,7 +58,7 @@ export function HoldingsListContainer({ accountId, useMockData = false, onPressH
       onPressHolding={onPressHoldingAggregate}
       fallback={
         hasFailed ? (
-          <InlineError className="py-2xl" title="We couldn't load your holdings" onRetry={refetch} />
+          <InlineError className="py-2xl" message="We couldn't load your holdings." onRetry={refetch} />
         ) : (
           <QelEmpty
             className="py-2xl"

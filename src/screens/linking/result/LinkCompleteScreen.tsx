@@ -12,7 +12,7 @@ import { PageFooter } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { track } from '@/lib/analytics/analytics';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { NewAccountOwnershipSetup } from '@/screens/household/NewAccountOwnershipSetup';
 import { cn } from '@/theme/classNames';
 
@@ -33,8 +33,8 @@ function getTitle(institutionName: string | undefined, count: number) {
 /** Says what was linked, and asks who owns it. */
 export function LinkCompleteScreen({ institutionName, isFirstSyncedAccount, accountIds = [] }: Props) {
   const { dismissModal, navigateToRouteName } = useNavigation();
-  const { householdPreferences } = useHouseholdPreferences();
-  const asksForOwners = !!householdPreferences?.collaborationToolsEnabled && accountIds.length > 0;
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
+  const asksForOwners = !!hasOwners && accountIds.length > 0;
 
   useEffect(() => {
     if (isFirstSyncedAccount) track(ConnectEventNames.FirstCredentialMobile);

@@ -20,6 +20,7 @@ export function useMerchantSearch() {
     variables: { search, orderBy: MerchantOrdering.TRANSACTION_COUNT },
     pageSize: PAGE_SIZE,
     getItems: getMerchants,
+    tellsLoading: true,
   });
   return { typed, setTyped, search, merchants };
 }

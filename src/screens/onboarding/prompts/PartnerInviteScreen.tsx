@@ -5,6 +5,7 @@ import { Form } from '@/components/forms/hook/Form';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { useOpenMailbox } from '@/components/pages/MailboxLink';
 import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { track } from '@/lib/analytics/analytics';
 import { useWrite } from '@/lib/graphQl/useWrite';
@@ -17,6 +18,7 @@ import { InviteMemberBenefits } from '@/screens/household/shared/InviteMemberBen
 import { useDispatch } from '@/state/hooks';
 import { setShouldShowInitialNotificationPermissionsRequest } from '@/state/register/slice';
 import { AnalyticsEventNames } from '@common/constants/analytics';
+import { MEMBERS } from '@common/copy/members';
 import { ONBOARDING } from '@common/copy/onboarding';
 import { ErrorCode, Mobile_InvitePartnerDocument, RelationshipToOwner } from '@common/generated/graphql';
 import { DEFAULT_ERROR_MESSAGE, DEFAULT_REQUIRED_MESSAGE, INVALID_EMAIL_MESSAGE } from '@common/rules/texts';
@@ -31,6 +33,7 @@ export function PartnerInviteScreen() {
   const dispatch = useDispatch();
   const { pop } = useNavigation();
   const { top } = useSafeAreaInsets();
+  const openMailbox = useOpenMailbox();
   const invitePartner = useWrite(Mobile_InvitePartnerDocument, { resolvesRefusals: true });
 
   function finish(eventName: string) {
@@ -42,8 +45,16 @@ export function PartnerInviteScreen() {
   async function submit({ email }: { email: string }) {
     const input = { email: email.trim(), relationshipToOwner: RelationshipToOwner.PARTNER };
     const { errors } = await invitePartner({ input });
-    if (!errors) finish(AnalyticsEventNames.InvitePartnerSent);
-    else if (!errors.code || errors.code === ErrorCode.TOO_MANY_REQUESTS) showAlert(DEFAULT_ERROR_MESSAGE);
+    if (!errors) {
+      finish(AnalyticsEventNames.InvitePartnerSent);
+      // Nobody would look for it there.
+      if (openMailbox) {
+        showAlert('Invite sent', MEMBERS.MAIL_WAITS, [
+          { text: 'Continue', style: 'cancel' },
+          { text: 'Open the mailbox', onPress: openMailbox },
+        ]);
+      }
+    } else if (!errors.code || errors.code === ErrorCode.TOO_MANY_REQUESTS) showAlert(DEFAULT_ERROR_MESSAGE);
     else showAlert('Account Already Exists', COPY.ERRORS.DUPLICATE);
   }
 

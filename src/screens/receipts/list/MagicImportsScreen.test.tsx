@@ -35,7 +35,7 @@ test('a receipt that is being read turns into its result by itself', async () =>
 
   setAnswer(answer(RETAIL_SYNC_QUERY, { retailSync: buildReceipt() }));
   setAnswer(listOf(buildReceipt()));
-  expect(await screen.findByText('$12.50', {}, { timeout: 3000 })).toBeOnTheScreen();
+  expect(await screen.findByText('$12.50')).toBeOnTheScreen();
   await waitFor(() => expect(requestsOf(RETAIL_SYNCS_WITH_TOTAL_QUERY)).toHaveLength(2));
 });
 

@@ -1,3 +1,4 @@
+import { DateTime } from 'luxon';
 import { useCallback } from 'react';
 import { View } from 'react-native';
 import { ReviewActionButton } from '@/components/kit/buttons/ReviewActionButton';
@@ -5,6 +6,7 @@ import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { ExpandableView } from '@/components/kit/layout/ExpandableView';
+import { LinkButton } from '@/components/pages/LinkButton';
 import { QelText } from '@/components/qel/QelText';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -47,6 +49,18 @@ function ReviewBand({ count }: { count: number }) {
   );
 }
 
+/** Towards a month's end, what is due this week stands in the next one. */
+function NothingMoreDue({ nextMonth, onPressNext }: { nextMonth: DateTime; onPressNext: () => void }) {
+  return (
+    <View className="mx-gutter mb-default min-h-13 flex-row items-center justify-between gap-sm rounded-lg bg-background-primary px-default">
+      <QelText size="sm" className="shrink">
+        Nothing more is due this month.
+      </QelText>
+      <LinkButton size="sm" onPress={onPressNext}>{`See ${nextMonth.toFormat('MMMM')}`}</LinkButton>
+    </View>
+  );
+}
+
 /** One month: its calendar, its totals, and its items by status. */
 export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: Props) {
   const { showModal } = useNavigation();
@@ -61,6 +75,9 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
 
   // With its first answer in, the band of items to review doesn't push down what stands below it.
   if (!disabled && streams.isLoading) return <LoadingArea />;
+
+  const nextMonth = startDate.plus({ months: 1 });
+  const isAllDone = month.items.length > 0 && month.items.every(({ isCompleted }) => isCompleted);
 
   const header = (
     <>
@@ -78,6 +95,9 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
           <MonthSummary summary={month.summary} streams={streams} disabled={disabled} onAdd={onPressAddRecurring} />
         </Dimmed>
       )}
+      {isAllDone && !month.isOutdated && startDate.hasSame(DateTime.now(), 'month') && (
+        <NothingMoreDue nextMonth={nextMonth} onPressNext={() => setStartDate(nextMonth)} />
+      )}
     </>
   );
 
@@ -92,7 +112,7 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
   function getEmptyView() {
     if (month.isLoading) return <LoadingArea isInList />;
     if (!month.hasFailed) return noItems;
-    return <InlineError title={`We couldn't load ${getMonthTitle(startDate)}`} onRetry={month.refetch} />;
+    return <InlineError message={`We couldn't load ${getMonthTitle(startDate)}.`} onRetry={month.refetch} />;
   }
 
   return (

@@ -55,19 +55,22 @@ export function AggregateSummaryItem(props: Props) {
   const { showModal } = useNavigation();
   const isAwaited = getStatementsPendingInfo({ count: 0, pendingAmountCount: 0, total: 0, ...summary }).isAllPending;
   const progress = !isEmpty && !isAwaited && summary;
+  const description = isAwaited
+    ? [...(education.description ?? []), RECURRING.AWAITING_BALANCE]
+    : education.description;
 
   return (
     <View className="justify-center px-default py-1 lg:py-sm">
       <View className="flex-row flex-wrap items-center justify-between gap-x-sm">
         {/* Broad enough that in three columns every figure goes below its title, and not only the longest. */}
-        <View className="grow basis-44 flex-row items-center gap-2xs">
+        <View className="grow flex-row items-center gap-2xs lg:basis-44">
           <QelText size="sm" weight="medium">
             {title}
           </QelText>
           <QelPressable
             useMinimumArea
             aria-label={`About ${title.toLowerCase()}`}
-            onPress={() => showModal(EducationModalRoute, education)}
+            onPress={() => showModal(EducationModalRoute, { ...education, description })}
             className="rounded-round active:opacity-60"
           >
             <Icon name="info" size={14} color="content.secondary" />
@@ -86,7 +89,8 @@ export function AggregateSummaryItem(props: Props) {
         )}
       </View>
       {!isEmpty && isAwaited && (
-        <QelText size="xs" color="secondary">
+        // A phone has no room for it above the list.
+        <QelText size="xs" color="secondary" className="hidden lg:flex">
           {RECURRING.AWAITING_BALANCE}
         </QelText>
       )}

@@ -65,7 +65,7 @@ test('a month that fails to load shows none of the last one, and can be tried ag
   expect(screen.getByText('Total completed')).toBeTruthy();
 
   await press('Next month');
-  expect(await screen.findByText("We couldn't load April 2026")).toBeTruthy();
+  expect(await screen.findByText("We couldn't load April 2026.")).toBeTruthy();
   expect(screen.queryByText('$1,200.00 total')).toBeNull();
   expect(screen.queryByText('Rent')).toBeNull();
 

@@ -2,16 +2,16 @@ import { AccountsOptionsFilterRow } from '@/screens/accounts/shared/AccountsOpti
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/shared/BusinessEntityOptionsFilterRow';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { OwnerOptionsFilterRow } from '@/screens/household/shared/OwnerOptionsFilterRow';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { TagOptionsFilterRow } from '@/screens/tags/TagOptionsFilterRow';
 
 /** The rows of `CashFlowFilterFormValues`. */
 export function CashFlowOptionRows() {
-  const { householdPreferences } = useHouseholdPreferences();
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const hasBusinesses = useAreBusinessesOn();
   return (
     <>
-      {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
+      {hasOwners && <OwnerOptionsFilterRow name="ownershipSet" />}
       <AccountsOptionsFilterRow name="accounts" />
       <TagOptionsFilterRow name="tags" />
       {hasBusinesses && <BusinessEntityOptionsFilterRow name="businessEntities" />}

@@ -39,7 +39,7 @@ export const CashFlowBarChart = memo(function CashFlowBarChart({
   if (isPreview) return <StaticCashFlowBarChart data={data} timeframe={timeframe} />;
 
   return (
-    <View className="mt-xs mb-default justify-center" style={{ height: GRAPH_HEIGHT_PT }}>
+    <View className="mt-xl mb-default justify-center" style={{ height: GRAPH_HEIGHT_PT }}>
       {isLoading ? (
         <QelSpinner className="self-center" />
       ) : data.length === 0 ? (
@@ -48,7 +48,7 @@ export const CashFlowBarChart = memo(function CashFlowBarChart({
         <>
           <ChartShareButton
             {...titles}
-            className="absolute -top-sm right-0 z-10"
+            className="absolute -top-2xl right-0 z-10"
             getChart={() => <CashFlowBarChart data={data} timeframe={timeframe} />}
           />
           <SpendingGraph

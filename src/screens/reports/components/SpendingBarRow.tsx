@@ -76,7 +76,11 @@ export function SpendingBarRow({
         }}
       />
       {!!logoUrl && <MerchantLogo url={logoUrl} size={24} />}
-      {!!icon && <QelText style={{ width: 26 }}>{icon}</QelText>}
+      {!!icon && (
+        <QelText className="shrink-0" style={{ width: 26 }}>
+          {icon}
+        </QelText>
+      )}
       <QelText numberOfLines={1} className="shrink">
         {title}
       </QelText>

@@ -80,7 +80,7 @@ export const ReportsBarChart = memo(function ReportsBarChart({
   const shownRows = selectedDate ? data.filter(({ date }) => date === selectedDate) : data;
 
   return (
-    <View className="gap-xs">
+    <View className="gap-xs pt-default">
       <ChartShareButton
         {...shareProps}
         className="absolute -top-sm -right-sm z-10"

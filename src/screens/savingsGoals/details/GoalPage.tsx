@@ -75,8 +75,9 @@ function Cards({ goal, events, hasFailed, onReload }: Props) {
         <DatePassed isInBudget={(goal.currentMonthPlannedContributionAmount ?? 0) > 0} onChoose={openSettings} />
       )}
       <GoalStats goal={goal} />
+      <GoalAllocationCard goal={goal} />
       {hasFailed ? (
-        <InlineError title="We couldn't load this goal's history" onRetry={onReload} />
+        <InlineError message="We couldn't load this goal's history." onRetry={onReload} />
       ) : (
         <GoalTimeline goal={goal} events={events} />
       )}
@@ -87,7 +88,6 @@ function Cards({ goal, events, hasFailed, onReload }: Props) {
           </View>
         </Card>
       )}
-      <GoalAllocationCard goal={goal} />
       <GoalDetailsCard goal={goal} onEditPress={openSettings} />
       {events && (
         <QelText role="heading" aria-level={2} weight="medium" className="px-2xs pt-2xs pb-xs">

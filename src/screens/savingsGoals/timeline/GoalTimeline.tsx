@@ -59,7 +59,7 @@ export function GoalTimeline({ goal, events }: Props) {
   const { timeline, hasFailed, retry } = useGoalTimeline(goal, events);
 
   function renderContent() {
-    if (hasFailed) return <InlineError title="We couldn't load this chart" onRetry={retry} />;
+    if (hasFailed) return <InlineError message="We couldn't load this chart." onRetry={retry} />;
     if (!timeline) return <LoadingArea />;
     if (timeline.points.length > 0) return <GoalTimelineChart goal={goal} {...timeline} />;
     return <QelText color="secondary">No timeline data to display</QelText>;

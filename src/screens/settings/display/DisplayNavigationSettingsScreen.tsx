@@ -10,7 +10,7 @@ import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { useProfileFlag } from '@/screens/household/shared/useProfileFlag';
 import { isIOS } from '@/platform/device';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -73,14 +73,14 @@ function OwnershipRow() {
 
 export function DisplayNavigationSettingsScreen() {
   const { push, isIpadSplitView } = useNavigation();
-  const { householdPreferences } = useHouseholdPreferences();
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
 
   return (
     <Screen>
       <PageBody>
         <RowGroup>
           <AppearanceRow />
-          {householdPreferences?.collaborationToolsEnabled && <OwnershipRow />}
+          {hasOwners && <OwnershipRow />}
         </RowGroup>
         {(isIOS || !isIpadSplitView) && (
           <RowGroup>

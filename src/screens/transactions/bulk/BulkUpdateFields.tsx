@@ -7,7 +7,7 @@ import type { PickerOption } from '@/components/kit/inputs/Picker';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/shared/useSelectBusinessEntityScreen';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { useSelectOwnershipScreen } from '@/screens/household/shared/useSelectOwnershipScreen';
 import { NO_CHANGE_PLACEHOLDER, NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
@@ -70,7 +70,7 @@ function BusinessField({ businessEntityId }: BulkFormValues) {
 export function BulkUpdateFields({ tagsField, goalFields }: { tagsField: ReactNode; goalFields: ReactNode }) {
   const { values, isSubmitting } = useFormContext<BulkFormValues>();
   const [{ users }] = useHouseholdUsers();
-  const { householdPreferences } = useHouseholdPreferences();
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const hasBusinesses = useAreBusinessesOn();
 
   const reviewers = [
@@ -86,7 +86,7 @@ export function BulkUpdateFields({ tagsField, goalFields }: { tagsField: ReactNo
           <MerchantField parentId="BulkUpdate" placeholder={NO_CHANGE_PLACEHOLDER} />
           <CategoryField placeholder={NO_CHANGE_PLACEHOLDER} />
           <Field.Date {...UNSET} name="date" label="Date" />
-          {householdPreferences?.collaborationToolsEnabled && <OwnerField {...values} />}
+          {hasOwners && <OwnerField {...values} />}
           {hasBusinesses && <BusinessField {...values} />}
           {goalFields}
         </RowGroup>

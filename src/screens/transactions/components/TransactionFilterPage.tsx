@@ -7,7 +7,7 @@ import { AccountsOptionsFilterRow } from '@/screens/accounts/shared/AccountsOpti
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/shared/BusinessEntityOptionsFilterRow';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { OwnerOptionsFilterRow } from '@/screens/household/shared/OwnerOptionsFilterRow';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { TagOptionsFilterRow } from '@/screens/tags/TagOptionsFilterRow';
 import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
@@ -33,7 +33,7 @@ type Props = {
 /** The filters of transactions, for a form of `TransactionFilterFormValues`. */
 export function TransactionFilterPage({ defaultFilters, allowClearingNeedsReview = true, onClear, children }: Props) {
   const { values, initialValues, setValues, setValuesAndSubmit } = useFormContext<TransactionFilterFormValues>();
-  const { householdPreferences } = useHouseholdPreferences();
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const hasBusinesses = useAreBusinessesOn();
   const { isOn: hasSavingsGoals, hasEarlierGoals } = useSavingsGoalsFeatureStatus();
 
@@ -61,7 +61,7 @@ export function TransactionFilterPage({ defaultFilters, allowClearingNeedsReview
       <MerchantOptionsFilterRow name="merchants" />
       {hasSavingsGoals && <SavingsGoalOptionsFilterRow name="savingsGoals" title="Goals" />}
       {hasEarlierGoals && <GoalOptionsFilterRow name="goals" />}
-      {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
+      {hasOwners && <OwnerOptionsFilterRow name="ownershipSet" />}
       {hasBusinesses && <BusinessEntityOptionsFilterRow name="businessEntities" />}
       <AmountFilterRow />
       <TagOptionsFilterRow name="tags" />

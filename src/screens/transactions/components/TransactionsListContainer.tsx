@@ -35,6 +35,42 @@ const announceReview = () => announceChanges('transactions');
 
 const useTypedSearch = createScreenState<string>();
 
+interface SearchProps {
+  value: string;
+  onChangeText: (text: string) => void;
+  isSelecting: boolean;
+  canSelect: boolean;
+  /** Absent where the list is a choice of one. */
+  onSelect?: () => void;
+  onCancel: () => void;
+}
+
+/** Left as it is while pages arrive. */
+const Search = memo(function Search({ isSelecting, canSelect, onSelect, onCancel, ...field }: SearchProps) {
+  return (
+    <SearchHeader
+      placeholder="Search transactions"
+      {...field}
+      right={
+        onSelect && (
+          <QelButton
+            variant="default"
+            size="sm"
+            className="min-w-20"
+            disabled={!canSelect && !isSelecting}
+            onPress={() => (isSelecting ? onCancel() : onSelect())}
+          >
+            {isSelecting ? 'Cancel' : 'Select'}
+          </QelButton>
+        )
+      }
+    />
+  );
+});
+
+/** One element for all pages, so that none draws it anew. */
+const NEXT_PAGE = <LoadingArea />;
+
 type TransactionsListContainerProps = {
   filters: TransactionFilterInput;
   orderBy?: TransactionOrdering;
@@ -123,7 +159,7 @@ export function TransactionsListContainer({
     if (list.hasNextPageFailed) {
       return <InlineError message="We couldn't load more transactions." onRetry={list.fetchNextPage} />;
     }
-    if (list.hasNextPage) return <LoadingArea />;
+    if (list.hasNextPage) return NEXT_PAGE;
     // Room for what floats over the end of the list.
     return (
       <View
@@ -136,23 +172,13 @@ export function TransactionsListContainer({
   return (
     <View className="flex-1 bg-background-page">
       {showSearchBar && (
-        <SearchHeader
-          placeholder="Search transactions"
+        <Search
           value={typed}
           onChangeText={setTyped}
-          right={
-            !onPressTransaction && (
-              <QelButton
-                variant="default"
-                size="sm"
-                className="min-w-20"
-                disabled={!hasRows && !bulk.isSelecting}
-                onPress={() => (bulk.isSelecting ? bulk.stop() : bulk.start())}
-              >
-                {bulk.isSelecting ? 'Cancel' : 'Select'}
-              </QelButton>
-            )
-          }
+          isSelecting={bulk.isSelecting}
+          canSelect={hasRows}
+          onSelect={onPressTransaction ? undefined : bulk.start}
+          onCancel={bulk.stop}
         />
       )}
       {bulk.isSelecting && <SelectAllRow selection={bulk.selection} totalCount={list.totalSelectableCount} />}

@@ -7,7 +7,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { TransactionAttachmentsList } from '../attachments/TransactionAttachmentsList';
 import { useTransactionAttachments } from '../attachments/useTransactionAttachments';
 import { DeleteRow } from '@/components/pages/DeleteRow';
@@ -28,14 +28,14 @@ type DetailProps = { transaction: DetailTransaction; onDeleted: () => void };
 function TransactionDetail({ transaction, onDeleted }: DetailProps) {
   const { id, pending, originalTransaction, splitTransactions } = transaction;
   const { push, showModal, goBack } = useNavigation();
-  const { householdPreferences } = useHouseholdPreferences();
+  const canEditPending = useHouseholdPreference('pendingTransactionsCanBeEdited');
   const edits = useTransactionEdits(transaction);
   const { isDeleting, confirmDeletion } = useDeleteTransaction(transaction, onDeleted);
   const { attachmentItems, showImagePicker, ImagePickerActionSheet } = useTransactionAttachments(
     id,
     transaction.attachments,
   );
-  const isLocked = pending && !householdPreferences?.pendingTransactionsCanBeEdited;
+  const isLocked = pending && !canEditPending;
 
   const openSplits = () =>
     showModal(SplitTransactionScreenRoute, {

@@ -1,5 +1,5 @@
 import { InputRow } from '@/components/forms/InputRow';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { useSelectOwnershipScreen, type OwnerListOption } from '@/screens/household/shared/useSelectOwnershipScreen';
 
 type Props = {
@@ -12,12 +12,12 @@ type Props = {
 
 /** Draws nothing for a household that doesn't tell its members' transactions apart. */
 export function OwnerRow({ value, onSelect, placeholder = 'Select owner...', disabled }: Props) {
-  const { householdPreferences } = useHouseholdPreferences();
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const { ownershipOptions, showSelectOwnershipScreen } = useSelectOwnershipScreen({
     onSelectOwner: onSelect,
     initialOwnerUserId: value,
   });
-  if (!householdPreferences?.collaborationToolsEnabled) return null;
+  if (!hasOwners) return null;
 
   const owner = ownershipOptions.find((option) => option.value === value);
   return (

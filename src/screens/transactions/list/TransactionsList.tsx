@@ -6,7 +6,7 @@ import { SearchHeader } from '@/components/kit/lists/SearchHeader';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { useProfileFlag } from '@/screens/household/shared/useProfileFlag';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 import type { TransactionRowFieldsFragment } from '@common/generated/graphql';
@@ -69,10 +69,10 @@ export function TransactionsList({
   ...listProps
 }: TransactionsListProps) {
   const { push, showModal } = useNavigation();
-  const { householdPreferences } = useHouseholdPreferences();
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const [displaysOwnership] = useProfileFlag('displayOwnershipOnTransactionsList');
-  const showOwner = Boolean(householdPreferences?.collaborationToolsEnabled && displaysOwnership);
-  const canEditPending = Boolean(householdPreferences?.pendingTransactionsCanBeEdited);
+  const showOwner = Boolean(hasOwners && displaysOwnership);
+  const canEditPending = Boolean(useHouseholdPreference('pendingTransactionsCanBeEdited'));
   const [isRefreshing, refresh] = useLoading(() => onRefresh?.());
 
   const handlePress = useStableCallback((transactionId: string) => {

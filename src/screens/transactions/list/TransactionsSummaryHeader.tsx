@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { View } from 'react-native';
 import { MoneyText } from '@/components/kit/text/MoneyText';
 import { QelText } from '@/components/qel/QelText';
@@ -5,8 +6,10 @@ import { pluralize } from '@/lib/privacy/formatNumbers';
 
 const HEIGHT = 56;
 
+type Props = { count: number; sum?: number };
+
 /** The count comes with the first rows; the sum may follow a moment later. */
-export function TransactionsSummaryHeader({ count, sum }: { count: number; sum?: number }) {
+export const TransactionsSummaryHeader = memo(function TransactionsSummaryHeader({ count, sum }: Props) {
   return (
     <View
       testID="transactions-summary"
@@ -22,5 +25,4 @@ export function TransactionsSummaryHeader({ count, sum }: { count: number; sum?:
       {sum !== undefined && <MoneyText amount={sum} fontStyle="medium" className="shrink-0" />}
     </View>
   );
-}
-TransactionsSummaryHeader.heightPx = HEIGHT;
+});

@@ -9,7 +9,7 @@ import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusi
 import { useBusinessEntityOptions } from '@/screens/businessEntities/shared/useBusinessEntityOptions';
 import { useGetCategory } from '@/screens/categories/shared/useGetCategory';
 import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
-import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { useOwnershipOptions } from '@/screens/household/shared/useOwnershipOptions';
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL, BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
@@ -39,9 +39,9 @@ function CategoryLine({ split: { categoryId }, isRuleSplit }: Props) {
 }
 
 function OwnerLine({ split: { ownerUserId } }: Props) {
-  const { householdPreferences } = useHouseholdPreferences();
+  const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
   const owner = useOwnershipOptions().options.find(({ value }) => value === ownerUserId);
-  if (!householdPreferences?.collaborationToolsEnabled) return null;
+  if (!hasOwners) return null;
   if (!ownerUserId) return <Line icon={<Avatar size={20} />}>Original owner</Line>;
   if (!owner) return null;
 

@@ -23,7 +23,7 @@ import {
 
 export async function addUpMoney(reading: Reading, by: Dimension | undefined, note?: string): Promise<Answer> {
   const { names, periods, count, today, runTool } = reading;
-  const { kind, tell, moved, title } = toSide(reading);
+  const { kind, tell, moved, phrase, title } = toSide(reading);
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
   const filters = { ...names.filters, ...toSpan(period), kind };
   const { data, blocks } = await useTool(runTool, sumMoney, { ...filters, by: by ?? chooseDimension(reading) });
@@ -49,7 +49,9 @@ export async function addUpMoney(reading: Reading, by: Dimension | undefined, no
     title,
     [
       verdict,
-      `${tell(bold(data.total[kind]))} ${describePeriod(period, today)}.`,
+      kind === 'spending' && data.total.spending < 0 && names.matches.every((match) => match.kind !== 'member')
+        ? `You got ${bold(-data.total.spending)} more back than you spent${phrase} ${describePeriod(period, today)}.`
+        : `${tell(bold(data.total[kind]))} ${describePeriod(period, today)}.`,
       distance,
       (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`,
       listed &&
@@ -82,7 +84,7 @@ export async function addUpWithout(reading: Reading) {
   if (isNested && (key !== 'categories' || common.length === 0)) return undefined;
   const without = isNested ? sumBy(common, (row) => Math.round(row[kind] * 100)) / 100 : cut.data.total[kind];
   const left = difference(whole.data.total[kind], without);
-  return compose(title, [
-    `${tell(bold(left))} ${describePeriod(period, today)}, without the ${formatDollars(without)}${excepted.phrase}.`,
-  ]);
+  const rest =
+    without === 0 ? `, and nothing${excepted.phrase}` : `, without the ${formatDollars(without)}${excepted.phrase}`;
+  return compose(title, [`${tell(bold(left))} ${describePeriod(period, today)}${rest}.`]);
 }

@@ -22,9 +22,9 @@ export async function spreadMoney(reading: Reading) {
   if (days < RATES[rate]) return undefined;
   const amount = Math.round((data.total[kind] * 100 * RATES[rate]) / days) / 100;
   const unit = rate.replace('by', '').toLowerCase();
-  const sum = `${formatDollars(data.total[kind])} in all`;
+  const sum = amount === data.total[kind] ? '' : `, ${formatDollars(data.total[kind])} in all`;
   return compose(title, [
-    `${tell(`${bold(amount)} a ${unit} on average`)} ${describePeriod({ startDate: first, endDate: last }, today)}, ${sum}.`,
+    `${tell(`${bold(amount)} a ${unit} on average`)} ${describePeriod({ startDate: first, endDate: last }, today)}${sum}.`,
   ]);
 }
 

@@ -64,7 +64,7 @@ const COMPARISON: Way = {
 };
 
 /** What a question may leave out. */
-const EXCEPTED: Part[] = ['except', 'excepted'];
+const EXCEPTED: Part[] = ['except', 'excepted', 'weekends', 'weekdays'];
 
 const PARTICULAR_WAYS: Way[] = [
   { marks: ['except'], isPlain: true, answer: ofOnePeriod(addUpWithout) },
@@ -179,6 +179,13 @@ const asked: Subject[] = [
     answer: async (reading) => (reading.periods[0] ? undefined : await tellRegular(reading)) ?? SUM.answer(reading),
   },
   ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
+  // "How much are my subscriptions a year?"
+  {
+    about: [['howMuch', 'byYear']],
+    also: ['average', 'period'],
+    nameKinds: NAMED,
+    answer: async (reading) => (reading.names.matches.length > 0 ? spreadMoney(reading) : undefined),
+  },
 ];
 export const moneyOfNames = asked.map(withSide).map((subject) => ({
   ...subject,

@@ -20,15 +20,34 @@ export const SHOWN_ROWS = 3;
 /** "You earned it from Interest." */
 export const INCOME_LEADS = { category: 'from', group: 'from', merchant: 'from' } as const;
 
-/** "My largest expense except rent", "the top categories without travel": only of categories, all tools can leave some out. */
-export function leaveOut(reading: Reading): Reading | undefined {
+/** "How much do we spend on weekends?" */
+function chooseDays(reading: Reading): Reading | undefined {
+  const { has, names } = reading;
+  const [days, others] = (['weekends', 'weekdays'] as const).filter((each) => has(each));
+  if (!days) return reading;
+  const without = `${names.without ?? ''} on ${days}`;
+  return others
+    ? undefined
+    : {
+        ...reading,
+        names: { ...names, filters: { ...names.filters, days }, without, phrase: `${names.phrase} on ${days}` },
+      };
+}
+
+/** "My largest expense except rent", "the list without Bulk Barrel": all tools can leave out categories and merchants. */
+export function leaveOut(asked: Reading): Reading | undefined {
+  const reading = chooseDays(asked);
+  if (!reading?.has('except')) return reading;
   const { has, names, excepted } = reading;
-  if (!has('except')) return reading;
   const type = has('income') ? 'income' : 'expense';
-  if (!excepted?.matches.every((match) => match.type === type)) return undefined;
+  if (!excepted?.matches.every((match) => match.type === type || match.kind === 'merchant')) return undefined;
   const without = ` apart from ${joinNames(excepted.matches.map(({ name }) => toMarkdown(name)))}`;
-  const filters = { ...names.filters, exceptCategories: excepted.filters.categories };
-  return { ...reading, names: { ...names, filters, without, phrase: names.phrase + without } };
+  const { categories: exceptCategories, merchants: exceptMerchants } = excepted.filters;
+  const filters = { ...names.filters, exceptCategories, exceptMerchants };
+  return {
+    ...reading,
+    names: { ...names, filters, without: (names.without ?? '') + without, phrase: names.phrase + without },
+  };
 }
 
 /** Spending or income, whichever was asked about, with the words for it. */
