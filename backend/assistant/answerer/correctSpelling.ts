@@ -3,7 +3,7 @@ import { countSlips, isProbably } from '../tools/spelling.ts';
 import type { NameIndex } from './nameIndex.ts';
 import { BEFORE_NAME, MAX_WORDS } from './parse.ts';
 import { PERIOD_WORDS } from './findPeriod.ts';
-import { tokenize, type Token } from './tokens.ts';
+import { tokenize, toNumber, type Token } from './tokens.ts';
 import { VOCABULARY } from './vocabulary.ts';
 
 const WORDS = [...new Set([...VOCABULARY, ...PERIOD_WORDS])];
@@ -15,7 +15,8 @@ const isOpposite = (word: string, known: string) => word === `un${known}` || kno
 /** The known word that this one nearly is. Of several as near, the one that the vocabulary has first. */
 function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {
   const isName = isQuoted || BEFORE_NAME.includes(before?.word ?? '') || names.has(typed);
-  if (isName || KNOWN.has(word) || !/^\p{L}+$/u.test(word)) return isQuoted ? `“${typed}”` : typed;
+  if (isName || KNOWN.has(word) || toNumber(word) !== undefined || !/^\p{L}+$/u.test(word))
+    return isQuoted ? `“${typed}”` : typed;
   const [nearest] = WORDS.filter((known) => isProbably(word, known) && !isOpposite(word, known)).sort(
     (a, b) => countSlips(word, a) - countSlips(word, b),
   );

@@ -108,8 +108,9 @@ const FORMS = {
   compare: 'compare, compared, comparison, versus, vs, against',
   difference: 'up and down, difference, differences, difference between, differ',
   /** As held against an average month. */
-  usual:
-    'unusually, than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before)',
+  usual: `unusually,
+    than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before),
+    (than|compared to|compared with) (a|an|my) (usual|normal|average|typical) month, compared to usual`,
   advice: '(best|) (way|ways), options',
   average: `mean, average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically,
     usually, normally`,
@@ -161,7 +162,7 @@ const FORMS = {
     (how much|what percentage|what percent|what share|what part) of my (income|salary|pay|paycheck|earnings)`,
 
   /** Changes nothing. */
-  filler: `rank, his, their, gets, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has,
+  filler: `(has|have|did) anyone, rank, his, their, gets, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has,
     have, had, i, im, ive, me, you, my, the, a, an, any, all, of, in, to, for, from, with, by, about, into,
     during, plus, every, as, it, its, that, there, theres, and, also, then, please, show, tell, list, give, see,
     get, find, look, look at, want, know, check, money, overall, so far, now, right now, rn, at the moment,
