@@ -93,7 +93,7 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     [
       'Provide insights about my spending this month compared to an average month',
-      'sumMoney 2025-03-01 2026-03-18 spending month',
+      'sumMoney spending category 2026-03-01 2026-03-31',
     ],
     [
       'Provide insights about my spending this week compared to last week',

@@ -26,8 +26,12 @@ export async function followMoney(reading: Reading, isOnlyRegular = false) {
   // Beside this month, the twelve before it.
   const isThisMonth = asked && isWithinMonth(asked) && (asked.endDate ?? today) >= today;
   const year = { startDate: shiftDay(startOfMonth(today), { months: -12 }), endDate: today };
-  // The last three months are three that are over.
-  const isRolling = asked?.endDate === today && asked.startDate?.slice(8) === today.slice(8) && !asked.since;
+  // An average of the last three months is that of three that are over.
+  const isRolling =
+    has('average', 'byMonth') &&
+    asked?.endDate === today &&
+    asked.startDate?.slice(8) === today.slice(8) &&
+    !asked.since;
   const period = isRolling
     ? { startDate: startOfMonth(asked.startDate ?? today), endDate: today }
     : asked && !isThisMonth
