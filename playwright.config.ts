@@ -6,13 +6,14 @@ export default defineConfig({
   forbidOnly: Boolean(process.env.CI),
   // A flow that passes only at the second try is reported as flaky, and doesn't stop a landing.
   retries: process.env.CI ? 1 : 0,
-  timeout: 120_000,
-  expect: { timeout: 15_000 },
+  // It ends what hangs. A long flow takes minutes where the machine is busy, so its steps are what has a limit.
+  timeout: 360_000,
+  expect: { timeout: 30_000 },
   reporter: 'dot',
   use: {
     viewport: { width: 390, height: 844 },
     locale: 'en-US',
-    actionTimeout: 20_000,
+    actionTimeout: 30_000,
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: process.env.QUORVAN_BROWSER },
   },

@@ -70,7 +70,8 @@ test('a household that is updated in the middle of its year keeps every figure, 
   expect(told).toEqual(JSON.parse(readFileSync(join(RELEASE, 'figures.json'), 'utf8')));
 
   const life = await goOn(server, home, 'update');
-  await compareAll(life);
-  await life.wakeUp(shiftDay(TODAY, { days: 1 }));
-  await compareAll(life);
+  for (const days of [0, 1]) {
+    await life.wakeUp(shiftDay(TODAY, { days }));
+    await compareAll(life);
+  }
 });

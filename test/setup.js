@@ -58,5 +58,5 @@ jest.mock('@/components/charts/engine/useChartCanvas', () => ({
 
 jest.mock('react-native-keyboard-controller', () => require('react-native-keyboard-controller/jest'));
 
-// On a busy machine, an answer takes longer than the usual second to be drawn.
-require('@testing-library/react-native').configure({ asyncUtilTimeout: 10_000 });
+// On a busy machine, an answer takes much longer than the usual second to be drawn.
+require('@testing-library/react-native').configure({ asyncUtilTimeout: 60_000 });

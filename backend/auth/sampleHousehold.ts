@@ -3,7 +3,7 @@ import { refreshStatistics } from '../frame/database.ts';
 import { shiftDay } from '../frame/dates.ts';
 import type { Sample } from '../frame/feature.ts';
 import { createRandom } from '../frame/random.ts';
-import { addMember, createHousehold } from '../household/createHousehold.ts';
+import { addMember, createHousehold, type HouseholdIds } from '../household/createHousehold.ts';
 import { addSignIn } from './signIns.ts';
 
 export interface SampleSize extends Pick<Sample, 'transactions' | 'accounts' | 'earlierGoals'> {
@@ -28,6 +28,7 @@ interface ReadyHousehold {
   /** Absent for a household of one, with nothing but the defaults. */
   sample?: SampleSize & { partnerEmail: string };
   names?: SampleNames;
+  ids?: HouseholdIds;
 }
 
 /** Makes a household that is past its sign-up, and whose members are never asked for a mailed code. */
@@ -43,6 +44,7 @@ export async function createReadyHousehold(visit: Visit, options: ReadyHousehold
       isDemo,
       isSample: options.sample !== undefined,
     },
+    options.ids,
   );
   await addSignIn(scope, scope.userId, { passwordHash, asksForMailedCode: false });
   if (!options.sample) return scope;

@@ -1,4 +1,4 @@
-import { setUpTestServer } from '../testing/testServer.ts';
+import { REQUEST_MS, setUpTestServer } from '../testing/testServer.ts';
 import type { Context } from './context.ts';
 import type { Feature } from './feature.ts';
 import { memberRoute } from './rest.ts';
@@ -93,7 +93,7 @@ test('a request that never comes to an end is ended, undone and told, and the ot
   jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'setInterval', 'Date'] });
   const [stuck, waiting] = [home.rest('POST', '/probe/stuck'), promise.then(() => home.graphql(NAME))];
   await promise;
-  jest.advanceTimersByTime(10_000);
+  jest.advanceTimersByTime(REQUEST_MS);
   jest.useRealTimers();
   expect(await stuck).toMatchObject({ status: 503, body: { detail: expect.stringContaining('nothing was changed') } });
   expect(await waiting).toEqual(named('The Morgans'));

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { boolean, date, mixed, number, object, string } from 'yup';
 import { setUpAuthenticator } from '../auth/authenticator.ts';
 import { hashPassword } from '../auth/passwords.ts';
@@ -5,14 +6,15 @@ import { startSession } from '../auth/sessions.ts';
 import { findSignIn, updateSignIn } from '../auth/signIns.ts';
 import { setFlag } from '../flags/treatments.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
-import { createScope, type Visit } from '../frame/context.ts';
+import { createScope, createVisit, type Transact, type Visit } from '../frame/context.ts';
 import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { hasChanges } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { publicRoute, readBody, type Handler, type RestRequest, type Route } from '../frame/rest.ts';
+import { publicRoute, readBody, slowRoute, type Handler, type RestRequest, type Route } from '../frame/rest.ts';
+import type { Db } from '../frame/tables.ts';
 import { createReadyHousehold } from '../auth/sampleHousehold.ts';
 import type { OnboardingStatus } from '../generated/resolvers.ts';
 
@@ -24,6 +26,8 @@ const NEW_HOUSEHOLD = object({
   transactions: number().integer().min(0),
   accounts: number().integer().min(0),
   earlierGoals: boolean(),
+  /** Says which household this is: another one on each server, and the same one whenever the test runs. */
+  likeness: string(),
 });
 
 const INTERCEPTION = object({
@@ -44,8 +48,17 @@ const MEMBER_CHANGES = object({
 /** Hashes are slow on purpose. Tests sign in so often that they get one that isn't. */
 const HASH_COST = 2;
 
+/**
+ * What stand-in banks make up for a household follows from its ids. With ids of chance, a test would meet a bank now and
+ * then for which it doesn't hold. These sort before any that the clock gives, as an owner's does before a partner's.
+ */
+function findIds(likeness: string) {
+  const digits = createHash('sha256').update(likeness).digest().readUIntBE(0, 6) + 10 ** 15;
+  return { householdId: `10${digits}`, userId: `11${digits}` };
+}
+
 async function createTestHousehold(visit: Visit, request: RestRequest) {
-  const { demo, sample: isSample = demo, ...size } = readBody(request, NEW_HOUSEHOLD);
+  const { demo, likeness, sample: isSample = demo, ...size } = readBody(request, NEW_HOUSEHOLD);
   const password = visit.services.settings.samplePassword;
   const passwordHash = await hashPassword(password, undefined, HASH_COST);
   const mark = newId();
@@ -55,11 +68,23 @@ async function createTestHousehold(visit: Visit, request: RestRequest) {
     passwordHash,
     timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
     isDemo: demo,
+    ids: likeness === undefined ? undefined : findIds(likeness),
     sample: (isSample ?? hasChanges(size)) ? { ...size, partnerEmail: `sam.${mark}@example.com` } : undefined,
   });
   // In January it would lie over the dashboard of every test. The one that is about it switches it on.
   await setFlag(visit, scope.householdId, 'yearly-review-prompt', { treatment: 'off' });
   return { householdId: scope.householdId, email, password, user: await startSession(visit, scope) };
+}
+
+/** Two years of history may take a busy machine longer than a request's transaction is given. */
+async function createInItsTime(transact: Transact<Visit>, request: RestRequest) {
+  const { services, ...origin } = await transact((visit) => visit);
+  const make = (db: Db) =>
+    createTestHousehold(
+      createVisit(services, origin, db, (effect) => effect()),
+      request,
+    );
+  return services.inTransaction(make, { maxMs: 10 * MINUTE_MS });
 }
 
 async function changeMember({ unscopedDb: db }: Visit, request: RestRequest) {
@@ -123,7 +148,7 @@ const control = (method: Route['method'], name: string, handle: Handler<Visit>) 
 export const testControls: Feature = {
   name: 'testControls',
   routes: [
-    control('POST', 'households', createTestHousehold),
+    slowRoute('POST', '/test/households', createInItsTime, { thisMachineOnly: true }),
     control('PATCH', 'members', changeMember),
     control('POST', 'authenticators', async (visit, request) => {
       const member = await findSignIn(visit.unscopedDb, readBody(request, object({ email: string().required() })));

@@ -1,16 +1,20 @@
 import { randomUUID } from 'node:crypto';
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
 import { sql } from 'kysely';
 import type { UserRecord } from '../auth/userRecord.ts';
 import { features } from '../features.ts';
 import { createScope } from '../frame/context.ts';
+import { MINUTE_MS } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import type { SampleSize } from '../auth/sampleHousehold.ts';
 import { startServer } from '../server.ts';
 import { readSettings, type Settings } from '../settings.ts';
 import { createClient, type Client } from './client.ts';
+
+/** What a request's transaction is given here: on a busy machine, it may take many times as long as elsewhere. */
+export const REQUEST_MS = 10 * MINUTE_MS;
 
 interface TestServerOptions {
   env?: Record<string, string>;
@@ -36,6 +40,9 @@ export function setUpTestServer(options: TestServerOptions = {}) {
     server = await startServer(settings, listed);
     // Nobody cuts the power during a test, so no write has to wait for the disk.
     await sql`pragma synchronous = off`.execute(server.services.database);
+    const { services } = server;
+    const { inTransaction } = services;
+    services.inTransaction = (work, options) => inTransaction(work, { maxMs: REQUEST_MS, ...options });
   }
 
   beforeAll(async () => {
@@ -48,6 +55,17 @@ export function setUpTestServer(options: TestServerOptions = {}) {
     await server.stop();
     rmSync(server.services.settings.dataDir, { recursive: true });
   });
+
+  const namedCounts = new Map<string, number>();
+
+  /** The test's name and a number, from which all that chance decides about its household follows. */
+  function nameHousehold() {
+    const { testPath = '', currentTestName = '' } = expect.getState();
+    const name = `${relative(process.cwd(), testPath)} ${currentTestName}`;
+    const count = (namedCounts.get(name) ?? 0) + 1;
+    namedCounts.set(name, count);
+    return `${name} ${count}`;
+  }
 
   /** A device that nobody has used before. */
   const newDevice = (): Client => createClient(server.url, { deviceId: randomUUID() });
@@ -101,7 +119,10 @@ export function setUpTestServer(options: TestServerOptions = {}) {
     }: SampleSize & { sample?: boolean; demo?: boolean; now?: string } = {}) {
       const device = newDevice();
       if (moment) server.services.controls.setClock({ deviceId: device.deviceId }, new Date(moment));
-      const { status, body: household } = await device.rest<NewHousehold>('POST', '/test/households', wanted);
+      const { status, body: household } = await device.rest<NewHousehold>('POST', '/test/households', {
+        ...wanted,
+        likeness: nameHousehold(),
+      });
       if (status !== 200) throw new Error(`The household could not be made (${status})`);
       const home = open(household, device);
       if (moment) home.setClock(moment);

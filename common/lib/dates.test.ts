@@ -45,8 +45,10 @@ test.each([
   [{ days: 9 }, '9 days', '9d ago'],
   [{ months: 14 }, '1 year', '1y ago'],
 ])('%j ago is %j, or %j for short', (duration, text, short) => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   const moment = DateTime.now().minus(duration);
   expect([dates.formatRelativeTime(moment), dates.formatRelativeTimeShort(moment)]).toEqual([text, short]);
+  now.mockRestore();
 });
 
 test.each([

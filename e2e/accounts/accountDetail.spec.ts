@@ -74,7 +74,7 @@ test.describe('the detail', () => {
     await controls.advanceClock(MONTH_MS);
     await chooseFromMenu(page, 'Refresh account');
     await expect(page.getByText('Getting the latest')).toBeVisible();
-    await expect(page.getByText('Getting the latest')).toBeHidden({ timeout: 30_000 });
+    await expect(page.getByText('Getting the latest')).toBeHidden();
     await expect(count).not.toHaveText(before, { useInnerText: true });
 
     await chooseFromMenu(page, 'Refresh account');
@@ -84,7 +84,7 @@ test.describe('the detail', () => {
   test('does not call a refresh that failed a success', async ({ page, app }) => {
     await openAccount(page, app, 'Car Loan');
     await chooseFromMenu(page, 'Refresh account');
-    await expect(page.getByText('We couldn’t refresh this account')).toBeVisible({ timeout: 30_000 });
+    await expect(page.getByText('We couldn’t refresh this account')).toBeVisible();
     await expect(button(page, 'Update now')).toBeVisible();
   });
 

@@ -14,10 +14,15 @@ import {
 const REFRESH_ALL = 'Common_ForceRefreshAllAccounts';
 /** Long enough for the stand-in provider to finish with every account. */
 const WHOLE_REFRESH_MS = 20_000;
-const AFTER_A_POLL = { timeout: 15_000 };
 const DAY_MS = 86_400_000;
 
 const getNetWorth = async (app: App) => dollars.format(sumOf(await readBalances(app)));
+
+test('the list is complete on a phone that is too slow to be ever idle', async ({ page, app }) => {
+  await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
+  await openAccounts(page, app);
+  await expect(accountRow(page, 'Car Loan')).toBeVisible();
+});
 
 test('the net worth is the sum of the accounts, over every range and in its breakdown', async ({ page, app }) => {
   await openAccounts(page, app);
@@ -110,7 +115,7 @@ test.describe('refreshing all accounts', () => {
     await expect(page.getByText('This may take a few minutes.')).toBeVisible();
 
     await controls.advanceClock(WHOLE_REFRESH_MS);
-    await expect(page.getByText(/^Quorvan found/)).toBeVisible(AFTER_A_POLL);
+    await expect(page.getByText(/^Quorvan found/)).toBeVisible();
     await app.expectAccessible();
     await page.getByRole('button', { name: 'Close' }).click();
     const after = await getNetWorth(app);
@@ -130,7 +135,7 @@ test.describe('refreshing all accounts', () => {
     await page.getByRole('button', { name: /accounts synced/ }).click();
     await expect(page.getByText('Waiting...').first()).toBeVisible();
     await controls.advanceClock(WHOLE_REFRESH_MS);
-    await expect(page.getByText("1 account couldn't be refreshed")).toBeVisible(AFTER_A_POLL);
+    await expect(page.getByText("1 account couldn't be refreshed")).toBeVisible();
 
     await page.getByRole('button', { name: /^Car Loan Connection lost/ }).click();
     await page.getByRole('button', { name: 'Update now' }).click();
@@ -165,7 +170,7 @@ test.describe('refreshing all accounts', () => {
     await controls.delay(REFRESH_ALL, 2000);
     await refreshAll(page);
     await page.getByRole('button', { name: 'Dismiss' }).click();
-    await expect(await openMenuAtRefreshAll(page)).toBeEnabled(AFTER_A_POLL);
+    await expect(await openMenuAtRefreshAll(page)).toBeEnabled();
     await expect(page.getByText(/accounts synced/)).toBeHidden();
   });
 

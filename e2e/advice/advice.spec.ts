@@ -12,7 +12,7 @@ const insight = (page: Page, description: string) => button(page, description);
 
 async function findSavings(page: Page) {
   await button(page, 'Find savings').click();
-  await expect(insight(page, YEARLY)).toBeVisible({ timeout: 15_000 });
+  await expect(insight(page, YEARLY)).toBeVisible();
 }
 
 async function choose(page: Page, merchant: string, action: string) {
@@ -72,7 +72,7 @@ test('the dashboard starts a search, waits for it, and leads to its results', as
   await card.scrollIntoViewIfNeeded();
   await card.getByRole('button', { name: 'Find savings' }).click();
   await expect(card.getByText('Looking for savings')).toBeVisible();
-  await expect(page.getByText('Your savings opportunities are ready')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('Your savings opportunities are ready')).toBeVisible();
   await card.getByRole('button', { name: 'See my savings' }).click();
   await expect(insight(page, YEARLY)).toBeVisible();
 
@@ -85,7 +85,7 @@ test('a search that fails says so, and so does one that finds nothing', async ({
   await controls.refuse('insights.run', { message: 'No luck' });
   await app.open('/advice');
   await button(page, 'Find savings').click();
-  await expect(heading(page, 'We’re still looking for savings')).toBeVisible({ timeout: 15_000 });
+  await expect(heading(page, 'We’re still looking for savings')).toBeVisible();
 
   // It is tried again by itself.
   await controls.delay('insights.find', 0);

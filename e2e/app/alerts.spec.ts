@@ -27,8 +27,11 @@ test('an alert holds the focus, Escape cancels it, and its buttons act', async (
   await expect(alert).toBeHidden();
   expect(await readToken(page)).not.toBeNull();
 
+  // The page that is left would still send requests, and have the refusal for itself.
+  const address = page.url();
+  await page.goto('about:blank');
   await refuseNextRequest(page, 'DEMO_HOUSEHOLD_ACTION_BLOCKED');
-  await page.reload();
+  await page.goto(address);
   await signUp.click();
   await expect.poll(() => readToken(page)).toBeNull();
 });

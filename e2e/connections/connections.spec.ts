@@ -76,7 +76,7 @@ test('"Refresh all" shows what updates, and then which connection has broken', a
   await page.getByRole('menuitem', { name: 'Refresh all' }).click();
   await expect(page.getByText('Updating…').first()).toBeVisible();
   await controls.advanceClock(WHOLE_REFRESH_MS);
-  await expect(button(page, 'Update')).toBeVisible({ timeout: 30_000 });
+  await expect(button(page, 'Update')).toBeVisible();
   await expect(page.getByText('Updating…')).toHaveCount(0);
 });
 

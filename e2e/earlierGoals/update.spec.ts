@@ -15,7 +15,7 @@ const read = (app: App) =>
 async function startUpdate(page: Page) {
   await page.getByRole('button', { name: /^A completely reimagined Goals/ }).click();
   await button(page, 'Begin Update').click();
-  await expect(heading(page, 'Let’s look at your savings goals')).toBeVisible({ timeout: 20_000 });
+  await expect(heading(page, 'Let’s look at your savings goals')).toBeVisible();
 }
 
 test('the update can be left without a trace, and then carries every amount over', async ({ app, page }) => {

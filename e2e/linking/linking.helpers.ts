@@ -20,5 +20,5 @@ export async function chooseInstitution(page: Page, name: string) {
 /** Says yes at the bank, and waits for the accounts. */
 export async function connect(page: Page, choice: string | RegExp = /^Connect \d/) {
   await bankPage(page).getByRole('button', { name: choice }).click();
-  await expect(page.getByRole('heading', { name: /synced$/ })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: /synced$/ })).toBeVisible();
 }

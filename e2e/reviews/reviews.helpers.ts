@@ -7,6 +7,13 @@ type Controls = Fixtures['controls'];
 export const reviewCard = (page: Page) => page.getByTestId('dashboard-review');
 export const next = (page: Page) => button(page, 'Next');
 
+/** Goes on by one page, and waits until a slow phone has turned it. */
+export async function turnPage(page: Page) {
+  const label = await page.getByRole('progressbar', { name: /^Page / }).getAttribute('aria-label');
+  await next(page).click();
+  await page.getByRole('progressbar', { name: label ?? '', exact: true }).waitFor({ state: 'hidden' });
+}
+
 /** Shows last month on the dashboard's card, which in a month's first days begins with it. */
 export async function openLastMonthCard(page: Page, app: App) {
   const card = reviewCard(page);

@@ -1,6 +1,6 @@
 import { expect, test, type App } from '../testing/fixtures.ts';
 import { button, heading } from '../testing/page.ts';
-import { moveToJanuary, next, openLastMonth, openLastMonthCard, reviewCard } from './reviews.helpers.ts';
+import { moveToJanuary, next, openLastMonth, openLastMonthCard, reviewCard, turnPage } from './reviews.helpers.ts';
 
 // Whoever asks for less motion sees each page at once, as the checks for accessibility need it.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
@@ -52,7 +52,7 @@ test('a month is reviewed: its figures lead to what they are made of, and it can
 test('a review that can’t be saved says so', async ({ page, app, controls }) => {
   await openLastMonth(page, app);
   await controls.refuse('Mobile_UpdateReviewCheckinMutation', { message: 'Not now.', times: Infinity });
-  while (!(await button(page, 'Finish').isVisible())) await next(page).click();
+  while (!(await button(page, 'Finish').isVisible())) await turnPage(page);
   await expect(page.getByText('Your review wasn’t saved')).toBeVisible();
   await button(page, 'Finish').click();
   await expect(reviewCard(page).getByRole('button', { name: 'Resume' })).toBeVisible();
@@ -77,12 +77,12 @@ test.describe('in January', () => {
     await viewProgress.click();
     await expect(page.getByText(String(year), { exact: true })).toBeVisible();
 
-    while (!(await heading(page, / cost the most\.$/).isVisible())) await next(page).click();
+    while (!(await heading(page, / cost the most\.$/).isVisible())) await turnPage(page);
     await app.expectAccessible();
     await button(page, /^Housing/).click();
     await expect(page.getByTestId('transactions-summary')).toContainText('$');
     await button(page, 'Close').click();
-    while (await next(page).isVisible()) await next(page).click();
+    while (await next(page).isVisible()) await turnPage(page);
     await expect(page.getByRole('dialog')).toBeHidden();
     // The last page notes the end after all the pages before it.
     await expect.poll(() => countYears(app)).toBe(1);

@@ -31,7 +31,10 @@ export interface Household {
   user: { id: string; token: string };
 }
 
-export async function createHousehold(server: Server, options: HouseholdOptions): Promise<Household> {
+export async function createHousehold(
+  server: Server,
+  options: HouseholdOptions & { likeness?: string },
+): Promise<Household> {
   const response = await fetch(`${server.url}/test/households`, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
@@ -129,7 +132,11 @@ export const test = base.extend<Fixtures, { server: Server }>({
   ],
   baseURL: ({ server }, use) => use(server.url),
   householdOptions: [{ sample: true, transactions: 300 }, { option: true }],
-  household: async ({ server, householdOptions }, use) => use(await createHousehold(server, householdOptions)),
+  household: async ({ server, householdOptions }, use, { titlePath, repeatEachIndex }) => {
+    // So a flow sees the same bank in each run.
+    const likeness = [...titlePath, repeatEachIndex].join(' ');
+    await use(await createHousehold(server, { ...householdOptions, likeness }));
+  },
   controls: ({ server, household: { householdId } }, use) => use(createControls(server.url, { householdId })),
   hasAppLock: [false, { option: true }],
   app: ({ page, server, household, hasAppLock }, use) => use(createApp(page, server, household, hasAppLock)),

@@ -98,7 +98,7 @@ test('a review that is refused or fails brings its card back', async ({ app, pag
     await expect(page.getByText(words)).toBeVisible();
     await expect(topCard(page, 'Alder Cafe')).toBeInViewport();
     await expect(button(page, 'Undo')).toBeDisabled();
-    await expect(page.getByText(words)).toBeHidden({ timeout: 10_000 });
+    await expect(page.getByText(words)).toBeHidden();
   }
 
   await button(page, 'Reviewed').click();

@@ -26,7 +26,9 @@ export const IMPORT_RULES: Check = [
   'import rules',
   () => run(['depcruise', '--output-type', 'err-long', 'src', 'common', 'backend']),
 ];
-export const FORMAT: Check = ['format', () => run(['prettier', '--check', '--log-level=warn', '.'])];
+/** To read all files takes the processor a minute, so it remembers those that were in order. */
+const FORMAT_CACHE = ['--cache', '--cache-location=.cache/prettier', '--cache-strategy=content'];
+export const FORMAT: Check = ['format', () => run(['prettier', '--check', '--log-level=warn', ...FORMAT_CACHE, '.'])];
 
 /** Runs stages one after the other, and a stage's lanes side by side. A failed check doesn't stop the others. */
 export async function runChecks(stages: Check[][][]) {

@@ -1,8 +1,8 @@
 import type { ChildProcess, SpawnOptions } from 'node:child_process';
+import { randomInt } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync } from 'node:fs';
 import { createServer } from 'node:net';
-import type { AddressInfo } from 'node:net';
 import { delimiter, join } from 'node:path';
 import spawn from 'cross-spawn';
 
@@ -74,10 +74,17 @@ export async function main(body: () => Promise<void>): Promise<void> {
   }
 }
 
+/** Systems give higher ones to connections, and one of those could take the port before a server has it, or has it again. */
+const SERVER_PORTS = [20_000, 32_000] as const;
+
 export async function findFreePort(): Promise<number> {
-  const server = createServer().listen(0, '127.0.0.1');
-  await once(server, 'listening');
-  const { port } = server.address() as AddressInfo;
+  const port = randomInt(...SERVER_PORTS);
+  const server = createServer().listen(port, '127.0.0.1');
+  try {
+    await once(server, 'listening');
+  } catch {
+    return findFreePort();
+  }
   await once(server.close(), 'close');
   return port;
 }

@@ -50,7 +50,6 @@ const MAIN_SCREENS: [title: string, text: string | RegExp][] = [
 ];
 
 const PASSWORD = 'sample-household-1';
-const SLOW = { timeout: 60_000 };
 
 let server: ChildProcess;
 let Root: ComponentType;
@@ -106,15 +105,15 @@ test('a home-screen widget is drawn without starting the app', async () => {
 test('the whole app starts, signs in and opens every tab', async () => {
   await render(createElement(Root));
 
-  await fireEvent.press((await screen.findAllByText('Sign in', {}, SLOW))[0]!);
-  await fireEvent.changeText(await screen.findByLabelText('Email', {}, SLOW), 'alex@example.com');
+  await fireEvent.press((await screen.findAllByText('Sign in'))[0]!);
+  await fireEvent.changeText(await screen.findByLabelText('Email'), 'alex@example.com');
   await fireEvent.changeText(screen.getByLabelText('Password'), PASSWORD);
   await fireEvent.press(screen.getByTestId(TEST_IDS.LOGIN.SIGN_IN_BUTTON));
 
   for (const [title, text] of MAIN_SCREENS) {
     // In the tab bar, or in the closed menu. Both are drawn after the screens.
-    const items = await screen.findAllByText(title, { includeHiddenElements: true }, SLOW);
+    const items = await screen.findAllByText(title, { includeHiddenElements: true });
     await fireEvent.press(items.at(-1)!);
-    expect((await screen.findAllByText(text, {}, SLOW)).length).toBeGreaterThan(0);
+    expect((await screen.findAllByText(text)).length).toBeGreaterThan(0);
   }
 });

@@ -1,8 +1,12 @@
 import { useLayoutEffect } from 'react';
 import type { useRowOrder as useRowOrderOnPhone } from './rowOrder';
 
+/** A list that has stood still for this long is at rest. */
+const REST_MS = 100;
+
 const indices = new WeakMap<Element, number>();
 let changed = new Set<Element>();
+let scrolledAt = -Infinity;
 
 function getView(list: Element) {
   let scroller = list.parentElement;
@@ -49,11 +53,21 @@ function sortChanged() {
   }
 }
 
+/** A fling brings rows with every frame, and to move each takes a good part of it, so they wait until the list rests. */
+function sortAtRest() {
+  if (performance.now() - scrolledAt < REST_MS) setTimeout(sortAtRest, REST_MS);
+  else sortChanged();
+}
+
+document.addEventListener('scroll', () => (scrolledAt = performance.now()), { capture: true, passive: true });
+// Tab finds them in order at any time.
+document.addEventListener('keydown', sortChanged, { capture: true });
+
 /** Tab and screen readers go by the page, in which a recycled row would keep the place of what it showed before. */
 export const useRowOrder: typeof useRowOrderOnPhone = (row, index) =>
   useLayoutEffect(() => {
     if (!(row.current instanceof Element)) return;
     indices.set(row.current, index);
-    if (changed.size === 0) queueMicrotask(sortChanged);
+    if (changed.size === 0) queueMicrotask(sortAtRest);
     changed.add(row.current);
   }, [row, index]);

@@ -48,7 +48,7 @@ async function pickExpense(life: Life) {
   const rows = db
     .selectFrom('category')
     .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
-    .select(['category.id', 'groupId', 'category.name'])
+    .select(['category.id', 'groupId', 'category.name', 'excludeFromBudget'])
     .where('type', '=', 'expense')
     .where('isDisabled', '=', false)
     .orderBy('category.name')
@@ -159,6 +159,28 @@ export const EVENTS: Record<string, Event> = {
       });
     },
   },
+  'money is moved between budgets': {
+    after: 'a budget is made',
+    async happen(life) {
+      const [from, to] = [await pickExpense(life), await pickExpense(life)];
+      // Which is refused where the first has less, or shares the flexible budget.
+      await life.ask('Mobile_MoveMoneyScreenMutation', {
+        input: { fromCategoryId: from.id, toCategoryId: to.id, amount: 10, startDate: startOfMonth(life.today()) },
+      });
+    },
+  },
+  'what a budget carries on is typed': {
+    after: 'a category rolls over from now on',
+    rewrites: ['carried'],
+    async happen(life) {
+      const { id: categoryId } = await pickExpense(life);
+      const startingBalance = life.random.int(-50, 200);
+      // Which is refused where nothing rolls over.
+      await life.ask('Mobile_ResetRolloverMutation', {
+        input: { categoryId, startMonth: startOfMonth(life.today()), startingBalance },
+      });
+    },
+  },
   'a goal is set': {
     isOnce: true,
     async happen(life) {
@@ -171,7 +193,8 @@ export const EVENTS: Record<string, Event> = {
     after: 'a goal is set',
     async happen(life) {
       const { db } = life.home().scope;
-      const goal = await db.selectFrom('savingsGoal').select('id').executeTakeFirstOrThrow();
+      const goal = await db.selectFrom('savingsGoal').select(['id', 'archivedAt']).executeTakeFirstOrThrow();
+      if (goal.archivedAt) return false;
       const { accounts } = await life.home().graphql<{
         accounts: { id: string; availableBalanceForGoalsUnmemoized: number; type: { name: string } }[];
       }>('{ accounts { id availableBalanceForGoalsUnmemoized type { name } } }');
@@ -181,6 +204,14 @@ export const EVENTS: Record<string, Event> = {
       if (!account) return false;
       const input = { id: goal.id, accountId: account.id, amount: life.random.int(5, 100), date: life.today() };
       await life.change('Common_ContributeToSavingsGoal', { input });
+    },
+  },
+  'a goal is put away, or taken up again': {
+    after: 'a goal is set',
+    async happen(life) {
+      const goals = life.home().scope.db.selectFrom('savingsGoal').select(['id', 'archivedAt']);
+      const { id, archivedAt } = await goals.executeTakeFirstOrThrow();
+      await life.change(archivedAt ? 'Common_UnarchiveSavingsGoal' : 'Common_ArchiveSavingsGoal', { input: { id } });
     },
   },
   'a debt is entered': {
@@ -236,6 +267,16 @@ export const EVENTS: Record<string, Event> = {
         await life.change('Common_ReviewStream', { input: { streamId, reviewStatus: 'approved' } });
       }
     },
+  },
+  'a bill has ended': {
+    after: 'bills are found',
+    async happen(life) {
+      const streams = life.home().scope.db.selectFrom('recurringStream').select('id').where('isActive', '=', true);
+      const rows = await streams.orderBy('id').execute();
+      if (rows.length === 0) return false;
+      await life.change('Common_MarkAsNotRecurring', { streamId: life.random.pick(rows).id });
+    },
+    rewrites: ['bills'],
   },
   'a rule is made': {
     async happen(life) {
@@ -321,6 +362,18 @@ export const EVENTS: Record<string, Event> = {
     rewrites: OF_ACCOUNTS,
     happen: ({ home }) => linkBank(home(), ['creditCard'], 'ospreyline'),
   },
+  'the new card is given up': {
+    isOnce: true,
+    after: 'a new card comes',
+    rewrites: OF_ACCOUNTS,
+    async happen(life) {
+      const credentials = life.home().scope.db.selectFrom('credential').select('id');
+      const { id: credentialId } = await credentials
+        .where('institutionId', '=', 'ospreyline')
+        .executeTakeFirstOrThrow();
+      await life.change('Common_DeleteCredential', { input: { credentialId } });
+    },
+  },
   'investments come': {
     isOnce: true,
     rewrites: OF_ACCOUNTS,
@@ -383,8 +436,11 @@ export const EVENTS: Record<string, Event> = {
     async happen(life) {
       const id = life.notes.get('gone');
       if (!id) return false;
-      await life.change('Common_UndeleteAccount', { input: { id } });
       life.notes.delete('gone');
+      // It may be gone for good, with its connection or the import that had made it.
+      const { db } = life.home().scope;
+      if (!(await db.selectFrom('account').select('id').where('id', '=', id).executeTakeFirst())) return false;
+      await life.change('Common_UndeleteAccount', { input: { id } });
     },
   },
   'an account is cleared away by mistake': {
@@ -407,7 +463,8 @@ export const EVENTS: Record<string, Event> = {
     rewrites: ['spending', 'bills', 'carried'],
     async happen(life) {
       const [from, to] = [await pickExpense(life), await pickExpense(life)];
-      if (from.id === to.id) return false;
+      // Into the budget, or out of it, its purchases would change what was left of each month.
+      if (from.id === to.id || from.excludeFromBudget !== to.excludeFromBudget) return false;
       // Which is refused for the few that the household can't do without.
       await life.ask('Mobile_DeleteCategoryMutation', { id: from.id, moveToCategoryId: to.id });
     },

@@ -51,8 +51,10 @@ interface Rows {
 export async function compareCarried({ ask, today, home }: Life) {
   const [startDate, endDate] = [addMonths(startOfMonth(today()), -3), endOfMonth(today())];
   const { budgetData } = await ask<{ budgetData: Rows }>('Common_GetJointPlanningData', { startDate, endDate });
-  const starts = await home().scope.db.selectFrom('budgetRollover').select('startMonth').execute();
-  const begun = new Set(starts.map(({ startMonth }) => startMonth));
+  const starts = await home().scope.db.selectFrom('budgetRollover').selectAll().execute();
+  const begun = new Set(
+    starts.map((start) => `${start.categoryId ?? start.categoryGroupId ?? 'flexible'} ${start.startMonth}`),
+  );
   const rows = [
     ...budgetData.monthlyAmountsByCategory.map(
       ({ category, monthlyAmounts }) => [category.id, monthlyAmounts] as const,
@@ -65,7 +67,7 @@ export async function compareCarried({ ask, today, home }: Life) {
   const steps = rows.flatMap(([id, amounts]) =>
     amounts.slice(1).flatMap((next, index) => {
       const before = amounts[index];
-      const isCarried = before?.rolloverType && next.rolloverType && !begun.has(next.month);
+      const isCarried = before?.rolloverType && next.rolloverType && !begun.has(`${id} ${next.month}`);
       return isCarried ? [{ id, month: next.month, before, next }] : [];
     }),
   );

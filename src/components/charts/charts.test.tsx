@@ -27,7 +27,7 @@ test('the engine draws on a phone, and reports the pressed segment', async () =>
   const onClick = jest.fn();
   const { option } = layOutStackedBars(BARS, 300, lightTheme);
   await renderWithApp(<EChart option={{ ...option, animation: false }} width={300} height={200} onClick={onClick} />);
-  await waitFor(() => expect(drawing()).toContain('$750'), { timeout: 20_000 });
+  await waitFor(() => expect(drawing()).toContain('$750'));
 
   await fireEvent.press(screen.getByTestId('component'), { nativeEvent: { locationX: 235, locationY: 80 } });
   expect(onClick).toHaveBeenCalledWith(
@@ -40,7 +40,7 @@ test('a chart waits for the parts that only it needs', async () => {
   const { rerender } = await renderWithApp(<EChart option={{ animation: false }} width={300} height={200} />);
   await rerender(<EChart option={{ animation: false, legend: {}, series: pie }} width={300} height={200} />);
   // Once beside its slice, and once in the legend.
-  await waitFor(() => expect(drawing().match(/"Rent"/g)).toHaveLength(2), { timeout: 20_000 });
+  await waitFor(() => expect(drawing().match(/"Rent"/g)).toHaveLength(2));
 });
 
 test('privacy mode leaves no amount on a bar chart', async () => {
@@ -48,7 +48,7 @@ test('privacy mode leaves no amount on a bar chart', async () => {
   const { option, names } = layOutStackedBars(BARS, 300, lightTheme);
   await rerender(<EChart option={option} width={300} height={200} />);
 
-  await waitFor(() => expect(drawing()).toContain('$****'), { timeout: 20_000 });
+  await waitFor(() => expect(drawing()).toContain('$****'));
   expect(drawing()).not.toMatch(/\$\d/);
   expect(names).toEqual(['Jan, $****', 'Feb, $****']);
 });

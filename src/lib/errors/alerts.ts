@@ -93,6 +93,11 @@ export function alertFailedWrite(error: unknown, { title, text, toast }: Failure
   else showAlert(heading, description);
 }
 
+/** Tells of something that was only to be fetched or looked at, so that no one wonders what was saved. */
+export function alertFailedRead(error: unknown, title: string) {
+  if (!isToldAppWide(error)) showAlert(title, getRefusalText(error) ?? 'Please try again in a moment.');
+}
+
 /** For the `catch` of a form's submission: the form shows refusals itself, but says nothing of other failures. */
 export function alertUnlessRefused(error: unknown): never {
   const isInForm =

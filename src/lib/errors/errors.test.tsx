@@ -6,7 +6,14 @@ import { onUncaughtError } from '@/platform/uncaughtErrors';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
-import { alertFailedWrite, alertUnlessRefused, errorAlert, handleAPIError, showErrorAlert } from './alerts';
+import {
+  alertFailedRead,
+  alertFailedWrite,
+  alertUnlessRefused,
+  errorAlert,
+  handleAPIError,
+  showErrorAlert,
+} from './alerts';
 import { ErrorBoundary } from './ErrorBoundary';
 import { errorHandlers } from './errorHandlers';
 import { APIError, GraphQlMutationError, NetworkError } from './errors';
@@ -78,6 +85,14 @@ test.each([
   alertFailedWrite(failure, { ...words, toast: { open } });
   expect(alert.mock.calls).toEqual([[title, description]]);
   expect(open.mock.calls).toEqual([[{ variant: 'error', title, description }]]);
+});
+
+test.each([
+  [LOST, 'Please try again in a moment.'],
+  [REFUSED, 'It is in use.'],
+])('a failed download leaves no doubt about what was saved: %s', (failure, advice) => {
+  alertFailedRead(failure, 'No file');
+  expect(alert.mock.calls).toEqual([['No file', advice]]);
 });
 
 test.each([

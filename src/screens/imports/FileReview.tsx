@@ -1,9 +1,10 @@
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { InlineError } from '@/components/kit/feedback/InlineError';
-import { alertFailedWrite } from '@/lib/errors/alerts';
+import { alertFailedRead } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -68,58 +69,65 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
           columns={reading.columns}
           onChange={changeColumns}
         />
-        {mappings.hasFailed && <InlineError onRetry={mappings.refetch} />}
-        <NameChoices
-          title="Accounts"
-          placeholder={reading.isOwn ? 'New account' : 'Choose an account'}
-          rows={mappings.accountRows}
-          options={mappings.accountOptions}
-          onChange={mappings.chooseAccount}
-        />
-        {newAccounts.length > 0 && (
-          <RowGroup title="What is in the new accounts today">
-            {newAccounts.map(({ name, newName, value }, index) => (
-              <InputRow.Currency
-                key={name}
-                title={isAsset(value) ? newName : `${newName}, owed`}
-                placeholder="I don’t know"
-                allowCents
-                allowNullableValues
-                value={mappings.balanceOf(name, value)}
-                onChange={(balance) => mappings.setBalance(name, balance)}
-                showDivider={index < newAccounts.length - 1}
-              />
-            ))}
-          </RowGroup>
+        {mappings.hasFailed && (
+          <InlineError title="We couldn't load your accounts and categories" onRetry={mappings.refetch} />
         )}
-        <NameChoices
-          title="Categories that you don’t have"
-          placeholder="Uncategorized"
-          rows={mappings.categoryRows}
-          options={mappings.categoryOptions}
-          onChange={mappings.chooseCategory}
-        />
-        <NameChoices
-          title="Tags that you don’t have"
-          placeholder="New tag"
-          rows={mappings.tagRows}
-          options={mappings.tagOptions}
-          onChange={mappings.chooseTag}
-        />
+        {!mappings.isKnown && !mappings.hasFailed && <LoadingArea isInList />}
+        {mappings.isKnown && (
+          <>
+            <NameChoices
+              title="Accounts"
+              placeholder={reading.isOwn ? 'New account' : 'Choose an account'}
+              rows={mappings.accountRows}
+              options={mappings.accountOptions}
+              onChange={mappings.chooseAccount}
+            />
+            {newAccounts.length > 0 && (
+              <RowGroup title="What is in the new accounts today">
+                {newAccounts.map(({ name, newName, value }, index) => (
+                  <InputRow.Currency
+                    key={name}
+                    title={isAsset(value) ? newName : `${newName}, owed`}
+                    placeholder="I don’t know"
+                    allowCents
+                    allowNullableValues
+                    value={mappings.balanceOf(name, value)}
+                    onChange={(balance) => mappings.setBalance(name, balance)}
+                    showDivider={index < newAccounts.length - 1}
+                  />
+                ))}
+              </RowGroup>
+            )}
+            <NameChoices
+              title="Categories that you don’t have"
+              placeholder="Uncategorized"
+              rows={mappings.categoryRows}
+              options={mappings.categoryOptions}
+              onChange={mappings.chooseCategory}
+            />
+            <NameChoices
+              title="Tags that you don’t have"
+              placeholder="New tag"
+              rows={mappings.tagRows}
+              options={mappings.tagOptions}
+              onChange={mappings.chooseTag}
+            />
+          </>
+        )}
       </PageBody>
       <PageFooter>
         <QelButton
           variant="primary"
           size="lg"
           isLoading={isSending}
-          disabled={!isClear || !mappings.isComplete || content.count === 0}
-          onPress={() => void send().catch(alertFailedWrite)}
+          disabled={!isClear || !mappings.isKnown || !mappings.isComplete || content.count === 0}
+          onPress={() => void send().catch((error) => alertFailedRead(error, 'We couldn’t check this file'))}
         >
           {!isClear
             ? 'Please answer the questions above'
             : content.count === 0
               ? 'There is nothing to import'
-              : !mappings.isComplete
+              : mappings.isKnown && !mappings.isComplete
                 ? 'Please choose the accounts above'
                 : `Check ${pluralize('row', content.count, { inclusive: true })}`}
         </QelButton>

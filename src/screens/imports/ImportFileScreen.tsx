@@ -1,10 +1,11 @@
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Empty } from '@/components/kit/feedback/Empty';
+import { InlineError } from '@/components/kit/feedback/InlineError';
 import { Screen } from '@/components/kit/layout/Screen';
 import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { PageBody } from '@/components/pages/PageBody';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
-import { alertFailedWrite } from '@/lib/errors/alerts';
+import { alertFailedRead } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -20,8 +21,9 @@ import { useFileToImport } from './useFileToImport';
 
 function EarlierImports() {
   const { push } = useNavigation();
-  const { data, refetch } = useQuery(GET_STATEMENT_IMPORTS);
+  const { data, error, refetch } = useQuery(GET_STATEMENT_IMPORTS);
   useReloadOn(['transactions', 'accounts'], refetch);
+  if (!data && error) return <InlineError title="We couldn't load what you imported before" onRetry={refetch} />;
   if (!data?.statementImports.length) return null;
   return (
     <RowGroup title="Imported before">
@@ -42,7 +44,7 @@ function EarlierImports() {
 export function ImportFileScreen() {
   const { file, content, choose, forget, ...changes } = useFileToImport();
   const [isReading, chooseFile] = useLoading(choose);
-  const openChooser = () => void chooseFile().catch(alertFailedWrite);
+  const openChooser = () => void chooseFile().catch((error) => alertFailedRead(error, 'We couldn’t read this file'));
 
   if (!isWeb) {
     return (

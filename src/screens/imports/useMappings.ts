@@ -69,7 +69,8 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
       .split(PART_BREAK)
       .map((part) => ownCategories.get(toNameKey(part)))
       .find(Boolean);
-  const categoryRows = [...new Set(names.categories.map(({ category }) => category))]
+  // What a file of this app names is made again where it is missing.
+  const categoryRows = [...new Set(isOwn ? [] : names.categories.map(({ category }) => category))]
     .filter((name) => !ownCategories.has(toNameKey(name)))
     .map((name) => ({ name, title: name, value: choices.categories[name] ?? findPart(name) }));
   const groups = categories.options.map(({ title, options }) => ({ title, id: options[0]?.fields.group.id }));
@@ -86,6 +87,10 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
     .filter((name) => !ownTags.has(toNameKey(name)))
     .map((name) => ({ name, title: name, value: choices.tags[name] ?? NEW_TAG }));
 
+  const hasFailed = (!!accounts.error && accounts.options.length === 0) || categories.hasFailed || tagQuery.hasFailed;
+  /** Before that, everything in the file would look new. */
+  const isKnown =
+    !hasFailed && !accounts.isLoadingInitialData && !categories.isLoadingInitialData && !tagQuery.isLoadingInitialData;
   /** A file of this app says by itself what its accounts were. */
   const isComplete = isOwn || accountRows.every(({ value }) => value);
 
@@ -129,7 +134,7 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
     balanceOf,
     setBalance: (name: string, balance: number | null) =>
       onChange({ ...choices, balances: { ...choices.balances, [name]: balance } }),
-    categoryRows: isOwn ? [] : categoryRows,
+    categoryRows,
     categoryOptions,
     chooseCategory: choose('categories'),
     tagRows: isOwn ? [] : tagRows,
@@ -139,9 +144,10 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
       ...tags.map(({ id, name }) => ({ title: name, value: id })),
     ],
     chooseTag: choose('tags'),
+    isKnown,
     isComplete,
     getInput,
-    hasFailed: !!accounts.error || categories.hasFailed || tagQuery.hasFailed,
+    hasFailed,
     refetch: () => Promise.all([accounts.refetch(), categories.refetch(), tagQuery.refetch()]),
   };
 }

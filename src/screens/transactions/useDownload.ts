@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import { DateTime } from 'luxon';
-import { alertFailedWrite } from '@/lib/errors/alerts';
+import { alertFailedRead } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { saveTextFile } from '@/platform/saveTextFile';
@@ -62,10 +62,12 @@ export function useDownload(filters?: TransactionFilterInput) {
     save('Balances', texts);
   });
 
+  const tell = (error: unknown) => alertFailedRead(error, 'We couldn’t download this file');
+
   return {
     isDownloadingTransactions,
-    downloadTransactions: () => void downloadTransactions().catch(alertFailedWrite),
+    downloadTransactions: () => void downloadTransactions().catch(tell),
     isDownloadingBalances,
-    downloadBalances: () => void downloadBalances().catch(alertFailedWrite),
+    downloadBalances: () => void downloadBalances().catch(tell),
   };
 }

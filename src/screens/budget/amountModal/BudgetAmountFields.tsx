@@ -1,7 +1,9 @@
+import { memo } from 'react';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { formatBudgetAmount, getGroupTypeActualAmountLabel } from '@common/lib/budget/amounts';
@@ -14,17 +16,40 @@ import { useCategoryOrGroupHistoricalAmounts } from './useCategoryOrGroupHistori
 
 type Props = Omit<BudgetAmountInputModalProps, 'categoryName' | 'onUpdate'>;
 
+interface HistoryProps {
+  categoryId: string;
+  isGroup: boolean;
+  isIncome: boolean;
+  onTakeAmount: (amount: number) => void;
+}
+
+/** Drawn once, and not with every key that is pressed in the form. */
+const History = memo(function History({ onTakeAmount, ...subject }: HistoryProps) {
+  const { monthlyAverage } = useCategoryOrGroupHistoricalAmounts(subject);
+  return (
+    <RowGroup isList title="The last 6 months">
+      <QelView className="p-default">
+        <HistoricalAmountsBarChart {...subject} setAmount={onTakeAmount} />
+      </QelView>
+      {monthlyAverage !== null && (
+        <IconAmountRow
+          title="Monthly average"
+          icon="bar-chart"
+          amount={monthlyAverage}
+          onPress={() => onTakeAmount(monthlyAverage)}
+        />
+      )}
+    </RowGroup>
+  );
+});
+
 export function BudgetAmountFields({ categoryId, isGroup, groupType, initialAmount, amounts, date }: Props) {
   const { values, handleChangeField } = useFormContext<MonthAmountValues>();
-  const isIncome = groupType === CategoryGroupType.INCOME;
-  const subject = { categoryId, isGroup, isIncome };
-  const { monthlyAverage } = useCategoryOrGroupHistoricalAmounts(subject);
-
-  const setAmount = handleChangeField('amount');
   // A month of refunds is no amount to plan.
-  const takeAmount = (amount: number) => setAmount(Math.max(0, formatBudgetAmount(amount)));
+  const takeAmount = useStableCallback((amount: number) =>
+    handleChangeField('amount')(Math.max(0, formatBudgetAmount(amount))),
+  );
   const actual = `${formatCurrencyNoCents(amounts.actual)} ${getGroupTypeActualAmountLabel(groupType)}`;
-
   const available = (amounts.available ?? 0) + (values.amount ?? 0) - initialAmount;
 
   return (
@@ -34,19 +59,12 @@ export function BudgetAmountFields({ categoryId, isGroup, groupType, initialAmou
           {`${actual} · ${formatRemaining(available)}`}
         </QelText>
       </MonthAmountFields>
-      <RowGroup isList title="The last 6 months">
-        <QelView className="p-default">
-          <HistoricalAmountsBarChart {...subject} setAmount={takeAmount} />
-        </QelView>
-        {monthlyAverage !== null && (
-          <IconAmountRow
-            title="Monthly average"
-            icon="bar-chart"
-            amount={monthlyAverage}
-            onPress={() => takeAmount(monthlyAverage)}
-          />
-        )}
-      </RowGroup>
+      <History
+        categoryId={categoryId}
+        isGroup={isGroup}
+        isIncome={groupType === CategoryGroupType.INCOME}
+        onTakeAmount={takeAmount}
+      />
     </>
   );
 }

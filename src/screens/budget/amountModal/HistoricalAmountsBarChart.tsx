@@ -2,7 +2,6 @@ import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { BarChart } from './BarChart';
 import { useCategoryOrGroupHistoricalAmounts } from './useCategoryOrGroupHistoricalAmounts';
 
@@ -18,8 +17,6 @@ type Props = {
 /** What was spent or earned in each of the last whole months. */
 export function HistoricalAmountsBarChart({ height = 140, setAmount, ...subject }: Props) {
   const { data, isLoadingInitialData, error } = useCategoryOrGroupHistoricalAmounts(subject);
-  // The chart is drawn once, and not with each key that is pressed in the form.
-  const takeMonth = useStableCallback(({ sum }: { sum: number }) => setAmount(sum));
   if (data.every(({ sum }) => sum === 0)) {
     return (
       <QelView className="items-center justify-center" style={{ height }}>
@@ -44,7 +41,7 @@ export function HistoricalAmountsBarChart({ height = 140, setAmount, ...subject 
             height={height}
             xAxisDataKey="month"
             yAxisDataKey="sum"
-            onBarPress={takeMonth}
+            onBarPress={({ sum }) => setAmount(sum)}
           />
         )
       }

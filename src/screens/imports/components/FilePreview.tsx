@@ -39,9 +39,9 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
 
   return (
     <RowGroup title="What the columns are">
-      <ScrollView horizontal>
+      <ScrollView horizontal contentContainerClassName="min-w-full">
         {order.map((column, index) => (
-          <View key={column} className="w-40 border-r border-divider-primary">
+          <View key={column} className="w-36 grow border-r border-divider-primary">
             <ColumnChoice
               className={insetOf(index)}
               heading={headings[column] || `Column ${column + 1}`}

@@ -45,7 +45,9 @@ test.each([
   ['PLAID', 'downloading', 25, undefined],
   ['MX', 'connecting', 25, undefined],
 ] as const)('%s, %s for %d seconds, is at the stage %s', async (dataProvider, state, seconds, text) => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   const startedAt = secondsAgo(seconds);
   const { result } = await renderHook(() => useSyntheticSyncProgress({ dataProvider, state, startedAt }));
   expect(result.current.statusText).toBe(text);
+  now.mockRestore();
 });
