@@ -1,8 +1,9 @@
+import { readCents } from './amounts.ts';
 import type { Columns } from './columns.ts';
 
 const WORD = /[\p{L}\p{Sc}]+/gu;
 /** The household's own, and the letters beside an amount that only tell which way it went. */
-const NO_CURRENCY = /^(u|s|us\$?|usd\$?|\$|dollars?|[cd]|cr|dr|db|credit|debit)$/i;
+const NO_CURRENCY = /^(u|s|us\$?|usd\$?|\$|dollars?|[cdh]|cr|dr|db|credit|debit)$/i;
 /** In a heading, only what can be nothing else. */
 const IN_HEADING =
   /USD|US\$|(?!\$)\p{Sc}|\b(EUR|GBP|CHF|CAD|AUD|NZD|SEK|NOK|DKK|ISK|PLN|CZK|HUF|RON|BGN|TRY|UAH|RUB|ILS|AED|SAR|EGP|ZAR|NGN|KES|INR|PKR|LKR|JPY|CNY|HKD|TWD|KRW|SGD|MYR|THB|IDR|PHP|VND|MXN|BRL|ARS|CLP|COP|PEN)\b|\b[Ee]uros?\b/u;
@@ -28,7 +29,9 @@ export function createCurrencyFinder(
     const column = columns.find((each) => /[1-9]/.test(cells[each] ?? ''));
     if (column === undefined) return undefined;
     const cell = cells[column]?.trim() ?? '';
-    const beside = PLAIN.test(cell) ? undefined : findForeign(cell);
+    const isPlain = PLAIN.test(cell);
+    if (!isPlain && readCents(cell, '.') === undefined && readCents(cell, ',') === undefined) return undefined;
+    const beside = isPlain ? undefined : findForeign(cell);
     if (beside || headingCurrencies[column]) return beside ?? findForeign(headingCurrencies[column] ?? '');
     // In some countries, the word for a currency also heads the days on which money counts.
     const own = cells[currency] ?? '';

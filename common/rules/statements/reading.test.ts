@@ -242,6 +242,7 @@ test.each([
   ['Amount\nCHF 4.50', 'CHF'],
   ['Amount,Valuta\n4.50 CR,13 Mar 2026', undefined],
   ['Balance\n£4.50', '£'],
+  ['Amount\n4.50\n12.50 H', undefined],
 ])('says of %j that some of it is in %s, and leaves that out if asked to', (text, currency) => {
   const rows = text.split('\n').map((row, index) => (index > 0 ? `2026-03-13,Shop,${row}` : `Date,Payee,${row}`));
   const { doubts, entries } = read(rows.join('\n'), { takesForeign: false });

@@ -46,8 +46,7 @@ function findForeignAmount({ columns, headingCurrencies, decimal }: Reading, lin
     const currency = findCurrency(cells);
     if (!currency) continue;
     const texts = [columns.amount, columns.debit, columns.credit, columns.balance].map((column = -1) => cells[column]);
-    const cents = texts.map((text = '') => readCents(text, decimal)).find(Boolean);
-    if (cents) return { currency, amount: formatAmount(cents) };
+    return { currency, amount: formatAmount(texts.map((text = '') => readCents(text, decimal)).find(Boolean)) };
   }
   return undefined;
 }
