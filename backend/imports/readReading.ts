@@ -1,4 +1,4 @@
-import { boolean, number, object, string } from 'yup';
+import { array, boolean, number, object, string } from 'yup';
 import { FIELDS } from '../../common/rules/statements/columns.ts';
 import { DAY_ORDERS } from '../../common/rules/statements/days.ts';
 import type { Reading } from '../../common/rules/statements/reading.ts';
@@ -13,6 +13,8 @@ const schema = object({
   dayOrder: string().oneOf(DAY_ORDERS).required(),
   decimal: string().oneOf(['.', ',']).required(),
   isReversed: boolean().required(),
+  headingCurrencies: array(string().max(10).defined()).max(501).required(),
+  takesForeign: boolean().required(),
   isOwn: boolean().required(),
 });
 

@@ -46,6 +46,25 @@ test('a file of another app becomes an account, brings nothing twice, and can be
   await expect(page.getByText('Everyday', { exact: true })).toBeHidden();
 });
 
+test('amounts in another currency come in only as their owner has said', async ({ page, app }) => {
+  const rows = ['2026-03-13,CAFE,-4.50,USD,Everyday', '2026-03-14,BISTRO,-30.10,EUR,Everyday'];
+  const file = ['Date,Description,Amount,Currency,Account', ...rows].join('\n');
+  await app.open('/settings/data/import');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').click();
+  await (await chooser).setFiles({ name: 'trip.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
+  await expect(page.getByText('30.10 EUR isn’t in dollars')).toBeVisible();
+  await expect(button(page, 'Please answer the questions above')).toBeDisabled();
+  await button(page, /^Everyday/).click();
+  await page.getByRole('radio', { name: 'New checking account' }).click();
+  await page.getByRole('radio', { name: 'Keep the number, as $30.10' }).click();
+  await expect(button(page, 'Check 2 rows')).toBeEnabled();
+  await page.getByRole('radio', { name: 'Leave them out' }).click();
+  await button(page, 'Check 1 row').click();
+  await expect(page.getByText('This amount is in EUR.')).toBeVisible();
+  await expect(button(page, 'Import 1 row')).toBeEnabled();
+});
+
 test('what is taken out is known again when it is read back', async ({ page, app }) => {
   await app.open('/settings/data');
   const saved = page.waitForEvent('download');

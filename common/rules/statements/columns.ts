@@ -8,6 +8,7 @@ export const FIELDS = [
   'credit',
   'direction',
   'balance',
+  'currency',
   'merchant',
   'statement',
   'category',
@@ -80,6 +81,10 @@ const HEADINGS: Record<Field, RegExp[]> = {
   balance: [
     /^(balance|(running|closing|ending|account|current|available) (bal\.?|balance)|saldo|solde|残高|余额|остаток)/,
     /\bbalance$/,
+  ],
+  currency: [
+    /^(currency|wahrung|devise|moneda|divisa|valuta|moeda|munt(soort)?|waluta|mena|para birimi|валюта|通貨|币种)( code)?$/,
+    /^(account|transaction|source) currency$/,
   ],
   merchant: [
     /^(merchant|payee)$/,

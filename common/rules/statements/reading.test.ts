@@ -133,7 +133,7 @@ test.each<[string, string, unknown[]]>([
       'reason' in entry ? entry : short({ ...entry, merchant: entry.statement || entry.merchant }),
     ),
   ).toEqual(expected);
-  expect(doubts.filter((doubt) => doubt !== 'isReversed')).toEqual([]);
+  expect(doubts.filter((doubt) => doubt !== 'isReversed' && doubt !== 'takesForeign')).toEqual([]);
 });
 
 test.each<[string, string, unknown[]]>([
@@ -193,7 +193,7 @@ test.each<[string, string, unknown[]]>([
 ])('reads the file of %s', (_, text, [date, cents, merchant, statement, account]) => {
   const { entries, doubts } = read(text);
   expect(entries[0]).toMatchObject({ date, cents, merchant, statement, account });
-  expect(doubts).toEqual([]);
+  expect(doubts.filter((doubt) => doubt !== 'takesForeign')).toEqual([]);
 });
 
 test.each([
@@ -230,6 +230,25 @@ test.each([
 ])('asks what %j leaves open: %j', (rows, expected) => {
   const lines = rows.split('\n').map((row) => `${row},Shop`);
   expect(read(['Date,Amount,Payee', ...lines].join('\n')).doubts).toEqual(expected);
+});
+
+test.each([
+  ['Amount,Currency\n-4.50,USD\n-5.50,EUR', 'EUR'],
+  ['Amount,Currency\n-4.50,USD\n$5.50,US Dollar', undefined],
+  ['Amount (EUR)\n-4.50', 'EUR'],
+  ['Débit euros,Crédit euros\n4.50,', 'euros'],
+  ['Amount (USD),Currency\n-4.50,EUR', undefined],
+  ['Amount\n-4.50\n"-5,00 €"', '€'],
+  ['Amount\nCHF 4.50', 'CHF'],
+  ['Amount,Valuta\n4.50 CR,13 Mar 2026', undefined],
+  ['Balance\n£4.50', '£'],
+  ['Amount\n4.50\n12.50 H', undefined],
+])('says of %j that some of it is in %s, and leaves that out if asked to', (text, currency) => {
+  const rows = text.split('\n').map((row, index) => (index > 0 ? `2026-03-13,Shop,${row}` : `Date,Payee,${row}`));
+  const { doubts, entries } = read(rows.join('\n'), { takesForeign: false });
+  expect(doubts.includes('takesForeign')).toBe(!!currency);
+  const reasons = entries.flatMap((entry) => ('reason' in entry ? entry.reason : []));
+  expect(reasons).toEqual(currency ? [`This amount is in ${currency}.`] : []);
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames } from './cells.ts';
 import { findColumns, OWN_BALANCE_HEADINGS, OWN_HEADINGS, type Columns, type Field } from './columns.ts';
+import { createCurrencyFinder, findCurrencyInHeading } from './currencies.ts';
 import { findDayOrders, readDay, type DayOrder } from './days.ts';
 import { BrokenFile, chooseDelimiter, readLines, readSample, type Line } from './table.ts';
 
@@ -16,12 +17,16 @@ export interface Reading {
   decimal: DecimalSign;
   /** Whether the file writes what was spent as an amount above 0. */
   isReversed: boolean;
+  /** The currency that each heading names, if it does. */
+  headingCurrencies: string[];
+  /** Whether amounts in another currency come in with the same numbers, as dollars. Otherwise they are left out. */
+  takesForeign: boolean;
   /** Whether this app wrote it, so that each name in it is one that a member has seen. */
   isOwn: boolean;
 }
 
 /** What the file itself doesn't tell, so that its owner has to. */
-export type Doubt = 'dayOrder' | 'decimal' | 'isReversed';
+export type Doubt = 'takesForeign' | 'dayOrder' | 'decimal' | 'isReversed';
 
 export interface Entry {
   line: number;
@@ -196,7 +201,8 @@ export function recognize(text: string, thisYear: number) {
   const { headingLine, columns } = findTable(sample, thisYear);
   const headings = sample.find(({ number }) => number === headingLine)?.cells.map((cell) => cell.trim()) ?? [];
   const lines = readAll(text, { delimiter, headingLine });
-  const reading = { delimiter, headingLine, columns, isOwn: isOwnFile(headings) };
+  const headingCurrencies = headings.map(findCurrencyInHeading);
+  const reading = { delimiter, headingLine, columns, headingCurrencies, isOwn: isOwnFile(headings) };
   return { headings, lines, ...decide(lines, reading, thisYear) };
 }
 
@@ -220,15 +226,19 @@ export function decide(
   const signed = !hasSides ? cellsOf(lines, amount).map((cell) => readCents(cell, decimal) ?? 0) : [];
   const [above, below] = [signed.filter((cents) => cents > 0), signed.filter((cents) => cents < 0)];
   const doubts: Doubt[] = [];
+  const findCurrency = createCurrencyFinder(known.columns, known.headingCurrencies);
+  if (!known.isOwn && lines.some(({ cells }) => findCurrency(cells))) doubts.push('takesForeign');
   if (dayOrders.length > 1) doubts.push('dayOrder');
   if (decimals.length > 1) doubts.push('decimal');
   // Hardly anybody receives money more often than they spend it, unless it is a card's file, or a savings account's.
   if (!known.isOwn && above.length > below.length) doubts.push('isReversed');
-  return { reading: { ...known, dayOrder, decimal, isReversed: false, ...pick(answers, doubts) }, doubts };
+  const assumed = { dayOrder, decimal, isReversed: false, takesForeign: true };
+  return { reading: { ...known, ...assumed, ...pick(answers, doubts) }, doubts };
 }
 
 /** Reads the lines of a file as entries. */
-export function createReader({ columns, dayOrder, decimal, isReversed, isOwn }: Reading, thisYear: number) {
+export function createReader(reading: Reading, thisYear: number) {
+  const { columns, dayOrder, decimal, isReversed, isOwn } = reading;
   const textOf = (cells: readonly string[], field: Field) => {
     const column = columns[field];
     const cell = column === undefined ? '' : (cells[column] ?? '');
@@ -236,6 +246,7 @@ export function createReader({ columns, dayOrder, decimal, isReversed, isOwn }: 
   };
 
   const isOfBalances = holdsBalances(columns);
+  const findLeftOut = reading.takesForeign ? () => undefined : createCurrencyFinder(columns, reading.headingCurrencies);
 
   function readMoney(cells: readonly string[]) {
     if (isOfBalances) return readCents(textOf(cells, 'balance'), decimal);
@@ -269,6 +280,8 @@ export function createReader({ columns, dayOrder, decimal, isReversed, isOwn }: 
       (field) => /\d/.test(textOf(cells, field)),
     );
     if (!hasAmount && !isWhole({ split })) return { line, reason: 'There is no amount.' };
+    const currency = findLeftOut(cells);
+    if (currency) return { line, reason: `This amount is in ${currency}.` };
     const cents = readMoney(cells);
     if (cents === undefined) return { line, reason: 'The amount can’t be read.' };
     const [merchant, statement] = [textOf(cells, 'merchant'), textOf(cells, 'statement')];

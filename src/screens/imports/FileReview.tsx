@@ -125,9 +125,11 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
         >
           {!isClear
             ? 'Please answer the questions above'
-            : content.count > 0 && mappings.isKnown && !mappings.isComplete
-              ? 'Please choose the accounts above'
-              : `Check ${pluralize('row', content.count, { inclusive: true })}`}
+            : content.count === 0
+              ? 'There is nothing to import'
+              : mappings.isKnown && !mappings.isComplete
+                ? 'Please choose the accounts above'
+                : `Check ${pluralize('row', content.count, { inclusive: true })}`}
         </QelButton>
       </PageFooter>
     </>

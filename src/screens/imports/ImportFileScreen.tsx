@@ -65,6 +65,7 @@ export function ImportFileScreen() {
               title="Bring your history with you"
               subtitle="Choose a CSV file that your bank or another finance app has exported. Nothing is added before you have seen what is in it."
               buttonTitle="Choose a file"
+              buttonType="primary"
               buttonPending={isReading}
               onPressButton={openChooser}
             />

@@ -6,6 +6,7 @@ import { RowGroup } from '@/components/forms/RowGroup';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
+import { cn } from '@/theme/classNames';
 import { FIELDS, type Columns, type Field } from '@common/rules/statements/columns';
 import type { Line } from '@common/rules/statements/table';
 import { FIELD_NAMES } from './fields';
@@ -14,6 +15,9 @@ const SHOWN_ROWS = 5;
 const NOT_USED = 'none';
 /** By these a person sees whether the file is taken for what it is. */
 const TELLING: readonly Field[] = ['date', 'amount', 'debit', 'credit', 'merchant', 'statement'];
+
+/** The first column begins where the rows of other cards do. */
+const insetOf = (index: number) => (index === 0 ? 'pr-default pl-xl' : 'px-default');
 
 interface Props {
   headings: readonly string[];
@@ -34,11 +38,12 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
   });
 
   return (
-    <RowGroup isList title="What the columns are">
+    <RowGroup title="What the columns are">
       <ScrollView horizontal contentContainerClassName="min-w-full">
-        {order.map((column) => (
+        {order.map((column, index) => (
           <View key={column} className="w-36 grow border-r border-divider-primary">
             <ColumnChoice
+              className={insetOf(index)}
               heading={headings[column] || `Column ${column + 1}`}
               field={fieldOf(column)}
               onChange={(field) => {
@@ -50,7 +55,13 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
               }}
             />
             {rows.map(({ number, cells }) => (
-              <QelText key={number} size="sm" numberOfLines={1} color="secondary" className="px-default py-xs">
+              <QelText
+                key={number}
+                size="sm"
+                numberOfLines={1}
+                color="secondary"
+                className={cn('py-xs', insetOf(index))}
+              >
                 {cells[column]?.trim() || '\u00a0'}
               </QelText>
             ))}
@@ -62,12 +73,13 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
 }
 
 interface ChoiceProps {
+  className: string;
   heading: string;
   field?: Field;
   onChange: (field?: Field) => void;
 }
 
-function ColumnChoice({ heading, field, onChange }: ChoiceProps) {
+function ColumnChoice({ className, heading, field, onChange }: ChoiceProps) {
   const showChoice = useShowSingleChoice(({ value }) => onChange(FIELDS.find((each) => each === value)));
   const options = [
     { value: NOT_USED, title: 'Not used' },
@@ -78,7 +90,10 @@ function ColumnChoice({ heading, field, onChange }: ChoiceProps) {
     <QelPressable
       aria-label={`${heading}: ${name}`}
       onPress={() => showChoice({ title: heading, options, value: field ?? NOT_USED, modal: false })}
-      className="border-b border-divider-primary px-default py-sm active:bg-background-primary-hover web:hover:bg-background-primary-hover"
+      className={cn(
+        'border-b border-divider-primary py-sm active:bg-background-primary-hover web:hover:bg-background-primary-hover',
+        className,
+      )}
     >
       <View className="flex-row items-center gap-2xs">
         <QelText size="sm" weight="medium" numberOfLines={1} color={field ? 'primary' : 'secondary'} className="shrink">

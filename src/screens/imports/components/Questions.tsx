@@ -1,10 +1,11 @@
 import { DateTime } from 'luxon';
 import { View } from 'react-native';
 import { RadioList } from '@/components/forms/RadioList';
-import { Card } from '@/components/kit/layout/Card';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { QelText } from '@/components/qel/QelText';
 import { formatISODate } from '@common/lib/dates';
 import { findDecimalSigns, readCents, type DecimalSign } from '@common/rules/statements/amounts';
+import { createCurrencyFinder } from '@common/rules/statements/currencies';
 import { findDayOrders, readDay, type DayOrder } from '@common/rules/statements/days';
 import type { Doubt, Reading } from '@common/rules/statements/reading';
 import type { Line } from '@common/rules/statements/table';
@@ -38,6 +39,18 @@ const Choice = <Value,>({ text, value, options, onChange }: Question<Value>) => 
 
 const formatAmount = (cents = 0) => (Math.abs(cents) / 100).toLocaleString('en-US', { minimumFractionDigits: 2 });
 
+/** The first amount that isn't in dollars, with the file's own name for its currency. */
+function findForeignAmount({ columns, headingCurrencies, decimal }: Reading, lines: readonly Line[]) {
+  const findCurrency = createCurrencyFinder(columns, headingCurrencies);
+  for (const { cells } of lines) {
+    const currency = findCurrency(cells);
+    if (!currency) continue;
+    const texts = [columns.amount, columns.debit, columns.credit, columns.balance].map((column = -1) => cells[column]);
+    return { currency, amount: formatAmount(texts.map((text = '') => readCents(text, decimal)).find(Boolean)) };
+  }
+  return undefined;
+}
+
 /** Asks what the file itself doesn't tell, by an example from it. */
 export function Questions({ doubts, answered, reading, lines, onAnswer }: Props) {
   const { columns, decimal } = reading;
@@ -53,10 +66,22 @@ export function Questions({ doubts, answered, reading, lines, onAnswer }: Props)
   const amount = findCell(amountColumns, (cell) => findDecimalSigns([cell]).length > 1);
   const positive = lines.find(({ cells }) => (readCents(cells[columns.amount ?? -1] ?? '', decimal) ?? 0) > 0)?.cells;
   const name = positive?.[columns.merchant ?? columns.statement ?? -1]?.trim();
+  const foreign = doubts.includes('takesForeign') && findForeignAmount(reading, lines);
 
   return (
-    <Card title={doubts.length > 1 ? 'Some questions' : 'One question'}>
-      <View className="gap-default p-default">
+    <RowGroup title={doubts.length > 1 ? 'Some questions' : 'One question'}>
+      <View className="gap-default px-xl pt-default pb-xs">
+        {foreign && (
+          <Choice<boolean>
+            text={`${foreign.amount} ${foreign.currency} isn’t in dollars, and amounts are never converted. What should happen to such rows?`}
+            value={valueOf('takesForeign', reading.takesForeign)}
+            options={[
+              { title: `Keep the number, as $${foreign.amount}`, value: true },
+              { title: 'Leave them out', value: false },
+            ]}
+            onChange={(takesForeign) => onAnswer('takesForeign', { takesForeign })}
+          />
+        )}
         {doubts.includes('dayOrder') && date && (
           <Choice<DayOrder>
             text={`Which day is ${date}?`}
@@ -91,6 +116,6 @@ export function Questions({ doubts, answered, reading, lines, onAnswer }: Props)
           />
         )}
       </View>
-    </Card>
+    </RowGroup>
   );
 }

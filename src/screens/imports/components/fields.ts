@@ -8,6 +8,7 @@ export const FIELD_NAMES: Record<Field, string> = {
   credit: 'Money in',
   direction: 'Debit or credit',
   balance: 'Balance',
+  currency: 'Currency',
   merchant: 'Merchant',
   statement: 'Original statement',
   category: 'Category',

@@ -1,12 +1,11 @@
 import { Empty } from '@/components/kit/feedback/Empty';
 import { Screen } from '@/components/kit/layout/Screen';
-import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { GET_SAVINGS_GOAL, GET_SAVINGS_GOAL_EVENTS } from '../shared/documents';
 import { ERROR_MESSAGES } from '@common/copy/errors';
-import { GoalPage } from './GoalPage';
+import { GoalPage, GoalSkeleton } from './GoalPage';
 
 /** One savings goal: its figures, its way to the target, where its money lies, and every movement of it. */
 export function GoalDetailsScreen({ goalId }: { goalId: string }) {
@@ -26,7 +25,7 @@ export function GoalDetailsScreen({ goalId }: { goalId: string }) {
   const goalEvents = events.data?.savingsGoal?.goalEvents;
 
   function renderContent() {
-    if (!data) return <PageSkeleton shape="overview" />;
+    if (!data) return <GoalSkeleton />;
     if (!goal) return <Empty icon="target" title="This goal no longer exists" />;
     return <GoalPage goal={goal} events={goalEvents} hasFailed={!goalEvents && !!events.error} onReload={reload} />;
   }

@@ -8,9 +8,11 @@ import { InlineError } from '@/components/kit/feedback/InlineError';
 import { Card } from '@/components/kit/layout/Card';
 import { FlashSectionListConnected } from '@/components/kit/lists/FlashSectionList';
 import type { HeaderItem } from '@/components/kit/lists/flattenSections';
+import { CardSkeleton } from '@/components/pages/PageSkeleton';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { QelDynamicIcon } from '@/components/qel/QelIcon';
+import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { QelText } from '@/components/qel/QelText';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -111,6 +113,17 @@ function NoEvents() {
     </Column>
   );
 }
+
+/** As the page will be: the top bar lies on a picture, which reaches the screen's edges. */
+export const GoalSkeleton = () => (
+  <View className="flex-1 overflow-hidden">
+    <QelSkeleton className="rounded-none" style={{ height: PICTURE_HEIGHT_PT }} />
+    <Column className="gap-default pt-default">
+      <CardSkeleton rows={2} />
+      <CardSkeleton />
+    </Column>
+  </View>
+);
 
 /** The goal's cards, and under them its events. The whole is one list, which draws only what is in view. */
 export function GoalPage(props: Props) {

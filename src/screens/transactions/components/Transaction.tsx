@@ -103,7 +103,10 @@ function MainLine({ canPressIcon, ...props }: TransactionProps & { canPressIcon:
   const theme = useTheme();
   return (
     <View style={styles.line}>
-      <View className={cn(canPressIcon && 'bg-background-secondary')} style={styles.icon}>
+      <View
+        className={cn(canPressIcon && 'rounded-default border border-border-primary bg-background-secondary')}
+        style={styles.icon}
+      >
         {icon && typeof icon !== 'string' ? icon : <Text>{icon || '💳'}</Text>}
       </View>
       <Text
@@ -173,9 +176,14 @@ export function Transaction(props: TransactionProps) {
         <QelPressable
           aria-label={props.iconLabel ?? 'Change category'}
           onPress={onPressIcon}
-          className="rounded-round active:bg-content-primary/10 web:hover:bg-content-primary/5"
+          className="rounded-default active:bg-content-primary/10 web:hover:bg-content-primary/5"
           style={[styles.iconButton, selectionMode && { marginLeft: SELECTION_WIDTH }]}
-        />
+        >
+          {/* Without it, the emoji looks like a mere picture. */}
+          <View className="rounded-round bg-background-primary" style={styles.choiceMark}>
+            <Icon name="chevron-down" size={14} color="content.secondary" />
+          </View>
+        </QelPressable>
       )}
     </View>
   );
@@ -203,8 +211,17 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     marginRight: 2,
-    borderRadius: ICON_WIDTH / 2,
   },
   iconButton: { position: 'absolute', top: 6, left: 10, width: 44, height: 44 },
+  // On the lower right corner of the icon's box.
+  choiceMark: {
+    position: 'absolute',
+    top: 27,
+    left: 27,
+    width: 14,
+    height: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   trailing: { marginLeft: spacePx.xs, flexShrink: 0 },
 });

@@ -1,12 +1,15 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { range } from 'es-toolkit';
 import { analyticsMessages } from '@/lib/analytics/pipeline';
+import { setRapidTransactionReviewFilters } from '@/state/persistentUi/slice';
 import {
   Common_MarkTransactionAsReviewedDocument as MARK,
   Mobile_RapidTransactionReviewScreenDocument as LIST,
 } from '@common/generated/graphql';
 import { answer, createTestApp } from '@test/renderWithApp';
+import { WITH_HIDDEN } from '../waitingFilters';
 import { useRapidTransactionReviewData } from './useRapidTransactionReviewData';
+import { useRapidTransactionReviewFilters } from './useRapidTransactionReviewFilters';
 import { useReviewDecisions } from './useReviewDecisions';
 
 const FILTERS = { needsReview: true };
@@ -93,4 +96,12 @@ test('an undo waits for the review that it takes back, and does not hold if it f
   setAnswer(answer(MARK, new Error('Down')));
   await act(() => confirm());
   await waitFor(() => expect(result.current).toMatchObject({ ids: ['1'], history: { historySize: 1 } }));
+});
+
+test('what the dashboard asks for is no filter of the person’s own', async () => {
+  const { wrapper, store } = await createTestApp();
+  const { result } = await renderHook(() => useRapidTransactionReviewFilters(WITH_HIDDEN), { wrapper });
+  expect(result.current).toMatchObject({ filters: WITH_HIDDEN, filterCount: 0 });
+  await act(() => void store.dispatch(setRapidTransactionReviewFilters({ search: 'cafe' })));
+  expect(result.current).toMatchObject({ filters: { ...WITH_HIDDEN, search: 'cafe' }, filterCount: 1 });
 });

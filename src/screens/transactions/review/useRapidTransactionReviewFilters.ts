@@ -45,5 +45,7 @@ export function useRapidTransactionReviewFilters(additionalFilters?: FilterValue
       setOrderBy: (ordering) => dispatch(setRapidTransactionReviewOrderBy(ordering)),
     });
 
-  return { filters, filterCount: getFiltersCount(values, DEFAULTS), orderBy, openFilters, clearFilters: () => apply() };
+  // What the caller asked for is no filter that the person could miss, or would want to clear.
+  const filterCount = getFiltersCount(values, { ...DEFAULTS, ...additional });
+  return { filters, filterCount, orderBy, openFilters, clearFilters: () => apply() };
 }
