@@ -74,6 +74,13 @@ test('a month that fails to load shows none of the last one, and can be tried ag
   expect(await screen.findByText('There are no recurring items in April 2026.')).toBeTruthy();
 });
 
+test('what is done leads on to the next month, and a filter is no claim about all that is due', async () => {
+  await show(true, { state: { recurring: { filters: { categories: [{ value: 'housing' }] } } } });
+  expect(await screen.findByText('With these filters, nothing more is due this month.')).toBeOnTheScreen();
+  await press('See April');
+  expect(await screen.findByText("We couldn't load April 2026.")).toBeOnTheScreen();
+});
+
 test('a day with items opens, one without does not', async () => {
   const { opened } = await show(true);
   await fireEvent.press(await screen.findByRole('button', { name: 'March 2, 2026, 1 recurring item' }));
