@@ -101,7 +101,7 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
           <MonthSummary summary={month.summary} streams={streams} disabled={disabled} onAdd={onPressAddRecurring} />
         </Dimmed>
       )}
-      {isAllDone && !month.isOutdated && startDate.hasSame(DateTime.now(), 'month') && (
+      {!disabled && isAllDone && !month.isOutdated && startDate.hasSame(DateTime.now(), 'month') && (
         <NothingMoreDue
           isFiltered={month.isFiltered}
           nextMonth={nextMonth}

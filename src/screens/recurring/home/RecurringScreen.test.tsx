@@ -95,9 +95,12 @@ test('privacy mode leaves no amount in the clear', async () => {
 });
 
 test('a household without accounts sees a sample month and the way to add one', async () => {
+  // All of the sample has come by then.
+  jest.setSystemTime(new Date('2026-03-30T09:00:00'));
   await show(false, { answers: [answer(Common_GetRecurringStreamsDocument, never)] });
   expect(await screen.findByText('Add account')).toBeTruthy();
-  expect(await screen.findByText('Netflix', { includeHiddenElements: true })).toBeTruthy();
+  expect(await screen.findByText('Rent', { includeHiddenElements: true })).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Next month' })).toBeNull();
+  expect(screen.queryByText('See April', { includeHiddenElements: true })).toBeNull();
   expect(screen.queryByRole('button', { name: /^Options for/ })).toBeNull();
 });
