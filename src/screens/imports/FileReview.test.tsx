@@ -23,8 +23,8 @@ test('takes no tag for a new one before it knows those of the household', async 
       changeColumns={jest.fn()}
       answer={jest.fn()}
       setChoices={jest.fn()}
+      noteCheck={jest.fn()}
       onChooseOther={jest.fn()}
-      onImport={jest.fn()}
     />,
     {
       answers: [
