@@ -40,6 +40,26 @@ test('Tab and a screen reader go through a list in the order on screen', async (
   await expect(summary).toBeInViewport();
 });
 
+test('a row opens however soon after a fling it is pressed', async ({ page, app }) => {
+  const { list, rows } = transactionsList(page);
+  await app.open('/transactions');
+  await expect(rows.first()).toBeVisible();
+  for (const distance of [2500, 2500, -1500]) {
+    const { x, y } = await list.evaluate(async (element, by) => {
+      const all = [element, ...element.querySelectorAll('*')];
+      all.find((each) => each.scrollHeight > each.clientHeight + 500)?.scrollBy(0, by);
+      await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+      const shown = [...element.querySelectorAll('[role=button], button')].map((row) => row.getBoundingClientRect());
+      return shown.find(({ top, height }) => top > innerHeight / 2 && height > 40)!;
+    }, distance);
+    await page.mouse.move(x + 100, y + 10);
+    await page.mouse.down();
+    await page.waitForTimeout(400);
+    await page.mouse.up();
+    await button(page, 'Back').click();
+  }
+});
+
 /** Does what a browser's translation does: it puts elements of its own in the place of texts, also of later ones. */
 const translate = (page: Page) =>
   page.evaluate(() => {

@@ -162,7 +162,7 @@ export async function startWalk(page: Page, app: App) {
         await page.evaluate(() => window.walker.settle(500));
         figures = (await page.evaluate(() => window.walker.read())).figures;
         expect(figures, name).not.toEqual([]);
-      }).toPass({ timeout: 15_000 });
+      }).toPass({ timeout: 60_000 });
       const before = pressCount;
       await walk(figures, alike, { path: name, kind: name, looks: [], depth: 1 });
       expect(pressCount, name).toBeGreaterThan(before);

@@ -92,7 +92,7 @@ test('the demo button keeps clear of the selection bar', async ({ app, page }) =
   await expect(async () => {
     const { y = NaN, height = NaN } = (await text.boundingBox()) ?? {};
     expect((await button(page, 'Demo mode').boundingBox())?.y).toBeGreaterThan(y + height);
-  }).toPass({ timeout: 10_000 });
+  }).toPass();
 });
 
 test('a crash can be reported, and the restart brings the app back', async ({ app, page, allowConsoleError }) => {

@@ -65,7 +65,7 @@ test('a message that is not sent goes back into the field, and a chat stays unti
   await messageField(page).press('Enter');
   await expect(page.getByText('Hang tight—we need a moment to answer.')).toBeVisible();
   await expect(messageField(page)).toHaveValue('And the month before?');
-  await expect(page.getByText('All set! Ask anything about your money.')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('All set! Ask anything about your money.')).toBeVisible();
   await ask(page, 'And the month before?');
 
   await controls.fail('Common_DeleteMessageThread');
@@ -114,7 +114,7 @@ test('an answer comes though no socket stays open', async ({ page, app }) => {
   await openAssistant(page, app);
   await messageField(page).fill('What are my biggest recent expenses?');
   await messageField(page).press('Enter');
-  await expect(chat(page).getByRole('button', { name: 'Good answer' })).toBeVisible({ timeout: 15_000 });
+  await expect(chat(page).getByRole('button', { name: 'Good answer' })).toBeVisible();
   await expect(button(page, 'Send')).toBeVisible();
 });
 

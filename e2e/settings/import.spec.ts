@@ -1,5 +1,5 @@
 import { button, expectAlert } from '../testing/page.ts';
-import { expect, test } from '../testing/fixtures.ts';
+import { expect, TABLET, test } from '../testing/fixtures.ts';
 
 const FILE = [
   'Date,Description,Amount,Category,Account',
@@ -26,6 +26,8 @@ test('a file of another app becomes an account, brings nothing twice, and can be
   await page.getByRole('radio', { name: 'New checking account' }).click();
   await button(page, 'Check 4 rows').click();
   await expect(page.getByText('There is no date.')).toBeVisible();
+  // Another window size opens the screens anew.
+  await page.setViewportSize(TABLET);
   await button(page, 'Import 4 rows').click();
   await expect(page.getByText('4 rows imported')).toBeVisible();
   await expect(button(page, /^Acme Payroll/)).toBeVisible();

@@ -53,9 +53,13 @@ function sortChanged() {
   }
 }
 
-/** A fling brings rows with every frame, and to move each takes a good part of it, so they wait until the list rests. */
+/**
+ * A fling brings rows with every frame, and to move each takes a good part of it, so they wait until the list rests. A row
+ * that moved while it is pressed would miss its click.
+ */
 function sortAtRest() {
-  if (performance.now() - scrolledAt < REST_MS) setTimeout(sortAtRest, REST_MS);
+  const isMoving = performance.now() - scrolledAt < REST_MS;
+  if (isMoving || document.querySelector(':active')) setTimeout(sortAtRest, REST_MS);
   else sortChanged();
 }
 

@@ -22,16 +22,14 @@ import { useMappings } from './useMappings';
 
 type Chosen = ReturnType<typeof useFileToImport>;
 
-interface Props extends Pick<Chosen, 'changeColumns' | 'answer' | 'setChoices'> {
+interface Props extends Pick<Chosen, 'changeColumns' | 'answer' | 'setChoices' | 'noteCheck'> {
   file: NonNullable<Chosen['file']>;
   content: NonNullable<Chosen['content']>;
   onChooseOther: () => void;
-  /** The file is on its way, and what was chosen for it is done with. */
-  onImport: () => void;
 }
 
 /** What a file is taken for, to be corrected, and what it leaves open. */
-export function FileReview({ file, content, changeColumns, answer, setChoices, onChooseOther, onImport }: Props) {
+export function FileReview({ file, content, changeColumns, answer, setChoices, noteCheck, onChooseOther }: Props) {
   const { push } = useNavigation();
   const { reading, doubts, answered = [], lines, headings } = file;
   const mappings = useMappings({
@@ -46,7 +44,8 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
   const [isSending, send] = useLoading(async () => {
     const sessionKey = await uploadStatement(file, reading);
     await parseStatement({ input: { sessionKey, ...mappings.getInput() } });
-    push(StatementImportScreenRoute, { id: sessionKey, onImport });
+    noteCheck(sessionKey);
+    push(StatementImportScreenRoute, { id: sessionKey });
   });
 
   const isClear = doubts.every((doubt) => answered.includes(doubt));

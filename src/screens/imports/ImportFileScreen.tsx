@@ -42,7 +42,7 @@ function EarlierImports() {
 
 /** Lets somebody choose a file, and say what in it the app can't tell by itself. */
 export function ImportFileScreen() {
-  const { file, content, choose, forget, ...changes } = useFileToImport();
+  const { file, content, choose, ...changes } = useFileToImport();
   const [isReading, chooseFile] = useLoading(choose);
   const openChooser = () => void chooseFile().catch((error) => alertFailedRead(error, 'We couldn’t read this file'));
 
@@ -57,7 +57,7 @@ export function ImportFileScreen() {
     <Screen>
       <DemoHouseholdOverlay>
         {file && content ? (
-          <FileReview file={file} content={content} {...changes} onChooseOther={openChooser} onImport={forget} />
+          <FileReview file={file} content={content} {...changes} onChooseOther={openChooser} />
         ) : (
           <PageBody>
             <Empty

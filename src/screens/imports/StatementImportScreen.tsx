@@ -28,6 +28,7 @@ import { StatementImportStatus, type Web_GetStatementImportQuery } from '@common
 import { formatISODate } from '@common/lib/dates';
 import { pluralize } from '@common/lib/pluralize';
 import { GET_CHECKED_STATEMENT, GET_STATEMENT_IMPORT, PARSE_STATEMENT, UNDO_STATEMENT_IMPORT } from './documents';
+import { tellImported } from './useFileToImport';
 
 type StatementImport = NonNullable<Web_GetStatementImportQuery['statementImport']>;
 
@@ -203,7 +204,7 @@ function Busy({ file }: { file: StatementImport }) {
 }
 
 /** One file on its way into the household, or what it has brought. */
-export function StatementImportScreen({ id, onImport }: { id: string; onImport?: () => void }) {
+export function StatementImportScreen({ id }: { id: string }) {
   const { pop } = useNavigation();
   const [hasWorked, setHasWorked] = useState(false);
   const [start, { data, error, refetch }] = usePollQueryUntil(GET_STATEMENT_IMPORT, {
@@ -225,7 +226,7 @@ export function StatementImportScreen({ id, onImport }: { id: string; onImport?:
   }
 
   function startImport() {
-    onImport?.();
+    tellImported(id);
     follow();
   }
 

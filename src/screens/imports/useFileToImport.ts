@@ -1,9 +1,11 @@
 import { pick } from 'es-toolkit';
 import { DateTime } from 'luxon';
-import { useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo } from 'react';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { createScreenState } from '@/navigation/createScreenState';
 import { showAlert } from '@/platform/alert';
 import { chooseFile } from '@/platform/filePicker';
+import { createEmitter } from '@common/lib/createEmitter';
 import type { Columns } from '@common/rules/statements/columns';
 import { createLastBalances } from '@common/rules/statements/lastBalances';
 import { createNameList } from '@common/rules/statements/nameList';
@@ -27,7 +29,14 @@ type File = ReturnType<typeof recognize> & {
   /** The doubts that its owner has settled. */
   answered?: Doubt[];
   choices: Choices;
+  /** The import in which it was last checked. */
+  importId?: string;
 };
+
+const imports = createEmitter<[id: string]>();
+
+/** Lets go of the chosen file that is now being imported. */
+export const tellImported = imports.emit;
 
 const useChosenFile = createScreenState<File | undefined>();
 
@@ -62,6 +71,10 @@ export function useFileToImport() {
 
   const setChoices = (choices: Choices) => file && setFile({ ...file, choices });
 
+  const noteCheck = useStableCallback((importId: string) => file && setFile({ ...file, importId }));
+  const forget = useEffectEvent((importId: string) => file?.importId === importId && setFile(undefined));
+  useEffect(() => imports.subscribe((importId) => forget(importId)), []);
+
   const { lines, reading } = file ?? {};
   const content = useMemo(() => {
     if (!lines || !reading) return undefined;
@@ -79,5 +92,5 @@ export function useFileToImport() {
     return { count, names: names.list(), lastBalances: balances.list() };
   }, [lines, reading, thisYear]);
 
-  return { file, content, choose, changeColumns, answer, setChoices, forget: () => setFile(undefined) };
+  return { file, content, choose, changeColumns, answer, setChoices, noteCheck };
 }

@@ -45,7 +45,7 @@ const toMapping = (entries: (readonly [string, unknown])[]) => JSON.stringify(Ob
 export function useMappings({ names, lastBalances, fileName, isOwn, choices, onChange }: Options) {
   const accounts = useAccountSelectOptions();
   const categories = useCategorySelectOptions();
-  const { tags, ...tagQuery } = useTransactionTags();
+  const { tags, ...tagQuery } = useTransactionTags({}, 'cache-and-network');
   const choose = (kind: 'accounts' | 'categories' | 'tags') => (name: string, value: string) =>
     onChange({ ...choices, [kind]: { ...choices[kind], [name]: value } });
   useReloadOn(['accounts'], accounts.refetch);

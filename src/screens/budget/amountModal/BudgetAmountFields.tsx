@@ -1,14 +1,12 @@
 import { memo } from 'react';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { CategoryGroupType } from '@common/generated/graphql';
-import { formatBudgetAmount, getGroupTypeActualAmountLabel } from '@common/lib/budget/amounts';
+import { formatBudgetAmount } from '@common/lib/budget/amounts';
+import { ActualAndRemaining } from '../components/ActualAndRemaining';
 import { MonthAmountFields, type MonthAmountValues } from '../components/MonthAmountFields';
-import { formatRemaining } from '../components/OverPlan';
 import type { BudgetAmountInputModalProps } from './BudgetAmountInputModal';
 import { HistoricalAmountsBarChart } from './HistoricalAmountsBarChart';
 import { IconAmountRow } from './IconAmountRow';
@@ -44,20 +42,16 @@ const History = memo(function History({ onTakeAmount, ...subject }: HistoryProps
 });
 
 export function BudgetAmountFields({ categoryId, isGroup, groupType, initialAmount, amounts, date }: Props) {
-  const { values, handleChangeField } = useFormContext<MonthAmountValues>();
+  const { handleChangeField } = useFormContext<MonthAmountValues>();
   // A month of refunds is no amount to plan.
   const takeAmount = useStableCallback((amount: number) =>
     handleChangeField('amount')(Math.max(0, formatBudgetAmount(amount))),
   );
-  const actual = `${formatCurrencyNoCents(amounts.actual)} ${getGroupTypeActualAmountLabel(groupType)}`;
-  const available = (amounts.available ?? 0) + (values.amount ?? 0) - initialAmount;
 
   return (
     <>
       <MonthAmountFields date={date}>
-        <QelText size="sm" color="secondary" className="tabular-nums">
-          {`${actual} · ${formatRemaining(available)}`}
-        </QelText>
+        <ActualAndRemaining type={groupType} amounts={amounts} initialAmount={initialAmount} />
       </MonthAmountFields>
       <History
         categoryId={categoryId}

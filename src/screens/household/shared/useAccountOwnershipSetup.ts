@@ -7,10 +7,11 @@ import { useProfileFlag } from './useProfileFlag';
 /** What a member has still to see of the shared views' set-up, on whichever device. */
 export function useAccountOwnershipSetup() {
   const [dismissedWalkthroughAt, setDismissedWalkthroughAt] = useProfileFlag('dismissedOwnershipWalkthroughAt');
-  const [finishedSetupAt, setFinishedSetupAt] = useProfileFlag('finishedOwnershipSetupAt');
+  const [finishedSetupAt, setFinishedSetupAt, isLoadingFlags] = useProfileFlag('finishedOwnershipSetupAt');
   const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
 
   return {
+    isLoading: isLoadingFlags || hasOwners === undefined,
     // Null says "never". Until a flag is known it is undefined, and nothing is due yet.
     shouldShowWalkthrough: dismissedWalkthroughAt === null,
     shouldShowBanners: !!hasOwners && finishedSetupAt === null,

@@ -49,12 +49,18 @@ function ReviewBand({ count }: { count: number }) {
   );
 }
 
+interface NothingMoreDueProps {
+  isFiltered: boolean;
+  nextMonth: DateTime;
+  onPressNext: () => void;
+}
+
 /** Towards a month's end, what is due this week stands in the next one. */
-function NothingMoreDue({ nextMonth, onPressNext }: { nextMonth: DateTime; onPressNext: () => void }) {
+function NothingMoreDue({ isFiltered, nextMonth, onPressNext }: NothingMoreDueProps) {
   return (
     <View className="mx-gutter mb-xs min-h-13 flex-row items-center justify-between gap-sm rounded-lg bg-background-primary px-default shadow-sm lg:mb-default">
       <QelText size="sm" className="shrink">
-        Nothing more is due this month.
+        {isFiltered ? 'With these filters, nothing more is due this month.' : 'Nothing more is due this month.'}
       </QelText>
       <LinkButton size="sm" onPress={onPressNext}>{`See ${nextMonth.toFormat('MMMM')}`}</LinkButton>
     </View>
@@ -95,8 +101,12 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
           <MonthSummary summary={month.summary} streams={streams} disabled={disabled} onAdd={onPressAddRecurring} />
         </Dimmed>
       )}
-      {isAllDone && !month.isOutdated && startDate.hasSame(DateTime.now(), 'month') && (
-        <NothingMoreDue nextMonth={nextMonth} onPressNext={() => setStartDate(nextMonth)} />
+      {!disabled && isAllDone && !month.isOutdated && startDate.hasSame(DateTime.now(), 'month') && (
+        <NothingMoreDue
+          isFiltered={month.isFiltered}
+          nextMonth={nextMonth}
+          onPressNext={() => setStartDate(nextMonth)}
+        />
       )}
     </>
   );

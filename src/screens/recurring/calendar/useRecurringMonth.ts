@@ -32,6 +32,7 @@ export function useRecurringMonth(day: DateTime, useMock = false) {
     groups,
     items,
     summary: answer?.aggregatedSummary,
+    isFiltered: Object.values(filters).some(Boolean),
     hasFailed,
     isLoading: !answer && !hasFailed,
     /** The groups and the summary are still those of the month, or of the filters, before. */

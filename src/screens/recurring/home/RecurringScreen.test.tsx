@@ -74,6 +74,13 @@ test('a month that fails to load shows none of the last one, and can be tried ag
   expect(await screen.findByText('There are no recurring items in April 2026.')).toBeTruthy();
 });
 
+test('what is done leads on to the next month, and a filter is no claim about all that is due', async () => {
+  await show(true, { state: { recurring: { filters: { categories: [{ value: 'housing' }] } } } });
+  expect(await screen.findByText('With these filters, nothing more is due this month.')).toBeOnTheScreen();
+  await press('See April');
+  expect(await screen.findByText("We couldn't load April 2026.")).toBeOnTheScreen();
+});
+
 test('a day with items opens, one without does not', async () => {
   const { opened } = await show(true);
   await fireEvent.press(await screen.findByRole('button', { name: 'March 2, 2026, 1 recurring item' }));
@@ -88,9 +95,12 @@ test('privacy mode leaves no amount in the clear', async () => {
 });
 
 test('a household without accounts sees a sample month and the way to add one', async () => {
+  // All of the sample has come by then.
+  jest.setSystemTime(new Date('2026-03-30T09:00:00'));
   await show(false, { answers: [answer(Common_GetRecurringStreamsDocument, never)] });
   expect(await screen.findByText('Add account')).toBeTruthy();
-  expect(await screen.findByText('Netflix', { includeHiddenElements: true })).toBeTruthy();
+  expect(await screen.findByText('Rent', { includeHiddenElements: true })).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Next month' })).toBeNull();
+  expect(screen.queryByText('See April', { includeHiddenElements: true })).toBeNull();
   expect(screen.queryByRole('button', { name: /^Options for/ })).toBeNull();
 });

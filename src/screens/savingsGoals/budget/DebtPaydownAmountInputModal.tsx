@@ -3,17 +3,16 @@ import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
-import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useReadFragment } from '@/lib/graphQl/useReadFragment';
-import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { ActualAndRemaining } from '@/screens/budget/components/ActualAndRemaining';
 import { MonthAmountFields, type MonthAmountValues } from '@/screens/budget/components/MonthAmountFields';
-import { formatRemaining } from '@/screens/budget/components/OverPlan';
 import { useBudgetSettings } from '@/screens/budget/useBudgetSettings';
 import { useSetDebtPaydownBudgetAmount } from '@/screens/debtPaydown/useSetDebtPaydownBudgetAmount';
+import { DEBT_PAYDOWN_SECTION_TYPE } from '@common/constants/budget';
 import { DebtPaydownMonthlyBudgetAmountsFieldsFragmentDoc } from '@common/generated/graphql';
 import type { BudgetAmounts } from '@common/lib/budget/amounts';
 import { appliesToFutureAtFirst } from '@common/lib/budget/futureMonths';
@@ -70,7 +69,6 @@ export function DebtPaydownAmountInputModal({ id, amounts, initialAmount, date, 
     goBack();
   }
 
-  const { actual, available } = amounts;
   return (
     <Screen>
       <EditorForm<MonthAmountValues>
@@ -82,9 +80,7 @@ export function DebtPaydownAmountInputModal({ id, amounts, initialAmount, date, 
         <MonthAmountFields date={date}>
           <QelView className="flex-row items-center gap-xs">
             <AccountLogo account={account} size={20} />
-            <QelText size="sm" color="secondary" className="tabular-nums">
-              {`${formatCurrencyNoCents(actual ?? 0)} paid down · ${formatRemaining(available)}`}
-            </QelText>
+            <ActualAndRemaining type={DEBT_PAYDOWN_SECTION_TYPE} amounts={amounts} initialAmount={initialAmount} />
           </QelView>
         </MonthAmountFields>
       </EditorForm>

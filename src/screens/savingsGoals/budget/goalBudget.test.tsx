@@ -116,6 +116,7 @@ test("a debt's month is planned for as long as the household prefers", async () 
   });
   expect(await screen.findByText('$40 paid down · $60 remaining')).toBeOnTheScreen();
   await fireEvent.changeText(screen.getByLabelText('Amount'), '250');
+  expect(screen.getByText('$40 paid down · $210 remaining')).toBeOnTheScreen();
   await userEvent.press(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() => expect(close).toHaveBeenCalled());
   expect(requestsOf(SET_DEBT_PAYDOWN_BUDGET_AMOUNT_MUTATION)).toEqual([
