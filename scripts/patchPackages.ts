@@ -41,7 +41,34 @@ const WIDGET_PICTURES: Patch = {
   ],
 };
 
-for (const { file, edits } of [WIDGET_PICTURES]) {
+/**
+ * In a browser, each `onLayout` measured its view in a timer of its own, and by then the one before had changed the page,
+ * which was laid out again each time. Where the browser tells of a new size, everything can be read as it stands.
+ */
+const LAYOUT_READING: Patch = {
+  file: 'react-native-web/dist/exports/UIManager/index.js',
+  edits: [
+    [
+      'measure(node, callback) {',
+      `measureNow(node, callback) {
+    var parent = node.parentNode;
+    if (!parent) return;
+    var outer = getRect(parent);
+    var { height, left, top, width } = getRect(node);
+    setTimeout(() => {
+      if (node.isConnected) callback(left - outer.left, top - outer.top, width, height, left, top);
+    }, 0);
+  },
+  measure(node, callback) {`,
+    ],
+  ],
+};
+const LAYOUT_EVENTS: Patch = {
+  file: 'react-native-web/dist/modules/useElementLayout/index.js',
+  edits: [['UIManager.measure(', 'UIManager.measureNow(']],
+};
+
+for (const { file, edits } of [WIDGET_PICTURES, LAYOUT_READING, LAYOUT_EVENTS]) {
   const path = join(import.meta.dirname, '..', 'node_modules', file);
   let text = readFileSync(path, 'utf8');
   for (const [before, after] of edits) {

@@ -62,9 +62,21 @@ export const withPrice = (db: Db, cost: RequestCost) =>
     },
   });
 
+/** How long a list is shows only once it has been read, so it is charged then, before any of its rows is answered. */
+function charge(cost: RequestCost, value: unknown, path: GraphQLResolveInfo['path']) {
+  if (typeof value === 'string') add(cost, value.length);
+  else if (Array.isArray(value)) add(cost, value.length * ROW_COST * 3 ** countLists(path));
+  return value;
+}
+
+function fail(cost: RequestCost, error: unknown): never {
+  if (!cost.refusal) add(cost, ERROR_COST);
+  // A refused request has lost its transaction, so that whatever was under way fails too, for each of its rows.
+  throw cost.refusal ?? error;
+}
+
 /**
- * Counts what a field adds to the answer. How long a list is shows only once it has been read, so it is charged then,
- * before any of its rows is answered. Inside another list a row costs three times as much, since a few words go a long
+ * Counts what a field adds to the answer. Inside another list a row costs three times as much, since a few words go a long
  * way there.
  */
 export function metered<Parent, Context extends { cost?: RequestCost }>(
@@ -72,31 +84,26 @@ export function metered<Parent, Context extends { cost?: RequestCost }>(
 ): GraphQLFieldResolver<Parent, Context> {
   return (parent, args, context, info) => {
     const { cost } = context;
+    const { path } = info;
     if (!cost) return resolve(parent, args, context, info);
 
-    const charge = (value: unknown) => {
-      if (typeof value === 'string') add(cost, value.length);
-      else if (Array.isArray(value)) add(cost, value.length * ROW_COST * 3 ** countLists(info.path));
-      return value;
-    };
-    const fail = (error: unknown) => {
-      if (!cost.refusal) add(cost, ERROR_COST);
-      // A refused request has lost its transaction, so that whatever was under way fails too, for each of its rows.
-      throw cost.refusal ?? error;
-    };
-    const start = () => resolve(parent, args, context, info);
     try {
-      add(cost, FIELD_COST + String(info.path.key).length);
+      add(cost, FIELD_COST + String(path.key).length);
       // What a query asks for first may take long to work out, and it can ask for it under many names.
-      const value: unknown = info.path.prev ? start() : inTurn((cost.lane ??= createLane()), start);
-      if (!(value instanceof Promise)) return charge(value);
-      return value.then((answer: unknown) => {
-        const turn = waitForTurn(cost, Array.isArray(answer) ? answer.length : 1);
-        return turn ? turn.then(() => charge(answer)) : charge(answer);
-      }, fail);
+      const value: unknown = path.prev
+        ? resolve(parent, args, context, info)
+        : inTurn((cost.lane ??= createLane()), () => resolve(parent, args, context, info));
+      if (!(value instanceof Promise)) return charge(cost, value, path);
+      return value.then(
+        (answer: unknown) => {
+          const turn = waitForTurn(cost, Array.isArray(answer) ? answer.length : 1);
+          return turn ? turn.then(() => charge(cost, answer, path)) : charge(cost, answer, path);
+        },
+        (error: unknown) => fail(cost, error),
+      );
     } catch (error) {
       // Thrown at once, it would end the list, and nobody would hear of what then fails in the rows before.
-      return Promise.reject(error as Error).catch(fail);
+      return Promise.reject(error as Error).catch((reason: unknown) => fail(cost, reason));
     }
   };
 }

@@ -5,7 +5,7 @@ import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
 import type { FileImport } from './imports.ts';
 
 /** Every feature is asked about each, while the household's other writes wait. */
-const MERCHANTS_PER_STEP = 25;
+const MERCHANTS_PER_STEP = 10;
 
 const selectNamed = ({ db }: Scope) => db.selectFrom('transactionTotal').select('transactionTotal.merchantId');
 

@@ -5,7 +5,8 @@ import type { Tables } from '../frame/tables.ts';
 
 /** Everybody else in the household waits while one step writes. */
 const ROWS_PER_STEP = 100;
-const ROWS_PER_PAGE = 2000;
+/** Each may lie on a page of the database that nobody has read for long. */
+const ROWS_PER_PAGE = 500;
 
 type Rows = SelectQueryBuilder<Tables, 'fileImportRow', object>;
 

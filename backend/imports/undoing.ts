@@ -27,12 +27,14 @@ async function hide(scope: Scope, importId: string) {
   const file = await requireImport(scope, importId);
   const { choices, changedHistories, openSince } = file;
   const kept = await takeBackArrival(scope, importId, openSince ?? undefined);
-  await scope.db
-    .updateTable('fileImportRow')
-    .set((eb) => ({ knownId: eb.ref('transactionId') }))
-    .where('importId', '=', importId)
-    .where(isAmong('transactionId', kept))
-    .execute();
+  if (kept.length > 0) {
+    await scope.db
+      .updateTable('fileImportRow')
+      .set((eb) => ({ knownId: eb.ref('transactionId') }))
+      .where('importId', '=', importId)
+      .where(isAmong('transactionId', kept))
+      .execute();
+  }
   await noteGivenMerchants(scope, file);
   await hideMadeMerchants(scope, importId);
   for (const changed of changedHistories ?? []) await restoreHistory(scope, changed);

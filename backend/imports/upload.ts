@@ -28,6 +28,8 @@ const MAX_FILE_BYTES = 30_000_000;
 const FORM_OVERHEAD_BYTES = 20_000;
 const MAX_WORDS_LENGTH = 300;
 const ROWS_PER_TURN = 1000;
+/** The household's other writes wait while one step puts these aside. */
+const ROWS_PER_STEP = 500;
 /** Of more, another column is meant. */
 const MAX_ACCOUNTS = 200;
 /** More than these are one fault of the whole file. */
@@ -145,12 +147,14 @@ async function upload(transact: Transact<Context>, request: RestRequest) {
 
   async function putAside(entries: (Entry | Unreadable)[]) {
     for (const entry of entries) if (!('reason' in entry)) names.add(entry);
-    const rows = joinSplits(entries).map((entry) => toRow(id, entry));
-    count += rows.length;
-    unreadableCount += rows.filter(({ problem }) => problem !== null).length;
-    if (unreadableCount > MAX_UNREADABLE)
-      throw new Refusal('Most of this file could not be read. Please check its columns.');
-    await transact(({ db }) => insertMany(db, 'fileImportRow', rows));
+    for (const some of chunk(joinSplits(entries), ROWS_PER_STEP)) {
+      const rows = some.map((entry) => toRow(id, entry));
+      count += rows.length;
+      unreadableCount += rows.filter(({ problem }) => problem !== null).length;
+      if (unreadableCount > MAX_UNREADABLE)
+        throw new Refusal('Most of this file could not be read. Please check its columns.');
+      await transact(({ db }) => insertMany(db, 'fileImportRow', rows));
+    }
   }
 
   const pieces = readLines(text, reading.delimiter);

@@ -4,7 +4,7 @@ import type { Scope } from '../frame/context.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { BudgetVariability, CategoryGroupType, QueryAggregatesArgs, Timeframe } from '../generated/resolvers.ts';
 import { summarize, type Tally } from './summaries.ts';
-import { listTallies, type TallyColumn } from './tallies.ts';
+import { listTallies, type CutTally, type TallyColumn } from './tallies.ts';
 import { dayRangeOf, listPeriods } from './timeframes.ts';
 
 /** Enough for a year by day and merchant. */
@@ -41,6 +41,7 @@ interface Group {
 }
 
 export type Groups = Map<string, Group>;
+type Category = Awaited<ReturnType<typeof listCategories>>[number];
 
 const hasColumn = (name: string): name is keyof typeof COLUMNS => Object.hasOwn(COLUMNS, name);
 const isPeriod = (name: Dimension): name is Timeframe => PERIODS.some((period) => period === name);
@@ -50,12 +51,24 @@ function toDimension(name: string | null): Dimension {
   throw new Refusal(`Transactions can't be grouped by "${name}".`);
 }
 
-function toPeriods(month: string) {
-  const quarter = month.replace(
-    /-(\d\d)-/,
-    (_, number) => `-${String(3 * Math.ceil(Number(number) / 3) - 2).padStart(2, '0')}-`,
-  );
-  return { month, quarter, year: `${month.slice(0, 4)}-01-01` };
+const QUARTERS = ['01', '04', '07', '10'];
+
+/** What a tally counts for in a dimension. */
+function readDimension(name: Dimension, tally: CutTally, category: Category) {
+  switch (name) {
+    case 'category':
+      return category.id;
+    case 'categoryGroup':
+      return category.groupId;
+    case 'budgetVariability':
+      return category.variability;
+    case 'quarter':
+      return `${tally.month?.slice(0, 5)}${QUARTERS[Math.ceil(Number(tally.month?.slice(5, 7)) / 3) - 1]}-01`;
+    case 'year':
+      return `${tally.month?.slice(0, 4)}-01-01`;
+    default:
+      return tally[name];
+  }
 }
 
 /** The matches by these dimensions; of the types of category that are named, if any are. */
@@ -74,30 +87,20 @@ export async function readGroups(
   });
 
   const categories = new Map((await listCategories(scope)).map((category) => [category.id, category]));
-  const rows = tallies.flatMap((tally) => {
-    const { id, groupId, type, variability } = found(categories.get(tally.kind), 'category');
-    if (types && !types.includes(type)) return [];
-    const periods = tally.month ? toPeriods(tally.month) : {};
-    const values: GroupKey = {
-      ...tally,
-      ...periods,
-      category: id,
-      categoryGroup: groupId,
-      budgetVariability: variability,
-    };
-    return [{ values, tally: { ...tally, type } }];
-  });
-  // The tallies may have come for another grouping, in its order.
-  const order = [...columns, 'category'] as const;
-  rows.sort((a, b) => {
-    const name = order.find((key) => a.values[key] !== b.values[key]);
-    return name && (a.values[name] ?? '') < (b.values[name] ?? '') ? -1 : Number(name !== undefined);
-  });
-
+  const rows = tallies
+    .filter(({ type }) => !types || types.includes(type))
+    .map((tally) => {
+      const category = found(categories.get(tally.kind), 'category');
+      const key: GroupKey = Object.fromEntries(dimensions.map((name) => [name, readDimension(name, tally, category)]));
+      return { key, tally };
+    })
+    .sort((a, b) => {
+      const column = columns.find((name) => a.key[name] !== b.key[name]);
+      const [one, other] = column ? [a.key[column] ?? '', b.key[column] ?? ''] : [a.tally.kind, b.tally.kind];
+      return one < other ? -1 : Number(one > other);
+    });
   const groups: Groups = new Map();
-  for (const { values, tally } of rows) {
-    groupFor(groups, Object.fromEntries(dimensions.map((name) => [name, values[name]]))).tallies.push(tally);
-  }
+  for (const { key, tally } of rows) groupFor(groups, key).tallies.push(tally);
   return groups;
 }
 
@@ -130,7 +133,7 @@ function fillPeriods(groups: Groups, dimensions: Dimension[], unit: Timeframe, p
 export function summarizeGroups(groups: Groups, unit?: Timeframe) {
   const periodOf = ({ key }: Group) => (unit && key[unit]) ?? '';
   return [...groups.values()]
-    .sort((a, b) => periodOf(a).localeCompare(periodOf(b)))
+    .sort((a, b) => (periodOf(a) < periodOf(b) ? -1 : Number(periodOf(a) > periodOf(b))))
     .map(({ key, tallies }) => ({ groupBy: key, summary: summarize(tallies) }));
 }
 

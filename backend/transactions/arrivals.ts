@@ -81,14 +81,18 @@ export async function readPastOf({ db, today }: Scope, accountIds: string[], unt
 
 /** Reads what `endArrival` has to know of all that has come. Nobody changes it while it waits, so this can be done before. */
 export async function readArrival(scope: Scope, id: string) {
-  const accounts = await selectArrived(scope, id)
-    .select(({ fn }) => ['accountId', fn.max('date').as('until'), fn.count<number>('inBalanceFrom').as('inBalances')])
-    .groupBy('accountId')
+  const accounts = await scope.db
+    .selectFrom('transactionTotal')
+    .select('accountId')
+    .distinct()
+    .where('arrivalId', '=', id)
     .execute();
+  const last = await selectArrived(scope, id)
+    .select(({ fn }) => fn.max('date').as('date'))
+    .executeTakeFirst();
   return {
     accountIds: accounts.map(({ accountId }) => accountId),
-    until: accounts.reduce((latest, each) => (each.until > latest ? each.until : latest), ''),
-    isInBalances: accounts.some(({ inBalances }) => inBalances > 0),
+    until: last?.date ?? '',
     ids: await readIds(selectArrived(scope, id)),
   };
 }
@@ -98,7 +102,7 @@ export async function readArrival(scope: Scope, id: string) {
  * `takeBackArrival` has to know.
  */
 export async function endArrival(scope: Scope, id: string, arrival: Awaited<ReturnType<typeof readArrival>>) {
-  const { accountIds, until, isInBalances, ids } = arrival;
+  const { accountIds, until, ids } = arrival;
   const thisMonth = startOfMonth(scope.today());
   if (!(await isWaiting(scope, id))) return thisMonth;
   if (ids.length === 0) {
@@ -108,7 +112,7 @@ export async function endArrival(scope: Scope, id: string, arrival: Awaited<Retu
   const show = async () => {
     await forgetArrival(scope, id);
     // Somebody may have typed in a balance since, which is right as it is.
-    if (isInBalances) await addToManualBalances(scope, await readMoves(scope, id));
+    await addToManualBalances(scope, await readMoves(scope, id));
     for (const feature of scope.features) {
       if (!feature.onTransactionsWaiting) await feature.onTransactionsAdded?.(scope, ids, 'firstImport');
     }

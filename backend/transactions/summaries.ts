@@ -1,4 +1,3 @@
-import { sumBy } from 'es-toolkit';
 import { fromCents } from '../frame/money.ts';
 import type { CategoryGroupType } from '../generated/resolvers.ts';
 
@@ -13,29 +12,34 @@ export interface Tally {
   last: string;
 }
 
-function combine(tallies: Tally[]) {
-  if (tallies.length === 0) return { count: 0, sum: 0, avg: 0, min: 0, max: 0 };
-  const count = sumBy(tallies, (tally) => tally.count);
-  const sum = sumBy(tallies, (tally) => tally.sum);
-  return {
-    count,
-    sum,
-    avg: Math.round(sum / count),
-    min: Math.min(...tallies.map(({ min }) => min)),
-    max: Math.max(...tallies.map(({ max }) => max)),
-  };
+/** A report can have ten thousand groups, so nothing is copied on the way. */
+function combine(tallies: Tally[], type?: CategoryGroupType) {
+  const all = { count: 0, sum: 0, avg: 0, min: Infinity, max: -Infinity };
+  for (const tally of tallies) {
+    if (type && tally.type !== type) continue;
+    all.count += tally.count;
+    all.sum += tally.sum;
+    all.min = Math.min(all.min, tally.min);
+    all.max = Math.max(all.max, tally.max);
+  }
+  if (all.count === 0) return { count: 0, sum: 0, avg: 0, min: 0, max: 0 };
+  all.avg = Math.round(all.sum / all.count);
+  return all;
 }
 
 /** The schema's `TransactionsSummary`. Income and expense go by category, not by sign: a refund lowers the expense. */
 export function summarize(tallies: Tally[]) {
-  const ofType = (type: CategoryGroupType) => combine(tallies.filter((tally) => tally.type === type));
-  const [all, income, expense] = [combine(tallies), ofType('income'), ofType('expense')];
-  const days = tallies.flatMap(({ first, last }) => [first, last]).sort();
+  const [all, income, expense] = [combine(tallies), combine(tallies, 'income'), combine(tallies, 'expense')];
+  let [first, last] = [tallies[0]?.first ?? null, tallies[0]?.last ?? null];
+  for (const tally of tallies) {
+    if (first === null || tally.first < first) first = tally.first;
+    if (last === null || tally.last > last) last = tally.last;
+  }
   const savings = income.sum + expense.sum;
   return {
     count: all.count,
-    first: days[0] ?? null,
-    last: days.at(-1) ?? null,
+    first,
+    last,
     sum: fromCents(all.sum),
     avg: fromCents(all.avg),
     max: fromCents(all.max),
@@ -46,7 +50,7 @@ export function summarize(tallies: Tally[]) {
     sumExpense: fromCents(expense.sum),
     avgExpense: fromCents(expense.avg),
     maxExpense: fromCents(expense.min),
-    sumTransfer: fromCents(ofType('transfer').sum),
+    sumTransfer: fromCents(combine(tallies, 'transfer').sum),
     savings: fromCents(savings),
     savingsRate: income.sum > 0 ? savings / income.sum : 0,
   };

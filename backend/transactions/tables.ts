@@ -315,4 +315,9 @@ export const migrations = {
     ${keepTotals('transactionTotal', 'transaction', TOTAL_KEYS)}
     ${keepTotals('searchTotal', 'search', SEARCH_KEYS)}
   `,
+  // What an arrival adds to balances is summed up while the household's other writes wait.
+  arrivalsInBalances: `
+    create index transactionInBalance on "transaction" (arrivalId, accountId, inBalanceFrom, cents)
+      where arrivalId <> '' and inBalanceFrom is not null;
+  `,
 };

@@ -3,6 +3,7 @@ import { sql, type RawBuilder } from 'kysely';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineLoader } from '../frame/loaders.ts';
+import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { TransactionFilterInput } from '../generated/resolvers.ts';
 import { selectMatching } from './filters.ts';
@@ -29,14 +30,14 @@ interface Cut {
   byCategory: boolean;
 }
 
-type TallyRow = Partial<Record<TallyColumn, string | null>> & Omit<Tally, 'type'> & { kind: string };
+/** With the id of its category, or of one of the same type. */
+export type CutTally = Tally & Partial<Record<TallyColumn, string | null>> & { kind: string };
 
 interface Request extends Cut {
   filters?: TransactionFilterInput | null;
 }
 
-async function findKind(scope: Scope) {
-  const categories = await listCategories(scope);
+function toKind(categories: Awaited<ReturnType<typeof listCategories>>) {
   const cases = [...Map.groupBy(categories, ({ type }) => type).values()].map((alike) => {
     const ids = alike.map(({ id }) => id);
     return sql`when ${isAmong('categoryId', ids)} then ${ids[0]}`;
@@ -44,24 +45,25 @@ async function findKind(scope: Scope) {
   return sql<string>`case ${sql.join(cases, sql` `)} end`;
 }
 
-async function readTallies(scope: Scope, { filters, columns, byCategory }: Request): Promise<TallyRow[]> {
-  const kind = byCategory ? sql<string>`+categoryId` : await findKind(scope);
-  return (
-    selectMatching(scope, filters)
-      .select(columns.map((name) => COLUMNS[name].$castTo<string | null>().as(name)))
-      .select(({ fn }) => [
-        kind.as('kind'),
-        fn.countAll<number>().as('count'),
-        fn.sum<number>('cents').as('sum'),
-        fn.min('cents').as('min'),
-        fn.max('cents').as('max'),
-        fn.min('date').as('first'),
-        fn.max('date').as('last'),
-      ])
-      // Rows lie by date, so days that come first need next to no sorting.
-      .groupBy([...columns, 'kind'])
-      .execute()
-  );
+async function readTallies(scope: Scope, { filters, columns, byCategory }: Request): Promise<CutTally[]> {
+  const categories = await listCategories(scope);
+  const rows = await selectMatching(scope, filters)
+    .select(columns.map((name) => COLUMNS[name].$castTo<string | null>().as(name)))
+    .select(({ fn }) => [
+      (byCategory ? sql<string>`+categoryId` : toKind(categories)).as('kind'),
+      fn.countAll<number>().as('count'),
+      fn.sum<number>('cents').as('sum'),
+      fn.min('cents').as('min'),
+      fn.max('cents').as('max'),
+      fn.min('date').as('first'),
+      fn.max('date').as('last'),
+    ])
+    // Rows lie by date, so days that come first need next to no sorting.
+    .groupBy([...columns, 'kind'])
+    .execute();
+  const types = new Map(categories.map(({ id, type }) => [id, type]));
+  // There can be thousands, and copies of them would cost more than all the rest.
+  return rows.map((row) => Object.assign(row, { type: found(types.get(row.kind), 'category') }));
 }
 
 const isPartOf = (part: Cut, whole: Cut) =>
@@ -69,7 +71,7 @@ const isPartOf = (part: Cut, whole: Cut) =>
 
 /** What asks for several groupings of the same transactions gets all that are part of another from one reading. */
 const loadTallies = defineLoader(async (scope, keys) => {
-  const answers = new Map<string, TallyRow[]>();
+  const answers = new Map<string, CutTally[]>();
   const requests = keys.map((key) => ({ key, ...(JSON.parse(key) as Request) }));
   for (const alike of Map.groupBy(requests, ({ filters }) => JSON.stringify(filters)).values()) {
     const finestFirst = sortBy(alike, [({ columns, byCategory }) => -columns.length - Number(byCategory)]);
@@ -83,6 +85,6 @@ const loadTallies = defineLoader(async (scope, keys) => {
   return answers;
 });
 
-/** Tallies of the matches by at least these columns, each with the category that it is of, or one of the same type. */
+/** Tallies of the matches by at least these columns, in any order. */
 export const listTallies = async (scope: Scope, request: Request) =>
   (await loadTallies(scope, JSON.stringify(request))) ?? [];

@@ -1,12 +1,16 @@
 import { gzipSync } from 'node:zlib';
 import type { Page } from '@playwright/test';
+import { delay } from 'es-toolkit';
+import { openSignIn, submitSignIn } from '../auth/auth.helpers.ts';
 import { openDashboard } from '../dashboard/dashboard.helpers.ts';
 import { benchmark } from '../testing/benchmark.ts';
-import type { App } from '../testing/fixtures.ts';
+import type { App, Household } from '../testing/fixtures.ts';
 
 /** Makes this machine about as slow as a cheap phone. */
 const CHEAP_PHONE = 4;
 const SHOWN_MARK = 'shown';
+const REST_MS = 2000;
+const REST_WORK_MS = 50;
 /** By then the app has fetched, unasked, the screens that are likely to be opened. */
 const SETTLE_MS = 5000;
 
@@ -18,8 +22,8 @@ async function slowDown(page: Page, rate: number) {
   await session.send('Emulation.setCPUThrottlingRate', { rate });
 }
 
-/** Opens the app, and tells what it took until the first frame in which `awaited` shows. */
-async function measureStart(page: Page, awaited: typeof WELCOME, open: () => Promise<unknown>) {
+/** Opens the app, and waits for the first frame in which `awaited` shows. */
+async function openUntilShown(page: Page, awaited: typeof WELCOME, open: () => Promise<unknown>) {
   await page.addInitScript(
     ({ selector, text, mark }) => {
       requestAnimationFrame(function look() {
@@ -33,26 +37,49 @@ async function measureStart(page: Page, awaited: typeof WELCOME, open: () => Pro
   );
   await open();
   await page.waitForFunction((mark) => performance.getEntriesByName(mark).length > 0, SHOWN_MARK);
+}
 
-  return page.evaluate(async (mark) => {
+/** Tells what it took until then. */
+async function measureStart(page: Page, awaited: typeof WELCOME, open: () => Promise<unknown>) {
+  await openUntilShown(page, awaited, open);
+  return page.evaluate((mark) => {
     const shownAt = performance.getEntriesByName(mark)[0]?.startTime ?? 0;
-    const tasks = await new Promise<PerformanceEntry[]>((resolve) => {
-      new PerformanceObserver((list) => resolve(list.getEntries())).observe({ type: 'longtask', buffered: true });
-      // Without a task above 50 ms, nothing is reported.
-      setTimeout(() => resolve([]), 1000);
-    });
     const scripts = performance
       .getEntriesByType('resource')
       .filter(({ name, startTime, duration }) => /\.(js|bundle)\b/.test(name) && startTime + duration <= shownAt);
     return {
       time: shownAt,
-      longestTask: Math.max(0, ...tasks.filter(({ startTime }) => startTime < shownAt).map(({ duration }) => duration)),
       scripts: scripts.map(({ name }) => name),
     };
   }, SHOWN_MARK);
 }
 
 const startSignedIn = (page: Page, app: App) => measureStart(page, NET_WORTH, () => app.open('/'));
+
+async function signIn(page: Page, household: Household) {
+  await openSignIn(page);
+  await submitSignIn(page, household);
+}
+
+/** Reads how long the page's own thread has worked, without what other programs took meanwhile. */
+async function watchWork(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const read = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? NaN);
+  };
+
+  /** Gives the work up to the first two seconds in which next to nothing was done. */
+  async function readAtRest() {
+    for (let before = NaN; ; await delay(REST_MS)) {
+      const work = await read();
+      if (work - before < REST_WORK_MS) return work;
+      before = work;
+    }
+  }
+  return { read, readAtRest };
+}
 
 async function weigh(page: Page, scripts: string[]) {
   if (scripts.length === 0) throw new Error('No script was seen.');
@@ -71,8 +98,42 @@ benchmark({ name: 'Start: the same on a cheap phone', unit: 'ms', goal: 2200 }, 
   return (await startSignedIn(page, app)).time;
 });
 
-benchmark({ name: 'Start: longest task', unit: 'ms', goal: 150 }, async ({ page, app }) => {
-  return (await startSignedIn(page, app)).longestTask;
+benchmark({ name: 'Start: to the net worth, second visit', unit: 'ms', goal: 600 }, async ({ page, app }) => {
+  await startSignedIn(page, app);
+  await (await watchWork(page)).readAtRest();
+  return (await startSignedIn(page, app)).time;
+});
+
+benchmark({ name: 'Start: to the net worth, through sign-in', unit: 'ms', goal: 1400 }, async ({ page, household }) => {
+  return (await measureStart(page, NET_WORTH, () => signIn(page, household))).time;
+});
+
+benchmark({ name: 'Start: received before that', unit: 'KB', goal: 800, runs: 3 }, async ({ page, household }) => {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Network.enable');
+  let received = 0;
+  session.on('Network.loadingFinished', ({ encodedDataLength }) => (received += encodedDataLength));
+  await openUntilShown(page, NET_WORTH, () => signIn(page, household));
+  return received / 1000;
+});
+
+benchmark({ name: 'Start: longest task until rest', unit: 'ms', goal: 100 }, async ({ page, app }) => {
+  const work = await watchWork(page);
+  await openUntilShown(page, NET_WORTH, () => app.open('/'));
+  await work.readAtRest();
+  return page.evaluate(() => {
+    const observer = new PerformanceObserver(() => {});
+    observer.observe({ type: 'longtask', buffered: true });
+    // Without a task above 50 ms, nothing is reported.
+    return Math.max(50, ...observer.takeRecords().map(({ duration }) => duration));
+  });
+});
+
+benchmark({ name: 'Start: work from the net worth to rest', unit: 'ms', goal: 1000 }, async ({ page, app }) => {
+  const work = await watchWork(page);
+  await openUntilShown(page, NET_WORTH, () => app.open('/'));
+  const before = await work.read();
+  return (await work.readAtRest()) - before;
 });
 
 benchmark({ name: 'Start: scripts before the net worth', unit: 'requests', goal: 25 }, async ({ page, app }) => {

@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
 import { cpSync, existsSync, globSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { brotliCompressSync, constants } from 'node:zlib';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 import { generate } from '../generate.ts';
 import { compileAhead } from './compileAhead.ts';
 import { mergeChunks } from './mergeChunks.ts';
@@ -44,14 +45,15 @@ function fingerprint(): string {
     .digest('hex');
 }
 
-/** The server sends a `.br` beside a file as it is, instead of compressing megabytes while the page waits. */
-function compressWeb(webDir: string): void {
-  // The two levels above this one take many times as long.
-  const params = { [constants.BROTLI_PARAM_QUALITY]: 9 };
-  for (const name of globSync('**/*.{js,css}', { cwd: webDir })) {
-    const file = join(webDir, name);
-    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));
-  }
+const compress = promisify(brotliCompress);
+
+/**
+ * The server sends a `.br` beside a file as it is, instead of compressing megabytes while the page waits. The highest
+ * level, which is the usual one, takes a tenth off what the next one but one leaves.
+ */
+async function compressWeb(webDir: string): Promise<void> {
+  const files = globSync('**/*.{js,css}', { cwd: webDir }).map((name) => join(webDir, name));
+  await Promise.all(files.map(async (file) => writeFileSync(`${file}.br`, await compress(readFileSync(file)))));
 }
 
 /**
@@ -80,9 +82,9 @@ type Step = (name: string, work: () => unknown) => Promise<unknown>;
 export async function buildWeb(step: Step = async (_, work) => await work()): Promise<void> {
   const stamp = fingerprint();
   await step('Bundling the app', () => bundle(NEXT_WEB_DIR, ['--platform', 'web'], TREE_SHAKING));
-  await step('Compressing it for the browser', () => {
+  await step('Compressing it for the browser', async () => {
     compileAhead(NEXT_WEB_DIR, mergeChunks(NEXT_WEB_DIR));
-    compressWeb(NEXT_WEB_DIR);
+    await compressWeb(NEXT_WEB_DIR);
     replaceWeb();
   });
   writeFileSync(STAMP, stamp);

@@ -15,11 +15,8 @@ const [firstCards, otherCards] = partition(CARDS, ({ isFirst }) => isFirst);
 /** The first screen of somebody signed in. */
 const DASHBOARD = ['DashboardScreen', ...firstCards.map(({ name }) => name)];
 
-/**
- * What the app loads before anybody has pressed anything: signed out, signed in, then for the first chart, and last for
- * the cards that lie below the fold.
- */
-const STARTS = [['WelcomeScreen'], DASHBOARD, ['ChartCanvas'], otherCards.map(({ name }) => name)];
+/** What a start loads: signed out, to sign in, signed in, for the first chart, and last for the cards below the fold. */
+const STARTS = [['WelcomeScreen'], ['LoginScreen'], DASHBOARD, ['ChartCanvas'], otherCards.map(({ name }) => name)];
 
 /** Shared code that this many screens need is fetched whole with the first of them. */
 const MANY = 4;
@@ -36,7 +33,8 @@ const hash = (text: string) => createHash('md5').update(text).digest('hex');
 function chooseGroup(users: string[][]) {
   const starts = STARTS.map((start) => users.some(([screen]) => start.includes(getFileName(screen))));
   // What comes after the dashboard finds its scripts there.
-  if (starts[1]) starts.fill(false, 2);
+  const dashboard = STARTS.indexOf(DASHBOARD);
+  if (starts[dashboard]) starts.fill(false, dashboard + 1);
   if (starts.includes(true)) return `start${starts.map(Number).join('')}`;
   return users.length >= MANY ? 'common' : undefined;
 }

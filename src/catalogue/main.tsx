@@ -16,7 +16,7 @@ import { catalogueLayout } from '@/screens/debug/catalogueLayout';
 import { setSystemUiTheme } from '@/state/nonPersistentUi/slice';
 import { whenRestored } from '@/state/persistence/persistRoot';
 import { getTheme } from '@/state/selectors';
-import { loadFonts } from '@/theme/fonts';
+import { addEmoji, loadFonts } from '@/theme/fonts';
 
 /** In capture mode nothing provides flags, so each keeps its default. */
 function CatalogueRoot() {
@@ -31,6 +31,7 @@ function CatalogueRoot() {
 async function showCatalogue() {
   addLayoutProcessors();
   await Promise.all([whenRestored(persistor), loadFonts()]);
+  addEmoji();
   store.dispatch(setSystemUiTheme(getSystemAppearance()));
   const theme = getTheme(store.getState());
   setDefaultOptions(theme);

@@ -33,6 +33,9 @@ const ONE_TAP_AWAY: { [Name in RouteName]?: readonly RouteName[] } = {
 
 const HEAD_START_MS = 2000;
 
+/** Whoever goes on sooner than that needs the next screen's own code first. */
+const SIGNED_OUT_PAUSE_MS = 1000;
+
 const whenIdle = () =>
   typeof requestIdleCallback === 'function' ? new Promise((resolve) => requestIdleCallback(resolve)) : delay(100);
 
@@ -72,10 +75,22 @@ function getDestinations() {
   return root?.userId === undefined ? [] : (root.tabs ?? TAB_ROUTES).map((tab) => TAB_ROUTE_TO_STACK_ROUTE[tab]);
 }
 
+let nameInFront = '';
+
 async function preloadNext(name: string) {
+  nameInFront = name;
+  const next = ONE_TAP_AWAY[name as RouteName] ?? [];
   const destinations = getDestinations();
-  if (destinations.length > 0) await giveHeadStart();
-  await preload([...(ONE_TAP_AWAY[name as RouteName] ?? []), ...destinations]);
+  if (destinations.length > 0) {
+    await giveHeadStart();
+    await preload([...next, ...destinations]);
+    return;
+  }
+  for (const route of next) {
+    if (nameInFront !== name) return;
+    await preload([route]);
+    await delay(SIGNED_OUT_PAUSE_MS);
+  }
 }
 
 /** Has the code of the screens that are one tap away from the one in front fetched ahead. */

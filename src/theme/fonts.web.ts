@@ -26,10 +26,13 @@ const addFace = (name: string, file: number, unicodeRange: string) =>
 const toUnicodeRange = (ranges: readonly (readonly [number, number])[]) =>
   ranges.map(([first, last]) => `U+${first.toString(16)}-${last.toString(16)}`).join();
 
-async function addEmoji() {
-  const { emojiFont } = await import('@/generated/emojiFont');
-  for (const [file, unicodeRange] of emojiFont) addFace(EMOJI_FONT, file, unicodeRange);
-}
+/** Gives the page emoji for a system that has none, which fetches hundreds of kilobytes of them as soon as it can. */
+export const addEmoji = once((): void => {
+  import('@/generated/emojiFont').then(
+    ({ emojiFont }) => emojiFont.forEach(([file, unicodeRange]) => addFace(EMOJI_FONT, file, unicodeRange)),
+    () => {},
+  );
+});
 
 /** Loads the app's faces. It never fails, and a slow network holds the start up for two seconds at most. */
 export const loadFonts = once(async (): Promise<void> => {
@@ -40,5 +43,4 @@ export const loadFonts = once(async (): Promise<void> => {
     return name === fontFaces['secondary-book'] ? [] : [face.load()];
   });
   await Promise.race([Promise.allSettled(loads), delay(LONGEST_WAIT_MS)]);
-  void addEmoji().catch(() => {});
 });

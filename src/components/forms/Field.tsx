@@ -1,63 +1,10 @@
-import { omit, startCase } from 'es-toolkit';
-import { getIn } from 'formik';
-import type { ValidationOptions } from '@common/lib/validation/createValidationSchema';
-import { useFormContext } from './FormContext';
 import { InputRow } from './InputRow';
-import { InputType, type InputRowProps, type InputValues, type RowInputProps } from './inputRow/types';
+import { InputType } from './inputRow/types';
+import { useFieldRow, type FieldProps, type TypedFieldProps } from './useFieldRow';
 
-export type FieldProps<Value = unknown> = ValidationOptions &
-  Omit<InputRowProps, 'ref' | 'title' | 'error' | 'showDivider' | 'onChange' | 'onFocus' | 'onBlur' | 'onSubmit'> & {
-    type: InputType;
-    /** Validation messages stay hidden; the server's are shown. */
-    onlyShowApiErrors?: boolean;
-    hideAllErrors?: boolean;
-    hideDivider?: boolean;
-    /** Told after the form has been given the new value. */
-    onValueChange?(value: Value): void;
-    onFocus?: (name: string) => void;
-    onBlur?: (name: string) => void;
-  };
+export type { FieldProps, TypedFieldProps };
 
-export type TypedFieldProps<Type extends InputType> = Omit<FieldProps<InputValues[Type]>, 'type'>;
-
-/** Read by the `Form`, and of no use to the row. */
-const FORM_ONLY_KEYS = ['minLength', 'email', 'url', 'password', 'sameAs', 'errorLabel', 'onlyShowApiErrors'] as const;
-
-function getInputPreset({ email, password, url }: Partial<ValidationOptions>): RowInputProps {
-  const verbatim = { autoCapitalize: 'none', autoCorrect: false } as const;
-  if (email) return { ...verbatim, textContentType: 'emailAddress', keyboardType: 'email-address' };
-  if (password) return verbatim;
-  return url ? { ...verbatim, textContentType: 'URL', keyboardType: 'url' } : {};
-}
-
-function FieldBase({ name, label, hideAllErrors, hideDivider, onValueChange, onFocus, onBlur, ...props }: FieldProps) {
-  const form = useFormContext();
-  const value: unknown = props.value === undefined ? getIn(form.values, name) : props.value;
-
-  return (
-    <InputRow
-      {...getInputPreset(props)}
-      {...omit(props, FORM_ONLY_KEYS)}
-      ref={form.registerRef(name)}
-      title={label || startCase(name)}
-      value={value}
-      error={hideAllErrors ? undefined : form.errors[name]}
-      returnKeyType={props.returnKeyType ?? form.returnKeyType(name)}
-      showDivider={!hideDivider && !form.isLastInSection(name)}
-      labelOnTop={props.labelOnTop ?? props.multiline}
-      onChange={(newValue) => {
-        form.handleChangeField(name)(newValue);
-        onValueChange?.(newValue);
-      }}
-      onFocus={() => onFocus?.(name)}
-      onBlur={() => {
-        form.handleBlurField(name)();
-        onBlur?.(name);
-      }}
-      onSubmit={form.handleSubmitField(name)}
-    />
-  );
-}
+const FieldBase = ({ type, ...props }: FieldProps) => <InputRow {...useFieldRow(props)} type={type} />;
 
 function fieldOfType<Type extends InputType>(type: Type) {
   return function TypedField(props: TypedFieldProps<Type>) {

@@ -1,13 +1,16 @@
 import { ApolloLink, Observable } from '@apollo/client';
 
+/** After this long, what is left waits for its own turn, and a press or a frame comes first. */
+const LONGEST_TURN_MS = 16;
+
 /** Hands over together what came while the app was busy, so that the screens are drawn once for all of it. */
 export function createGatherLink() {
-  let waiting: (() => void)[] = [];
+  const waiting: (() => void)[] = [];
 
   function handOver() {
-    const due = waiting;
-    waiting = [];
-    for (const give of due) give();
+    const start = performance.now();
+    while (waiting.length > 0 && performance.now() - start < LONGEST_TURN_MS) waiting.shift()?.();
+    if (waiting.length > 0) setTimeout(handOver);
   }
 
   return new ApolloLink(

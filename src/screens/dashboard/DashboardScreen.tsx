@@ -42,7 +42,7 @@ const CardsSkeleton = () => (
   </View>
 );
 
-function Cards({ hasWaited }: { hasWaited: boolean }) {
+function Cards() {
   const [config, , { refetch: refetchConfig }] = useDashboardConfig('mobile');
   const layout = useMemo(() => getWidgetOrder(config), [config]);
   const hasReviewButton = useSelector(getReviewTransactionsDashboardButtonEnabled);
@@ -58,7 +58,7 @@ function Cards({ hasWaited }: { hasWaited: boolean }) {
   if (hasAccounts === undefined && !error) return <CardsSkeleton />;
 
   return (
-    <RevealWhenReady hasWaited={hasWaited}>
+    <RevealWhenReady>
       <OutageBanner />
       <InlineInAppMessage />
       {showEmptyState ? <ConnectAccountPanel /> : hasReviewButton && <ReviewTransactionsDashboardButton />}
@@ -97,7 +97,7 @@ export function DashboardScreen() {
         <DashboardContent isRefreshing={isRefreshing} onRefresh={refresh}>
           <Fragment key={day}>
             <Greeting />
-            {hasWaited === undefined ? <CardsSkeleton /> : <Cards hasWaited={hasWaited} />}
+            {hasWaited ? <Cards /> : <CardsSkeleton />}
           </Fragment>
         </DashboardContent>
       </DashboardScrollProvider>

@@ -22,7 +22,7 @@ function standIn(name: CardName, height: number) {
   return { load, arrive: () => act(() => code.resolve(Card)) };
 }
 
-test('the cards in view are shown together, and those below the fold load afterwards', async () => {
+test('the cards in view come first, and those below the fold load afterwards', async () => {
   jest.useFakeTimers();
   Dimensions.set({ window: { width: 390, height: 844, scale: 2, fontScale: 1 } });
   const first = standIn('net_worth', 300);
@@ -35,11 +35,11 @@ test('the cards in view are shown together, and those below the fold load afterw
   );
   await first.arrive();
   await passTime(100);
-  expect(screen.getByText('net_worth')).not.toBeVisible();
+  expect(screen.getByText('net_worth')).toBeVisible();
   expect(belowFold.load).not.toHaveBeenCalled();
 
   await second.arrive();
-  expect(screen.getByText('net_worth')).toBeVisible();
+  await passTime(100);
   expect(belowFold.load).toHaveBeenCalledTimes(1);
 });
 

@@ -1,4 +1,4 @@
-import { memo, useDeferredValue, useMemo } from 'react';
+import { memo, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import type { PlatformDashboardConfig } from '@common/lib/dashboard/config';
 import { CardSlot } from './CardSlot';
@@ -13,23 +13,32 @@ interface Props {
   showEmptyState: boolean;
 }
 
+/** Counts from `first` up to `total` with a task for each step, so that a press never waits for more than one. */
+function useSteps(first: number, total: number) {
+  const [reached, setReached] = useState(0);
+  const count = Math.max(first, reached);
+  useEffect(() => {
+    if (count >= total) return;
+    const timer = setTimeout(() => setReached(count + 1));
+    return () => clearTimeout(timer);
+  }, [count, total]);
+  return count;
+}
+
 /** The enabled cards in their order: one below the other, or in pairs where there is room. */
 export const DashboardWidgetList = memo(function DashboardWidgetList({ layout, widgets, showEmptyState }: Props) {
   // Those below the fold are drawn once the others can be seen.
   const isRevealed = useDeferredValue(useIsRevealed());
   const isAvailable = useCardAvailability();
   const names = useMemo(() => getShownCards(layout, widgets).filter(isAvailable), [layout, widgets, isAvailable]);
-  // The cards below the fold wait for those that a person sees first.
-  const due = useMemo(
-    () => (isRevealed ? names : getCardsInView(names, Dimensions.get('window'))),
-    [isRevealed, names],
-  );
+  const firstCount = useMemo(() => getCardsInView(names, Dimensions.get('window')).length, [names]);
+  const dueCount = useSteps(firstCount, isRevealed ? names.length : firstCount);
 
   return (
     <View className="flex-row flex-wrap gap-x-sm">
-      {names.map((name) => (
+      {names.map((name, index) => (
         <View key={name} style={DASHBOARD_WIDGETS[name].isWide ? styles.wide : styles.paired}>
-          <CardSlot name={name} isDue={due.includes(name)} shouldUseMockData={showEmptyState} />
+          <CardSlot name={name} isDue={index < dueCount} shouldUseMockData={showEmptyState} />
         </View>
       ))}
     </View>

@@ -1,11 +1,14 @@
 import type { Feature } from '@/app/feature';
 import { isWeb } from '@/platform/device';
-import { onAppStart } from '@/state/listeners';
-import { firstAnswers } from './firstAnswers';
+import { onAppStart, onLogin } from '@/state/listeners';
+import { askFirst } from './firstAnswers';
 import * as routes from './routes';
 
 export const dashboard = {
   routes,
-  // A browser has asked before it knew of any feature.
-  addListeners: () => !isWeb && onAppStart(() => void firstAnswers.load()),
+  addListeners() {
+    // A browser has asked before it knew of any feature.
+    if (!isWeb) onAppStart(askFirst);
+    onLogin(askFirst);
+  },
 } satisfies Feature;

@@ -6,6 +6,7 @@ import { getHasAddedAccounts } from '@/state/accounts/selectors';
 import { getShouldPromptLocalAuth } from '@/state/appState/selectors';
 import { getDeepLinkToOpen } from '@/state/linking/selectors';
 import { getReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/selectors';
+import { getForceShowLoggedOutNavigator } from '@/state/register/selectors';
 import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import {
@@ -28,8 +29,6 @@ async function hasAccounts() {
 
 async function ask() {
   const state = getStore().getState();
-  if (!getUserIsLoggedIn(state) || getShouldPromptLocalAuth(state) || getDeepLinkToOpen(state)) return false;
-
   const areFiguresOfUse = hasAccounts();
   await Promise.all([
     ...getFirstCards().flatMap(({ askAhead }) => askAhead?.(areFiguresOfUse) ?? []),
@@ -39,11 +38,17 @@ async function ask() {
       sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() }),
     sendAhead(Common_LegacyGoalsMigrationQueryDocument, undefined, { isFact: true }),
   ]);
-  return true;
 }
 
 /**
- * Gives whether the cards have had their wait. What the first of them show is asked for while their code loads, so that
- * they are drawn once, and not first without it.
+ * Loaded when the cards have had their wait. What the first of them show is asked for while their code loads, so that they
+ * are drawn once, and not first without it.
  */
-export const firstAnswers = createLoader(() => Promise.race([ask(), delay(LONGEST_WAIT_MS).then(() => true)]));
+export const firstAnswers = createLoader(() => Promise.race([ask(), delay(LONGEST_WAIT_MS)]).then(() => true));
+
+/** Asks at a start and with a sign-in, unless the dashboard has to wait for something else. */
+export function askFirst() {
+  const state = getStore().getState();
+  const isSignedIn = getUserIsLoggedIn(state) && !getForceShowLoggedOutNavigator(state);
+  if (isSignedIn && !getShouldPromptLocalAuth(state) && !getDeepLinkToOpen(state)) void firstAnswers.load();
+}

@@ -1,5 +1,5 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, { useReducedMotion } from 'react-native-reanimated';
+import Animated, { useReducedMotion } from '@/platform/motion';
 import { cn } from '@/theme/classNames';
 import { useTheme } from '@/theme/useTheme';
 import { Pressable, type PressableProps } from '../buttons/Pressable';

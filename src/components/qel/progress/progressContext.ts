@@ -1,12 +1,6 @@
 import { useEffect } from 'react';
-import {
-  Easing,
-  useAnimatedStyle,
-  useSharedValue,
-  withDelay,
-  withTiming,
-  type EasingFunction,
-} from 'react-native-reanimated';
+import type { EasingFunction } from 'react-native-reanimated';
+import { Easing, useAnimatedStyle, useSharedValue, withDelay, withTiming } from '@/platform/motion';
 import { tv } from '@/theme/classNames';
 import type { ColorName } from '@/theme/colors';
 import { createPartContext } from '../compound/createPartContext';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
+import Animated, { Easing, useAnimatedStyle } from '@/platform/motion';
 import { cn } from '@/theme/classNames';
 import type { ColorName } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';

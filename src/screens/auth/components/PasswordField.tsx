@@ -1,17 +1,17 @@
 import { useState, type ComponentProps } from 'react';
 import { View } from 'react-native';
-import { Field } from '@/components/forms/Field';
+import { TextField } from '@/components/forms/TextField';
 import { spacePx } from '@/theme/tokens';
 import { PasswordToggle } from './PasswordToggle';
 
 /** A text field of the form of rows whose text is hidden until its eye is pressed. */
-export function PasswordField({ editableAreaStyle, ...props }: ComponentProps<typeof Field.Text>) {
+export function PasswordField({ editableAreaStyle, ...props }: ComponentProps<typeof TextField>) {
   const [isShown, setIsShown] = useState(false);
   const isNew = props.textContentType === 'newPassword';
 
   return (
     <View>
-      <Field.Text
+      <TextField
         textContentType="password"
         autoComplete={isNew ? 'new-password' : 'current-password'}
         {...props}

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
+import { TextField } from '@/components/forms/TextField';
 import { Mark } from '@/components/kit/feedback/Mark';
 import { LinkButton } from '@/components/pages/LinkButton';
 import { StepPage } from '@/components/pages/StepPage';
@@ -46,7 +46,7 @@ export function LoginScreen({ username = '' }: { username?: string }) {
         <AuthProviderButtons />
         <Form initialValues={{ username, password: '' }} onSubmit={logIn} className="gap-default">
           <FieldGroup>
-            <Field.Text
+            <TextField
               {...STACKED_FIELD}
               name="username"
               label="Email"
