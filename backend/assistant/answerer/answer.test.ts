@@ -178,7 +178,10 @@ describe('what it understands, on March 18, 2026', () => {
 
     ['Compare February to January', 'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31'],
 
-    ['How much cash did I withdraw?', 'findTransactions 2026-02-16 2026-03-18 transfers withdrawal'],
+    [
+      'How much cash did I withdraw?',
+      'findTransactions 2026-02-16 2026-03-18 transfers withdrawal Credit Card Payment',
+    ],
     ['Are we over this month?', 'readMonthBudget 2026-03-01'],
     ['Our most expensive month ever', 'sumMoney spending month'],
 
