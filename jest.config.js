@@ -55,6 +55,9 @@ const plain = (folder) => ({
   testMatch: [`<rootDir>/${folder}/**/*.test.ts`],
 });
 
+// Wherever the tests run, a moment is on the same day.
+process.env.TZ = 'UTC';
+
 module.exports = {
   projects: [
     app('ios', ['<rootDir>/src/**/*.test.{ts,tsx}']),

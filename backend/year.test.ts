@@ -59,5 +59,5 @@ test.each(seeds?.split(',') ?? ['month'])(
       throw new Error(`Seed ${seed}, ${life.today()}, after\n${life.log.slice(-12).join('\n')}`, { cause });
     }
   },
-  seeds ? 3_600_000 : 120_000,
+  seeds ? 3_600_000 : undefined,
 );

@@ -79,7 +79,8 @@ test('without history a household gets a sample plan that its income covers', as
 });
 
 test('the sample household has a budget that fits its spending, with something overspent and something left', async () => {
-  const sample = await server.createHousehold({ sample: true });
+  // On the first day of a month, its whole plan would stand against next to no spending.
+  const sample = await server.createHousehold({ now: '2026-03-18T12:00:00Z', sample: true });
   const today = sample.scope.today();
   const { totals, byCategory, groups } = await readBudget(sample.scope, shiftDay(today, { months: -11 }), today);
   const sum = (name: 'planned' | 'actual') => totals.expenses.reduce((total, month) => total + (month[name] ?? 0), 0);

@@ -59,7 +59,9 @@ async function send(home: TestHousehold, field: string, inputType: string, input
 const allocate = (home: TestHousehold, input: object) =>
   send(home, 'updateGoalAccountAllocation', 'UpdateGoalAccountAllocationInput', input);
 
-const sample = () => server.createHousehold({ sample: true, earlierGoals: true, transactions: 300 });
+/** In the middle of a month, since on its first day nothing has been put aside yet. */
+const sample = () =>
+  server.createHousehold({ now: '2026-03-18T12:00:00Z', sample: true, earlierGoals: true, transactions: 300 });
 
 const sumOf = (amounts: number[]) => Math.round(sum(amounts) * 100) / 100;
 

@@ -150,7 +150,7 @@ export async function runVisit<T>(
   services: Services,
   origin: Origin,
   work: (visit: Visit) => T | Promise<T>,
-  { isReading = false } = {},
+  options: { isReading?: boolean; maxMs?: number } = {},
 ) {
   let effects: (() => void)[] = [];
   const result = await services.inTransaction(
@@ -159,7 +159,7 @@ export async function runVisit<T>(
       effects = own;
       return work(createVisit(services, origin, db, (effect) => own.push(effect)));
     },
-    { isReading, householdId: origin.caller?.householdId },
+    { ...options, householdId: origin.caller?.householdId },
   );
   for (const effect of effects) {
     // The writes are kept by now, so whatever goes wrong here must not be told as their failure.

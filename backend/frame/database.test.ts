@@ -37,3 +37,19 @@ test('each upgrade first copies the database, for the owner of the folder alone,
   });
   expect(versions).toEqual([2, 3, 4]);
 });
+
+test('a transaction that never comes to an end is ended after ten seconds', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { inTransaction, close } = openDatabase(join(folder, 'stuck.db'), []);
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'setInterval', 'Date'] });
+  const begun = Promise.withResolvers<void>();
+  const stuck = inTransaction(() => {
+    begun.resolve();
+    return new Promise(() => {});
+  });
+  await begun.promise;
+  jest.advanceTimersByTime(10_000);
+  jest.useRealTimers();
+  await expect(stuck).rejects.toThrow('nothing was changed');
+  close();
+});

@@ -161,11 +161,14 @@ export async function listMovableBalances(scope: Scope, { accounts }: Choices) {
     if (typeof choice === 'string') ids.add(choice);
     else if (choice && typeof choice.balance !== 'number') movable.push({ accountName: choice.name, balance: 0 });
   }
-  for (const account of await listAccounts(scope)) {
-    if (!ids.has(account.id) || !hasManualBalance(account)) continue;
-    movable.push({ accountName: account.name, balance: fromCents(await readDisplayCents(scope, account)) });
-  }
-  return movable;
+  const manual = (await listAccounts(scope)).filter((account) => ids.has(account.id) && hasManualBalance(account));
+  const balances = await Promise.all(
+    manual.map(async (account) => ({
+      accountName: account.name,
+      balance: fromCents(await readDisplayCents(scope, account)),
+    })),
+  );
+  return [...movable, ...balances];
 }
 
 /** Gives the look-ups from the file's names to the household's categories and tags. */

@@ -14,6 +14,7 @@ import {
 } from '../testing/importFile.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { importFile } from './jobs.ts';
 import { migrations } from './tables.ts';
 
 const server = setUpTestServer();
@@ -514,6 +515,18 @@ test('a file that is approved after a day isn’t taken for an abandoned one', a
   await server.runJobs();
   expect(await readImport(home, approved)).toMatchObject({ status: 'imported', importedCount: 4 });
   expect(await readImport(home, abandoned)).toBeNull();
+});
+
+test('a file that has come in stays as it is when the server ended before it could note the end of the job', async () => {
+  const home = await createLedger(server);
+  const { id: jar } = await createManualAccount(home.scope, { name: 'Jar', type: 'depository', currentBalance: 12 });
+  const input = { accountNameMapping: JSON.stringify({ Checking: jar }), shouldUpdateBalance: true };
+  const { id } = await bring(home, MARCH, input);
+  const read = async () => [await readImport(home, id), await home.graphql(ACCOUNTS), await home.list()];
+  const before = await read();
+  await home.scope.schedule(importFile, { id, isApproved: true });
+  await server.runJobs();
+  expect(await read()).toEqual(before);
 });
 
 test('accounts of one name stay apart in what is taken out', async () => {

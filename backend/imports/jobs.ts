@@ -13,8 +13,10 @@ export const importFile = defineJob<{ id: string; isApproved: boolean }>({
   isWaitedFor: true,
   async run({ data: { id, isApproved }, transact }) {
     const { status, hasBalances } = await transact((scope) => requireImport(scope, id));
+    // The server may have ended after the last step, before the job was known to be done.
+    if (status !== 'checking' && status !== 'importing') return;
     // After a restart, what has come in already would be taken for what the account had.
-    if (status !== 'importing') {
+    if (status === 'checking') {
       await check(transact, id);
       if (!isApproved) return void (await transact((scope) => changeImport(scope, id, { status: 'checked' })));
       if (hasBalances) return transact((scope) => importBalances(scope, id));

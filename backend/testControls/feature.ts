@@ -6,7 +6,7 @@ import { startSession } from '../auth/sessions.ts';
 import { findSignIn, updateSignIn } from '../auth/signIns.ts';
 import { setFlag } from '../flags/treatments.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
-import { createScope, createVisit, type Transact, type Visit } from '../frame/context.ts';
+import { createScope, runVisit, type Transact, type Visit } from '../frame/context.ts';
 import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
@@ -14,7 +14,6 @@ import { hasChanges } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { publicRoute, readBody, slowRoute, type Handler, type RestRequest, type Route } from '../frame/rest.ts';
-import type { Db } from '../frame/tables.ts';
 import { createReadyHousehold } from '../auth/sampleHousehold.ts';
 import type { OnboardingStatus } from '../generated/resolvers.ts';
 
@@ -79,12 +78,7 @@ async function createTestHousehold(visit: Visit, request: RestRequest) {
 /** Two years of history may take a busy machine longer than a request's transaction is given. */
 async function createInItsTime(transact: Transact<Visit>, request: RestRequest) {
   const { services, ...origin } = await transact((visit) => visit);
-  const make = (db: Db) =>
-    createTestHousehold(
-      createVisit(services, origin, db, (effect) => effect()),
-      request,
-    );
-  return services.inTransaction(make, { maxMs: 10 * MINUTE_MS });
+  return runVisit(services, origin, (visit) => createTestHousehold(visit, request), { maxMs: 10 * MINUTE_MS });
 }
 
 async function changeMember({ unscopedDb: db }: Visit, request: RestRequest) {

@@ -76,6 +76,15 @@ describe('adding and editing', () => {
     expect((await update(id, { needsReview: true })).transaction).toMatchObject({ ...waiting, reviewedByUser: null });
   });
 
+  test('a member who reviews a transaction has taken that first step', async () => {
+    const id = await home.add('Shop', -1);
+    const read = () => home.graphql('{ me { profile { hasReviewedSpending } } }');
+    const expected = (hasReviewedSpending: boolean) => ({ me: { profile: { hasReviewedSpending } } });
+    expect(await read()).toEqual(expected(false));
+    await update(id, { reviewed: true });
+    expect(await read()).toEqual(expected(true));
+  });
+
   test.each(['0001-01-01', '1969-12-31', '2062-03-18', '9999-12-31T24:00'])(
     'a transaction on %s is refused, whichever way it comes',
     async (date) => {

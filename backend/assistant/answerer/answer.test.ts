@@ -178,7 +178,10 @@ describe('what it understands, on March 18, 2026', () => {
 
     ['Compare February to January', 'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31'],
 
-    ['How much cash did I withdraw?', 'findTransactions 2026-02-16 2026-03-18 transfers withdrawal'],
+    [
+      'How much cash did I withdraw?',
+      'findTransactions 2026-02-16 2026-03-18 transfers withdrawal Credit Card Payment',
+    ],
     ['Are we over this month?', 'readMonthBudget 2026-03-01'],
     ['Our most expensive month ever', 'sumMoney spending month'],
 
@@ -452,6 +455,21 @@ describe('whether something was paid, on March 18, 2026', () => {
     ],
   ])('%s', async (question, expected) => {
     expect((await ask(home.scope, question)).content.split('\n')[0]).toBe(expected);
+  });
+
+  test('a card payment whose bank calls it a withdrawal is no cash', async () => {
+    await home.add('ATM Withdrawal', -40, 'transfer', { date: '2026-03-15' });
+    await home.add('ACH Withdrawal Card Services', -900, 'credit_card_payment', { date: '2026-03-15' });
+    expect((await ask(home.scope, 'How much cash did I withdraw?')).content).toContain('You withdrew **$40.00**');
+  });
+
+  test('weekends and weekdays are compared by how many of their days there were', async () => {
+    await home.add('Fuel Stop', -80, 'fuel', { date: '2025-06-02' });
+    await home.add('Fuel Stop', -30, 'fuel', { date: '2025-06-07' });
+    const compare = async (when: string) =>
+      (await ask(home.scope, `Do we spend more on weekends than on weekdays ${when}?`)).content;
+    expect(await compare('from June 2 to June 7, 2025')).toContain('For each day, that is more on weekends.');
+    expect(await compare('on June 2, 2025')).not.toContain('For each day');
   });
 
   test.each(['Have I paid Sam?', 'Does Sam owe me?', 'Did Sam pay me?', 'Compare March to February and January'])(

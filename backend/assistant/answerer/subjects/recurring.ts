@@ -18,7 +18,10 @@ const SHOWN_ITEMS = 3;
 const LEADS = { category: 'for', group: 'for' } as const;
 
 /** The default category of this name, if the household still has one. */
-export async function findCategory(runTool: RunTool, name: 'subscriptions' | 'paychecks' | 'cash & atm') {
+export async function findCategory(
+  runTool: RunTool,
+  name: 'subscriptions' | 'paychecks' | 'cash & atm' | 'credit card payment',
+) {
   const { data } = await useTool(runTool, lookUpName, { name, kinds: ['category'] });
   return data.matches.length > 0 ? data.matches.map(({ id }) => id) : undefined;
 }

@@ -19,8 +19,11 @@ export const withdrawals: Subject = {
     const { periods, today, runTool } = reading;
     const period = periods[0] ?? lastDays(today, RECENT_DAYS);
     const categories = await findCategory(runTool, 'cash & atm');
+    // Banks call what pays a card a withdrawal too.
+    const exceptCategories = await findCategory(runTool, 'credit card payment');
+    const transfers = { kind: 'transfers' as const, search: 'withdrawal', exceptCategories };
     const found = [
-      await useTool(runTool, findTransactions, { ...toSpan(period), kind: 'transfers', search: 'withdrawal' }),
+      await useTool(runTool, findTransactions, { ...toSpan(period), ...transfers }),
       ...(categories
         ? [await useTool(runTool, findTransactions, { ...toSpan(period), kind: 'spending', categories })]
         : []),
