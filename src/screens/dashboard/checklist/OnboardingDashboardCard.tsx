@@ -1,5 +1,6 @@
 import { useState, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
+import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
 import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
 import { QelText } from '@/components/qel/QelText';
@@ -156,6 +157,11 @@ export function OnboardingDashboardCard({ shouldUseMockData = false }: Dashboard
         widgetError={hasFailed ? LOAD_FAILURE : null}
       >
         {rows}
+        {isFoldable && !next && (
+          <View className="items-start p-default">
+            <DefaultButton onPress={() => void hideGuide()}>Done</DefaultButton>
+          </View>
+        )}
         {isForecastingOpen && ForecastingBridgeSheet && (
           <ForecastingBridgeSheet onDismiss={() => setIsForecastingOpen(false)} />
         )}
