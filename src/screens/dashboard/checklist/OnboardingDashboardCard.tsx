@@ -43,7 +43,11 @@ function useHideGuide() {
   const toast = useToast(QelToast);
   return () =>
     updateConfig((half) => ({ ...half, widgets: { ...half.widgets, [WIDGET]: { enabled: false } } }), true).then(
-      () => toast.open({ title: 'Guide hidden', description: 'You can bring it back under “Customize dashboard”.' }),
+      () =>
+        toast.open({
+          title: 'Guide hidden',
+          description: 'That goes for your whole household. You can bring it back under “Customize dashboard”.',
+        }),
       (error: unknown) => alertFailedWrite(error, { toast }),
     );
 }
