@@ -58,11 +58,15 @@ test('a month that the records cover only in part is left out of a first plan', 
   for (const date of ['2026-01-28', '2026-02-01']) await home.add('Transit', -15, 'public_transit', { date });
   await home.add('Landlord', -1450, 'rent', { date: '2026-02-02' });
   await home.add('Insurer', -118.4, 'insurance', { date: '2026-02-03' });
+  // Another account's records reach further back, which says nothing of this one's bills.
+  const accountId = home.accountId('savings');
+  for (const date of ['2025-12-02', '2026-01-02', '2026-02-02'])
+    await home.add('Gym', -39, 'fitness', { date, accountId });
   await fill({ categoryType: 'expense' });
   const { category } = await home.read('2026-03-01');
-  const planned = (['rent', 'public_transit', 'insurance'] as const).map((key) => category(key)?.[0]?.[0]);
+  const planned = (['rent', 'public_transit', 'insurance', 'fitness'] as const).map((key) => category(key)?.[0]?.[0]);
   // A bill is planned in full, or paying it would go over its budget.
-  expect(planned).toEqual([1450, 15, 119]);
+  expect(planned).toEqual([1450, 15, 119, 39]);
 });
 
 test('without history a household gets a sample plan that its income covers', async () => {

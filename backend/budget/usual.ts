@@ -1,8 +1,8 @@
-import { sum, sumBy } from 'es-toolkit';
+import { sumBy } from 'es-toolkit';
 import type { Category, CategoryGroup } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
-import { readFirstDay } from '../transactions/records.ts';
+import { readFirstDaysOfAccounts } from '../transactions/records.ts';
 import { readBudget } from './budget.ts';
 import { hasHistory, HISTORY_MONTHS, historyOf } from './status.ts';
 
@@ -37,26 +37,50 @@ const SAMPLE_AMOUNTS: Partial<Record<string, number>> = {
 const sampleOf = (categories: Category[]) =>
   sumBy(categories, ({ systemCategory }) => 100 * (SAMPLE_AMOUNTS[systemCategory ?? ''] ?? 0));
 
-/** The mean of the last months in whole dollars; refunds never plan less than nothing. */
-function meanOf(monthly: number[], months: number, toWhole = Math.round) {
-  return Math.max(0, 100 * toWhole(sum(monthly.slice(-months)) / months / 100));
+/**
+ * On which day the records of each category begin: those of the earliest account that it was paid from or came in on. A file
+ * that reaches back by years says nothing of the rent that another bank tells since October.
+ */
+async function readFirstDays(scope: Scope, { startDate, endDate }: { startDate: string; endDate: string }) {
+  const ofAccounts = await readFirstDaysOfAccounts(scope);
+  const rows = await scope.db
+    .selectFrom('transaction')
+    .select(['categoryId', 'accountId'])
+    .distinct()
+    .where('date', '>=', startDate)
+    .where('date', '<=', endDate)
+    .execute();
+  const firstDays = new Map<string, string>();
+  for (const { categoryId, accountId } of rows) {
+    const day = ofAccounts.get(accountId);
+    if (day && day < (firstDays.get(categoryId) ?? '9999')) firstDays.set(categoryId, day);
+  }
+  return firstDays;
 }
 
 /** Gives what some categories used to take or bring in a month, as the plan of the category, group or bucket that they make up. */
 export async function readUsual(scope: Scope) {
-  const { startDate, endDate } = historyOf(scope);
-  const { months, categories, groups, byCategory } = await readBudget(scope, startDate, endDate);
-  // A bank that was linked just now brings two or three, and the one in which its records begin isn't whole.
-  const firstDay = (await readFirstDay(scope)) ?? '';
-  const recentMonths = Math.max(1, months.slice(-RECENT_MONTHS).filter((month) => month >= firstDay).length);
+  const history = historyOf(scope);
+  const { months, categories, groups, byCategory } = await readBudget(scope, history.startDate, history.endDate);
+  const firstDays = await readFirstDays(scope, history);
   const isKnown = await hasHistory(scope);
+
+  /** A bank that was linked just now brings two or three months, and the one in which its records begin isn't whole. */
+  function countRecentMonths(categoryId: string) {
+    const firstDay = firstDays.get(categoryId) ?? '';
+    return Math.max(1, months.slice(-RECENT_MONTHS).filter((month) => month >= firstDay).length);
+  }
 
   function usualOf({ type, variability }: Pick<Category | CategoryGroup, 'type' | 'variability'>, members: Category[]) {
     if (!isKnown) return sampleOf(members);
-    const monthly = months.map((_, index) => sumBy(members, ({ id }) => byCategory.get(id)?.[index]?.actual ?? 0));
-    const meanMonths = variability === 'non_monthly' ? HISTORY_MONTHS : recentMonths;
+    const cents = sumBy(members, ({ id }) => {
+      const count = variability === 'non_monthly' ? HISTORY_MONTHS : countRecentMonths(id);
+      return sumBy(byCategory.get(id)?.slice(-count) ?? [], ({ actual }) => actual) / count;
+    });
     // A bill of $118.40 would be over a budget of $118 as soon as it is paid.
-    return meanOf(monthly, meanMonths, type === 'expense' && variability === 'fixed' ? Math.ceil : Math.round);
+    const toWhole = type === 'expense' && variability === 'fixed' ? Math.ceil : Math.round;
+    // Refunds never plan less than nothing.
+    return Math.max(0, 100 * toWhole(Math.round(cents) / 100));
   }
   return { categories, groups, usualOf };
 }

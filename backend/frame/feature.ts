@@ -106,7 +106,7 @@ export interface Feature {
   /** Runs after every feature's `addSample`, for what follows from a later feature's share. */
   finishSample?: (scope: Scope, sample: Sample) => Promise<void>;
   /** Runs before each GraphQL operation of a household, for work that has come due by the clock. Keep it cheap. */
-  catchUp?: (scope: Scope) => Promise<void>;
+  catchUp?: (context: Context) => Promise<void>;
   references?: ReferencesTo;
   /** Runs a change of the past, to keep what follows from it. See `rewritePast`. */
   aroundRewriting?: <T>(scope: Scope, rewrite: () => Promise<T>, how: Rewriting) => Promise<T>;

@@ -1,11 +1,13 @@
 import { on } from 'node:events';
 import { Kind, type OperationDefinitionNode } from 'graphql';
+import type { Mutation } from '../generated/resolvers.ts';
 import type { Context } from './context.ts';
 
 interface Change {
-  sessionId: string;
+  /** Absent where no device has sent it. */
+  sessionId?: string;
   /** The fields of the mutation. */
-  mutations: string[];
+  mutations: readonly string[];
 }
 
 const nameOf = (householdId: string) => `householdChanged ${householdId}`;
@@ -15,6 +17,18 @@ export function tellOthers({ services, caller, afterCommit }: Context, { selecti
   const mutations = selectionSet.selections.flatMap((each) => (each.kind === Kind.FIELD ? each.name.value : []));
   const change: Change = { sessionId: caller.sessionId, mutations };
   afterCommit(() => services.events.emit(nameOf(caller.householdId), change));
+}
+
+/**
+ * Tells all of the household's devices of what has changed without any of them, as when a bank was heard. Apps know by
+ * mutations what to reload, so it is told as those that would change the same.
+ */
+export function tellHousehold(
+  { services, householdId, afterCommit }: Pick<Context, 'services' | 'householdId' | 'afterCommit'>,
+  ...mutations: Exclude<keyof Mutation, '__typename'>[]
+) {
+  const change: Change = { mutations };
+  afterCommit(() => services.events.emit(nameOf(householdId), change));
 }
 
 /** A subscription to what the household's other devices change. The caller's own app knows what it has sent. */

@@ -5,6 +5,7 @@ import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS, MINUTE_MS, shiftDay, stampAfter } from '../frame/dates.ts';
+import { tellHousehold } from '../frame/householdChanges.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import type { Row } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
@@ -289,7 +290,10 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       if (await transact((scope) => heed(scope, credentialId, error))) throw error;
       return;
     }
-    await transact((scope) => takeIn(scope, item, news));
+    await transact(async (scope) => {
+      await takeIn(scope, item, news);
+      tellHousehold(scope, 'syncCredentialAfterReconnect');
+    });
   },
   giveUp: (scope, { credentialId }) => failRefreshes(scope, credentialId),
 });

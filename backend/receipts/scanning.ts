@@ -1,4 +1,5 @@
 import type { Scope } from '../frame/context.ts';
+import { tellHousehold } from '../frame/householdChanges.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { defineJob, type Job, type JobScope } from '../frame/jobs.ts';
@@ -101,7 +102,10 @@ export const scanReceipts: Job<null> = defineJob({
     if (!next) return;
     const { id, householdId, picture, today } = next;
     const contents = picture && (await readReceipts(picture, { householdId, today, signal }));
-    await transact((scope) => finish(scope, id, contents));
+    await transact(async (scope) => {
+      await finish(scope, id, contents);
+      tellHousehold(scope, 'updateRetailOrder');
+    });
   },
   isWaitedFor: true,
   // The receipts behind it wait as well.

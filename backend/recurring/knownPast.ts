@@ -3,6 +3,7 @@ import { shiftDay } from '../frame/dates.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived, selectTotals } from '../transactions/filters.ts';
+import { readFirstDaysOfAccounts } from '../transactions/records.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
 import { daysAhead } from './pairing.ts';
 import type { Stream } from './streams.ts';
@@ -53,26 +54,6 @@ export const noteLostCardPayments = async (scope: Scope, transactionIds: string[
       .groupBy('recurringStream.id')
       .execute(),
   );
-
-/** The day of each account's first transaction. */
-async function readFirstDays({ db }: Scope) {
-  const accounts = await db
-    .selectFrom('account')
-    .select((account) => [
-      'account.id',
-      account
-        .selectFrom('transaction')
-        .whereRef('accountId', '=', 'account.id')
-        .where(hasArrived)
-        .select('date')
-        .orderBy('date')
-        .limit(1)
-        .as('firstDay'),
-    ])
-    .where('deletedAt', 'is', null)
-    .execute();
-  return new Map(accounts.flatMap(({ id, firstDay }) => (firstDay ? [[id, firstDay] as const] : [])));
-}
 
 /** The latest payment of each merchant that is out of sight with its account. */
 async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
@@ -138,7 +119,7 @@ async function readSilences({ db, today, dayOf }: Scope, merchantIds: string[]) 
 export async function readKnownPast(scope: Scope, streams: Stream[]) {
   const today = scope.today();
   const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
-  const firstDays = await readFirstDays(scope);
+  const firstDays = await readFirstDaysOfAccounts(scope);
   const hiddenPayments = await readHiddenPayments(scope, merchantIds);
   const silences = await readSilences(scope, merchantIds);
   const totals = await selectTotals(scope)

@@ -3,6 +3,7 @@ import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { daysBetween, toDayNumber } from '../accounts/days.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
 import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
+import { listen as follow } from '../testing/assistant.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { linkBank } from '../testing/visitBank.ts';
 import { keepUpToDate } from './updates.ts';
@@ -137,6 +138,18 @@ test('the sample household, left alone for three months, still has its salary, i
   expect(balanceOf('Joint Checking')).toBeLessThan(20_000);
   expect(balanceOf('Travel Card')).toBeLessThan(0);
   expect(balanceOf('Travel Card')).toBeGreaterThan(-4_000);
+});
+
+test('what a bank tells reaches the devices that are open', async () => {
+  const home = await server.createHousehold();
+  await linkBank(home, ['checking']);
+  listen(home);
+  const device = await follow(server.url(), home.user.token, 'subscription { onHouseholdChanged { mutations } }');
+  home.advanceClock(DAY_MS);
+  await server.runJobs();
+  while (device.heard.length === 0) await new Promise(setImmediate);
+  const onHouseholdChanged = { mutations: ['syncCredentialAfterReconnect'] };
+  expect(device.heard).toContainEqual({ data: { onHouseholdChanged } });
 });
 
 test('every healthy connection is brought up to date when the server starts, and before a day has passed', async () => {

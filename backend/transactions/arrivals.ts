@@ -1,6 +1,7 @@
 import { chunk } from 'es-toolkit';
 import { addToManualBalances } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
+import { tellHousehold } from '../frame/householdChanges.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
@@ -23,6 +24,7 @@ export const followArrival = defineJob<{ id: string }>({
         for (const feature of scope.features) await feature.afterTransactionsAdded?.(scope, some, 'firstImport');
       });
     }
+    await transact((scope) => tellHousehold(scope, 'reviewRecurringStream'));
   },
 });
 

@@ -1,5 +1,6 @@
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
+import { hasArrived } from './filters.ts';
 import { listTransactions } from './transactions.ts';
 
 /** A month's first transaction is rarely on its first day. */
@@ -9,6 +10,26 @@ const QUIET_DAYS = 7;
 export async function readFirstDay(scope: Scope) {
   const [first] = await listTransactions(scope, {}, { orderBy: 'inverse_date', limit: 1 });
   return first?.date;
+}
+
+/** The day of each account's first transaction. */
+export async function readFirstDaysOfAccounts({ db }: Scope) {
+  const accounts = await db
+    .selectFrom('account')
+    .select((account) => [
+      'account.id',
+      account
+        .selectFrom('transaction')
+        .whereRef('accountId', '=', 'account.id')
+        .where(hasArrived)
+        .select('date')
+        .orderBy('date')
+        .limit(1)
+        .as('firstDay'),
+    ])
+    .where('deletedAt', 'is', null)
+    .execute();
+  return new Map(accounts.flatMap(({ id, firstDay }) => (firstDay ? [[id, firstDay] as const] : [])));
 }
 
 /** Whether the household's records reach back to this day. */

@@ -9,6 +9,7 @@ import { login } from '@/state/user/slice';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
+import { announceUnheard } from './changes';
 import { createClient } from './client';
 import { getSubscriptionUrl } from './subscribe';
 
@@ -63,6 +64,15 @@ describe.each([
     await expect(client.mutate({ mutation: WRITE })).rejects.toThrow();
     expect(requests).toHaveLength(1);
   });
+});
+
+test('the same question is sent once at a time, but anew after a change', async () => {
+  const requests = stubFetch(() => DATA);
+  const ask = () => client.query({ query: READ, fetchPolicy: 'network-only' });
+  const before = [ask(), ask()];
+  announceUnheard();
+  await Promise.all([...before, ask(), ask()]);
+  expect(requests).toHaveLength(2);
 });
 
 test('a write waits for the one before it to the same record, even one that fails, and for no other', async () => {

@@ -10,7 +10,7 @@ import { appVersion, clientPlatform, userAgentOverride } from '@/platform/appInf
 
 import { createAheadLink } from './aheadLink';
 import { createCache } from './cache';
-import { changesLink } from './changes';
+import { changesLink, onChanges } from './changes';
 import { createErrorLink } from './errorLink';
 import { createGatherLink } from './gatherLink';
 import { createWriteKeyLink } from './writeKeys';
@@ -45,8 +45,20 @@ const subscriptionLink = new ApolloLink((operation) =>
   from(import('./subscribe')).pipe(switchMap(({ subscribe }) => subscribe(operation))),
 );
 
-export const createClient = () =>
-  new ApolloClient({
+/**
+ * What is asked after a change must not join the same question from before it, whose answer may be older. The client has no
+ * other way to forget which ones are under way.
+ */
+function askAnewAfterChanges(client: ApolloClient) {
+  const queryManager = client['queryManager'] as { inFlightLinkObservables: object };
+  onChanges(() => {
+    const Questions = queryManager.inFlightLinkObservables.constructor as new (isWeak: boolean) => object;
+    queryManager.inFlightLinkObservables = new Questions(false);
+  });
+}
+
+export function createClient() {
+  const client = new ApolloClient({
     link: ApolloLink.from([
       createGatherLink(),
       createAheadLink(),
@@ -60,5 +72,8 @@ export const createClient = () =>
     defaultOptions: { watchQuery: { fetchPolicy: 'cache-and-network' } },
     devtools: { enabled: false },
   });
+  askAnewAfterChanges(client);
+  return client;
+}
 
 export const client = createClient();

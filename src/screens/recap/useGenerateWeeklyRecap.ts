@@ -9,7 +9,9 @@ export function useGenerateWeeklyRecap(hasOptedIn: boolean) {
   const dispatch = useDispatch();
   const data = useSelector(getRecapData);
   const [{ startDate, endDate }] = useState(calculateRecapDateRange);
-  const isMissing = shouldGenerateRecap({ data, potentialStartDate: startDate, potentialEndDate: endDate });
+  // Another week may have ended while the question of consent was open. The poll asks for the one that is last by then.
+  const isNewer = (data?.dateRangeStart ?? '') > startDate;
+  const isMissing = !isNewer && shouldGenerateRecap({ data, potentialStartDate: startDate, potentialEndDate: endDate });
 
   useEffect(() => {
     if (hasOptedIn && isMissing) dispatch(startRecapGeneration({ startDate, endDate }));

@@ -1,15 +1,6 @@
-import { useEffect, useState, type ReactNode } from 'react';
+import { useMemo, useState, type ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, {
-  Easing,
-  interpolate,
-  useAnimatedStyle,
-  useReducedMotion,
-  useSharedValue,
-  withDelay,
-  withTiming,
-  type WithTimingConfig,
-} from '@/platform/motion';
+import Animated, { useReducedMotion, type CSSAnimationProperties } from '@/platform/motion';
 
 export type FadeProps = {
   duration?: number;
@@ -22,34 +13,34 @@ export type FadeProps = {
   children?: ReactNode;
 };
 
-const DEFAULT_EASING = Easing.inOut(Easing.ease);
+type Props = FadeProps & { easing?: CSSAnimationProperties['animationTimingFunction'] };
 
-/** Fades its content in, once, when it is first shown. */
+/**
+ * Fades its content in, once, when it is first shown. No script is needed for that, as a busy device would leave the
+ * content unseen until it came to run one.
+ */
 export function FadeInView({
   duration = 250,
   delay = 0,
-  easing = DEFAULT_EASING,
+  easing = 'ease-in-out',
   startOpacity = 0,
   endOpacity = 1,
   startScale = 1,
   startTranslateY = 0,
   style,
   children,
-}: FadeProps & Pick<WithTimingConfig, 'easing'>) {
-  const progress = useSharedValue(useReducedMotion() ? 1 : 0);
-  const [timing] = useState({ duration, delay, easing });
+}: Props) {
+  const isMotionReduced = useReducedMotion();
+  const [timing] = useState({
+    animationDuration: duration,
+    animationDelay: delay,
+    animationTimingFunction: easing,
+    animationFillMode: 'backwards' as const,
+  });
+  const fade = useMemo(() => {
+    const from = { opacity: startOpacity, transform: [{ scale: startScale }, { translateY: startTranslateY }] };
+    return { ...timing, animationName: { from } };
+  }, [timing, startOpacity, startScale, startTranslateY]);
 
-  useEffect(() => {
-    progress.set(withDelay(timing.delay, withTiming(1, { duration: timing.duration, easing: timing.easing })));
-  }, [progress, timing]);
-
-  const animatedStyle = useAnimatedStyle(() => ({
-    opacity: interpolate(progress.get(), [0, 1], [startOpacity, endOpacity]),
-    transform: [
-      { scale: interpolate(progress.get(), [0, 1], [startScale, 1]) },
-      { translateY: interpolate(progress.get(), [0, 1], [startTranslateY, 0]) },
-    ],
-  }));
-
-  return <Animated.View style={[animatedStyle, style]}>{children}</Animated.View>;
+  return <Animated.View style={[{ opacity: endOpacity }, !isMotionReduced && fade, style]}>{children}</Animated.View>;
 }

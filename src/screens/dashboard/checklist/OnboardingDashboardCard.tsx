@@ -1,5 +1,6 @@
 import { useState, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
+import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
 import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
 import { QelText } from '@/components/qel/QelText';
@@ -42,7 +43,11 @@ function useHideGuide() {
   const toast = useToast(QelToast);
   return () =>
     updateConfig((half) => ({ ...half, widgets: { ...half.widgets, [WIDGET]: { enabled: false } } }), true).then(
-      () => toast.open({ title: 'Guide hidden', description: 'You can bring it back under “Customize dashboard”.' }),
+      () =>
+        toast.open({
+          title: 'Guide hidden',
+          description: 'That goes for your whole household. You can bring it back under “Customize dashboard”.',
+        }),
       (error: unknown) => alertFailedWrite(error, { toast }),
     );
 }
@@ -156,6 +161,11 @@ export function OnboardingDashboardCard({ shouldUseMockData = false }: Dashboard
         widgetError={hasFailed ? LOAD_FAILURE : null}
       >
         {rows}
+        {isFoldable && !next && (
+          <View className="items-start p-default">
+            <DefaultButton onPress={() => void hideGuide()}>Done</DefaultButton>
+          </View>
+        )}
         {isForecastingOpen && ForecastingBridgeSheet && (
           <ForecastingBridgeSheet onDismiss={() => setIsForecastingOpen(false)} />
         )}

@@ -61,6 +61,14 @@ test('is read topic by topic, rated, and ends in a follow-up', async () => {
   expect(followUp).toHaveBeenCalled();
 });
 
+test('tells of the week that is last by now, though another was when it was opened', async () => {
+  const { store } = await renderFlow();
+  await screen.findByText('This might take a moment');
+  const [dateRangeStart, dateRangeEnd] = ['2999-01-06', '2999-01-12'];
+  await act(() => void store.dispatch(receiveRecap({ ...recap, dateRangeStart, dateRangeEnd })));
+  expect(await screen.findByRole('heading', { name: 'You kept $575.12 last week.' })).toBeOnTheScreen();
+});
+
 test('a failure has words and another try', async () => {
   const { store } = await renderFlow();
   await screen.findByText('This might take a moment');

@@ -35,7 +35,8 @@ export function RecapPages({ recap, onFollowUpPressed }: Props) {
     <>
       <RecapBar page={page} pageCount={cards.length} onPressBack={() => setPage(page - 1)} />
       <ScrollView key={page} className="flex-1" contentContainerClassName="p-gutter pb-xl">
-        <FadeInView startTranslateY={8}>
+        {/* In sight from the first frame on: on a slow device, that one stays for a while. */}
+        <FadeInView startOpacity={0.4} startTranslateY={8}>
           <View className={`${COLUMN} gap-default`}>
             <RecapPage
               recapId={id}
