@@ -1,3 +1,4 @@
+import { sql } from 'kysely';
 import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
@@ -87,7 +88,8 @@ export async function toGivenMerchant(scope: Scope, givenName: string) {
 export async function listMerchantsByName({ db }: Scope, nameKeys: readonly string[]) {
   const merchants = await db
     .selectFrom('merchantAlias')
-    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    // SQLite would go through every merchant that there is. The plus has it begin with the names.
+    .innerJoin('merchant', (join) => join.on('merchant.id', '=', sql<string>`+merchantId`))
     .select(['merchantAlias.nameKey as givenNameKey', 'merchant.id', 'merchant.nameKey'])
     .where(isAmong('merchantAlias.nameKey', nameKeys))
     .execute();
