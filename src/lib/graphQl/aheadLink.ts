@@ -2,9 +2,7 @@ import { ApolloLink } from '@apollo/client';
 import { OperationTypeNode } from 'graphql';
 import { type Observable, shareReplay } from 'rxjs';
 
-import { getSession } from '@/lib/rest/session';
-
-import { objToKey } from './objToKey';
+import { toQuestionKey } from './questionKey';
 
 /** On a slow connection, the screen's code takes long to come. One that comes later still asks for itself. */
 const LIFETIME_MS = 20_000;
@@ -30,7 +28,7 @@ export function createAheadLink() {
     }
     if (operation.operationType !== OperationTypeNode.QUERY) return forward(operation);
 
-    const key = objToKey({ token: getSession().token, name: operation.operationName, variables: operation.variables });
+    const key = toQuestionKey(operation);
     const answer = answers.get(key);
     answers.delete(key);
     if (answer && Date.now() - answer.sentAt < LIFETIME_MS) return answer.shared;

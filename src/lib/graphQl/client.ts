@@ -10,9 +10,10 @@ import { appVersion, clientPlatform, userAgentOverride } from '@/platform/appInf
 
 import { createAheadLink } from './aheadLink';
 import { createCache } from './cache';
-import { changesLink, onChanges } from './changes';
+import { changesLink } from './changes';
 import { createErrorLink } from './errorLink';
 import { createGatherLink } from './gatherLink';
+import { createJoinLink } from './joinLink';
 import { createWriteKeyLink } from './writeKeys';
 import { createWriteOrderLink } from './writes';
 
@@ -45,21 +46,10 @@ const subscriptionLink = new ApolloLink((operation) =>
   from(import('./subscribe')).pipe(switchMap(({ subscribe }) => subscribe(operation))),
 );
 
-/**
- * What is asked after a change must not join the same question from before it, whose answer may be older. The client has no
- * other way to forget which ones are under way.
- */
-function askAnewAfterChanges(client: ApolloClient) {
-  const queryManager = client['queryManager'] as { inFlightLinkObservables: object };
-  onChanges(() => {
-    const Questions = queryManager.inFlightLinkObservables.constructor as new (isWeak: boolean) => object;
-    queryManager.inFlightLinkObservables = new Questions(false);
-  });
-}
-
-export function createClient() {
-  const client = new ApolloClient({
+export const createClient = () =>
+  new ApolloClient({
     link: ApolloLink.from([
+      createJoinLink(),
       createGatherLink(),
       createAheadLink(),
       changesLink,
@@ -70,10 +60,9 @@ export function createClient() {
     ]).split(({ operationType }) => operationType === OperationTypeNode.SUBSCRIPTION, subscriptionLink, httpLink),
     cache: createCache(),
     defaultOptions: { watchQuery: { fetchPolicy: 'cache-and-network' } },
+    // That is left to `createJoinLink`, since the client's own way knows nothing of changes.
+    queryDeduplication: false,
     devtools: { enabled: false },
   });
-  askAnewAfterChanges(client);
-  return client;
-}
 
 export const client = createClient();

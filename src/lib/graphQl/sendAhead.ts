@@ -20,7 +20,7 @@ export async function sendAhead<TData, TVariables extends OperationVariables>(
   const { token } = getSession();
   const ahead: AheadTicket = { forget: noop, isOutdated: false };
   // Left to itself, the client would join the screen's query to this one, and its answer would wait for another.
-  const context = { ahead, queryDeduplication: false };
+  const context = { ahead, isAlone: true };
   const options = { query, variables, context, fetchPolicy: 'no-cache' } as ApolloClient.QueryOptions<
     TData,
     TVariables

@@ -25,7 +25,7 @@ async function tryActingAs(id: string) {
     query: Common_GetActAsUserExternalIdDocument,
     // The cache is about whomever the screens show.
     fetchPolicy: 'no-cache',
-    context: { queryDeduplication: false, triedActAsUserId: id },
+    context: { isAlone: true, triedActAsUserId: id },
   });
   if (data?.me.id !== id) throw new Error('The server answered for another user');
   return data.me.externalId;
