@@ -147,7 +147,7 @@ function listReadings(text: string, names: NameIndex) {
 
 const REREAD = 'I read that as “';
 
-const YES = /^\s*(?:yes|yeah|yep|yup|sure|right|correct|exactly)\b[\s,.!]*(?:please|that one)?[\s.!]*$/i;
+const YES = /^\W*(?:yes|yeah|yep|yup|sure|right|correct|exactly)(?:\W+(?:please|that one))?\W*$/i;
 const ONLY_CHOICE = /^```ask:choice\n.*"choices":\["((?:[^"\\]|\\.)*)"\]/;
 
 /** "Yes" to a question back is what it offered. */

@@ -36,7 +36,7 @@ const NEW_GROUP = 'new in ';
 const NEW_TAG = 'new';
 const NO_TAG = 'none';
 /** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
-const PART_BREAK = /\s*[&/,]\s*|\s+and\s+/i;
+const PART_BREAK = /[&/,]|\sand\s/i;
 const TAG_COLOR = '#0090ff';
 
 const toMapping = (entries: (readonly [string, unknown])[]) => JSON.stringify(Object.fromEntries(entries));
