@@ -6,7 +6,7 @@ import { options } from '../recurring/recurring.helpers.ts';
 import { ruleScreens } from '../rules/rules.helpers.ts';
 import { openSettings } from '../settings/settings.helpers.ts';
 import { expect, test } from '../testing/fixtures.ts';
-import { button, field } from '../testing/page.ts';
+import { button, expectAlert, field } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 
@@ -45,6 +45,7 @@ test('a household begins with nothing, sets everything up on its screens, and ke
     await button(page, 'Close').click();
     await field(page, 'Partner’s email').fill(partner);
     await button(page, 'Continue').click();
+    await expectAlert(page, 'Invite sent', 'Continue');
   });
 
   await test.step('link a bank', async () => {
