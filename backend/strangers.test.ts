@@ -25,20 +25,14 @@ const FORM = 'multipart/form-data; boundary=x';
 const EMPTY_PART = '--x\r\nContent-Disposition: form-data; name="a"\r\n\r\n\r\n';
 const SIGNED_FORM = `--x\r\nContent-Disposition: form-data; name="signature"\r\n\r\nforged\r\n--x--\r\n`;
 
-interface Flood extends Body {
-  copies?: number;
-  /** What reading it leaves behind at once, which a busy machine collects late. */
-  garbageMb?: number;
-}
-
-const bodies: Record<string, Flood> = {
+const bodies: Record<string, Body & { copies?: number }> = {
   large: { type: FORM, text: 'x'.repeat(1_000_000), announced: 40_000_000, copies: 5 },
   'many-parted': { type: FORM, text: `${EMPTY_PART.repeat(150_000)}--x--\r\n` },
-  'many-fielded': { type: 'application/x-www-form-urlencoded', text: 'a&'.repeat(30_000), copies: 5, garbageMb: 500 },
+  'many-fielded': { type: 'application/x-www-form-urlencoded', text: 'a&'.repeat(30_000), copies: 5 },
   'wrongly signed': { type: FORM, text: SIGNED_FORM, copies: 5 },
 };
 
-const sendEverywhere = ({ copies = 1, ...body }: Flood) =>
+const sendEverywhere = ({ copies = 1, ...body }: (typeof bodies)[string]) =>
   paths.flatMap((path) => Array.from({ length: copies }, () => server.send(path, body)));
 
 test.each(Object.entries(bodies))('a %s body of a stranger is answered, and holds nobody up', async (_, body) => {
@@ -49,7 +43,7 @@ test.each(Object.entries(bodies))('a %s body of a stranger is answered, and hold
   await member.graphql('{ me { id } }');
   const { stretchMs, memoryMb } = await server.watch();
   expect(stretchMs).toBeLessThan(MAX_STRETCH_MS);
-  expect(memoryMb - before.memoryMb).toBeLessThan(MAX_GROWTH_MB + (body.garbageMb ?? 0));
+  expect(memoryMb - before.memoryMb).toBeLessThan(MAX_GROWTH_MB);
   for (const { socket } of sent) socket.destroy();
 });
 

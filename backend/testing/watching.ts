@@ -19,7 +19,9 @@ const PAUSE_MS = 20;
 const PLAIN_QUERY = '{ me { id name } accounts { id displayBalance } }';
 
 const readMs = () => process.threadCpuUsage().user / 1000;
-const nothing = (): Watched => ({ stretchMs: 0, waitedMs: 0, memoryMb: 0 });
+const readMb = () => process.memoryUsage.rss() / 1e6;
+// Who asks twice in a row gets the memory of now.
+const nothing = (): Watched => ({ stretchMs: 0, waitedMs: 0, memoryMb: readMb() });
 
 let watched = nothing();
 let last = readMs();
@@ -54,7 +56,7 @@ async function tell() {
 setInterval(() => {
   const now = readMs();
   watched.stretchMs = Math.max(watched.stretchMs, now - last);
-  watched.memoryMb = Math.max(watched.memoryMb, process.memoryUsage.rss() / 1e6);
+  watched.memoryMb = Math.max(watched.memoryMb, readMb());
   last = now;
 }, 5).unref();
 
