@@ -1,6 +1,7 @@
 import { INVALID_EMAIL_MESSAGE, INVITED_HAS_ACCOUNT_MESSAGE } from '../../common/rules/texts.ts';
 import { createScope, type Context, type Scope, type Transact, type Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { tellHousehold } from '../frame/householdChanges.ts';
 import type { Sample } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { markup, page } from '../frame/page.ts';
@@ -224,6 +225,7 @@ async function join(visit: Visit, request: RestRequest, form: URLSearchParams, p
   await addMember(scope, { email, name, financialProfile: JSON.stringify({ relationshipToOwner }) }, scope.userId);
   await addSignIn(scope, scope.userId, { passwordHash });
   await openedMailedLinks(visit, scope.userId).add();
+  tellHousehold({ ...visit, householdId: invitation.householdId }, 'updateMyHousehold');
   const usedAt = visit.now().toISOString();
   await scope.db.updateTable('householdInvite').set({ usedAt }).where('id', '=', invitation.id).execute();
   for (const { id, email } of await listMembers(scope)) {
