@@ -149,8 +149,9 @@ async function saveCounts(scope: Scope, importId: string, accountNames: readonly
 /** Finds out which rows of a file are new. Nothing of the household's changes. */
 export async function check(transact: Transact<JobScope>, importId: string) {
   const { hasBalances, ...choices } = await transact(async (scope): Promise<Choices & { hasBalances: boolean }> => {
-    const { choices, names, isOwn, hasBalances } = await requireImport(scope, importId);
-    const accounts = await settleAccounts(scope, choices, names, isOwn);
+    const file = await requireImport(scope, importId);
+    const { choices, hasBalances } = file;
+    const accounts = await settleAccounts(scope, file);
     await changeImport(scope, importId, { choices: JSON.stringify({ ...choices, accounts }) });
     // From an earlier check.
     await scope.db

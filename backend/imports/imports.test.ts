@@ -507,6 +507,42 @@ test('the merchants that came with a file go with it, whatever became of its row
   expect(await listMerchants()).toEqual(sortBy([...before, ...kept], ['name']));
 });
 
+test('files that were checked before any came in share what each of them wants made, which goes with the last of them', async () => {
+  const home = await createBudgetingHome(server);
+  const read = () =>
+    home.graphql(`{
+      accounts { name transactionsCount } categories { name } categoryGroups { name } merchants { name }
+      householdTransactionTags { name }
+    }`);
+  const before = await read();
+  const input = {
+    accountNameMapping: JSON.stringify({ Card: { name: 'My card', type: 'credit', subtype: 'credit_card' } }),
+    categoryMapping: JSON.stringify({ Fun: { name: 'Fun', groupId: home.groupOf('groceries') } }),
+    tagMapping: JSON.stringify({ New: { name: 'New', color: '#0090ff' } }),
+  };
+  const rows = ['2026-03-02,Quince,-4.50,Fun,New,,Card', '2026-03-03,Quince,-5.50,Fun,New,,Card'];
+  const ids = [];
+  for (const text of [rows[0], rows.join('\n')]) {
+    const id = await uploadHistory(home, HEAD + text);
+    await parse(home, id, input);
+    ids.push(id);
+  }
+  for (const id of ids) {
+    expect(await parse(home, id, { allowWarnings: true })).toMatchObject({ status: 'imported', importedCount: 1 });
+  }
+  const { accounts, categories, householdTransactionTags: tags } = await read();
+  const countNew = (list: unknown, name: string) =>
+    (list as { name: string }[]).filter((each) => each.name === name).length;
+  expect([countNew(accounts, 'My card'), countNew(categories, 'Fun'), countNew(tags, 'New')]).toEqual([1, 1, 1]);
+
+  for (const id of ids) {
+    expect(await read()).not.toEqual(before);
+    await home.graphql(UNDO, { id });
+    await server.runJobs();
+  }
+  expect(await read()).toEqual(before);
+});
+
 test('a file that is approved after a day isn’t taken for an abandoned one', async () => {
   const home = await createLedger(server);
   const [approved, abandoned] = [await uploadHistory(home, MARCH), await uploadHistory(home, MARCH)];
