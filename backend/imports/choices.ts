@@ -45,6 +45,8 @@ export interface Choices {
   movesBalances: boolean;
   /** Whether the accounts get again what they have already. */
   bringsKnown: boolean;
+  /** Whether what an earlier file had brought, and somebody has deleted since, comes again. */
+  bringsDeleted: boolean;
   /** The lines of rows that somebody wants although the account seems to have them. */
   wantedLines: readonly number[];
   /** The accounts that the import has made, and those of them whose balances it works out. */
@@ -61,6 +63,7 @@ export const NO_CHOICES: Choices = {
   isApproved: false,
   movesBalances: false,
   bringsKnown: false,
+  bringsDeleted: false,
   wantedLines: [],
   madeIds: [],
   balancedIds: [],
@@ -95,6 +98,7 @@ export const readChoices = (input: ParseStatementInput, before: Choices): Choice
   isApproved: input.allowWarnings ?? false,
   movesBalances: input.shouldUpdateBalance ?? before.movesBalances,
   bringsKnown: input.skipCheckForDuplicates ?? before.bringsKnown,
+  bringsDeleted: input.bringsDeleted ?? before.bringsDeleted,
   wantedLines: input.wantedLines ?? before.wantedLines,
 });
 

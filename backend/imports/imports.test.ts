@@ -99,6 +99,26 @@ test('brings what is new, by the names that the household has, and nothing twice
   expect(await home.list()).toHaveLength(5);
 });
 
+test('what somebody has deleted since it came with a file comes again only where that is wanted', async () => {
+  const home = await createLedger(server);
+  const input = { accountNameMapping: allInChecking(home) };
+  await bring(home, MARCH, input);
+  const [coffee, other] = await home.list({ search: 'blue door' });
+  for (const transaction of [coffee, other]) {
+    await home.mutate('Common_DeleteTransactionMutation', { input: { id: transaction?.id } });
+  }
+  const file = `${MARCH}\n2026-03-16,SQ *BLUE DOOR CAFE,-4.50,,,,Checking`;
+  const id = await uploadHistory(home, file);
+  expect(await parse(home, id, input)).toMatchObject({ newCount: 1, knownCount: 4 });
+  const query = 'query ($id: ID!) { statementImport(id: $id) { deletedCount knownRows { line } } }';
+  expect(await home.graphql(query, { id })).toEqual({
+    statementImport: { deletedCount: 2, knownRows: [{ line: 4 }, { line: 5 }] },
+  });
+  expect(await parse(home, id, { allowWarnings: true })).toMatchObject({ importedCount: 1 });
+  expect(await bring(home, file, { ...input, bringsDeleted: true })).toMatchObject({ importedCount: 2, knownCount: 3 });
+  expect(await bring(home, file, input)).toMatchObject({ importedCount: 0 });
+});
+
 test('two members who import the same at once bring it once', async () => {
   const home = await createLedger(server);
   const ids = [await uploadHistory(home, MARCH), await uploadHistory(home, MARCH)];
