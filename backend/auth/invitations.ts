@@ -1,7 +1,6 @@
 import { INVALID_EMAIL_MESSAGE, INVITED_HAS_ACCOUNT_MESSAGE } from '../../common/rules/texts.ts';
 import { createScope, type Context, type Scope, type Transact, type Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import type { Sample } from '../frame/feature.ts';
 import { tellHousehold } from '../frame/householdChanges.ts';
 import { newId } from '../frame/ids.ts';
@@ -226,7 +225,6 @@ async function join(visit: Visit, request: RestRequest, form: URLSearchParams, p
   await addMember(scope, { email, name, financialProfile: JSON.stringify({ relationshipToOwner }) }, scope.userId);
   await addSignIn(scope, scope.userId, { passwordHash });
   await openedMailedLinks(visit, scope.userId).add();
-  tellHousehold({ ...visit, householdId: invitation.householdId }, 'updateMyHousehold');
   const usedAt = visit.now().toISOString();
   await scope.db.updateTable('householdInvite').set({ usedAt }).where('id', '=', invitation.id).execute();
   for (const { id, email } of await listMembers(scope)) {

@@ -53,8 +53,7 @@ onToldByOtherTab((topics) => tell([{ topics: topics as Topic[] }]));
 type TopicsByName = Partial<Record<string, readonly Topic[]>>;
 
 const getTopics = (mutation: string) => (topicsByMutation as TopicsByName)[mutation] ?? [];
-const getForeignTopics = (mutation: string) =>
-  (topicsOnOtherDevices as TopicsByName)[mutation] ?? getTopics(mutation);
+const getForeignTopics = (mutation: string) => (topicsOnOtherDevices as TopicsByName)[mutation] ?? getTopics(mutation);
 
 /** For mutations of another device. Each tab hears of them by itself. */
 export function announceForeign(mutations: readonly string[]) {

@@ -4,4 +4,7 @@ import { useChangesOfOthers } from './useChangesOfOthers';
 import { useFreshMembers } from './useFreshMembers';
 import { useFreshPreferences } from './useFreshPreferences';
 
-export const household = { routes, rootDuties: [useFreshPreferences, useFreshMembers, useChangesOfOthers] } satisfies Feature;
+export const household = {
+  routes,
+  rootDuties: [useFreshPreferences, useFreshMembers, useChangesOfOthers],
+} satisfies Feature;
