@@ -1,7 +1,8 @@
 import { chunk } from 'es-toolkit';
-import { sql } from 'kysely';
+import { expressionBuilder, sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
 import { SEARCH_KEYS, TOTAL_KEYS, totalKeyOf } from './tables.ts';
 
 /** So many share most of their totals, and still keep nobody waiting. */
@@ -9,6 +10,7 @@ const ROWS_AT_ONCE = 5000;
 
 /** Takes these transactions and their parts from the running totals. */
 async function takeFromTotals({ db }: Scope, ids: string[]) {
+  const isGone = expressionBuilder<Tables, 'transaction'>().or([isAmong('id', ids), isAmong('parentId', ids)]);
   for (const [table, columns] of [
     ['transactionTotal', TOTAL_KEYS],
     ['searchTotal', SEARCH_KEYS],
@@ -19,7 +21,7 @@ async function takeFromTotals({ db }: Scope, ids: string[]) {
       .select(keys.map(({ column, value }) => value.as(column)))
       .select(({ fn }) => [fn.countAll<number>().as('goneCount'), fn.sum<number>('cents').as('goneCents')])
       .where('hasSplits', '=', false)
-      .where((eb) => eb.or([isAmong('id', ids), isAmong('parentId', ids)]))
+      .where(isGone)
       .groupBy(keys.map(({ value }) => value));
     await db
       .updateTable(table)
