@@ -57,15 +57,23 @@ export const noteLostCardPayments = async (scope: Scope, transactionIds: string[
 
 /** The latest payment of each merchant that is out of sight with its account. */
 async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
+  const hiddenAccounts = db.selectFrom('account').select('account.id').where('deletedAt', 'is not', null);
   const rows = await db
     .selectFrom('transaction')
     .select(({ fn }) => ['merchantId', fn.max('date').as('date')])
-    .where('accountId', 'in', db.selectFrom('account').select('account.id').where('deletedAt', 'is not', null))
+    // SQLite looks at this once. Where no account is hidden, it reads no payment.
+    .where(({ exists }) => exists(hiddenAccounts))
+    .where('accountId', 'in', hiddenAccounts)
     .where(isAmong('merchantId', merchantIds))
     .where(hasArrived)
     .groupBy('merchantId')
     .execute();
   return new Map(rows.map(({ merchantId, date }) => [merchantId, date]));
+}
+
+interface Silence {
+  from: string;
+  until: string;
 }
 
 /**
@@ -86,6 +94,7 @@ async function readSilences({ db, today, dayOf }: Scope, merchantIds: string[]) 
       ]),
     )
     .execute();
+  if (accounts.length === 0) return new Map<string, Silence[]>();
   const heardUntil = new Map(accounts.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)]));
   const paidFromThere = db
     .selectFrom('transactionTotal')
