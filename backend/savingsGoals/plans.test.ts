@@ -192,7 +192,10 @@ test('a client can keep two months of the budget, since no record of one stands 
   const home = await createGoalsHome(server);
   await plan(home, await home.addGoal({ targetAmount: 1000 }), '2026-04-01', 70);
   const readMonth = async (startDate: string, endDate: string) => {
-    const { goalsV2: _, ...data } = await home.graphql<{ goalsV2: unknown }>('Common_GetJointPlanningData', { startDate, endDate });
+    const { goalsV2: _, ...data } = await home.graphql<{ goalsV2: unknown }>('Common_GetJointPlanningData', {
+      startDate,
+      endDate,
+    });
     return listRecords(data).map((record) => [`${record.id} ${Object.keys(record).join()}`, record] as const);
   };
   const march = new Map(await readMonth('2026-03-01', '2026-03-31'));
