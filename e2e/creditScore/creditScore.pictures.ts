@@ -28,7 +28,7 @@ picture('credit-score-failing', async ({ app, page, controls, allowConsoleError 
   allowConsoleError(/500/);
   await controls.fail('Common_GetSpinwheelCreditScoreSnapshots', { times: Infinity });
   await app.open();
-  await showCard(page, 'We couldn’t load your credit score');
+  await showCard(page, "We couldn't load your credit score");
 });
 
 picture('credit-score-about', async ({ app, page }) => {

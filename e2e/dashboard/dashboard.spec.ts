@@ -134,7 +134,7 @@ test('a failing card says so by itself, and a refresh mends it', async ({ page, 
   await controls.fail(TRANSACTIONS, { times: Infinity });
   const { transactions, transactionRows, netWorthTitle, refresh } = dashboard(page);
   await app.open('/');
-  await expect(transactions.getByRole('alert')).toContainText('We couldn’t load your transactions');
+  await expect(transactions.getByRole('alert')).toContainText("We couldn't load your transactions");
   await expect(netWorthTitle).toContainText('net worth');
 
   await controls.clear();
@@ -157,7 +157,7 @@ test('a refresh asks the banks too, and says nothing of it where they were asked
     await expect(refresh).toBeEnabled();
   }
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
-  await expect(page.getByText('We couldn’t refresh your accounts')).toHaveCount(0);
+  await expect(page.getByText("We couldn't refresh your accounts")).toHaveCount(0);
   const answer = await app.graphql<{ latestForceRefreshOperation: object | null }>(
     '{ latestForceRefreshOperation { id } }',
   );

@@ -54,7 +54,7 @@ test('a review that can’t be saved says so', async ({ page, app, controls }) =
   await openLastMonth(page, app);
   await controls.refuse('Mobile_UpdateReviewCheckinMutation', { message: 'Not now.', times: Infinity });
   while (!(await button(page, 'Finish').isVisible())) await turnPage(page);
-  await expect(page.getByText('Your review wasn’t saved')).toBeVisible();
+  await expect(page.getByText("Your review wasn't saved")).toBeVisible();
   await button(page, 'Finish').click();
   await expect(reviewCard(page).getByRole('button', { name: 'Resume' })).toBeVisible();
 });
