@@ -33,3 +33,13 @@ export async function leaveHousehold(page: Page, name: string) {
   await page.getByRole('textbox', { name, exact: true }).fill(name);
   await button(page, 'Remove from household').click();
 }
+
+/** Resolves once a page that is opened next hears of what others change. */
+export const untilListening = (page: Page) =>
+  new Promise<void>((resolve) =>
+    page.on('websocket', (socket) =>
+      socket.on('framesent', ({ payload }) => {
+        if (String(payload).includes('onHouseholdChanged')) resolve();
+      }),
+    ),
+  );

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expectWelcome } from '../auth/auth.helpers.ts';
+import { expectWelcome, newAddress } from '../auth/auth.helpers.ts';
 import { chooseInstitution, connect } from '../linking/linking.helpers.ts';
 import { expect, test as base, PHONE } from '../testing/fixtures.ts';
 import { button, expectAlert, field, heading } from '../testing/page.ts';
-import { invite, join, leaveHousehold } from './members.helpers.ts';
+import { invite, join, leaveHousehold, untilListening } from './members.helpers.ts';
 
 /** Leads to this machine, but as for any other device, browsers hold its pages for insecure. */
 const ADDRESS = '192.168.7.20';
@@ -21,7 +21,8 @@ const test = base.extend<{ partner: Page }>({
     const page = await context.newPage();
     const errors: string[] = [];
     page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
-    await join(page, await invite(app, controls, 'robin.lee@example.com'), 'robin.lee@example.com');
+    const email = newAddress();
+    await join(page, await invite(app, controls, email), email);
     expect(await page.evaluate(() => isSecureContext)).toBe(false);
     await use(page);
     await context.close();
@@ -61,11 +62,10 @@ test('a partner joins by the mailed link over plain http, uses every tab, and le
 });
 
 test('what another member changes shows on the screen that is open', async ({ partner, app }) => {
-  const opening = partner.waitForEvent('websocket', (socket) => socket.url().endsWith('/subscriptions'));
+  const isListening = untilListening(partner);
   await partner.goto('/settings/tags');
   await expect(partner.getByText('Vacation')).toBeVisible();
-  const socket = await opening;
-  await socket.waitForEvent('framesent', ({ payload }) => payload.includes('onHouseholdChanged'));
+  await isListening;
   await app.graphql('mutation { createTransactionTag(input: { name: "Kayak", color: "#2c73ba" }) { tag { id } } }');
   await expect(partner.getByText('Kayak')).toBeVisible();
 });

@@ -4,6 +4,7 @@ import { ruleScreens } from '../rules/rules.helpers.ts';
 import { expect, PHONE, test as base, type App } from '../testing/fixtures.ts';
 import { button, field } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
+import { untilListening } from './members.helpers.ts';
 
 type Step = (page: Page) => Promise<unknown>;
 
@@ -227,16 +228,6 @@ test('two members change the tags, the notes and the split of one transaction, a
   );
   expect.soft(transactionRules).toContainEqual({ setHideFromReportsAction: true, sendNotificationAction: true });
 });
-
-/** Resolves once a page that is opened next hears of what others change. */
-const untilListening = (page: Page) =>
-  new Promise<void>((resolve) =>
-    page.on('websocket', (socket) =>
-      socket.on('framesent', ({ payload }) => {
-        if (String(payload).includes('onHouseholdChanged')) resolve();
-      }),
-    ),
-  );
 
 test('what one member adds or arranges shows on the other’s open screens', async ({ app, page: alex, sam }) => {
   test.slow();
