@@ -85,7 +85,9 @@ export async function waitForSlowFields(
       const field = root.getFields()[node.name.value]!;
       return await slow.get(node.name.value)!(outset, getArgumentValues(field, node, coerced) as never);
     } catch (error) {
-      return () => Promise.reject(error as Error);
+      return () => {
+        throw error;
+      };
     }
   };
   return new Map(

@@ -106,6 +106,11 @@ function undoStep(sqlite: DatabaseSync, step: ReturnType<typeof findLast>) {
 
 /** Undoes the writes that were under way when the server ended, as if they had never begun. */
 export function undoUnfinishedWrites(sqlite: DatabaseSync) {
+  const hasLog = sqlite.prepare('select 1 from sqlite_schema where name = ?').get(TABLE_NAME);
+  while (hasLog && undoStep(sqlite, findLast(sqlite, 'true')));
+}
+
+export const prepareUndoLog = (sqlite: DatabaseSync) =>
   sqlite.exec(`
     create table if not exists ${TABLE_NAME} (
       id integer primary key,
@@ -115,8 +120,6 @@ export function undoUnfinishedWrites(sqlite: DatabaseSync) {
     );
     create index if not exists ${TABLE_NAME}ByWrite on ${TABLE_NAME} (write);
   `);
-  while (undoStep(sqlite, findLast(sqlite, 'true')));
-}
 
 /** Notes how to undo the steps of writes, each under the name of its write. */
 export const createUndoLog = (sqlite: DatabaseSync) => ({

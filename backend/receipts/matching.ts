@@ -13,9 +13,9 @@ import { requireReceipt, type Receipt } from './receipts.ts';
 const DAYS_BEFORE = 1;
 const DAYS_AFTER = 5;
 
-/** What the receipt may have been paid with, by its amount and day alone. */
-export async function listCandidates(scope: Scope, { date, totalCents }: Receipt) {
-  if (date === null || totalCents === null) return [];
+/** What the receipt may have been paid with, by its amount and day alone. A bank tells in dollars what was paid in euros. */
+export async function listCandidates(scope: Scope, { date, totalCents, currency }: Receipt) {
+  if (date === null || totalCents === null || currency !== null) return [];
   const matched = scope.db.selectFrom('receipt').select('transactionId').where('transactionId', 'is not', null);
   const rows = await selectExisting(scope)
     .innerJoin('merchant', 'merchant.id', 'transaction.merchantId')

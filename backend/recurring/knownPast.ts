@@ -76,13 +76,9 @@ interface Silence {
   until: string;
 }
 
-/**
- * The days of which nobody knows whether a merchant was paid: its last payment came from an account of which the bank tells
- * nothing any more, and none has come from another yet.
- */
-async function readSilences({ db, today, dayOf }: Scope, merchantIds: string[]) {
-  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
-  const accounts = await db
+/** Until which day anything was heard of the accounts that tell nothing by themselves now. */
+async function readLastNews({ db, dayOf }: Scope) {
+  const unheard = await db
     .selectFrom('account')
     .innerJoin('credential', 'credential.id', 'credentialId')
     .select(['account.id', 'balanceUpdatedAt'])
@@ -94,8 +90,45 @@ async function readSilences({ db, today, dayOf }: Scope, merchantIds: string[]) 
       ]),
     )
     .execute();
-  if (accounts.length === 0) return new Map<string, Silence[]>();
-  const heardUntil = new Map(accounts.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)]));
+  // A file tells of the days up to its last one, and the next file may be months away.
+  const fromFiles = await db
+    .selectFrom('account')
+    .select((account) => [
+      'account.id',
+      account
+        .selectFrom('transaction')
+        .whereRef('accountId', '=', 'account.id')
+        .where('isManual', '=', false)
+        .where(hasArrived)
+        .select('date')
+        .orderBy('date', 'desc')
+        .limit(1)
+        .as('lastDay'),
+    ])
+    .where('credentialId', 'is', null)
+    .execute();
+  const closed = await db
+    .selectFrom('account')
+    .select(['id', (eb) => eb.ref('closedOn').$notNull().as('closedOn')])
+    .where('closedOn', 'is not', null)
+    .execute();
+  const news = [
+    ...unheard.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)] as const),
+    ...closed.map(({ id, closedOn }) => [id, closedOn] as const),
+    ...fromFiles.flatMap(({ id, lastDay }) => (lastDay ? [[id, lastDay] as const] : [])),
+  ];
+  return new Map(news);
+}
+
+/**
+ * The days of which nobody knows whether a merchant was paid: its last payment came from an account of which nothing is
+ * heard any more, and none has come from another yet.
+ */
+async function readSilences(scope: Scope, merchantIds: string[]) {
+  const { db, today } = scope;
+  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
+  const heardUntil = await readLastNews(scope);
+  if (heardUntil.size === 0) return new Map<string, Silence[]>();
   const paidFromThere = db
     .selectFrom('transactionTotal')
     .select('transactionTotal.merchantId')

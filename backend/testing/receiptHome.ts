@@ -31,6 +31,7 @@ interface Receipt {
     id: string;
     merchantName: string | null;
     date: string | null;
+    currency: string | null;
     grandTotal: number;
     mayHideAnother: boolean;
     tax: number | null;
@@ -49,7 +50,7 @@ const JOB = `query ($id: ID!) { retailSync(id: $id) {
   id status vendor
   attachments { originalAssetUrl thumbnailUrl filename }
   orders {
-    id merchantName date grandTotal mayHideAnother tax
+    id merchantName date currency grandTotal mayHideAnother tax
     retailLineItems { id title quantity total category { name } }
     retailTransactions { id transactionUpdateSkipped transaction { id } }
   }

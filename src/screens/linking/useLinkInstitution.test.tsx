@@ -46,7 +46,7 @@ test.each([
   ['a provider chosen by hand', makeInstitution(), DataProviderLegacy.MX, 'MXConnectScreen'],
   [
     'Plaid when the provider has no id',
-    makeInstitution({ preferredDataProvider: 'FINICITY' as never }),
+    makeInstitution({ preferredDataProvider: 'FINICITY' }),
     undefined,
     'StandInScreen',
   ],
@@ -56,12 +56,7 @@ test.each([
     DataProviderLegacy.FINICITY,
     'FinicityConnectScreen',
   ],
-  [
-    'a property search',
-    makeInstitution({ preferredDataProvider: 'ZILLOW' as never }),
-    undefined,
-    'ZillowPropertySearchScreen',
-  ],
+  ['a property search', makeInstitution({ preferredDataProvider: 'ZILLOW' }), undefined, 'ZillowPropertySearchScreen'],
 ])('opens %s', async (_name, institution, provider, routeName) => {
   const { open, opened, result } = await renderFlow();
   await open(institution, provider);

@@ -39,11 +39,7 @@ test('signing out asks first, and a screen that is not there has no row', async 
 
 test('the token for feature requests goes to their portal alone', () => {
   expect(getPortalAddress('token')).not.toMatch('token');
-  jest.replaceProperty(
-    settings as { featureRequestsUrl: string },
-    'featureRequestsUrl',
-    'https://ideas.test/?view=new',
-  );
+  jest.replaceProperty(settings, 'featureRequestsUrl', 'https://ideas.test/?view=new');
   expect(getPortalAddress('a b')).toBe('https://ideas.test/?view=new&token=a+b');
 });
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
+import { RECEIPTS } from '@common/copy/receipts';
 import { RetailSyncStatus } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import {
@@ -65,6 +66,12 @@ test('a total is doubted that the other amounts do not make', async () => {
   );
   expect(screen.getByRole('button', { name: /^Misread/ })).toHaveTextContent(/Check the total/);
   expect(screen.getAllByText('Check the total')).toHaveLength(1);
+});
+
+test('a receipt says that it is in euros, and that its picture shows another one', async () => {
+  await renderList(buildReceipt({ currency: 'EUR', mayHideAnother: true }));
+  expect(screen.getByText('€12.50')).toBeOnTheScreen();
+  expect(screen.getByText(RECEIPTS.SECOND)).toBeOnTheScreen();
 });
 
 test('of several, the one that is read first is followed first', async () => {
