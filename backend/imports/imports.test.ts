@@ -66,7 +66,7 @@ test('brings what is new, by the names that the household has, and nothing twice
     knownRows: [{ line: 4, transaction: { merchant: { name: 'Corner Market' } } }],
     unreadableRows: [
       { line: 6, problem: 'There is no amount.' },
-      { line: 7, problem: 'The date can’t be read.' },
+      { line: 7, problem: "The date can't be read." },
     ],
   });
   expect(await home.list()).toHaveLength(1);

@@ -83,13 +83,13 @@ function Checked({ file, onStarted }: ContentProps) {
         <RowGroup title={file.fileName}>
           <InputRow.Button title="New" value={countRows(newCount)} disabled showDivider />
           <InputRow.Button title="Already in your accounts" value={countRows(knownCount)} disabled showDivider />
-          <InputRow.Button title="Can’t be read" value={countRows(file.unreadableCount)} disabled />
+          <InputRow.Button title="Can't be read" value={countRows(file.unreadableCount)} disabled />
         </RowGroup>
         {deletedCount > 0 && (
           <RowGroup>
             <InputRow.Switch
               title={`Bring back ${countRows(deletedCount)}`}
-              description="You imported them before, and deleted them since."
+              description="Imported before, and deleted since."
               value={bringsDeleted}
               onChange={setBringsDeleted}
             />
@@ -127,7 +127,7 @@ function Checked({ file, onStarted }: ContentProps) {
           </RowGroup>
         )}
         {unreadableRows.length > 0 && (
-          <RowGroup title="Rows that can’t be read">
+          <RowGroup title="Rows that can't be read">
             {unreadableRows.map(({ line, problem }, index) => (
               <InputRow.Button
                 key={line}
