@@ -66,7 +66,7 @@ export function openDatabase(file: string, features: Feature[]) {
     pragma journal_mode = wal;
     pragma synchronous = full;
     pragma foreign_keys = on;
-    pragma cache_size = -32768;
+    pragma cache_size = -16384;
     pragma journal_size_limit = ${MAX_KEPT_LOG_BYTES};
   `);
   migrate(sqlite, features, () => copyDatabase(sqlite, file));

@@ -12,8 +12,7 @@ export async function findHeir({ db }: Scope, importId: string, kind: Kind, id: 
     .select('fileImport.id')
     .where('fileImport.status', '=', 'imported')
     .where('fileImport.id', '!=', importId)
-    .$if(kind === 'tag', (query) => query.where('transaction.id', 'in', tagged))
-    .$if(kind !== 'tag', (query) => query.where(`transaction.${kind as Exclude<Kind, 'tag'>}Id`, '=', id))
+    .where((eb) => (kind === 'tag' ? eb('transaction.id', 'in', tagged) : eb(`transaction.${kind}Id`, '=', id)))
     .limit(1)
     .executeTakeFirst();
   return heir?.id;

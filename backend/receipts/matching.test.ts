@@ -106,6 +106,13 @@ test('a receipt in euros meets no dollars, unless it turns out to be in dollars 
   expect(await home.look(misread.id)).toMatchObject({ matchedId: equal, order: { currency: null } });
 });
 
+test('a second receipt of a purchase says that there is one already', async () => {
+  await purchase();
+  expect(await home.scan()).toMatchObject({ status: 'completed', order: { isCopy: false } });
+  expect(await home.scan()).toMatchObject({ status: 'pending_matches', order: { isCopy: true } });
+  expect(await home.scan({ total: 1081 })).toMatchObject({ order: { isCopy: false } });
+});
+
 test('a waiting receipt finds its transaction once that was entered, has posted, or was read wrongly', async () => {
   const [first, second, third] = [
     await home.scan(),

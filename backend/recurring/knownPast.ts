@@ -57,15 +57,23 @@ export const noteLostCardPayments = async (scope: Scope, transactionIds: string[
 
 /** The latest payment of each merchant that is out of sight with its account. */
 async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
+  const hiddenAccounts = db.selectFrom('account').select('account.id').where('deletedAt', 'is not', null);
   const rows = await db
     .selectFrom('transaction')
     .select(({ fn }) => ['merchantId', fn.max('date').as('date')])
-    .where('accountId', 'in', db.selectFrom('account').select('account.id').where('deletedAt', 'is not', null))
+    // SQLite looks at this once. Where no account is hidden, it reads no payment.
+    .where(({ exists }) => exists(hiddenAccounts))
+    .where('accountId', 'in', hiddenAccounts)
     .where(isAmong('merchantId', merchantIds))
     .where(hasArrived)
     .groupBy('merchantId')
     .execute();
   return new Map(rows.map(({ merchantId, date }) => [merchantId, date]));
+}
+
+interface Silence {
+  from: string;
+  until: string;
 }
 
 /** Until which day anything was heard of the accounts that tell nothing by themselves now. */
@@ -120,6 +128,7 @@ async function readSilences(scope: Scope, merchantIds: string[]) {
   const { db, today } = scope;
   const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
   const heardUntil = await readLastNews(scope);
+  if (heardUntil.size === 0) return new Map<string, Silence[]>();
   const paidFromThere = db
     .selectFrom('transactionTotal')
     .select('transactionTotal.merchantId')

@@ -21,6 +21,7 @@ export const RECEIPTS = {
   UNREADABLE_HINT: 'Poor lighting, wrinkled paper, and smudges on camera lens can cause text to be unreadable.',
   SECOND_HINT:
     "This picture seems to show a second receipt, which wasn't read. Add that one with a picture of its own.",
+  COPY: 'Looks like a receipt that is matched already',
   SECOND: "Shows a second receipt, which wasn't read",
   CHECK_TOTAL: 'Check the total',
   FORWARDING_NEWS: 'You can now forward receipt emails to Quorvan! Check it out.',

@@ -128,7 +128,6 @@ test.describe('refreshing all accounts', () => {
   });
 
   test('tells of an account that failed, which can then be reconnected', async ({ page, app, controls }) => {
-    test.slow();
     await page.clock.install();
     await openAccounts(page, app);
     await refreshAll(page);

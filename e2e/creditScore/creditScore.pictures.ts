@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { picture } from '../testing/picture.ts';
 import { button } from '../testing/page.ts';
 
 async function showCard(page: Page, text: string | RegExp) {
+  await loadLowerCards(page);
   const card = page.getByTestId('dashboard-credit-score');
   await card.getByText(text).first().waitFor();
   await card.evaluate((element) => element.scrollIntoView({ block: 'center' }));

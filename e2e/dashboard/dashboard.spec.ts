@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert } from '../testing/page.ts';
-import { dashboard, openDashboard } from './dashboard.helpers.ts';
+import { dashboard, loadLowerCards, openDashboard } from './dashboard.helpers.ts';
 
 const SNAPSHOTS = 'Common_GetAggregateSnapshots';
 const REFRESH_ALL = 'Common_ForceRefreshAllAccounts';
@@ -191,6 +191,7 @@ test.describe('without accounts', () => {
   test('samples stand in, without a request, until the first account is there', async ({ page, app, controls }) => {
     const { netWorth, netWorthTitle, transactions, investments } = dashboard(page);
     await app.open('/');
+    await loadLowerCards(page);
     await expect(netWorth).toContainText('net worth');
     await expect(netWorthTitle).toBeHidden();
     await app.expectAccessible();

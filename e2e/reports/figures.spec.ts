@@ -41,7 +41,6 @@ async function scrollToFirst(bars: Locator) {
 
 for (const grouping of ['Category', 'Group', 'Merchant']) {
   test(`by ${grouping.toLowerCase()}, what a period is made of opens to the same figure`, async ({ page, app }) => {
-    test.slow();
     await openCashFlowBars(page, app);
     if (grouping !== 'Category') {
       await button(page, 'Group by: Category').click();

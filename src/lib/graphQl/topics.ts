@@ -258,3 +258,13 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateNotificationPreferences: ['notifications'],
   updateSubscriptionSponsor: ['subscription'],
 };
+
+/** What only the screen that sent it sees at once, but others do on their own devices. */
+export const topicsOnOtherDevices: Partial<Record<keyof Mutation, readonly Topic[]>> = {
+  checkActivity: ['notifications'],
+  dismissActivity: ['notifications'],
+  markActivityAsRead: ['notifications'],
+  markAllActivityAsRead: ['notifications'],
+  updateAccountGroupOrder: ['accounts'],
+  updateDashboardConfig: ['household'],
+};

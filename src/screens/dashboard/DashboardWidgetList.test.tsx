@@ -25,11 +25,11 @@ function standIn(name: CardName, height: number) {
   return { load, arrive: () => act(() => code.resolve(Card)) };
 }
 
-test('the cards in view come first, then those a window further down, and with the first scroll all others', async () => {
+test('the cards that are whole in view come first, then those a window further down, and with the first scroll all others', async () => {
   jest.useFakeTimers();
   Dimensions.set({ window: { width: 390, height: 844, scale: 2, fontScale: 1 } });
   const first = standIn('net_worth', 300);
-  const second = standIn('transactions', 700);
+  const second = standIn('transactions', 300);
   const near = standIn('investments', 5000);
   const far = standIn('recurring', 300);
   let scrollTo: (scrollY: number) => Promise<void>;
@@ -63,12 +63,15 @@ test('the cards in view come first, then those a window further down, and with t
   expect(far.load).toHaveBeenCalledTimes(1);
 });
 
-test.each<[number, number, CardName[]]>([
-  [390, 450, ['net_worth']],
-  [390, 550, ['net_worth', 'transactions']],
+test.each<[number, number, CardName[], CardName[]]>([
+  [390, 450, ['net_worth'], ['net_worth']],
+  [390, 550, ['net_worth', 'transactions'], ['net_worth']],
+  [390, 850, ['net_worth', 'transactions', 'investments'], ['net_worth', 'transactions']],
   // Two narrow cards share a row.
-  [1024, 550, ['net_worth', 'transactions', 'investments']],
-])('in a window of %d by %d, %j come first', (width, height, names) => {
-  (['net_worth', 'transactions', 'investments'] as const).forEach((name) => standIn(name, 300));
-  expect(getCardsInView(['net_worth', 'transactions', 'investments'], { width, height })).toEqual(names);
+  [1024, 550, ['net_worth', 'transactions', 'investments'], ['net_worth']],
+])('in a window of %d by %d, %j begin in view, and %j are whole', (width, height, names, wholeNames) => {
+  const all = ['net_worth', 'transactions', 'investments'] as const;
+  all.forEach((name) => standIn(name, 300));
+  expect(getCardsInView(all, { width, height })).toEqual(names);
+  expect(getCardsInView(all, { width, height, areWhole: true })).toEqual(wholeNames);
 });

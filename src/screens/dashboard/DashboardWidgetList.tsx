@@ -38,13 +38,13 @@ function useHasScrolled() {
  * first of them, so those further down than the next window's height load when somebody scrolls.
  */
 export const DashboardWidgetList = memo(function DashboardWidgetList({ layout, widgets, showEmptyState }: Props) {
-  // Those below the fold are drawn once the others can be seen.
+  // Those that aren't whole in view are drawn once the others can be seen.
   const isRevealed = useDeferredValue(useIsRevealed());
   const isAvailable = useCardAvailability();
   const names = useMemo(() => getShownCards(layout, widgets).filter(isAvailable), [layout, widgets, isAvailable]);
   const hasScrolled = useHasScrolled();
   const { width, height } = useWindowDimensions();
-  const firstCount = getCardsInView(names, { width, height }).length;
+  const firstCount = getCardsInView(names, { width, height, areWhole: true }).length;
   const nearCount = getCardsInView(names, { width, height: 2 * height }).length;
   const wantedCount = hasScrolled ? names.length : nearCount;
   const dueCount = useSteps(firstCount, isRevealed ? wantedCount : firstCount);

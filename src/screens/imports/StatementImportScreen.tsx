@@ -89,7 +89,7 @@ function Checked({ file, onStarted }: ContentProps) {
           <RowGroup>
             <InputRow.Switch
               title={`Bring back ${countRows(deletedCount)}`}
-              description="You imported them before, and deleted them since."
+              description="Imported before, and deleted since."
               value={bringsDeleted}
               onChange={setBringsDeleted}
             />

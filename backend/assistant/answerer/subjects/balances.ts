@@ -209,7 +209,7 @@ export const balances: Subject = {
         blocks,
       );
     }
-    const apart = await tellEach(runTool, names, Boolean(isOwed));
+    const apart = await tellEach(runTool, names, isOnlyOwed);
     const [verdict, distance] = judgeSum(
       isOnlyOwed ? owed : names.matches.length === 0 && !has('balance') ? cash : assets,
       sumLimits,

@@ -132,6 +132,11 @@ export function MagicImportListItem({ retailSync }: Props) {
               {RECEIPTS.CHECK_TOTAL}
             </QelText>
           )}
+          {order?.isCopy && (
+            <QelText size="sm" color="secondary">
+              {RECEIPTS.COPY}
+            </QelText>
+          )}
           {order?.mayHideAnother && (
             <QelText size="sm" color="secondary">
               {RECEIPTS.SECOND}

@@ -68,9 +68,10 @@ test('a total is doubted that the other amounts do not make', async () => {
   expect(screen.getAllByText('Check the total')).toHaveLength(1);
 });
 
-test('a receipt says that it is in euros, and that its picture shows another one', async () => {
-  await renderList(buildReceipt({ currency: 'EUR', mayHideAnother: true }));
+test('a receipt says that it is in euros, looks like another one, and has a second one in its picture', async () => {
+  await renderList(buildReceipt({ currency: 'EUR', isCopy: true, mayHideAnother: true }));
   expect(screen.getByText('€12.50')).toBeOnTheScreen();
+  expect(screen.getByText(RECEIPTS.COPY)).toBeOnTheScreen();
   expect(screen.getByText(RECEIPTS.SECOND)).toBeOnTheScreen();
 });
 
