@@ -29,8 +29,7 @@ export function toUndo(changes: Uint8Array): Uint8Array {
     } while (byte > 127);
     return number;
   }
-  function readValue() {
-    const start = at;
+  function skipValue() {
     const type = changes[at++];
     if (type === INTEGER || type === REAL) at += 8;
     if (type === TEXT || type === BLOB) {
@@ -38,11 +37,11 @@ export function toUndo(changes: Uint8Array): Uint8Array {
       const length = readNumber();
       at += length;
     }
-    return changes.subarray(start, at);
   }
+  /** In one piece: a list of its values would take many times the room. */
   function readRow() {
     const start = at;
-    keys.forEach(readValue);
+    keys.forEach(skipValue);
     return changes.subarray(start, at);
   }
 
@@ -59,8 +58,12 @@ export function toUndo(changes: Uint8Array): Uint8Array {
     // A byte says whether a trigger did it, which is all the same here.
     at++;
     if (kind === INSERTED) {
-      const key = [...keys].map((isKey) => [isKey, readValue()] as const).filter(([isKey]) => isKey);
-      pieces.push(Uint8Array.of(DELETED, 0), ...key.map(([, value]) => value));
+      pieces.push(Uint8Array.of(DELETED, 0));
+      for (const isKey of keys) {
+        const valueStart = at;
+        skipValue();
+        if (isKey) pieces.push(changes.subarray(valueStart, at));
+      }
     } else {
       pieces.push(Uint8Array.of(kind === DELETED ? INSERTED : UPDATED, 0), readRow());
       if (kind === UPDATED) readRow();

@@ -84,7 +84,7 @@ test.describe('the detail', () => {
   test('does not call a refresh that failed a success', async ({ page, app }) => {
     await openAccount(page, app, 'Car Loan');
     await chooseFromMenu(page, 'Refresh account');
-    await expect(page.getByText('We couldn’t refresh this account')).toBeVisible();
+    await expect(page.getByText("We couldn't refresh this account")).toBeVisible();
     await expect(button(page, 'Update now')).toBeVisible();
   });
 

@@ -96,7 +96,7 @@ test('accounts that fail to load say so and can be asked for again', async ({
   allowConsoleError(/500/);
   await controls.fail('Mobile_GetAccounts', { times: Infinity });
   await app.open('/accounts');
-  const failure = page.getByRole('alert').filter({ hasText: 'We couldn’t load your accounts' });
+  const failure = page.getByRole('alert').filter({ hasText: "We couldn't load your accounts" });
   await expect(failure).toBeVisible();
 
   await controls.clear();
