@@ -32,18 +32,17 @@ async function ask() {
   const areFiguresOfUse = hasAccounts();
   const cards = getFirstCards({ areWhole: true });
   const askForCards = (list: typeof cards) => list.flatMap(({ askAhead }) => askAhead?.(areFiguresOfUse) ?? []);
-  const firstFigures = [
+  const firstAnswered = Promise.all([
     ...askForCards(cards),
     // What the screen itself shows, and what tells which cards a household may have.
     sendAhead(GetDashboardConfigDocument),
-    ...(getReviewTransactionsDashboardButtonEnabled(state)
-      ? [sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() })]
-      : []),
+    getReviewTransactionsDashboardButtonEnabled(state) &&
+      sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() }),
     sendAhead(Common_LegacyGoalsMigrationQueryDocument, undefined, { isFact: true }),
-  ];
+  ]);
   // A card that the fold cuts is drawn right after the others, and keeps none of them waiting.
   void Promise.all(askForCards(difference(getFirstCards(), cards)));
-  await Promise.all(firstFigures);
+  await firstAnswered;
 }
 
 /**
