@@ -7,7 +7,7 @@ export default defineConfig({
   // A flow that passes only at the second try is reported as flaky, and doesn't stop a landing.
   retries: process.env.CI ? 1 : 0,
   // It ends what hangs. A long flow takes minutes where the machine is busy, so its steps are what has a limit.
-  timeout: 360_000,
+  timeout: 600_000,
   expect: { timeout: 30_000 },
   reporter: 'dot',
   use: {
@@ -20,6 +20,6 @@ export default defineConfig({
   projects: [
     { name: 'flows', testDir: 'e2e', testMatch: '*.spec.ts' },
     { name: 'pictures', testDir: 'e2e', testMatch: '*.pictures.ts' },
-    { name: 'bench', testDir: 'e2e', testMatch: '*.bench.ts', timeout: 600_000 },
+    { name: 'bench', testDir: 'e2e', testMatch: '*.bench.ts' },
   ],
 });

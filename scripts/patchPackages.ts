@@ -43,7 +43,8 @@ const WIDGET_PICTURES: Patch = {
 
 /**
  * In a browser, each `onLayout` measured its view in a timer of its own, and by then the one before had changed the page,
- * which was laid out again each time. Where the browser tells of a new size, everything can be read as it stands.
+ * which was laid out again each time. Where the browser tells of a new size, everything can be read as it stands. And each
+ * view was placed by adding up, twice, all that it lies in, though next to always it is placed in its parent.
  */
 const LAYOUT_READING: Patch = {
   file: 'react-native-web/dist/exports/UIManager/index.js',
@@ -53,10 +54,17 @@ const LAYOUT_READING: Patch = {
       `measureNow(node, callback) {
     var parent = node.parentNode;
     if (!parent) return;
-    var outer = getRect(parent);
-    var { height, left, top, width } = getRect(node);
+    var { offsetWidth: width, offsetHeight: height } = node;
+    if (node.offsetParent === parent) {
+      var x = node.offsetLeft + parent.clientLeft - parent.scrollLeft;
+      var y = node.offsetTop + parent.clientTop - parent.scrollTop;
+    } else {
+      var [outer, inner] = [getRect(parent), getRect(node)];
+      x = inner.left - outer.left;
+      y = inner.top - outer.top;
+    }
     setTimeout(() => {
-      if (node.isConnected) callback(left - outer.left, top - outer.top, width, height, left, top);
+      if (node.isConnected) callback(x, y, width, height);
     }, 0);
   },
   measure(node, callback) {`,

@@ -108,6 +108,26 @@ describe('the balance history', () => {
     }
   });
 
+  test('what a member in the east does tomorrow already is the present balance for all', async () => {
+    const home = await server.createHousehold({ now: '2026-03-10T20:00:00Z' });
+    const moveTo = (timezone: string) => home.rest('PATCH', '/users/me/', { timezone });
+    await moveTo('Pacific/Honolulu');
+    const jar = await create(home, {});
+    await moveTo('Asia/Tokyo');
+    const tin = await create(home, { name: 'Tin', displayBalance: 30 });
+    await update(home, { id: jar.id, displayBalance: 250 });
+
+    await moveTo('Pacific/Honolulu');
+    expect((await list(home)).map(({ displayBalance }) => displayBalance)).toEqual([250, 30]);
+    expect(await snapshots(home)).toEqual([expect.objectContaining({ date: '2026-03-10', balance: 280 })]);
+    expect((await update(home, { id: jar.id, displayBalance: 100 })).account.displayBalance).toBe(100);
+    await moveTo('Asia/Tokyo');
+    await update(home, { id: tin.id, deactivatedAt: '2026-03-11' });
+    expect((await snapshots(home)).at(-1)).toMatchObject({ date: '2026-03-11', balance: 100 });
+    await moveTo('Pacific/Honolulu');
+    expect((await snapshots(home)).at(-1)).toMatchObject({ date: '2026-03-10', balance: 100 });
+  });
+
   test('thins a long span, keeping its first day and today', async () => {
     const home = await server.createHousehold({ sample: true, years: 4, transactions: 20 });
     const daily = await snapshots(home);

@@ -83,9 +83,7 @@ function findMilestones(counted: Counted, day: number, { before, after, highest 
     }));
 }
 
-/** On days of which an account may have no balance yet, since a member elsewhere added it tomorrow. */
-const readBalances = (counted: Counted, day: number) =>
-  Object.fromEntries(counted.map(({ id, firstDay, on }) => [id, on(Math.max(firstDay, day))]));
+const readBalances = (counted: Counted, day: number) => Object.fromEntries(counted.map(({ id, on }) => [id, on(day)]));
 
 async function saveMark({ db }: Scope, balances: Record<string, number>, highestCents: number) {
   const mark = { balances: JSON.stringify(balances), highestCents };

@@ -240,7 +240,7 @@ describe('moving money', () => {
 
   test('never takes it out of the whole budget', async () => {
     const rent = { fromCategoryId: home.categoryId('rent') };
-    const message = 'Money can’t be moved between these two budgets.';
+    const message = "Money can't be moved between these two budgets.";
     await home.plan('rent', '2026-03-01', 900);
     expect(await move(rent, { toBudgetTarget: 'flex_expense' }, 50)).toMatchObject({ errors: { message } });
     expect(await move(rent, { toCategoryId: home.categoryId('groceries') }, 50)).toMatchObject({ errors: null });

@@ -106,7 +106,7 @@ export async function moveMoney(scope: Scope, input: MoveMoneyMutationInput) {
   const cents = toCents(input.amount ?? 0, 'amount');
   const budget = await readBudget(scope, month, month);
   if (isOutside(budget, from) !== isOutside(budget, to)) {
-    throw new Refusal('Money can’t be moved between these two budgets.', { field: 'toCategoryId' });
+    throw new Refusal("Money can't be moved between these two budgets.", { field: 'toCategoryId' });
   }
   const source = amountsOf(budget, from);
   if (cents <= 0) throw new Refusal(AMOUNT_ABOVE_ZERO_MESSAGE, { field: 'amount' });

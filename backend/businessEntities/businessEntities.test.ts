@@ -59,3 +59,12 @@ test('the banner ends after three impressions, a repeated report counting once',
   };
   expect([await showsAfter(0, 0, 1), await showsAfter(2)]).toEqual([true, false]);
 });
+
+test('whoever said at sign-up that they have no business is not asked again', async () => {
+  const home = await server.createHousehold();
+  const showsAfter = async (hasSideIncomeOrBusiness: boolean) => {
+    await home.graphql('Common_UpdateUserProfileFlags', { updateProfileInput: { hasSideIncomeOrBusiness } });
+    return (await home.graphql('{ userProfile { shows: shouldShowBusinessEntitiesBanner } }')).userProfile?.shows;
+  };
+  expect([await showsAfter(false), await showsAfter(true)]).toEqual([false, true]);
+});

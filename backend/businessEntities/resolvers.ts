@@ -60,6 +60,8 @@ export const resolvers = {
   UserProfile: {
     shouldShowBusinessEntitiesBanner: async (profile: Profile, _: unknown, context: Context) =>
       !profile.dismissedBusinessEntitiesBannerAt &&
+      // They said at sign-up that they have none. Whoever wasn't asked has `null`.
+      profile.hasSideIncomeOrBusiness !== false &&
       profile.businessEntitiesBannerCount < MAX_BANNER_IMPRESSIONS &&
       (await listBusinessEntities(context)).length === 0,
   },

@@ -34,7 +34,7 @@ const NOTICES: Notice[] = [
     institutionId: 'velmora',
     severity: 'critical',
     dataProvider: 'FINICITY',
-    message: 'Finicity can’t reach Velmora Direct at the moment. Please connect through another provider.',
+    message: "Finicity can't reach Velmora Direct at the moment. Please connect through another provider.",
     daysOld: 1,
   },
   { institutionId: 'oakenshade', severity: 'major', daysOld: 6 },

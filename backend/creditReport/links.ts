@@ -1,5 +1,6 @@
-import type { Scope } from '../frame/context.ts';
+import type { Context, Scope } from '../frame/context.ts';
 import { HOUR_MS, stampAfter } from '../frame/dates.ts';
+import { tellHousehold } from '../frame/householdChanges.ts';
 import type { References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
@@ -36,6 +37,7 @@ const deliverReport = defineJob<{ linkId: string }>({
       if (!link) return;
       await receiveReport(scope, link);
       await receiveScore(scope, link);
+      tellHousehold(scope, 'createSpinwheelToken');
     }),
 });
 
@@ -49,7 +51,9 @@ const deliverDueScores = defineJob({
         .selectFrom('creditReportLink')
         .selectAll()
         .where('creditScoreTrackingStatus', '=', 'enabled');
-      for (const link of await links.execute()) await receiveScore(scope, link);
+      let hasNews = false;
+      for (const link of await links.execute()) hasNews = (await receiveScore(scope, link)) || hasNews;
+      if (hasNews) tellHousehold(scope, 'toggleCreditScoreTracking');
     }),
 });
 
@@ -147,7 +151,7 @@ export const userReferences: References = {
 };
 
 /** Reports change with the month. */
-export async function receiveDueReports(scope: Scope) {
+export async function receiveDueReports(scope: Context) {
   const due = await scope.db
     .selectFrom('creditReportLink')
     .selectAll()
@@ -155,4 +159,5 @@ export async function receiveDueReports(scope: Scope) {
     .where(({ eb, or }) => or([eb('reportedOn', 'is', null), eb('reportedOn', '<', startOfMonth(scope.today()))]))
     .execute();
   for (const link of due) await receiveReport(scope, link);
+  if (due.length > 0) tellHousehold(scope, 'createSpinwheelToken');
 }

@@ -43,9 +43,9 @@ async function tellOfChange(scope: Scope, userId: string, before: number, now: n
   });
 }
 
-/** Stands in for the credit bureau: a member whose score is tracked gets one at once, and the next a month after it. */
+/** Stands in for the credit bureau: a member whose score is tracked gets one at once, and the next a month after it. Gives whether one came. */
 export async function receiveScore(scope: Scope, link: Row<'creditReportLink'>) {
-  if (link.creditScoreTrackingStatus !== 'enabled' || link.status !== 'active') return;
+  if (link.creditScoreTrackingStatus !== 'enabled' || link.status !== 'active') return false;
   const { db } = scope;
   const { id: linkId, userId } = link;
   const reportedOn = scope.today();
@@ -55,10 +55,11 @@ export async function receiveScore(scope: Scope, link: Row<'creditReportLink'>) 
     .where('linkId', '=', linkId)
     .orderBy('reportedOn', 'desc')
     .executeTakeFirst();
-  if (last && shiftDay(last.reportedOn, { months: 1 }) > reportedOn) return;
+  if (last && shiftDay(last.reportedOn, { months: 1 }) > reportedOn) return false;
 
   const score = makeUpScore(last?.score, createRandom(`${userId} ${last ? reportedOn : ''}`));
   await db.insertInto('creditScore').values({ id: newId(), linkId, reportedOn, score }).execute();
   const isNextMonth = last && shiftDay(last.reportedOn, LONGEST_GAP) >= reportedOn;
   if (isNextMonth) await tellOfChange(scope, userId, last.score, score);
+  return true;
 }

@@ -23,7 +23,7 @@ export async function writeBalances(scope: Scope, after: string | null | undefin
     const name = protectText(names.get(account.id) ?? '');
     const type = typeLabelOf(account);
     let before: number | undefined;
-    for (const day of daysBetween(worth.firstDay, Math.max(worth.firstDay, today))) {
+    for (const day of daysBetween(worth.firstDay, today)) {
       const cents = worth.on(day);
       if (cents !== before) rows.push([fromDayNumber(day), fromCents(cents).toFixed(2), name, type]);
       before = cents;

@@ -7,6 +7,7 @@ import { changedText, optionalText, requiredText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
 import { toCents } from '../frame/money.ts';
+import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type { CreateGoalInput, UpdateGoalInput, UpdateGoalPriorityInput } from '../generated/resolvers.ts';
@@ -143,6 +144,7 @@ export async function setPriorities({ db }: Scope, goals: readonly UpdateGoalPri
 
 export async function deleteGoal(scope: Scope, id: string) {
   await announceEnd(scope, id);
+  await moveReferences(scope, 'earlierGoal', id);
   await scope.db.deleteFrom('earlierGoal').where('id', '=', id).execute();
   await closeRanks(scope);
 }

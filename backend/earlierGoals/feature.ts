@@ -1,5 +1,5 @@
 import type { Scope } from '../frame/context.ts';
-import type { Feature } from '../frame/feature.ts';
+import type { Feature, References } from '../frame/feature.ts';
 import { loadAllocationsOfAccount } from './allocations.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleGoals } from './sample.ts';
@@ -8,6 +8,9 @@ import { migrations } from './tables.ts';
 import { onTransactionsAdded, onTransactionsChanged } from './transactionLinks.ts';
 
 declare module '../frame/feature.ts' {
+  interface ReferencesTo {
+    earlierGoal?: References;
+  }
   interface Sample {
     /** With goals of the kind that came before savings goals. */
     earlierGoals?: boolean;

@@ -45,12 +45,15 @@ function copyDatabase(sqlite: DatabaseSync, file: string) {
   for (const name of copies.sort().slice(0, -COPIES_KEPT)) rmSync(join(folder, name));
 }
 
+/** With less, sorting 100,000 transactions would go by way of the disk. */
+const READER_CACHE_KB = 12 * 1024;
+
 function openReader(file: string) {
   const sqlite = new DatabaseSync(file);
   sqlite.exec(`
     pragma busy_timeout = 5000;
     pragma query_only = on;
-    pragma cache_size = -8192;
+    pragma cache_size = -${READER_CACHE_KB};
   `);
   return adapt(sqlite);
 }
@@ -63,7 +66,7 @@ export function openDatabase(file: string, features: Feature[]) {
     pragma journal_mode = wal;
     pragma synchronous = full;
     pragma foreign_keys = on;
-    pragma cache_size = -32768;
+    pragma cache_size = -16384;
     pragma journal_size_limit = ${MAX_KEPT_LOG_BYTES};
   `);
   migrate(sqlite, features, () => copyDatabase(sqlite, file));

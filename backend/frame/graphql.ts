@@ -13,6 +13,7 @@ import {
 } from 'graphql';
 import { createYoga, type Plugin } from 'graphql-yoga';
 import { DEFAULT_ERROR_MESSAGE } from '../../common/rules/texts.ts';
+import type { Completions } from './alikeRows.ts';
 import { answerOnce } from './answeredWrites.ts';
 import {
   createContext,
@@ -91,6 +92,7 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
     // To write, a query would have to wait for the end of a write that has itself caught up.
     if (isMutation || !services.isChanging(caller.householdId)) await catchUp(context);
     const cost: RequestCost = { total: 0 };
+    const completions: Completions = new Map();
     const contextValue: OperationContext = {
       ...context,
       db: withPrice(context.db, cost),
@@ -98,9 +100,13 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
       forcedRefusal,
       finishes,
       cost,
+      completions,
     };
     const run = async () => {
       const result = await execute({ ...args, contextValue });
+      for (const [name, complete] of completions) {
+        if (result.data?.[name]) result.data[name] = complete(result.data[name]);
+      }
       if (cost.refusal) throw cost.refusal;
       if (isMutation && result.errors) throw new FailedMutation(result.errors);
       if (isMutation) tellOthers(context, operation);

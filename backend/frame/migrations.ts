@@ -1,6 +1,6 @@
 import type { DatabaseSync } from 'node:sqlite';
 import type { Feature } from './feature.ts';
-import { undoUnfinishedWrites } from './undo.ts';
+import { prepareUndoLog, undoUnfinishedWrites } from './undo.ts';
 
 const describeOrphans = (sqlite: DatabaseSync) =>
   sqlite
@@ -21,8 +21,10 @@ export function migrate(sqlite: DatabaseSync, features: Feature[], copy?: () => 
       .filter(([name]) => !seen.some((row) => row.feature === feature.name && row.name === name))
       .map(([name, sql]) => ({ feature: feature.name, name, sql })),
   );
+  // An earlier release doesn't open a database with a table that it doesn't know, so the copy gets none.
+  if (pending.length > 0 && seen.length > 0) copy?.();
+  prepareUndoLog(sqlite);
   if (pending.length === 0) return;
-  if (seen.length > 0) copy?.();
 
   // A table is rebuilt by dropping the old one, which would delete the rows that refer to it. The keys can only be
   // switched off outside a transaction.

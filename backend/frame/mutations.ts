@@ -10,6 +10,7 @@ import {
   type GraphQLResolveInfo,
   type SelectionSetNode,
 } from 'graphql';
+import type { Completions } from './alikeRows.ts';
 import { runPart, type Context } from './context.ts';
 import { asRefusal, type Refusal } from './refusal.ts';
 import type { RequestCost } from './requestCost.ts';
@@ -21,6 +22,8 @@ export type OperationContext = Context & {
   /** What the operation's slow fields have left to do. */
   finishes?: Finishes;
   cost?: RequestCost;
+  /** What is left to do for lists of alike rows once the operation is answered. */
+  completions?: Completions;
 };
 
 type FieldResolver = GraphQLFieldResolver<unknown, OperationContext>;

@@ -41,7 +41,7 @@ function waitForTurn(cost: RequestCost, records: number) {
 const countLists = (path?: GraphQLResolveInfo['path']): number =>
   path ? Number(typeof path.key === 'number') + countLists(path.prev) : 0;
 
-function add(cost: RequestCost, amount: number) {
+export function add(cost: RequestCost, amount: number) {
   cost.total += amount;
   if (cost.total <= MAX_COST) return;
   // Thousands of fields may still fail with it. It has a path, so that none of them makes an error of its own.

@@ -51,6 +51,7 @@ export function buildSchema(schemaDir: string, features: Feature[]): GraphQLSche
   for (const type of Object.values(schema.getTypeMap())) {
     if (!isObjectType(type) || type.name.startsWith('__')) continue;
     for (const field of Object.values(type.getFields())) {
+      field.extensions = { isPlain: !field.resolve };
       field.resolve ??= readField;
       if (type === schema.getMutationType()) field.resolve = asMutation(field.resolve);
       field.resolve = metered(field.resolve);

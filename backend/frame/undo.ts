@@ -29,8 +29,7 @@ export function toUndo(changes: Uint8Array): Uint8Array {
     } while (byte > 127);
     return number;
   }
-  function readValue() {
-    const start = at;
+  function skipValue() {
     const type = changes[at++];
     if (type === INTEGER || type === REAL) at += 8;
     if (type === TEXT || type === BLOB) {
@@ -38,11 +37,11 @@ export function toUndo(changes: Uint8Array): Uint8Array {
       const length = readNumber();
       at += length;
     }
-    return changes.subarray(start, at);
   }
+  /** In one piece: a list of its values would take many times the room. */
   function readRow() {
     const start = at;
-    keys.forEach(readValue);
+    keys.forEach(skipValue);
     return changes.subarray(start, at);
   }
 
@@ -59,8 +58,12 @@ export function toUndo(changes: Uint8Array): Uint8Array {
     // A byte says whether a trigger did it, which is all the same here.
     at++;
     if (kind === INSERTED) {
-      const key = [...keys].map((isKey) => [isKey, readValue()] as const).filter(([isKey]) => isKey);
-      pieces.push(Uint8Array.of(DELETED, 0), ...key.map(([, value]) => value));
+      pieces.push(Uint8Array.of(DELETED, 0));
+      for (const isKey of keys) {
+        const valueStart = at;
+        skipValue();
+        if (isKey) pieces.push(changes.subarray(valueStart, at));
+      }
     } else {
       pieces.push(Uint8Array.of(kind === DELETED ? INSERTED : UPDATED, 0), readRow());
       if (kind === UPDATED) readRow();
@@ -103,6 +106,11 @@ function undoStep(sqlite: DatabaseSync, step: ReturnType<typeof findLast>) {
 
 /** Undoes the writes that were under way when the server ended, as if they had never begun. */
 export function undoUnfinishedWrites(sqlite: DatabaseSync) {
+  const hasLog = sqlite.prepare('select 1 from sqlite_schema where name = ?').get(TABLE_NAME);
+  while (hasLog && undoStep(sqlite, findLast(sqlite, 'true')));
+}
+
+export const prepareUndoLog = (sqlite: DatabaseSync) =>
   sqlite.exec(`
     create table if not exists ${TABLE_NAME} (
       id integer primary key,
@@ -112,8 +120,6 @@ export function undoUnfinishedWrites(sqlite: DatabaseSync) {
     );
     create index if not exists ${TABLE_NAME}ByWrite on ${TABLE_NAME} (write);
   `);
-  while (undoStep(sqlite, findLast(sqlite, 'true')));
-}
 
 /** Notes how to undo the steps of writes, each under the name of its write. */
 export const createUndoLog = (sqlite: DatabaseSync) => ({

@@ -28,6 +28,15 @@ test('a preference changes alone, and for one household', async () => {
   expect(await other.graphql(query)).toEqual({ householdPreferences: { all: false, some: true } });
 });
 
+test('owners are told apart once there are two members', async () => {
+  const home = await server.createHousehold();
+  const read = async () =>
+    (await home.graphql('{ householdPreferences { isOn: collaborationToolsEnabled } }')).householdPreferences?.isOn;
+  const alone = await read();
+  await joinHousehold(server, home, 'second.member@example.com');
+  expect([alone, await read()]).toEqual([false, true]);
+});
+
 test('the profile is one record wherever it appears: absent keeps a flag, null clears it', async () => {
   const home = await server.createHousehold();
   const set = (updateProfileInput: object) => home.graphql('Common_UpdateUserProfileFlags', { updateProfileInput });

@@ -15,7 +15,6 @@ const DEFAULTS = {
   budgetSystem: 'groups_and_categories' as BudgetSystem,
   budgetApplyToFutureMonthsDefault: true,
   hiddenTransactionsBetaEnabled: true,
-  collaborationToolsEnabled: true,
   aggDataSharingEnabled: false,
   aiModelTrainingOnUserDataEnabled: false,
   excludeBusinessFromBudget: false,

@@ -107,4 +107,10 @@ export const resolvers = {
     // No member has one: nothing in the app gives it yet.
     onboardingTemplate: () => null,
   },
+
+  HouseholdPreferences: {
+    /** Somebody who is alone has nobody to share with, and would only wonder at an owner on every row. */
+    collaborationToolsEnabled: async (_: unknown, _args: unknown, context: Context) =>
+      (await listMembers(context)).length > 1,
+  },
 } satisfies Resolvers;

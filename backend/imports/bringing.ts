@@ -18,6 +18,7 @@ import { addToArrival, beginArrival, endArrival, readArrival } from '../transact
 import type { NewTransaction } from '../transactions/writes.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
+import { findKind } from './kinds.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { noteMade } from './madeNames.ts';
 import { toMerchantName } from './merchantNames.ts';
@@ -97,7 +98,7 @@ async function bringSome(
   const merchantIds = [...new Set(all.map((entry) => merchantOf(entry).merchantId))];
   await noteMerchants(scope, file, merchantIds);
   const { categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
-  const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
+  const idOf = await readSystemCategoryIds(scope);
   const accounts = new Map<string, Account>();
   for (const { accountId } of fresh) {
     if (!accounts.has(accountId)) accounts.set(accountId, await requireOpen(scope, accountId));
@@ -115,6 +116,7 @@ async function bringSome(
       if (!usual.has(merchantId) || (known && !isCategory(known)))
         usual.set(merchantId, await readUsualCategory(scope, merchantId));
       categoryId = usual.get(merchantId);
+      if (!categoryId || categoryId === idOf('uncategorized')) categoryId = idOf(findKind(entry, account));
     }
     const isMoving = hasManualBalance(account) && (choices.movesBalances || choices.balancedIds.includes(account.id));
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
@@ -124,7 +126,7 @@ async function bringSome(
       date: entry.date,
       cents: entry.cents,
       ...merchant,
-      categoryId: categoryId ?? uncategorized,
+      categoryId: categoryId ?? idOf('uncategorized'),
       statement: entry.statement || (isOwn ? null : entry.merchant),
       notes: cutText(entry.notes, MAX_NOTES_LENGTH) || null,
       isManual: isOwn && !entry.statement,

@@ -10,6 +10,7 @@ import { settleAccounts, type Choices } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { findKnown, spanOf, type Booking } from './known.ts';
 import { readAll, selectNew } from './steps.ts';
+import { DELETED } from './tables.ts';
 
 const DAYS_AROUND = 3;
 const ROWS_PER_TURN = 2000;
@@ -64,7 +65,18 @@ async function readBrought(transact: Transact<JobScope>, accountId: string) {
   return brought;
 }
 
-/** Finds the rows that an account has already. */
+const keyOf = ({ date, cents, words }: Omit<Booking, 'id'>) => `${date} ${cents} ${words}`;
+
+/** Finds the rows that somebody has deleted: an earlier file said the very same, and had brought it. */
+function findDeleted(file: FileRow[], known: readonly { line: number }[], gone: readonly Omit<Booking, 'id'>[]) {
+  const isKnown = new Set(known.map(({ line }) => line));
+  const left = Map.groupBy(gone, keyOf);
+  return file.flatMap((row) =>
+    !isKnown.has(row.line) && left.get(keyOf(row))?.pop() ? { line: row.line, id: DELETED } : [],
+  );
+}
+
+/** Finds the rows that an account has already, or had until somebody deleted them. */
 async function checkAccount(
   transact: Transact<JobScope>,
   importId: string,
@@ -97,12 +109,16 @@ async function checkAccount(
   // Whatever has been changed since, the file still says what it said: even the day.
   const there = new Set(bookings.map(({ id }) => id));
   const moved = [...brought].filter(([id, { date }]) => !there.has(id) && date >= span[0] && date <= span[1]);
+  const gone = new Map(moved);
   await inBatches(moved, async (batch) => {
     const ids = batch.map(([id]) => id);
     const rows = await transact(({ db }) =>
       db.selectFrom('transaction').select('id').where(isAmong('id', ids)).execute(),
     );
-    for (const { id } of rows) bookings.push({ id, date: '', cents: 0, words: undefined });
+    for (const { id } of rows) {
+      gone.delete(id);
+      bookings.push({ id, date: '', cents: 0, words: undefined });
+    }
   });
   const asBrought = bookings.map((booking) => ({ ...booking, ...brought.get(booking.id) }));
   const rows = file.map(({ line, ...row }) => ({ ...row, id: String(line) }));
@@ -116,7 +132,7 @@ async function checkAccount(
     const found = await inTurnOf(importId, () => findKnown(some, bookingsOf.get(place) ?? [], spans));
     for (const [line, id] of found) known.push({ line: Number(line), id });
   }
-  return known;
+  return [...known, ...findDeleted(file, known, [...gone.values()])];
 }
 
 const markKnown = ({ db }: Scope, importId: string, known: { line: number; id: string }[]) =>
@@ -149,8 +165,9 @@ async function saveCounts(scope: Scope, importId: string, accountNames: readonly
 /** Finds out which rows of a file are new. Nothing of the household's changes. */
 export async function check(transact: Transact<JobScope>, importId: string) {
   const { hasBalances, ...choices } = await transact(async (scope): Promise<Choices & { hasBalances: boolean }> => {
-    const { choices, names, isOwn, hasBalances } = await requireImport(scope, importId);
-    const accounts = await settleAccounts(scope, choices, names, isOwn);
+    const file = await requireImport(scope, importId);
+    const { choices, hasBalances } = file;
+    const accounts = await settleAccounts(scope, file);
     await changeImport(scope, importId, { choices: JSON.stringify({ ...choices, accounts }) });
     // From an earlier check.
     await scope.db
@@ -171,7 +188,7 @@ export async function check(transact: Transact<JobScope>, importId: string) {
       account,
       entries.map(([name]) => name),
     );
-    const known = found.filter(({ line }) => !wanted.has(line));
+    const known = found.filter(({ line, id }) => !wanted.has(line) && !(id === DELETED && choices.bringsDeleted));
     await inBatches(known, (batch) => transact((scope) => markKnown(scope, importId, batch)));
   }
   const counted = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);

@@ -17,6 +17,7 @@ import { readTypeLabel } from '../downloads/accountNames.ts';
 import type { ParseStatementInput } from '../generated/resolvers.ts';
 import { createTag, listTags } from '../tags/tags.ts';
 import { GROUPED, type Names } from '../../common/rules/statements/nameList.ts';
+import type { FileImport } from './imports.ts';
 import type { Named } from './madeNames.ts';
 
 const newAccount = object({
@@ -26,6 +27,7 @@ const newAccount = object({
   /** What is in it today, or is owed. Its earlier balances are worked out backwards. */
   balance: number().nullable(),
 });
+type NewAccount = (typeof newAccount)['__outputType'];
 const newCategory = object({ name: string().required(), groupId: string().required() });
 const newTag = object({ name: string().required(), color: string().required() });
 
@@ -34,7 +36,7 @@ type Mapping<New> = Record<string, string | New | null>;
 
 export interface Choices {
   /** Rows that name no account have the one of the empty name. */
-  accounts: Mapping<(typeof newAccount)['__outputType']>;
+  accounts: Mapping<NewAccount>;
   categories: Mapping<(typeof newCategory)['__outputType']>;
   tags: Mapping<(typeof newTag)['__outputType']>;
   /** Whether what is new is brought in as soon as it is known. */
@@ -43,6 +45,8 @@ export interface Choices {
   movesBalances: boolean;
   /** Whether the accounts get again what they have already. */
   bringsKnown: boolean;
+  /** Whether what an earlier file had brought, and somebody has deleted since, comes again. */
+  bringsDeleted: boolean;
   /** The lines of rows that somebody wants although the account seems to have them. */
   wantedLines: readonly number[];
   /** The accounts that the import has made, and those of them whose balances it works out. */
@@ -59,6 +63,7 @@ export const NO_CHOICES: Choices = {
   isApproved: false,
   movesBalances: false,
   bringsKnown: false,
+  bringsDeleted: false,
   wantedLines: [],
   madeIds: [],
   balancedIds: [],
@@ -93,20 +98,29 @@ export const readChoices = (input: ParseStatementInput, before: Choices): Choice
   isApproved: input.allowWarnings ?? false,
   movesBalances: input.shouldUpdateBalance ?? before.movesBalances,
   bringsKnown: input.skipCheckForDuplicates ?? before.bringsKnown,
+  bringsDeleted: input.bringsDeleted ?? before.bringsDeleted,
   wantedLines: input.wantedLines ?? before.wantedLines,
 });
 
 /**
  * Completes the choices by the accounts that have the file's names. A file of this app says what the others were, and they are
- * made again; for any other file somebody has to choose.
+ * made again; for any other file somebody has to choose. An account that was to be made may have come with another file since.
  */
-export async function settleAccounts(scope: Scope, { accounts }: Choices, names: Names, isOwn: boolean) {
-  const findAccount = createAccountFinder(await listAccounts(scope), isOwn);
+export async function settleAccounts(scope: Scope, { choices, names, isOwn, createdAt }: FileImport) {
+  const { accounts } = choices;
+  const own = await listAccounts(scope);
+  const findAccount = createAccountFinder(own, isOwn);
+  const findMade = ({ name, type }: NewAccount) =>
+    own.find(
+      (account) =>
+        account.createdAt >= createdAt && account.type === type && toNameKey(account.name) === toNameKey(name),
+    )?.id;
   const settled: Choices['accounts'] = {};
   for (const [key, { name, type }] of Object.entries(names.accounts)) {
     const known = accounts[key] === undefined ? findAccount(name) : accounts[key];
     const former = isOwn ? readTypeLabel(type) : undefined;
-    const choice = known === undefined && former ? { name, ...former } : known;
+    const wanted = known === undefined && former ? { name, ...former } : known;
+    const choice = typeof wanted === 'object' && wanted ? (findMade(wanted) ?? wanted) : wanted;
     if (choice === undefined) {
       throw new Refusal(name ? `Please choose an account for "${name}".` : 'Please choose an account.', {
         field: 'accountNameMapping',
@@ -119,7 +133,7 @@ export async function settleAccounts(scope: Scope, { accounts }: Choices, names:
 }
 
 /**
- * Makes what the choices want made, and puts the ids in its place. An account with a balance begins with what is left of that
+ * Makes what the choices want made and nobody has made since, and puts the ids in its place. An account with a balance begins with what is left of that
  * before the first row: `readSum` gives what the rows of a name come to.
  */
 export async function makeChosen(
@@ -142,10 +156,21 @@ export async function makeChosen(
   for (const [name, choice] of Object.entries(categories)) {
     if (typeof choice === 'string') await requireCategory(scope, choice, 'categoryMapping');
     if (typeof choice !== 'object' || !choice) continue;
-    categories[name] = (await createCategory(scope, { name: choice.name, group: choice.groupId, icon: NEW_ICON })).id;
+    const made =
+      (await listCategories(scope)).find(
+        (category) =>
+          !category.isDisabled &&
+          category.groupId === choice.groupId &&
+          toNameKey(category.name) === toNameKey(choice.name),
+      ) ?? (await createCategory(scope, { name: choice.name, group: choice.groupId, icon: NEW_ICON }));
+    categories[name] = made.id;
   }
   for (const [name, choice] of Object.entries(tags)) {
-    if (typeof choice === 'object' && choice) tags[name] = (await createTag(scope, choice)).id;
+    if (typeof choice !== 'object' || !choice) continue;
+    const made =
+      (await listTags(scope)).find((tag) => toNameKey(tag.name) === toNameKey(choice.name)) ??
+      (await createTag(scope, choice));
+    tags[name] = made.id;
   }
   return { ...choices, accounts, categories, tags, madeIds, balancedIds };
 }

@@ -66,7 +66,7 @@ test('brings what is new, by the names that the household has, and nothing twice
     knownRows: [{ line: 4, transaction: { merchant: { name: 'Corner Market' } } }],
     unreadableRows: [
       { line: 6, problem: 'There is no amount.' },
-      { line: 7, problem: 'The date can’t be read.' },
+      { line: 7, problem: "The date can't be read." },
     ],
   });
   expect(await home.list()).toHaveLength(1);
@@ -97,6 +97,26 @@ test('brings what is new, by the names that the household has, and nothing twice
   );
   expect(await bring(home, MARCH, input)).toMatchObject({ importedCount: 0, knownCount: 4 });
   expect(await home.list()).toHaveLength(5);
+});
+
+test('what somebody has deleted since it came with a file comes again only where that is wanted', async () => {
+  const home = await createLedger(server);
+  const input = { accountNameMapping: allInChecking(home) };
+  await bring(home, MARCH, input);
+  const [coffee, other] = await home.list({ search: 'blue door' });
+  for (const transaction of [coffee, other]) {
+    await home.mutate('Common_DeleteTransactionMutation', { input: { id: transaction?.id } });
+  }
+  const file = `${MARCH}\n2026-03-16,SQ *BLUE DOOR CAFE,-4.50,,,,Checking`;
+  const id = await uploadHistory(home, file);
+  expect(await parse(home, id, input)).toMatchObject({ newCount: 1, knownCount: 4 });
+  const query = 'query ($id: ID!) { statementImport(id: $id) { deletedCount knownRows { line } } }';
+  expect(await home.graphql(query, { id })).toEqual({
+    statementImport: { deletedCount: 2, knownRows: [{ line: 4 }, { line: 5 }] },
+  });
+  expect(await parse(home, id, { allowWarnings: true })).toMatchObject({ importedCount: 1 });
+  expect(await bring(home, file, { ...input, bringsDeleted: true })).toMatchObject({ importedCount: 2, knownCount: 3 });
+  expect(await bring(home, file, input)).toMatchObject({ importedCount: 0 });
 });
 
 test('two members who import the same at once bring it once', async () => {
@@ -505,6 +525,42 @@ test('the merchants that came with a file go with it, whatever became of its row
   await server.runJobs();
   const kept = ['Mill', 'Paints'].map((name) => ({ name, deletedAt: null }));
   expect(await listMerchants()).toEqual(sortBy([...before, ...kept], ['name']));
+});
+
+test('files that were checked before any came in share what each of them wants made, which goes with the last of them', async () => {
+  const home = await createBudgetingHome(server);
+  const read = () =>
+    home.graphql(`{
+      accounts { name transactionsCount } categories { name } categoryGroups { name } merchants { name }
+      householdTransactionTags { name }
+    }`);
+  const before = await read();
+  const input = {
+    accountNameMapping: JSON.stringify({ Card: { name: 'My card', type: 'credit', subtype: 'credit_card' } }),
+    categoryMapping: JSON.stringify({ Fun: { name: 'Fun', groupId: home.groupOf('groceries') } }),
+    tagMapping: JSON.stringify({ New: { name: 'New', color: '#0090ff' } }),
+  };
+  const rows = ['2026-03-02,Quince,-4.50,Fun,New,,Card', '2026-03-03,Quince,-5.50,Fun,New,,Card'];
+  const ids = [];
+  for (const text of [rows[0], rows.join('\n')]) {
+    const id = await uploadHistory(home, HEAD + text);
+    await parse(home, id, input);
+    ids.push(id);
+  }
+  for (const id of ids) {
+    expect(await parse(home, id, { allowWarnings: true })).toMatchObject({ status: 'imported', importedCount: 1 });
+  }
+  const { accounts, categories, householdTransactionTags: tags } = await read();
+  const countNew = (list: unknown, name: string) =>
+    (list as { name: string }[]).filter((each) => each.name === name).length;
+  expect([countNew(accounts, 'My card'), countNew(categories, 'Fun'), countNew(tags, 'New')]).toEqual([1, 1, 1]);
+
+  for (const id of ids) {
+    expect(await read()).not.toEqual(before);
+    await home.graphql(UNDO, { id });
+    await server.runJobs();
+  }
+  expect(await read()).toEqual(before);
 });
 
 test('a file that is approved after a day isn’t taken for an abandoned one', async () => {

@@ -2,6 +2,7 @@ import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
+import { findHeir } from './heirs.ts';
 import type { FileImport } from './imports.ts';
 
 /** Every feature is asked about each, while the household's other writes wait. */
@@ -70,15 +71,29 @@ export const showMerchants = (scope: Scope, importId: string) =>
     .where('id', 'in', selectNamed(scope).where('arrivalId', '=', importId))
     .execute();
 
-/** Deletes some that came with a file, and shows those again that something else has come to use. Gives whether there were any. */
+/**
+ * Deletes some that came with a file, and shows those again that something else has come to use. Where that is another file,
+ * they go with it from now on. Gives whether there were any.
+ */
 export async function removeSomeMerchants(scope: Scope, importId: string) {
   const { db } = scope;
   const noted = await selectNoted(scope, importId).limit(MERCHANTS_PER_STEP).execute();
   const ids = noted.map(({ merchantId }) => merchantId);
   const there = await db.selectFrom('merchant').select('id').where(isAmong('id', ids)).execute();
   for (const { id } of there) {
-    if (await canBeDeleted(scope, id)) await deleteMerchant(scope, id, null);
-    else await db.updateTable('merchant').set({ deletedAt: null }).where('id', '=', id).execute();
+    if (await canBeDeleted(scope, id)) {
+      await deleteMerchant(scope, id, null);
+      continue;
+    }
+    await db.updateTable('merchant').set({ deletedAt: null }).where('id', '=', id).execute();
+    const heirId = await findHeir(scope, importId, 'merchant', id);
+    if (heirId) {
+      await db
+        .insertInto('fileImportMerchant')
+        .values({ importId: heirId, merchantId: id })
+        .onConflict((conflict) => conflict.doNothing())
+        .execute();
+    }
   }
   await db
     .deleteFrom('fileImportMerchant')

@@ -14,11 +14,22 @@ import { loadTransaction } from '../transactions/transactions.ts';
 import { listMovableBalances, readChoices } from './choices.ts';
 import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
+import { DELETED } from './tables.ts';
 
 type ImportRow = Row<'fileImportRow'>;
 type Page = { limit?: number | null; offset?: number | null };
 
 const DEFAULT_ROWS = 100;
+
+async function countDeleted({ db }: Scope, { id }: FileImport) {
+  const { count } = await db
+    .selectFrom('fileImportRow')
+    .select(({ fn }) => fn.countAll<number>().as('count'))
+    .where('importId', '=', id)
+    .where('knownId', '=', DELETED)
+    .executeTakeFirstOrThrow();
+  return count;
+}
 
 /** Two at once could bring the same rows. One that is approved may still be looking for what is new. */
 async function requireQuiet({ db }: Scope, id: string) {
@@ -60,6 +71,7 @@ function listRows({ db }: Scope, { id }: FileImport, column: 'knownId' | 'proble
     .selectAll()
     .where('importId', '=', id)
     .where(column, 'is not', null)
+    .where('knownId', 'is not', DELETED)
     .orderBy('line')
     .limit(size)
     .offset(start)
@@ -89,6 +101,7 @@ export const resolvers: Resolvers = {
     },
   },
   StatementImport: {
+    deletedCount: (file: FileImport, _args: unknown, context: Context) => countDeleted(context, file),
     importedCount: ({ doneCount }: FileImport) => doneCount,
     movableBalances: ({ choices, hasBalances }: FileImport, _args: unknown, context: Context) =>
       hasBalances ? [] : listMovableBalances(context, choices),

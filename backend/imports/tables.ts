@@ -49,7 +49,7 @@ declare module '../frame/tables.ts' {
       words: string;
       /** The id of its transaction, from before there is one. */
       transactionId: string;
-      /** The transaction that the account had already. Such a row is left out. */
+      /** The transaction that the account had already, or `DELETED`. Such a row is left out. */
       knownId: string | null;
       /** Why it can't be read. */
       problem: string | null;
@@ -60,6 +60,9 @@ declare module '../frame/tables.ts' {
     fileImportMerchant: { householdId: Generated<string>; importId: string; merchantId: string };
   }
 }
+
+/** In the place of a transaction that an earlier file had brought, and that somebody has deleted since. */
+export const DELETED = 'deleted';
 
 export const migrations = {
   fileImports: `

@@ -7,6 +7,7 @@ import { deleteImage } from '../images/images.ts';
 import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
 import { deleteTransactions } from '../transactions/writes.ts';
 import { restoreHistory } from './balances.ts';
+import { handOnMade } from './heirs.ts';
 import { changeImport, forgetImport, requireImport } from './imports.ts';
 import { hideMadeMerchants, noteGivenMerchants, removeSomeMerchants } from './madeMerchants.ts';
 import { removeMade } from './madeNames.ts';
@@ -77,9 +78,11 @@ export async function undo(transact: Transact<JobScope>, importId: string) {
   );
   while (await transact((scope) => removeSomeMerchants(scope, importId)));
   await transact(async (scope) => {
-    const { choices, errorMessage } = await requireImport(scope, importId);
+    const file = await requireImport(scope, importId);
+    const { choices, errorMessage } = file;
     await removeAccounts(scope, importId, choices.madeIds);
     await removeMade(scope, choices.madeNames);
+    await handOnMade(scope, file);
     await forgetArrival(scope, importId);
     // One that has failed by itself is still to be told of.
     if (errorMessage) await changeImport(scope, importId, { status: 'failed', doneCount: 0 });

@@ -4,7 +4,8 @@ import { createManualAccount } from '../accounts/editing.ts';
 import { detachFromManualBalance } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
-import { defineJob } from '../frame/jobs.ts';
+import { tellHousehold } from '../frame/householdChanges.ts';
+import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { fromCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
@@ -75,7 +76,7 @@ export async function onAccountUpdated(scope: Scope, accountId: string, input: U
 }
 
 /** Gives each account the value of every month that has begun since its last one. */
-async function updateValues(scope: Scope) {
+async function updateValues(scope: JobScope) {
   const accounts = await scope.db
     .selectFrom('account')
     .selectAll()
@@ -94,6 +95,7 @@ async function updateValues(scope: Scope) {
       await rewriteBalances(scope, id, month, () => cents);
     }
     await markBalanceUpdated(scope, id);
+    tellHousehold(scope, 'updateAccount');
   }
 }
 

@@ -24,7 +24,12 @@ export async function renameMerchant(scope: Scope, id: string, typedName: string
   if (namesake && namesake.id !== id) {
     // One that nobody can see any more gives way, with what a deleted account still holds of it.
     const isUnseen = namesake.deletedAt !== null && (await canBeDeleted(scope, namesake.id));
-    if (!isUnseen) throw new Refusal('Another merchant already has this name.', { field: 'name' });
+    if (!isUnseen) {
+      throw new Refusal(
+        'Another merchant already has this name. To make them one, delete this one, and choose the other for its transactions.',
+        { field: 'name' },
+      );
+    }
     await deleteMerchant(scope, namesake.id, id);
   }
   await scope.db.updateTable('merchant').set({ name, nameKey }).where('id', '=', id).execute();

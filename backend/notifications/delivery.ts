@@ -1,3 +1,4 @@
+import { tellHousehold } from '../frame/householdChanges.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
@@ -23,7 +24,7 @@ function mail({ sendMail, services }: JobScope, { title, body, action }: Row<'no
   sendMail({ to, subject: title, text, link: `${services.publicUrl()}/${action}` });
 }
 
-/** Sends notifications, given by id, to where their members want them besides the app. */
+/** Shows what is new on the devices that are open, and sends notifications, given by id, to where else members want them. */
 export const deliverNotifications = defineJob<{ pushed: string[]; mailed: string[] }>({
   name: 'notifications.deliver',
   run: ({ data: { pushed, mailed }, transact }) =>
@@ -41,5 +42,6 @@ export const deliverNotifications = defineJob<{ pushed: string[]; mailed: string
         if (pushed.includes(notification.id)) await push(scope, notification, member.email);
         if (mailed.includes(notification.id)) mail(scope, notification, member.email);
       }
+      tellHousehold(scope, 'clearAllActivities');
     }),
 });

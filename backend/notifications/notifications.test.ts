@@ -1,4 +1,5 @@
 import { createScope, runVisit, type Scope } from '../frame/context.ts';
+import { listen as follow } from '../testing/assistant.ts';
 import type { Client } from '../testing/client.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { toMarkdown } from './markdown.ts';
@@ -153,6 +154,17 @@ describe('an event', () => {
     expect(await titlesOf(home)).toEqual([]);
     await tell(home, { ...told, userIds: [partnerId] });
     expect([await titlesOf(home), await titlesOf(partner)]).toEqual([[], ['Broken']]);
+  });
+
+  test('is told to the devices that are open, also where no request has brought it', async () => {
+    const home = await server.createHousehold();
+    const device = await follow(server.url(), home.user.token, 'subscription { onHouseholdChanged { mutations } }');
+    // The first may come before the server has taken on the subscription.
+    while (device.heard.length === 0) {
+      await tell(home, NEWS);
+      await server.runJobs();
+    }
+    expect(device.heard[0]).toEqual({ data: { onHouseholdChanged: { mutations: ['clearAllActivities'] } } });
   });
 
   test('reaches phones and mailboxes by the settings of its type, once', async () => {

@@ -73,7 +73,6 @@ async function tell(scope: Scope, news: News) {
     ({ userId }) => settingsOf(userId).pushEnabled && phones.some((phone) => phone.userId === userId),
   );
   const mailed = rows.filter(({ userId }) => settingsOf(userId).emailEnabled);
-  if (pushed.length + mailed.length === 0) return;
   await scope.schedule(deliverNotifications, {
     pushed: pushed.map(({ id }) => id),
     mailed: mailed.map(({ id }) => id),

@@ -71,15 +71,15 @@ export const ENDED = new Set(['ITEM_NOT_FOUND', 'USER_PERMISSION_REVOKED']);
 
 /** What can be said to whoever waits for it. */
 const WORDS: Record<string, string> = {
-  NO_ANSWER: 'Plaid doesn’t answer at the moment. Please try again later.',
+  NO_ANSWER: "Plaid doesn't answer at the moment. Please try again later.",
   RATE_LIMIT_EXCEEDED: 'Plaid is asked too much at the moment. Please try again in a minute.',
-  INVALID_API_KEYS: 'Plaid doesn’t accept the keys of this server.',
+  INVALID_API_KEYS: "Plaid doesn't accept the keys of this server.",
   INVALID_ACCESS_TOKEN:
     'This connection was made with other keys for Plaid. Delete it, and add the institution anew to go on with it.',
   INVALID_PUBLIC_TOKEN: 'This connection could not be confirmed. Please connect the institution again.',
   INVALID_LINK_TOKEN: 'Plaid’s page has been open for too long. Please connect the institution again.',
-  INSTITUTION_DOWN: 'This institution doesn’t answer at the moment. Please try again later.',
-  INSTITUTION_NOT_RESPONDING: 'This institution doesn’t answer at the moment. Please try again later.',
+  INSTITUTION_DOWN: "This institution doesn't answer at the moment. Please try again later.",
+  INSTITUTION_NOT_RESPONDING: "This institution doesn't answer at the moment. Please try again later.",
 };
 
 /** Turns Plaid's failure into a refusal for whoever waits. */

@@ -105,6 +105,7 @@ export async function correctReceipt(scope: Scope, input: UpdateRetailOrderInput
   const corrected = await changeReceipt(scope, receipt.id, {
     merchantName: checked(scope, 'merchantName', input.merchantName)?.trim(),
     date: checked(scope, 'date', input.date ?? charge?.date ?? undefined),
+    currency: input.isInDollars ? null : undefined,
     totalCents: withSignOf(receipt, centsOf(scope, 'grandTotal', input.grandTotal ?? charge?.total)),
     subtotalCents: withSignOf(receipt, centsOf(scope, 'totalBeforeTax', input.totalBeforeTax)),
     taxCents: withSignOf(receipt, centsOf(scope, 'tax', input.tax)),
@@ -112,6 +113,8 @@ export async function correctReceipt(scope: Scope, input: UpdateRetailOrderInput
   });
   for (const update of input.lineItemUpdates ?? []) await correctItem(scope, receipt, update);
 
-  const isOther = (['merchantName', 'date', 'totalCents'] as const).some((key) => corrected[key] !== receipt[key]);
+  const isOther = (['merchantName', 'date', 'totalCents', 'currency'] as const).some(
+    (key) => corrected[key] !== receipt[key],
+  );
   return isOther ? tryToMatch(scope, corrected) : corrected;
 }

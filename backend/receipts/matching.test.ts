@@ -87,6 +87,32 @@ test('bits of letters are no shop of the household', async () => {
   expect(await home.scan({ merchantName: 'hos' })).toMatchObject({ matchedId: null, order: { merchantName: 'hos' } });
 });
 
+test('a receipt in euros meets no dollars, unless it turns out to be in dollars or somebody says what it was', async () => {
+  const equal = await purchase();
+  const euros = await home.scan({ currency: 'EUR' });
+  expect(euros).toMatchObject({ matchedId: null, order: { grandTotal: 10.8, currency: 'EUR' } });
+  await changeTransactions(home.scope, [equal], { date: '2026-03-18' });
+  expect((await home.look(euros.id)).matchedId).toBeNull();
+
+  await home.mutate('Common_UpdateRetailVendorSettings', {
+    input: { vendor: 'user_import', shouldUpdateTransactionsNotes: true },
+  });
+  const charged = await purchase(-12.5);
+  await match(euros.id, charged);
+  expect((await read(charged)).notes).toMatch(/^In EUR {2}\| {2}Subtotal: 10/);
+
+  const misread = await home.scan({ currency: 'GBP' });
+  await home.mutate('Common_UpdateRetailOrder', { input: { retailOrderId: misread.id, isInDollars: true } });
+  expect(await home.look(misread.id)).toMatchObject({ matchedId: equal, order: { currency: null } });
+});
+
+test('a second receipt of a purchase says that there is one already', async () => {
+  await purchase();
+  expect(await home.scan()).toMatchObject({ status: 'completed', order: { isCopy: false } });
+  expect(await home.scan()).toMatchObject({ status: 'pending_matches', order: { isCopy: true } });
+  expect(await home.scan({ total: 1081 })).toMatchObject({ order: { isCopy: false } });
+});
+
 test('a waiting receipt finds its transaction once that was entered, has posted, or was read wrongly', async () => {
   const [first, second, third] = [
     await home.scan(),

@@ -1,9 +1,9 @@
-import { sql, type SqlBool } from 'kysely';
+import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { isAmong } from '../frame/search.ts';
 import type { CreateTransactionMutationInput } from '../generated/resolvers.ts';
-import { ABS_CENTS, selectExisting } from '../transactions/filters.ts';
+import { selectExisting } from '../transactions/filters.ts';
 import { toMerchantWords } from '../transactions/statements.ts';
 import { judgeNames } from './merchantNames.ts';
 import { matchReceipt, tieReceipt } from './matches.ts';
@@ -13,9 +13,9 @@ import { requireReceipt, type Receipt } from './receipts.ts';
 const DAYS_BEFORE = 1;
 const DAYS_AFTER = 5;
 
-/** What the receipt may have been paid with, by its amount and day alone. */
-export async function listCandidates(scope: Scope, { date, totalCents }: Receipt) {
-  if (date === null || totalCents === null) return [];
+/** What the receipt may have been paid with, by its amount and day alone. A bank tells in dollars what was paid in euros. */
+export async function listCandidates(scope: Scope, { date, totalCents, currency }: Receipt) {
+  if (date === null || totalCents === null || currency !== null) return [];
   const matched = scope.db.selectFrom('receipt').select('transactionId').where('transactionId', 'is not', null);
   const rows = await selectExisting(scope)
     .innerJoin('merchant', 'merchant.id', 'transaction.merchantId')
@@ -54,15 +54,10 @@ export async function matchArrivals(scope: Scope, transactionIds: string[]) {
     .selectFrom('receipt')
     .selectAll()
     .where('status', '=', 'pending_matches')
-    // There are few receipts, but may be 100,000 transactions.
-    .where(({ exists, selectFrom }) =>
-      exists(
-        selectFrom('transaction')
-          .select('transaction.id')
-          .where(ABS_CENTS, '=', sql<number>`abs(totalCents)`)
-          .where('cents', '=', sql<number>`-totalCents`)
-          .where(sql<SqlBool>`+${isAmong('transaction.id', transactionIds)}`),
-      ),
+    .where('totalCents', 'in', ({ selectFrom }) =>
+      selectFrom('transaction')
+        .select(sql<number>`-cents`.as('cents'))
+        .where(isAmong('transaction.id', transactionIds)),
     )
     .orderBy('date')
     .orderBy('id')

@@ -3,7 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { toPage } from '../frame/input.ts';
-import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
+import { defineListLoader, defineLoader, defineRowLoader } from '../frame/loaders.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
@@ -29,6 +29,24 @@ export const loadItems = defineListLoader(
     db.selectFrom('receiptItem').selectAll().where('receiptId', 'in', receiptIds).orderBy('position').execute(),
   (item) => item.receiptId,
 );
+
+/** Those that wait although the purchase has its receipt: somebody took two pictures, or one of the card's slip. */
+export const loadIsCopy = defineLoader(async ({ db }, ids) => {
+  const rows = await db
+    .selectFrom('receipt')
+    .innerJoin('receipt as matched', (join) =>
+      join
+        .onRef('matched.totalCents', '=', 'receipt.totalCents')
+        .onRef('matched.date', '=', 'receipt.date')
+        .onRef('matched.merchantName', '=', 'receipt.merchantName')
+        .on('matched.transactionId', 'is not', null),
+    )
+    .select('receipt.id')
+    .where('receipt.id', 'in', ids)
+    .where('receipt.status', '=', 'pending_matches')
+    .execute();
+  return new Map(rows.map(({ id }) => [id, true]));
+});
 
 /** Whether a total was read. Until then there is nothing to show or to correct. */
 export const hasOrder = ({ totalCents }: Receipt) => totalCents !== null;

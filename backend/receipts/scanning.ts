@@ -41,6 +41,7 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
     status: 'pending_matches',
     merchantName,
     date,
+    currency: content.currency ?? null,
     subtotalCents: subtotal,
     taxCents: tax,
     tipCents: tip,

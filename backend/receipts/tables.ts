@@ -21,6 +21,8 @@ declare module '../frame/tables.ts' {
 
       merchantName: string | null;
       date: string | null;
+      /** What all its amounts are in; null for dollars. */
+      currency: string | null;
       subtotalCents: number | null;
       taxCents: number | null;
       tipCents: number | null;
@@ -140,4 +142,5 @@ export const migrations = {
   `,
   giftCards: 'alter table receipt add column giftCardCents integer;',
   hiddenReceipts: 'alter table receipt add column mayHideAnother boolean not null default 0;',
+  receiptCurrencies: 'alter table receipt add column currency text;',
 };

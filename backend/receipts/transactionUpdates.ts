@@ -15,6 +15,7 @@ type Item = Awaited<ReturnType<typeof loadItems>>[number];
 
 async function addNotes(scope: Scope, receipt: Receipt, items: Item[], { id, notes }: Transaction) {
   const text = describeReceipt({
+    currency: receipt.currency,
     subtotal: fromCents(receipt.subtotalCents),
     tax: fromCents(receipt.taxCents),
     tip: fromCents(receipt.tipCents),

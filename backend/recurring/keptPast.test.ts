@@ -147,18 +147,28 @@ test('what an account has paid is never missed once it is deleted, and is back w
   expect(await readAll(...months)).toEqual(before);
 });
 
-test.each(['syncDisabledAt', 'updateRequired'])(
-  'nothing is claimed of what an account would have paid of which its bank tells nothing any more: %s',
-  async (column) => {
+test.each([
+  ['its bank was disconnected', { connection: { syncDisabledAt: '2026-03-18T12:00:00Z' } }],
+  ['its bank wants a new sign-in', { connection: { updateRequired: true } }],
+  ['it was closed', { account: { closedOn: '2026-03-18' } }],
+  ['its history came from a file', { account: { credentialId: null } }],
+])(
+  'nothing is claimed of what an account would have paid of which nothing is heard, since %s',
+  async (_, { connection, account }: { connection?: object; account?: object }) => {
     const { db } = home.scope;
     await payRent(['2026-01', '2026-02', '2026-03']);
+    // As banks and files bring them.
+    await db.updateTable('transaction').set({ isManual: false }).execute();
     await repeat('Rent', { frequency: 'monthly', baseDate: '2026-01-05', amount: -1000 });
     const checking = db.selectFrom('account').select('credentialId').where('id', '=', home.accountId('checking'));
-    await db
-      .updateTable('credential')
-      .set(column === 'updateRequired' ? { updateRequired: true } : { syncDisabledAt: '2026-03-18T12:00:00Z' })
-      .where('id', '=', checking.$castTo<{ credentialId: string }>())
-      .execute();
+    if (connection) {
+      await db
+        .updateTable('credential')
+        .set(connection)
+        .where('id', '=', checking.$castTo<{ credentialId: string }>())
+        .execute();
+    }
+    if (account) await db.updateTable('account').set(account).where('id', '=', home.accountId('checking')).execute();
     await db.updateTable('account').set({ balanceUpdatedAt: '2026-03-18T12:00:00Z' }).execute();
     home.setClock('2026-05-20T12:00:00Z');
     const [april, may, june] = [[], [], ['05 Rent -1000 open']];

@@ -57,10 +57,13 @@ export const noteLostCardPayments = async (scope: Scope, transactionIds: string[
 
 /** The latest payment of each merchant that is out of sight with its account. */
 async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
+  const hiddenAccounts = db.selectFrom('account').select('account.id').where('deletedAt', 'is not', null);
   const rows = await db
     .selectFrom('transaction')
     .select(({ fn }) => ['merchantId', fn.max('date').as('date')])
-    .where('accountId', 'in', db.selectFrom('account').select('account.id').where('deletedAt', 'is not', null))
+    // SQLite looks at this once. Where no account is hidden, it reads no payment.
+    .where(({ exists }) => exists(hiddenAccounts))
+    .where('accountId', 'in', hiddenAccounts)
     .where(isAmong('merchantId', merchantIds))
     .where(hasArrived)
     .groupBy('merchantId')
@@ -68,13 +71,14 @@ async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
   return new Map(rows.map(({ merchantId, date }) => [merchantId, date]));
 }
 
-/**
- * The days of which nobody knows whether a merchant was paid: its last payment came from an account of which the bank tells
- * nothing any more, and none has come from another yet.
- */
-async function readSilences({ db, today, dayOf }: Scope, merchantIds: string[]) {
-  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
-  const accounts = await db
+interface Silence {
+  from: string;
+  until: string;
+}
+
+/** Until which day anything was heard of the accounts that tell nothing by themselves now. */
+async function readLastNews({ db, dayOf }: Scope) {
+  const unheard = await db
     .selectFrom('account')
     .innerJoin('credential', 'credential.id', 'credentialId')
     .select(['account.id', 'balanceUpdatedAt'])
@@ -86,7 +90,45 @@ async function readSilences({ db, today, dayOf }: Scope, merchantIds: string[]) 
       ]),
     )
     .execute();
-  const heardUntil = new Map(accounts.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)]));
+  // A file tells of the days up to its last one, and the next file may be months away.
+  const fromFiles = await db
+    .selectFrom('account')
+    .select((account) => [
+      'account.id',
+      account
+        .selectFrom('transaction')
+        .whereRef('accountId', '=', 'account.id')
+        .where('isManual', '=', false)
+        .where(hasArrived)
+        .select('date')
+        .orderBy('date', 'desc')
+        .limit(1)
+        .as('lastDay'),
+    ])
+    .where('credentialId', 'is', null)
+    .execute();
+  const closed = await db
+    .selectFrom('account')
+    .select(['id', (eb) => eb.ref('closedOn').$notNull().as('closedOn')])
+    .where('closedOn', 'is not', null)
+    .execute();
+  const news = [
+    ...unheard.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)] as const),
+    ...closed.map(({ id, closedOn }) => [id, closedOn] as const),
+    ...fromFiles.flatMap(({ id, lastDay }) => (lastDay ? [[id, lastDay] as const] : [])),
+  ];
+  return new Map(news);
+}
+
+/**
+ * The days of which nobody knows whether a merchant was paid: its last payment came from an account of which nothing is
+ * heard any more, and none has come from another yet.
+ */
+async function readSilences(scope: Scope, merchantIds: string[]) {
+  const { db, today } = scope;
+  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
+  const heardUntil = await readLastNews(scope);
+  if (heardUntil.size === 0) return new Map<string, Silence[]>();
   const paidFromThere = db
     .selectFrom('transactionTotal')
     .select('transactionTotal.merchantId')

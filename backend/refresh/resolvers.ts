@@ -58,7 +58,7 @@ export const resolvers = {
     errorMessage: ifErrored('Connection lost', 'No answer'),
     errorDetail: ifErrored(
       'Open this account to reconnect it.',
-      'Its institution didn’t answer in time. It is asked again later.',
+      "Its institution didn't answer in time. It is asked again later.",
     ),
     errorConnectionStatusCode: ifErrored(CONNECTION_LOST.connectionStatusCode, null),
   },

@@ -281,6 +281,26 @@ test('a rule that makes a transfer of something also links it to its goal', asyn
   expect((await home.read()).goal(goalId)).toMatchObject({ currentBalance: 50 });
 });
 
+test('a rule lets go of a tag and a goal that are deleted, and goes with the last thing that it did', async () => {
+  const home = await createGoalsHome(server);
+  const goalId = await home.addGoal();
+  const tagId = home.tagId('Tax');
+  const actions = [
+    { linkSavingsGoalAction: goalId },
+    { linkSavingsGoalAction: goalId, setHideFromReportsAction: true },
+    { addTagsAction: [tagId, home.tagId('Vacation')] },
+    { addTagsAction: [tagId] },
+  ];
+  for (const action of actions) await home.mutate(CREATE, { input: { ...named('Bank'), ...action } });
+  await home.change('deleteSavingsGoal', 'DeleteSavingsGoalInput', { id: goalId });
+  await home.graphql('mutation ($id: ID!) { deleteTransactionTag(tagId: $id) { errors { message } } }', { id: tagId });
+  const rules = await home.scope.db.selectFrom('rule').select('definition').orderBy('position').execute();
+  expect(rules.map(({ definition }) => definition)).toEqual([
+    { ...named('Bank'), setHideFromReportsAction: true },
+    { ...named('Bank'), addTagsAction: [home.tagId('Vacation')] },
+  ]);
+});
+
 test('a rule links to an earlier goal what comes into one of its accounts, and nothing else', async () => {
   const home = await startHome();
   const { db } = home.scope;

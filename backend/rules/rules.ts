@@ -10,7 +10,7 @@ import { requireRoom } from '../frame/room.ts';
 import type { CreateTransactionRuleInput, UpdateTransactionRuleInput } from '../generated/resolvers.ts';
 import { followRule } from '../recurring/successors.ts';
 import { selectMatchesOf } from './conditions.ts';
-import { checkComplete, hasActions, toDefinition, type Definition } from './definition.ts';
+import { checkComplete, hasActions, keepSet, toDefinition, type Definition } from './definition.ts';
 import { addMerchants, mergeRule } from './merging.ts';
 import { applyToHistory, listRules, RECENT, type Rule } from './running.ts';
 
@@ -124,8 +124,46 @@ const followSuccessor = (names: typeof namesCategory): References => ({
   },
 });
 
-/** A successor takes the place of what is deleted. Any other id stays, and matches nothing from then on. */
-export const ruleReferences = { category: followSuccessor(namesCategory), merchant: followSuccessor(namesMerchant) };
+const LINKS = ['linkGoalAction', 'linkSavingsGoalAction'] as const;
+
+const linksTo = ({ addTagsAction = [], ...actions }: Definition, id: string) =>
+  addTagsAction.includes(id) || LINKS.some((field) => actions[field] === id);
+
+/** Nothing takes the place of a tag or a goal. A rule that did no more than add it goes with it. */
+const letGo: References = {
+  count: async (scope, id) =>
+    (await loadRules(scope, scope.householdId)).filter(({ definition }) => linksTo(definition, id)).length,
+  async move(scope, id) {
+    for (const rule of await listRules(scope)) {
+      if (!linksTo(rule.definition, id)) continue;
+      const { addTagsAction = [], ...actions } = rule.definition;
+      const left: Definition = keepSet({
+        ...omit(
+          actions,
+          LINKS.filter((field) => actions[field] === id),
+        ),
+        addTagsAction: addTagsAction.filter((tagId) => tagId !== id),
+      });
+      if (!hasActions(left)) await deleteRule(scope, rule.id);
+      else {
+        await scope.db
+          .updateTable('rule')
+          .set({ definition: JSON.stringify(left) })
+          .where('id', '=', rule.id)
+          .execute();
+      }
+    }
+  },
+};
+
+/** A successor takes the place of a category or a merchant. Any other id stays, and matches nothing from then on. */
+export const ruleReferences = {
+  category: followSuccessor(namesCategory),
+  merchant: followSuccessor(namesMerchant),
+  tag: letGo,
+  savingsGoal: letGo,
+  earlierGoal: letGo,
+};
 
 /**
  * Rules that linked to an earlier goal link to the savings goal in its place, and still only in the accounts that served

@@ -43,8 +43,6 @@ async function settleLink(scope: Scope, link: Link) {
   ]);
   const first = toDayNumber(link.startDay);
   const last = Math.max(first, toDayNumber(scope.today()));
-  // A balance may begin on what is still tomorrow here.
-  const balanceOn = (day: number) => worth.on(day === last ? Math.max(last, worth.firstDay) : day);
   const byDay = new Map<number, number>();
   const explain = (date: string, cents: number) => {
     const day = Math.min(last, Math.max(first, toDayNumber(date)));
@@ -67,7 +65,7 @@ async function settleLink(scope: Scope, link: Link) {
   let [explained, settled] = [0, 0];
   const changes = daysBetween(first, last).flatMap((day) => {
     explained += byDay.get(day) ?? 0;
-    const cents = balanceOn(day) - explained - settled;
+    const cents = worth.on(day) - explained - settled;
     settled += cents;
     const event = known.get(day);
     return cents === (event?.cents ?? 0) ? [] : { day, cents, event };

@@ -181,3 +181,25 @@ test('going back and forth through the first contributions adds nothing twice', 
   expect(await begin({ contributionAmount: 5000.01 })).toMatch('more than');
   expect((await home.read()).goal(goalId)).toMatchObject({ currentMonthActualBudgetAmount: 0, goalEvents: [] });
 });
+
+/** Every record of an answer that has an id, as a client would store it. */
+const listRecords = (value: unknown): { id: string }[] =>
+  typeof value !== 'object' || value === null
+    ? []
+    : [...('id' in value ? [value as { id: string }] : []), ...Object.values(value).flatMap(listRecords)];
+
+test('a client can keep two months of the budget, since no record of one stands for another in the other', async () => {
+  const home = await createGoalsHome(server);
+  await plan(home, await home.addGoal({ targetAmount: 1000 }), '2026-04-01', 70);
+  const readMonth = async (startDate: string, endDate: string) => {
+    const { goalsV2: _, ...data } = await home.graphql<{ goalsV2: unknown }>('Common_GetJointPlanningData', {
+      startDate,
+      endDate,
+    });
+    return listRecords(data).map((record) => [`${record.id} ${Object.keys(record).join()}`, record] as const);
+  };
+  const march = new Map(await readMonth('2026-03-01', '2026-03-31'));
+  const april = await readMonth('2026-04-01', '2026-04-30');
+  const both = april.filter(([key]) => march.has(key));
+  expect(both.map(([, record]) => record)).toEqual(both.map(([key]) => march.get(key)));
+});

@@ -115,7 +115,8 @@ export const resolvers = {
       context: Context,
     ) =>
       (await listGoals(context)).map((savingsGoal) => ({
-        id: savingsGoal.id,
+        // Of these months alone, so that a client may keep the rows of several months.
+        id: `${savingsGoal.id}:${months.startMonth}:${months.endMonth}`,
         savingsGoal,
         monthlyAmounts: readBudget(context, savingsGoal, months),
       })),

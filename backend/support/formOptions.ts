@@ -17,7 +17,7 @@ export const TOPICS: Record<ContactSupportTopic, Topic> = {
     reasons: {
       connection_not_updating: { label: 'An institution has stopped updating', requiredFields: ['credential_id'] },
       institution_unavailable: {
-        label: 'I can’t find or connect my institution',
+        label: "I can't find or connect my institution",
         requiredFields: ['institution_name'],
       },
       transactions_missing: { label: 'Transactions are missing' },

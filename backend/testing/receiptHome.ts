@@ -31,6 +31,8 @@ interface Receipt {
     id: string;
     merchantName: string | null;
     date: string | null;
+    currency: string | null;
+    isCopy: boolean;
     grandTotal: number;
     mayHideAnother: boolean;
     tax: number | null;
@@ -49,7 +51,7 @@ const JOB = `query ($id: ID!) { retailSync(id: $id) {
   id status vendor
   attachments { originalAssetUrl thumbnailUrl filename }
   orders {
-    id merchantName date grandTotal mayHideAnother tax
+    id merchantName date currency isCopy grandTotal mayHideAnother tax
     retailLineItems { id title quantity total category { name } }
     retailTransactions { id transactionUpdateSkipped transaction { id } }
   }

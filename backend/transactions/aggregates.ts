@@ -35,6 +35,14 @@ export type GroupKey = Partial<Record<Exclude<Dimension, 'budgetVariability'>, s
   budgetVariability?: BudgetVariability | null;
 };
 
+const RECORDS = [
+  ...['account', 'businessEntity', 'category', 'categoryGroup', 'merchant', 'needsReviewByUser', 'owner'],
+  'budgetVariability',
+] as (keyof GroupKey)[];
+
+/** The same text for all groups that differ in their periods alone. */
+export const recordsOf = (key: GroupKey) => RECORDS.map((name) => key[name]).join();
+
 interface Group {
   key: GroupKey;
   tallies: Tally[];
@@ -83,7 +91,7 @@ export async function readGroups(
     filters,
     columns: uniq(columns.map((name) => COLUMNS[name])),
     // Beside records, such as merchants, categories add few tallies.
-    byCategory: columns.length < dimensions.length || (columns.length > 0 && !columns.some(isPeriod)),
+    byCategory: columns.length < dimensions.length || columns.some((name) => !isPeriod(name)),
   });
 
   const categories = new Map((await listCategories(scope)).map((category) => [category.id, category]));

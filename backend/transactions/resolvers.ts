@@ -2,10 +2,12 @@ import type { GraphQLResolveInfo } from 'graphql';
 import { loadAccount } from '../accounts/accounts.ts';
 import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
 import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
+import { answerAlike } from '../frame/alikeRows.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { related } from '../frame/loaders.ts';
 import { fromCents } from '../frame/money.ts';
+import type { OperationContext } from '../frame/mutations.ts';
 import { found } from '../frame/refusal.ts';
 import { listSelectedLeaves } from '../frame/selectedFields.ts';
 import type { Row } from '../frame/tables.ts';
@@ -21,7 +23,7 @@ import type {
 import { loadUser } from '../household/members.ts';
 import { imageUrl } from '../images/images.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
-import { aggregate, type GroupKey } from './aggregates.ts';
+import { aggregate, recordsOf } from './aggregates.ts';
 import { loadAttachment, loadAttachmentsOf } from './attachments.ts';
 import {
   countForAccount,
@@ -49,15 +51,22 @@ type TransactionList = QueryAllTransactionsArgs;
 const countList = async ({ filters }: TransactionList, _: unknown, context: Context) =>
   (await readTotal(context, filters)).count;
 
+const NO_PERIOD = { day: null, week: null, month: null, quarter: null, year: null };
+
 export const resolvers = {
   Query: {
     allTransactions: (_: unknown, { filters }: QueryAllTransactionsArgs): TransactionList => ({ filters }),
     cacheKey: (_: unknown, { key }: QueryCacheKeyArgs) => key ?? null,
-    async aggregates(_: unknown, args: QueryAggregatesArgs, context: Context, info: GraphQLResolveInfo) {
+    async aggregates(_: unknown, args: QueryAggregatesArgs, context: OperationContext, info: GraphQLResolveInfo) {
       // A list's summary line needs no tally by category, which has to read every match.
       const isTotal =
         !args.groupBy?.length && listSelectedLeaves(info).every((name) => name === 'count' || name === 'sum');
-      return isTotal ? [{ summary: await readTotal(context, args.filters) }] : aggregate(context, args);
+      if (isTotal) return [{ summary: await readTotal(context, args.filters) }];
+      const rows = (await aggregate(context, args)).map((row) => ({
+        ...row,
+        groupBy: { ...NO_PERIOD, ...row.groupBy },
+      }));
+      return answerAlike(rows, context, info, ({ groupBy }) => recordsOf(groupBy));
     },
     getTransaction: (_: unknown, { id }: ById, context: Context) => loadTransaction(context, id),
     getAccountsForTransactions: (_: unknown, { params }: QueryGetAccountsForTransactionsArgs, context: Context) =>
@@ -127,11 +136,6 @@ export const resolvers = {
     categoryGroup: related('categoryGroup', loadCategoryGroup),
     merchant: related('merchant', loadMerchant),
     needsReviewByUser: related('needsReviewByUser', loadUser),
-    day: ({ day }: GroupKey) => day ?? null,
-    week: ({ week }: GroupKey) => week ?? null,
-    month: ({ month }: GroupKey) => month ?? null,
-    quarter: ({ quarter }: GroupKey) => quarter ?? null,
-    year: ({ year }: GroupKey) => year ?? null,
   },
 
   Account: { transactionsCount: countForAccount },

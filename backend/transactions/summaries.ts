@@ -12,6 +12,8 @@ export interface Tally {
   last: string;
 }
 
+const NOTHING = { count: 0, sum: 0, avg: 0, min: 0, max: 0 };
+
 /** A report can have ten thousand groups, so nothing is copied on the way. */
 function combine(tallies: Tally[], type?: CategoryGroupType) {
   const all = { count: 0, sum: 0, avg: 0, min: Infinity, max: -Infinity };
@@ -22,14 +24,21 @@ function combine(tallies: Tally[], type?: CategoryGroupType) {
     all.min = Math.min(all.min, tally.min);
     all.max = Math.max(all.max, tally.max);
   }
-  if (all.count === 0) return { count: 0, sum: 0, avg: 0, min: 0, max: 0 };
+  if (all.count === 0) return NOTHING;
   all.avg = Math.round(all.sum / all.count);
   return all;
 }
 
 /** The schema's `TransactionsSummary`. Income and expense go by category, not by sign: a refund lowers the expense. */
 export function summarize(tallies: Tally[]) {
-  const [all, income, expense] = [combine(tallies), combine(tallies, 'income'), combine(tallies, 'expense')];
+  const all = combine(tallies);
+  // Mostly they are all of one type, whose figures are known then.
+  const isMixed = tallies.some(({ type }) => type !== tallies[0]?.type);
+  const combineType = (type: CategoryGroupType) => {
+    if (isMixed) return combine(tallies, type);
+    return tallies[0]?.type === type ? all : NOTHING;
+  };
+  const [income, expense] = [combineType('income'), combineType('expense')];
   let [first, last] = [tallies[0]?.first ?? null, tallies[0]?.last ?? null];
   for (const tally of tallies) {
     if (first === null || tally.first < first) first = tally.first;
@@ -50,7 +59,7 @@ export function summarize(tallies: Tally[]) {
     sumExpense: fromCents(expense.sum),
     avgExpense: fromCents(expense.avg),
     maxExpense: fromCents(expense.min),
-    sumTransfer: fromCents(combine(tallies, 'transfer').sum),
+    sumTransfer: fromCents(combineType('transfer').sum),
     savings: fromCents(savings),
     savingsRate: income.sum > 0 ? savings / income.sum : 0,
   };

@@ -44,6 +44,8 @@ declare module '../frame/tables.ts' {
       /** With what it came, where many come little by little; else an empty text. */
       arrivalId: Generated<string>;
     };
+    /** The household whose transactions are being deleted by the thousand, and taken from the running totals beforehand. */
+    bulkDeletion: { householdId: string };
     /** Those whose transactions are still out of sight. */
     arrival: HouseholdRecord;
     /** Running counts and sums of the listed transactions, kept by triggers. Never written by hand. */
@@ -112,24 +114,34 @@ const TAKE_FROM_SEARCH = `
     where not old.hasSplits and (${SEARCH_KEY}) = (${searchKeyOf('old')});
 `;
 
-const TOTAL_KEYS = ['merchantId', 'accountId', 'hideFromReports', 'arrivalId'];
-const SEARCH_KEYS = [
+export const TOTAL_KEYS = ['merchantId', 'accountId', 'hideFromReports', 'arrivalId'];
+export const SEARCH_KEYS = [
   ...['merchantId', 'categoryId', 'accountId', 'hideFromReports', 'parentId', 'statement', 'notes', 'arrivalId'],
 ];
+
+/** SQL for the value of a transaction in a column of the running totals. It reads from a row such as `old.`. */
+export function totalKeyOf(column: string, row = '') {
+  if (column === 'parentId') return `ifnull(${row}parentId, '')`;
+  return ['statement', 'notes'].includes(column) ? withoutNumbers(row + column) : row + column;
+}
+
+/** SQL that takes a transaction from running totals as it was before. */
+function takeFromTotals(table: string, columns: string[]) {
+  const names = ['householdId', ...columns];
+  const values = names.map((column) => totalKeyOf(column, 'old.'));
+  return `
+    update ${table} set count = count - 1, cents = cents - old.cents
+      where not old.hasSplits and (${names.join(', ')}) = (${values.join(', ')});`;
+}
 
 /** SQL for running totals by these columns of the transactions, with the triggers that keep them. */
 function keepTotals(table: string, triggers: string, columns: string[]) {
   const key = ['householdId', ...columns].join(', ');
-  const keyOf = (row: string) =>
-    key.replace(/\w+/g, (column) => {
-      if (column === 'parentId') return `ifnull(${row}.parentId, '')`;
-      return ['statement', 'notes'].includes(column) ? withoutNumbers(`${row}.${column}`) : `${row}.${column}`;
-    });
+  const keyOf = (row: string) => key.replace(/\w+/g, (column) => totalKeyOf(column, `${row}.`));
   const add = `
     insert into ${table} (${key}, count, cents) select ${keyOf('new')}, 1, new.cents where not new.hasSplits
       on conflict do update set count = count + 1, cents = cents + excluded.cents;`;
-  const take = `
-    update ${table} set count = count - 1, cents = cents - old.cents where not old.hasSplits and (${key}) = (${keyOf('old')});`;
+  const take = takeFromTotals(table, columns);
   return `
     drop trigger ${triggers}Added;
     drop trigger ${triggers}Deleted;
@@ -154,6 +166,12 @@ function keepTotals(table: string, triggers: string, columns: string[]) {
       begin ${take} ${add} end;
   `;
 }
+
+const takeUnlessInBulk = (trigger: string, take: string) => `
+  drop trigger ${trigger};
+  create trigger ${trigger} after delete on "transaction"
+    when not exists (select 1 from bulkDeletion where householdId = old.householdId) begin ${take} end;
+`;
 
 export const migrations = {
   // The rows lie in the order of the list, so a page or a search reads straight through them. No full index begins
@@ -319,5 +337,12 @@ export const migrations = {
   arrivalsInBalances: `
     create index transactionInBalance on "transaction" (arrivalId, accountId, inBalanceFrom, cents)
       where arrivalId <> '' and inBalanceFrom is not null;
+  `,
+  // Each write paid for it, and reading all transactions to find an amount takes no longer than other filters do.
+  withoutAmountIndex: `drop index transactionByAmount;`,
+  bulkDeletions: `
+    create table bulkDeletion (householdId text primary key references household (id) on delete cascade);
+    ${takeUnlessInBulk('transactionDeleted', takeFromTotals('transactionTotal', TOTAL_KEYS))}
+    ${takeUnlessInBulk('searchDeleted', takeFromTotals('searchTotal', SEARCH_KEYS))}
   `,
 };

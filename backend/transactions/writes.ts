@@ -12,6 +12,10 @@ import { deleteAttachmentsOf } from './attachments.ts';
 import { selectExisting } from './filters.ts';
 import { forgetNews } from './news.ts';
 import { MAX_STATEMENT_LENGTH } from './statements.ts';
+import { deleteInBulk } from './totals.ts';
+
+/** With fewer, it takes no longer to adjust the running totals one by one. */
+const MIN_IN_BULK = 1000;
 
 export type NewTransaction = Insertable<Tables['transaction']>;
 export type Changes = Updateable<Tables['transaction']>;
@@ -108,12 +112,15 @@ export async function chooseGoal(scope: Scope, ids: string[], choice: GoalChoice
 }
 
 /** Deletes rows with their files, of which every feature has heard. */
-export const deleteTransactions = (scope: Scope, ids: string[]) =>
-  inBatches(ids, async (batch) => {
-    await deleteAttachmentsOf(scope, batch);
-    await forgetNews(scope, batch);
-    await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
-  });
+export async function deleteTransactions(scope: Scope, ids: string[]) {
+  const remove = (some: string[]) =>
+    inBatches(some, async (batch) => {
+      await deleteAttachmentsOf(scope, batch);
+      await forgetNews(scope, batch);
+      await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
+    });
+  await (ids.length < MIN_IN_BULK ? remove(ids) : deleteInBulk(scope, ids, remove));
+}
 
 /** Removes rows, their parts and their files, without asking what that does to a split. */
 export async function removeTransactions(scope: Scope, ids: string[], cause: Cause = 'byHand') {

@@ -14,14 +14,14 @@ export const ACCOUNTS = {
   REFRESH_ALL_TOAST_TITLE: 'Refreshing your accounts',
   REFRESH_ALL_TOAST_SUBTITLE: 'This can take a few minutes. We’ll let you know when it’s done.',
   REFRESH_ALL_TOAST_BUTTON: 'Dismiss',
-  REFRESH_ALL_FAILED_TOAST_TITLE: 'We couldn’t refresh your accounts',
+  REFRESH_ALL_FAILED_TOAST_TITLE: "We couldn't refresh your accounts",
   REFRESH_ALL_FAILED_TOAST_SUBTITLE: 'Please try again in a moment.',
   REFRESHED_ALL_ACCOUNTS_TOAST_TITLE: 'The refresh has finished',
   REFRESHED_ALL_ACCOUNTS_TOAST_SUBTITLE: 'Your latest balances and transactions are ready.',
   REFRESHED_ALL_ACCOUNTS_TOAST_CTA: 'Show latest',
   SELECT_DATA_PROVIDER: {
     TITLE: 'Choose how to connect',
-    DESCRIPTION: 'We work with several data providers. If one can’t reach your institution, another often can.',
+    DESCRIPTION: "We work with several data providers. If one can't reach your institution, another often can.",
     ISSUES_REPORTED_DEFAULT_TITLE: (institutionName: string) => `Issues reported with ${institutionName}`,
   },
 };

@@ -13,7 +13,7 @@ export const ADVISOR_ONBOARDING = {
     TOAST_RESEND_CODE_LOADING_SUBTITLE: 'This will only take a moment.',
     TOAST_RESEND_CODE_SUCCESS_TITLE: 'Code sent',
     TOAST_RESEND_CODE_SUCCESS_SUBTITLE: 'Check your inbox for the new code.',
-    TOAST_RESEND_CODE_ERROR_TITLE: 'We couldn’t send a new code',
+    TOAST_RESEND_CODE_ERROR_TITLE: "We couldn't send a new code",
     TOAST_RESEND_CODE_ERROR_SUBTITLE: 'Please try again in a moment.',
   },
   SETUP_ACCOUNT: {
@@ -27,6 +27,6 @@ export const ADVISOR_ONBOARDING = {
   ERRORS: {
     ALREADY_SIGNED_UP_TITLE: 'You already have an account',
     ALREADY_SIGNED_UP_SUBTITLE: 'Sign in with this email address to continue.',
-    GENERAL_ERROR: `We couldn’t create your account. Please try again or write to ${SUPPORT_EMAIL}.`,
+    GENERAL_ERROR: `We couldn't create your account. Please try again or write to ${SUPPORT_EMAIL}.`,
   },
 };

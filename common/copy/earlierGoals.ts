@@ -112,4 +112,4 @@ export const GOALS = {
   },
 };
 
-export const SELECTED_GOALS = { DELETE_ERROR: 'We couldn’t remove this goal. Please try again.' };
+export const SELECTED_GOALS = { DELETE_ERROR: "We couldn't remove this goal. Please try again." };

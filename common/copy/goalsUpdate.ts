@@ -80,7 +80,7 @@ export const GOALS_BETA_MIGRATION = {
     GOALS_BETA_MIGRATION_LINKING_DISCLAIMER,
     'Each goal keeps its name, picture, target and money.',
   ],
-  acknowledgement: 'I understand that this can’t be undone',
+  acknowledgement: "I understand that this can't be undone",
 };
 
 export const getSavingsMigrationSaveUpIntro = (): GoalsUpdateFeature => ({

@@ -25,7 +25,7 @@ export const MEMBERS = {
   REMOVE_MEMBER: {
     TITLE: 'Remove member',
     DESCRIPTION: (member: string) => `Here’s what happens when you remove ${member} from your household:`,
-    ERROR_MESSAGE: 'We couldn’t remove this member. Please try again.',
+    ERROR_MESSAGE: "We couldn't remove this member. Please try again.",
     LIST_ITEMS: [
       (member: string) => `**${member}** loses access to this household right away.`,
       'Accounts and transactions that they added **stay in the household**.',
@@ -44,7 +44,7 @@ export const MEMBERS = {
     SUBTITLE: (email: string) => `The link in the email to ${email} lets your advisor read your household’s figures.`,
   },
   SPONSOR_NOT_FOUND: {
-    TITLE: 'We couldn’t find that advisor',
+    TITLE: "We couldn't find that advisor",
     SUBTITLE: (email: string) => `Before you can invite them, ${email} needs a`,
     QUORVAN_ADVISOR_ACCOUNT: 'Quorvan advisor account',
     NOTE: 'Once they have signed up, come back here to invite them.',

@@ -21,7 +21,7 @@ export const PREFERENCES = {
       BUTTON: 'Delete all chats',
       CONFIRM: 'Delete',
       SUCCESS: (count: number) => `Deleted ${pluralize('chat', count, { inclusive: true })}`,
-      ERROR: 'We couldn’t delete your chats. Please try again.',
+      ERROR: "We couldn't delete your chats. Please try again.",
     },
   },
 };

@@ -9,6 +9,10 @@ export const RECEIPT_STATUS = {
   UNKNOWN: 'Unknown',
 };
 
+/** Of a receipt that isn't in dollars. */
+export const describeForeignReceipt = (currency: string, isMatched: boolean) =>
+  `These amounts are in ${currency}, and are never converted.${isMatched ? '' : ' Your bank has the purchase in dollars, so choose its transaction yourself.'}`;
+
 export const RECEIPTS = {
   LIST_HINT: 'Scan a receipt and we’ll find the match, or keep searching as new transactions sync.',
   EMPTY_TITLE: 'Turn receipts into insights',
@@ -16,7 +20,9 @@ export const RECEIPTS = {
     'Quorvan scans your receipt, finds the purchase, and adds item details automatically—no manual entry required.',
   UNREADABLE_HINT: 'Poor lighting, wrinkled paper, and smudges on camera lens can cause text to be unreadable.',
   SECOND_HINT:
-    'This picture seems to show a second receipt, which wasn’t read. Add that one with a picture of its own.',
+    "This picture seems to show a second receipt, which wasn't read. Add that one with a picture of its own.",
+  COPY: 'Looks like a receipt that is matched already',
+  SECOND: "Shows a second receipt, which wasn't read",
   CHECK_TOTAL: 'Check the total',
   FORWARDING_NEWS: 'You can now forward receipt emails to Quorvan! Check it out.',
 };

@@ -4,5 +4,5 @@ export const SUPPORT = {
     'Thanks for writing. The answer comes by email.',
     'If you have more to add, just answer that email.',
   ],
-  ERROR_TOAST_SUBTEXT: 'We couldn’t send your message. Please try again.',
+  ERROR_TOAST_SUBTEXT: "We couldn't send your message. Please try again.",
 };

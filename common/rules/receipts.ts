@@ -3,6 +3,8 @@ import { roundToCents } from './money.ts';
 type Amount = number | null | undefined;
 
 export interface ReceiptContents {
+  /** Where it isn't the dollar. */
+  currency?: string | null;
   subtotal?: Amount;
   tax?: Amount;
   tip?: Amount;
@@ -12,9 +14,10 @@ export interface ReceiptContents {
 const SEPARATOR = `\n${'_'.repeat(15)}\n`;
 const MAX_MERCHANT_LENGTH = 255;
 
-/** A receipt in words, for the notes of its transaction. Amounts are in dollars. */
-export function describeReceipt({ subtotal, tax, tip, items }: ReceiptContents) {
+/** A receipt in words, for the notes of its transaction. */
+export function describeReceipt({ currency, subtotal, tax, tip, items }: ReceiptContents) {
   const amounts = [
+    currency && `In ${currency}`,
     subtotal && `Subtotal: ${subtotal}`,
     tax && tax > 0 && `Tax: ${tax}`,
     tip && tip > 0 && `Tip: ${tip}`,

@@ -84,7 +84,7 @@ test.describe('the detail', () => {
   test('does not call a refresh that failed a success', async ({ page, app }) => {
     await openAccount(page, app, 'Car Loan');
     await chooseFromMenu(page, 'Refresh account');
-    await expect(page.getByText('We couldn’t refresh this account')).toBeVisible();
+    await expect(page.getByText("We couldn't refresh this account")).toBeVisible();
     await expect(button(page, 'Update now')).toBeVisible();
   });
 
@@ -117,7 +117,6 @@ test.describe('the detail', () => {
 
 test.describe('editing', () => {
   test('saves what was changed, and stays when that is refused', async ({ page, app, controls }) => {
-    test.slow();
     await openAccount(page, app, 'Wallet');
     await openAccountEditor(page);
     await app.expectAccessible();
@@ -206,7 +205,6 @@ test.describe('a household without accounts', () => {
   }
 
   test('adds one, and is empty again after deleting it', async ({ page, app, controls }) => {
-    test.slow();
     await app.open('/accounts');
     await startAdding(page, 'Credit Cards', 'Store Card');
     await textbox(page, 'Balance').fill('120.50');

@@ -96,7 +96,7 @@ test('accounts that fail to load say so and can be asked for again', async ({
   allowConsoleError(/500/);
   await controls.fail('Mobile_GetAccounts', { times: Infinity });
   await app.open('/accounts');
-  const failure = page.getByRole('alert').filter({ hasText: 'We couldn’t load your accounts' });
+  const failure = page.getByRole('alert').filter({ hasText: "We couldn't load your accounts" });
   await expect(failure).toBeVisible();
 
   await controls.clear();
@@ -128,7 +128,6 @@ test.describe('refreshing all accounts', () => {
   });
 
   test('tells of an account that failed, which can then be reconnected', async ({ page, app, controls }) => {
-    test.slow();
     await page.clock.install();
     await openAccounts(page, app);
     await refreshAll(page);

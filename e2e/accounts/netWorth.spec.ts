@@ -39,8 +39,6 @@ async function openAllScreens(page: Page, app: App) {
   return expectAgreement;
 }
 
-test.beforeEach(() => test.slow());
-
 test('every screen shows the same amounts after each change to an account', async ({ page, app }) => {
   const expectAgreement = await openAllScreens(page, app);
   async function edit(name: string, change: () => Promise<unknown>, balance: string) {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { expect, test, type App } from '../testing/fixtures.ts';
 import { button, heading } from '../testing/page.ts';
 
@@ -68,6 +69,7 @@ test('savings are found, worked through, dismissed and brought back', async ({ a
 test('the dashboard starts a search, waits for it, and leads to its results', async ({ app, page, controls }) => {
   await controls.delay('insights.run', 4000);
   await app.open('/dashboard');
+  await loadLowerCards(page);
   const card = page.getByTestId('dashboard-found-money');
   await card.scrollIntoViewIfNeeded();
   await card.getByRole('button', { name: 'Find savings' }).click();

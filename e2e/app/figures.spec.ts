@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
 import { button } from '../testing/page.ts';
 import { startWalk } from './figures.helpers.ts';
@@ -65,7 +66,10 @@ async function isEmpty(page: Page) {
 
 /** Waits for what comes last, and unfolds what is hidden. */
 async function openWhole(page: Page, address: string) {
-  if (address === '/dashboard') await expect(button(page, /^Morgan Design Studio/)).toBeVisible();
+  if (address === '/dashboard') {
+    await loadLowerCards(page);
+    await expect(button(page, /^Morgan Design Studio/)).toBeVisible();
+  }
   if (address !== '/accounts') return;
   await expect(button(page, /^Joint Checking/)).toBeVisible();
   const unfold = button(page, /^Show \d+ hidden/);

@@ -23,7 +23,6 @@ test('a household begins with nothing, sets everything up on its screens, and ke
   page,
   server,
 }) => {
-  test.slow();
   const receipts = receiptScreens(page, app);
   const rules = ruleScreens(page, app);
   const detail = transactionDetail(page, app);

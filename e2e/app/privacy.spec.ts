@@ -33,7 +33,6 @@ test('privacy mode leaves no amount on the screens that it opens, for eyes or sc
   app,
   page,
 }) => {
-  test.slow();
   const body = page.locator('body');
   const expectMasked = async () => {
     await expect(page.getByText('$****').filter({ visible: true }).first()).toBeVisible();

@@ -21,7 +21,6 @@ test('each form of a sign-up outlasts a lost line, a lost answer and a second pr
   controls,
   tryStep,
 }) => {
-  test.slow();
   const [email, partner] = [newAddress(), newAddress()];
   const readCode = async () => (await controls.mails(email))[0]?.code ?? '';
   const askFor = (query: string) => () => askAsNewMember(page, query);

@@ -53,6 +53,8 @@ benchmark({ name: 'Budget: a saved amount shows', unit: 'ms', goal: 17 }, async 
   const amount = Number(label?.replace(/\D/g, '')) + 1;
   await page.locator(PLANNED).click();
   await field(page, 'Amount').fill(String(amount));
+  // A person still types when the sheet's chart is drawn.
+  await page.waitForLoadState('networkidle');
   await button(page, 'Save').click({ trial: true });
   return clickUntilShown(
     button(page, 'Save'),

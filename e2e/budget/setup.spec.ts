@@ -58,7 +58,6 @@ test.describe('without a budget', () => {
   });
 
   test('a flexible budget is set up from sorted expenses', async ({ app, page }) => {
-    test.slow();
     await openWithoutBudget(page, app);
     await button(page, 'Create my plan').click();
     await expect(planned(page, 'Paychecks')).toBeVisible();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert, field, heading } from '../testing/page.ts';
 
@@ -64,6 +65,7 @@ test('a business is set up with its accounts, edited, and removed', async ({ app
 
 test('the dashboard tells how each business is doing, and leads to its report and accounts', async ({ app, page }) => {
   await app.open();
+  await loadLowerCards(page);
   const card = page.getByTestId('dashboard-businesses');
   await card.scrollIntoViewIfNeeded();
   const studio = card.getByRole('button', { name: /^Morgan Design Studio/ });

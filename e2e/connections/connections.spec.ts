@@ -4,7 +4,6 @@ import { button, field, heading } from '../testing/page.ts';
 import { chooseForConnection, confirmEnd, loseConnection, reconnect, WHOLE_REFRESH_MS } from './connections.helpers.ts';
 
 test('a broken connection is repaired from its account, and stays repaired', async ({ page, app, controls }) => {
-  test.slow();
   await loseConnection(app, controls);
   await openAccount(page, app, 'Car Loan');
   await button(page, 'Learn more').click();
@@ -25,7 +24,6 @@ test('a connection is disabled, another deleted, and an account restored, and ev
   page,
   app,
 }) => {
-  test.slow();
   await openAccounts(page, app);
   await button(page, 'More options').click();
   await page.getByRole('menuitem', { name: 'View institution settings' }).click();
@@ -70,7 +68,6 @@ test('a connection is disabled, another deleted, and an account restored, and ev
 });
 
 test('"Refresh all" shows what updates, and then which connection has broken', async ({ page, app, controls }) => {
-  test.slow();
   await app.open('/settings/institutions');
   await button(page, 'More options').click();
   await page.getByRole('menuitem', { name: 'Refresh all' }).click();

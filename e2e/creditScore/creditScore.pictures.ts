@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { picture } from '../testing/picture.ts';
 import { button } from '../testing/page.ts';
 
 async function showCard(page: Page, text: string | RegExp) {
+  await loadLowerCards(page);
   const card = page.getByTestId('dashboard-credit-score');
   await card.getByText(text).first().waitFor();
   await card.evaluate((element) => element.scrollIntoView({ block: 'center' }));
@@ -26,7 +28,7 @@ picture('credit-score-failing', async ({ app, page, controls, allowConsoleError 
   allowConsoleError(/500/);
   await controls.fail('Common_GetSpinwheelCreditScoreSnapshots', { times: Infinity });
   await app.open();
-  await showCard(page, 'We couldn’t load your credit score');
+  await showCard(page, "We couldn't load your credit score");
 });
 
 picture('credit-score-about', async ({ app, page }) => {

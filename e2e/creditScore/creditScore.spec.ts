@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert, heading } from '../testing/page.ts';
 
@@ -10,6 +11,7 @@ const BOUND_COUNT = 5;
 test('the credit score is removed, switched on again, paused, and masked in demo mode', async ({ app, page }) => {
   const card = cardOf(page);
   await app.open('/dashboard');
+  await loadLowerCards(page);
   await card.getByRole('button', { name: 'Credit score options' }).click();
   await page.getByRole('menuitem', { name: 'Remove credit data access' }).click();
   await expectAlert(page, 'statement balances and credit scores', 'Remove access');
@@ -28,11 +30,13 @@ test('the credit score is removed, switched on again, paused, and masked in demo
   await button(page, 'Done').click();
 
   await app.restart();
+  await loadLowerCards(page);
   await expect(card.getByText(SCORE).first()).toHaveText(score);
   await card.getByRole('button', { name: 'Credit score options' }).click();
   await page.getByRole('menuitem', { name: 'Pause tracking' }).click();
   await expect(card).toContainText('Credit score tracking paused');
   await app.restart();
+  await loadLowerCards(page);
   await card.getByRole('button', { name: 'Resume credit score tracking' }).click();
   await expect(card.getByText(SCORE).first()).toHaveText(score);
 
@@ -40,6 +44,7 @@ test('the credit score is removed, switched on again, paused, and masked in demo
   await button(page, 'Turn on').click();
   await expect(button(page, 'Turn off')).toBeVisible();
   await app.open('/dashboard');
+  await loadLowerCards(page);
   await expect(card).toContainText('***');
   await expect(card).toContainText('Hidden');
   await expect(card.getByText(SCORE)).toHaveCount(BOUND_COUNT);

@@ -15,7 +15,11 @@ export function dashboard(page: Page) {
   };
 }
 
-/** Opens the app, and waits for the figures of every card. */
+/** The cards further down load once somebody scrolls. */
+export const loadLowerCards = (page: Page) =>
+  dashboard(page).netWorth.evaluate((card) => card.scrollIntoView({ block: 'start' }));
+
+/** Opens the app, and waits for the figures of the cards that load by themselves. */
 export async function openDashboard(page: Page, app: App) {
   const screen = dashboard(page);
   await app.open('/');

@@ -47,7 +47,7 @@ picture('dashboard-failing', async ({ app, page, controls, allowConsoleError }) 
   allowConsoleError(/500/);
   for (const name of CARD_QUERIES) await controls.fail(name, { times: Infinity });
   await app.open();
-  await page.getByText('We couldn’t load your accounts').waitFor();
+  await page.getByText("We couldn't load your accounts").waitFor();
   await scrollTo(page, 'dashboard-transactions');
 });
 

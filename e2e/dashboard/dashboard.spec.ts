@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert } from '../testing/page.ts';
-import { dashboard, openDashboard } from './dashboard.helpers.ts';
+import { dashboard, loadLowerCards, openDashboard } from './dashboard.helpers.ts';
 
 const SNAPSHOTS = 'Common_GetAggregateSnapshots';
 const REFRESH_ALL = 'Common_ForceRefreshAllAccounts';
@@ -134,7 +134,7 @@ test('a failing card says so by itself, and a refresh mends it', async ({ page, 
   await controls.fail(TRANSACTIONS, { times: Infinity });
   const { transactions, transactionRows, netWorthTitle, refresh } = dashboard(page);
   await app.open('/');
-  await expect(transactions.getByRole('alert')).toContainText('We couldn’t load your transactions');
+  await expect(transactions.getByRole('alert')).toContainText("We couldn't load your transactions");
   await expect(netWorthTitle).toContainText('net worth');
 
   await controls.clear();
@@ -157,7 +157,7 @@ test('a refresh asks the banks too, and says nothing of it where they were asked
     await expect(refresh).toBeEnabled();
   }
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
-  await expect(page.getByText('We couldn’t refresh your accounts')).toHaveCount(0);
+  await expect(page.getByText("We couldn't refresh your accounts")).toHaveCount(0);
   const answer = await app.graphql<{ latestForceRefreshOperation: object | null }>(
     '{ latestForceRefreshOperation { id } }',
   );
@@ -191,6 +191,7 @@ test.describe('without accounts', () => {
   test('samples stand in, without a request, until the first account is there', async ({ page, app, controls }) => {
     const { netWorth, netWorthTitle, transactions, investments } = dashboard(page);
     await app.open('/');
+    await loadLowerCards(page);
     await expect(netWorth).toContainText('net worth');
     await expect(netWorthTitle).toBeHidden();
     await app.expectAccessible();

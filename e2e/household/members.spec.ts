@@ -19,7 +19,6 @@ test('a partner is invited, joins by the mailed link, shares the household, and 
   controls,
   allowConsoleError,
 }) => {
-  test.slow();
   const email = 'robin.lee@example.com';
   await app.open('/settings/members');
   await button(page, 'Invite member').click();

@@ -30,7 +30,6 @@ const test = base.extend<{ partner: Page }>({
 });
 
 test('a partner joins by the mailed link over plain http, uses every tab, and leaves', async ({ partner }) => {
-  test.slow();
   for (const [tab, content] of [
     ['Accounts', button(partner, /^Joint Checking/)],
     ['Transactions', button(partner, /Greenleaf Market|Harvest & Pine/).first()],
@@ -76,7 +75,6 @@ test('a bank is linked over plain http, and whose household is deleted reads wha
   app,
   page,
 }) => {
-  test.slow();
   await partner.goto('/accounts');
   await button(partner, 'Link account').click();
   await chooseInstitution(partner, 'Marigold');

@@ -141,7 +141,6 @@ const test = base.extend<{ sam: Page }>({
 });
 
 test('two members with the same form open keep what each of them changed', async ({ app, page: alex, sam }) => {
-  test.slow();
   await app.open('/');
   for (const [name, form] of Object.entries(FORMS)) {
     await test.step(name, async () => {
@@ -160,7 +159,6 @@ test('two members change the tags, the notes and the split of one transaction, a
   page: alex,
   sam,
 }) => {
-  test.slow();
   const members = [sam, alex];
   const detail = transactionDetail(alex, app);
   const id = await detail.create();

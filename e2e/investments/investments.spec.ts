@@ -74,7 +74,6 @@ test('a holding is added, edited and deleted, and only what the server took coun
   controls,
 }) => {
   const screen = investmentsOn(page);
-  test.slow();
   async function saveQuantity(text: string) {
     await screen.quantity.fill(text);
     await screen.quantity.blur();

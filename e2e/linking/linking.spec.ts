@@ -11,7 +11,6 @@ interface Totals {
 }
 
 test('a newcomer links a bank, and finds its accounts and transactions', async ({ page, app }) => {
-  test.slow();
   await app.open('/');
   await button(page, 'Connect your bank & credit cards').click();
   await expect(button(page, /^Banks & credit cards/)).toBeVisible();
@@ -34,7 +33,6 @@ test('a newcomer links a bank, and finds its accounts and transactions', async (
 });
 
 test('every other provider links too', async ({ page, app }) => {
-  test.slow();
   await openAddAccount(page, app);
 
   await test.step('MX', async () => {
@@ -64,7 +62,6 @@ test('every other provider links too', async ({ page, app }) => {
 });
 
 test('leaving adds nothing, and trouble brings the offer of a backup', async ({ page, app }) => {
-  test.slow();
   await openAddAccount(page, app);
   for (const name of ['Tidewell', 'Fernhollow', 'Coinbase']) {
     await chooseInstitution(page, name);
@@ -91,7 +88,6 @@ test('whoever connects a bank a second time is asked first, and nothing is added
   page,
   app,
 }) => {
-  test.slow();
   const countAccounts = async () => (await app.graphql<Totals>(TOTALS)).accounts.length;
   for (const [name, count] of [
     ['Fernhollow', 3],

@@ -37,7 +37,6 @@ test('with keys for Plaid, a bank is linked on Plaid’s own page, in a tab besi
   app,
   plaid,
 }) => {
-  test.slow();
   const item = createItem([toAccount('acc-checking-1111', 'Everyday Checking', ['depository', 'checking'], 2140.5)]);
   const date = new Date().toISOString().slice(0, 10);
   tell(item, { account_id: 'acc-checking-1111', amount: 12.5, date, name: 'Corner Bakery' });

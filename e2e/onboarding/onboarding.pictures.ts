@@ -9,7 +9,6 @@ function afterSignUp(name: string, show: (page: Page) => Promise<unknown>) {
   picture(
     `onboarding-${name}`,
     async ({ page }) => {
-      test.slow();
       await page.goto('/mailbox');
       await signUpByEmail(page, { url: new URL(page.url()).origin });
       await show(page);

@@ -27,7 +27,6 @@ test.describe('the first run', () => {
     app,
     household,
   }) => {
-    test.slow();
     await signUpByEmail(page, server);
 
     await expect(heading(page, 'Step 4 of 6')).toBeVisible();
@@ -108,7 +107,6 @@ test.describe('the first run', () => {
   });
 
   test('after Google the survey is shorter, and the lock can be declined', async ({ page, server }) => {
-    test.slow();
     await openWelcome(page);
     await continueWithProvider(page, 'Google', newAddress());
     await expect(heading(page, 'Step 2 of 4')).toBeVisible();
@@ -135,7 +133,6 @@ test.describe('the first run', () => {
   });
 
   test('a reload within the survey leads to the app, which asks the rest', async ({ page, server, app }) => {
-    test.slow();
     await signUpByEmail(page, server);
     await choosePriority(page);
     await expect(heading(page, 'Step 5 of 6')).toBeVisible();
@@ -157,7 +154,6 @@ test.describe('the first run', () => {
   });
 
   test('an answer that was not stored keeps the person on its step', async ({ page, server, allowConsoleError }) => {
-    test.slow();
     allowConsoleError(/500/);
     await signUpByEmail(page, server);
     await priority(page, 'Pay down debt').click();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import type { App } from '../testing/fixtures.ts';
 import { button, heading } from '../testing/page.ts';
 
@@ -10,9 +11,14 @@ export const overview = (page: Page) =>
 
 const CONSENT = 'mutation { updateUserProfile(input: { aiAssistantOptedIn: true }) { userProfile { id } } }';
 
+export async function pressRecapCard(page: Page) {
+  await loadLowerCards(page);
+  await recapCard(page).click();
+}
+
 /** Opens the recap as a member who has agreed to it before. */
 export async function openRecap(page: Page, app: App) {
   await app.graphql(CONSENT);
   await app.open('/');
-  await recapCard(page).click();
+  await pressRecapCard(page);
 }

@@ -1,6 +1,7 @@
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { picture } from '../testing/picture.ts';
 import { button } from '../testing/page.ts';
-import { openRecap, overview, recapCard } from './recap.helpers.ts';
+import { openRecap, overview, pressRecapCard, recapCard } from './recap.helpers.ts';
 
 const HOUSEHOLD = { sample: true, transactions: 2500 };
 const BUTTONS = [
@@ -12,12 +13,13 @@ const BUTTONS = [
 
 picture('recap-card', async ({ app, page }) => {
   await app.open('/');
+  await loadLowerCards(page);
   await recapCard(page).evaluate((element) => element.scrollIntoView({ block: 'center' }));
 });
 
 picture('recap-consent', async ({ app, page }) => {
   await app.open('/');
-  await recapCard(page).click();
+  await pressRecapCard(page);
   await button(page, 'Continue').waitFor();
 });
 

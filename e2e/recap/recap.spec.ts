@@ -1,6 +1,6 @@
 import { expect, test } from '../testing/fixtures.ts';
 import { button, heading } from '../testing/page.ts';
-import { openRecap, overview, recapCard } from './recap.helpers.ts';
+import { openRecap, overview, pressRecapCard } from './recap.helpers.ts';
 
 const GET_RECAP = 'Common_GetWeeklyRecap';
 const READY = 'recap.ready';
@@ -11,7 +11,7 @@ test('a member agrees, reads the week, rates it, asks a follow-up and finds the 
   controls,
 }) => {
   await app.open('/');
-  await recapCard(page).click();
+  await pressRecapCard(page);
   await expect(heading(page, 'Your weekly financial check-in')).toBeVisible();
   await app.expectAccessible();
   expect(await controls.requests(GET_RECAP)).toEqual([]);
@@ -43,7 +43,7 @@ test('a member agrees, reads the week, rates it, asks a follow-up and finds the 
 
   await app.restart();
   await app.open('/');
-  await recapCard(page).click();
+  await pressRecapCard(page);
   await expect(overview(page)).toHaveText(words);
   await expect(page.getByText(`You spent ${spent}.`)).toBeVisible();
   expect(await controls.requests(GET_RECAP)).toHaveLength(1);
@@ -61,7 +61,7 @@ test('a recap that takes its time is announced, and a failure passes by itself',
 
   await controls.refuse(GET_RECAP, { message: 'Not now', times: Infinity });
   await page.reload();
-  await recapCard(page).click();
+  await pressRecapCard(page);
   await expect(page.getByText('No recap available')).toBeVisible();
   await app.expectAccessible();
   await controls.clear();

@@ -1,3 +1,4 @@
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert, heading } from '../testing/page.ts';
 import { daysOf, monthTitle, openLastMonth, openRecurring, options, waitForMonth } from './recurring.helpers.ts';
@@ -121,6 +122,7 @@ test('a link marks a statement as paid, once', async ({ app, page }) => {
 
 test('the dashboard tells what is due next, and leads on', async ({ app, page }) => {
   await app.open('/dashboard');
+  await loadLowerCards(page);
   const card = page.getByTestId('dashboard-recurring');
   await card.waitFor();
   await card.scrollIntoViewIfNeeded();

@@ -22,7 +22,7 @@ picture('cash-flow-failing', async ({ app, page, controls, allowConsoleError }) 
     await controls.fail(name, { times: Infinity });
   }
   await app.open('/cash-flow');
-  await page.getByText('We couldn’t load your cash flow').waitFor();
+  await page.getByText("We couldn't load your cash flow").waitFor();
 });
 
 picture(

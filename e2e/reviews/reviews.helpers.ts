@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import type { App, Fixtures } from '../testing/fixtures.ts';
 import { button } from '../testing/page.ts';
 
@@ -21,6 +22,7 @@ export async function openLastMonthCard(page: Page, app: App) {
   lastMonth.setDate(0);
   const name = lastMonth.toLocaleDateString('en-US', { month: 'long' });
   await app.open('/');
+  await loadLowerCards(page);
   await card.getByText(/'s (progress|review)$/).waitFor();
   const title = card.getByText(`${name} ${lastMonth.getFullYear()}`);
   if (!(await title.isVisible())) await card.getByRole('button', { name: 'Previous month' }).click();

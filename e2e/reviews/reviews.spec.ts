@@ -1,3 +1,4 @@
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { expect, test, type App } from '../testing/fixtures.ts';
 import { button, heading } from '../testing/page.ts';
 import { moveToJanuary, next, openLastMonth, openLastMonthCard, reviewCard, turnPage } from './reviews.helpers.ts';
@@ -53,7 +54,7 @@ test('a review that can’t be saved says so', async ({ page, app, controls }) =
   await openLastMonth(page, app);
   await controls.refuse('Mobile_UpdateReviewCheckinMutation', { message: 'Not now.', times: Infinity });
   while (!(await button(page, 'Finish').isVisible())) await turnPage(page);
-  await expect(page.getByText('Your review wasn’t saved')).toBeVisible();
+  await expect(page.getByText("Your review wasn't saved")).toBeVisible();
   await button(page, 'Finish').click();
   await expect(reviewCard(page).getByRole('button', { name: 'Resume' })).toBeVisible();
 });
@@ -88,6 +89,7 @@ test.describe('in January', () => {
     await expect.poll(() => countYears(app)).toBe(1);
 
     await app.restart();
+    await loadLowerCards(page);
     await expect(reviewCard(page)).toContainText('progress');
     await expect(page.getByRole('dialog')).toBeHidden();
     expect(await countYears(app)).toBe(1);

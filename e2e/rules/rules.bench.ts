@@ -63,8 +63,11 @@ benchmark({ name: 'Rules: the preview, from the last key', unit: 'ms', goal: 800
 });
 
 benchmark({ name: 'Merchants: the detail with its chart', unit: 'ms', goal: 400 }, async ({ page, app }) => {
-  await app.open('/transactions');
-  await page.getByText('Greenleaf Market').first().click();
+  const { merchants } = await app.graphql<{ merchants: Named[] }>('{ merchants(limit: 1) { id name } }');
+  const { allTransactions } = await app.graphql<{ allTransactions: { results: { id: string }[] } }>(
+    `{ allTransactions(filters: { merchants: ["${merchants[0]?.id}"] }) { results(limit: 1) { id } } }`,
+  );
+  await app.open(`/transactions/${allTransactions.results[0]?.id}`);
   const link = page.getByRole('button', { name: /^View [\d,]+ transactions$/ });
   await link.waitFor();
   await page.waitForLoadState('networkidle');

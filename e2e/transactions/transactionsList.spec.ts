@@ -35,7 +35,7 @@ test('lists, pages and searches, and recovers from failed loads', async ({
 
   await controls.fail(LIST, { times: Infinity });
   await app.open('/transactions');
-  await expect(page.getByText('We couldn’t load your transactions')).toBeVisible();
+  await expect(page.getByText("We couldn't load your transactions")).toBeVisible();
   await controls.clear();
   await button('Try again').click();
   await expect(summary).toHaveText(total(all.count));

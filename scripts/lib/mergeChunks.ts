@@ -19,7 +19,7 @@ const DASHBOARD = ['DashboardScreen', ...firstCards.map(({ name }) => name)];
 const STARTS = [['WelcomeScreen'], ['LoginScreen'], DASHBOARD, ['ChartCanvas'], otherCards.map(({ name }) => name)];
 
 /** Shared code that this many screens need is fetched whole with the first of them. */
-const MANY = 4;
+const MANY = 3;
 
 /** The scripts that one `import()` needs, as Metro writes them beside it. */
 const LIST = /\[(?:"\/_expo\/[^"]+\.js",?)+\]/g;

@@ -1,2 +1,2 @@
 export const openAppSettings = (): Promise<void> =>
-  Promise.reject(new Error('A page can’t open the browser’s settings.'));
+  Promise.reject(new Error("A page can't open the browser's settings."));

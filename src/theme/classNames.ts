@@ -1,22 +1,26 @@
-import { createTV, extendTailwindMerge } from 'tailwind-variants/config';
+import { memoize } from 'es-toolkit';
+import { createTV } from 'tailwind-variants/lite';
+import { twMerge } from 'tailwind-variants/merge';
 import { columnPx, radiusPx, shadowScale, spacePx, textScale } from './tokens';
 
 export type ClassValue = string | number | boolean | null | undefined | ClassValue[] | { [className: string]: unknown };
 
-// Tokens that are not colours must be named here, or the merge takes them for colours.
-const twMergeConfig = {
-  extend: {
-    theme: {
-      text: Object.keys(textScale),
-      spacing: Object.keys(spacePx),
-      container: Object.keys(columnPx),
-      radius: Object.keys(radiusPx),
-      shadow: Object.keys(shadowScale),
-    },
-  },
-};
+const TOKENS = Object.keys({ ...spacePx, ...columnPx, ...radiusPx, ...textScale, ...shadowScale }).join('|');
+const TOKEN = new RegExp(`(text|shadow)?-(${TOKENS})(?=\\s|$)`, 'g');
+const VALUE = new RegExp(`\\[(?:length:|shadow:)?(${TOKENS})\\]`, 'g');
 
-const merge = extendTailwindMerge(twMergeConfig);
+/** Without them, "text-20" and "shadow-inset" would be colours. */
+const KINDS: Record<string, string> = { text: 'length:', shadow: 'shadow:' };
+
+/**
+ * The merge doesn't know our tokens, but any value in brackets, so it is given "p-[gutter]" for "p-gutter". To teach it the
+ * tokens instead would take longer at each start than any of the app's own modules.
+ */
+const merge = memoize((classes: string) =>
+  twMerge(
+    classes.replace(TOKEN, (_, utility: string = '', token: string) => `${utility}-[${KINDS[utility] ?? ''}${token}]`),
+  ).replace(VALUE, '$1'),
+);
 
 function join(value: ClassValue): string {
   if (typeof value === 'string') return value;
@@ -29,4 +33,4 @@ function join(value: ClassValue): string {
 export const cn = (...values: ClassValue[]): string => merge(join(values));
 
 /** Makes a class function from a variant table. */
-export const tv = createTV({ twMergeConfig });
+export const tv = createTV({ twMerge: merge });

@@ -192,7 +192,16 @@ describe('what it understands, on March 18, 2026', () => {
       'findTransactions Coffee Shops 2026-02-01 2026-02-28 spending amount 10',
     ],
     ['Which day did I spend the most except on coffee?', 'sumMoney Coffee Shops spending 2025-03-18 2026-03-18 day'],
-    ['How much did I spend before February 12 this year?', 'sumMoney 2026-02-01 2026-02-11 spending category'],
+    ['How much did I spend before February 12 this year?', 'sumMoney 2026-01-01 2026-02-11 spending category'],
+    ['What did we spend this year before February 12?', 'sumMoney 2026-01-01 2026-02-11 spending category'],
+    ['How much did I spend before March 5?', 'sumMoney 2026-03-01 2026-03-04 spending category'],
+    [
+      'What did we spend on payments on the car last month?',
+      'sumMoney Auto Payment 2026-02-01 2026-02-28 spending merchant',
+    ],
+    ['How much do we spend on recurring groceries?', 'listRecurring Groceries'],
+    ['Is our spending below average this month?', 'sumMoney spending category 2026-03-01 2026-03-31'],
+    ['Which cafe got most of our money last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28'],
     ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending'],
 
@@ -207,6 +216,8 @@ describe('what it understands, on March 18, 2026', () => {
     ['What is my budget for 2026?', 'refuses'],
     ['How much did I spend on average by category?', 'refuses'],
     ['How much did I spend on 3 coffees?', 'refuses'],
+    ['How much of our net worth is the house?', 'refuses'],
+    ['Did we spend more than $5 on coffee this month or last month?', 'refuses'],
     ['Were we charged twice?', 'refuses'],
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
     ['How much have I lost on investments?', 'refuses'],
@@ -366,6 +377,18 @@ describe("the sample household's answers", () => {
     const after = await readGroceries();
     expect(after).not.toBe(before);
     expect((await ask(home.scope, question)).content).toContain(`**${after}**`);
+  });
+
+  test.each([
+    [
+      'How much do we have in checking compared to savings?',
+      /That is \$\S+ in Checking and \$\S+ in Savings, a difference of \$/,
+    ],
+    ['Do we owe more on the car or the house?', /That is \$\S+ on Car and \$\S+ on Real Estate, a difference of \$/],
+    ['Who earned more last month, Sam or Alex?', /Shared income of \$\S+ isn’t counted\.$/],
+    ['Which subscription costs the most?', /^The largest is Tunewell \(\$16\.99\)\./],
+  ])('tell each side: %s', async (question, expected) => {
+    expect((await ask(home.scope, question)).content.split('\n')[0]).toMatch(expected);
   });
 
   test('say where the list beside a sum is only a part of it', async () => {

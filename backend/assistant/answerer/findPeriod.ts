@@ -7,11 +7,12 @@ import { format, parse, unitOf, whole, type Period } from './periods.ts';
 
 const RANGE_WORDS = ['to', 'until', 'till', 'through', 'and'];
 
-/** "Before June" begins with the year, and "until the 10th" with the month. */
+/** "Before June" and "before June 5 this year" begin with the year, and "until the 10th" with the month. */
 function startOfWhole(point: Period, endDate: string) {
   const unit = unitOf(point);
   if (unit === 'year') return undefined;
-  return format(parse(endDate).startOf(unit === 'day' || unit === 'week' ? 'month' : 'year'));
+  const isOfMonth = !point.hasYear && (unit === 'day' || unit === 'week');
+  return format(parse(endDate).startOf(isOfMonth ? 'month' : 'year'));
 }
 
 function reachUpTo(point: Period, endOf: (point: Period) => string | undefined, today: string): Period {
@@ -22,6 +23,7 @@ function reachUpTo(point: Period, endOf: (point: Period) => string | undefined, 
   return {
     startDate: startOfWhole(point, endDate),
     endDate,
+    isUpTo: true,
     coming: nextEnd && nextEnd >= today ? { startDate: today, endDate: nextEnd } : undefined,
   };
 }

@@ -17,7 +17,7 @@ export interface Found {
 
 type Finder = (words: string[], index: number, today: string) => Found | undefined;
 
-const oneDay = (day: string): Period => ({ startDate: day, endDate: day });
+const oneDay = (day: string, hasYear?: boolean): Period => ({ startDate: day, endDate: day, hasYear });
 
 /** "Last month" is the whole one before this; "the last month" and "the past 3 months" reach up to today. */
 const findRelative: Finder = (words, start, today) => {
@@ -79,7 +79,8 @@ const findFeast: Finder = (words, start, today) => {
   const thisYear = Number(today.slice(0, 4));
   const choose = (length: number, toPeriod: (year: number) => Period): Found | undefined => {
     const said = findYear(words, index + length, today);
-    const periods = (said ? [said.year] : [thisYear, thisYear - 1, thisYear - 2]).map(toPeriod);
+    const years = said ? [said.year] : [thisYear, thisYear - 1, thisYear - 2];
+    const periods = years.map((year) => ({ ...toPeriod(year), hasYear: said !== undefined }));
     const period = said
       ? periods[0]
       : periods.find(({ startDate = '', endDate = '' }) => (isLast ? endDate < today : startDate <= today));
@@ -149,9 +150,9 @@ const PHRASES: [phrase: string, toPeriod: (today: string) => Period][] = [
   ['day before yesterday', (today) => oneDay(shiftDay(today, { days: -2 }))],
   ['yesterday', (today) => oneDay(shiftDay(today, { days: -1 }))],
   ['last night', (today) => oneDay(shiftDay(today, { days: -1 }))],
-  ['today', oneDay],
-  ['tonight', oneDay],
-  ['this morning', oneDay],
+  ['today', (today) => oneDay(today)],
+  ['tonight', (today) => oneDay(today)],
+  ['this morning', (today) => oneDay(today)],
   ['tomorrow', (today) => oneDay(shiftDay(today, { days: 1 }))],
   [
     'this time last year',
@@ -196,7 +197,7 @@ const findNamed: Finder = (words, start, today) => {
   const day = inYear(said?.year ?? (format(inYear(thisYear)) <= latest ? thisYear : thisYear - 1));
   if (!day.isValid) return undefined;
   return {
-    period: dayOfMonth ? oneDay(format(day)) : whole(day, 'month'),
+    period: dayOfMonth ? oneDay(format(day), said !== undefined) : whole(day, 'month'),
     length: next - start + (said?.length ?? 0),
     cycle: said ? undefined : 'year',
   };
@@ -215,7 +216,7 @@ function toDay(word: string, today: string) {
 
 const findNumbered: Finder = (words, index, today) => {
   const day = toDay(words[index] ?? '', today);
-  if (day) return { period: oneDay(day), length: 1 };
+  if (day) return { period: oneDay(day, /\d{4}-|\/.*\//.test(words[index] ?? '')), length: 1 };
   const said = /^\d/.test(words[index] ?? '') ? findYear(words, index, today) : undefined;
   return said && { period: whole(DateTime.utc(said.year), 'year'), length: said.length };
 };

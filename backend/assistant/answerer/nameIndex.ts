@@ -5,6 +5,7 @@ import { VOCABULARY } from './vocabulary.ts';
 
 const QUOTED = /(["“”][^"“”]*["“”])/;
 const WORD = /\S+/g;
+const THING_OF = /\b(\p{L}+) (?:on|for) (?:the|my|our) (\p{L}+)\b/giu;
 const SAID_BY_ANYBODY = new Set(VOCABULARY);
 
 export type NameIndex = ReturnType<typeof createNameIndex>;
@@ -23,7 +24,14 @@ export function createNameIndex({ things, members }: HouseholdNames) {
   // Thousands of names may begin alike, so a text is looked up in them, and they aren't looked for in the text.
   const begun = new Set(all.flatMap((name) => name.map((_, index) => name.slice(0, index + 1).join(' '))));
 
-  function quotePart(part: string) {
+  /** "Payments on the car" are car payments. */
+  const turnAround = (part: string) =>
+    part.replace(THING_OF, (whole, thing: string, of: string) =>
+      phrases.has(toWords(`${of} ${thing}`).join(' ')) ? `${of} ${thing}` : whole,
+    );
+
+  function quotePart(typed: string) {
+    const part = turnAround(typed);
     // "Harvest and Pine" is "Harvest & Pine".
     const tokens = [...part.matchAll(WORD)].flatMap((match) =>
       isEmptyWord(match[0]) ? [] : { at: match.index, typed: match[0], said: toWords(match[0]).join(' ') },

@@ -234,7 +234,8 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
     BEFORE_NAME.includes(before) &&
     ![...ARTICLES, ...AFTER_NAME, ...PRONOUNS].includes(word) &&
     !known?.meaning.startsWith('by') &&
-    !isNeverName(known);
+    !isNeverName(known) &&
+    word !== 'recurring';
   if (isSurelyName) return take(findEndOfName(tokens, index, true, today) - index, { kind: 'name' });
   if (word === 'than' && findPeriod(words, skipLead(words, index + 1), today)) {
     return take(1, { kind: 'meaning', meaning: 'compare' });
@@ -342,6 +343,9 @@ export function parse(text: string, today: string): Question {
   if (/\b(?:\d+|two|three|four|couple|few) (?:of )?weekends\b/i.test(text)) telling.push({ ...WHOLE, to: 0 });
   if (IS_OF_EACH.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'ofEach' });
   if (IS_OF_PAID_OFF.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'change' });
+  // "Recurring groceries" aren't all of them, while the electric bill is all that is paid for electricity.
+  if (/\brecurring\b/i.test(text) && telling.some(({ kind }) => kind === 'name'))
+    telling.push({ ...WHOLE, to: 0, meaning: 'repeating' });
   if (IS_OF_EARNERS.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'income' });
   if (isYesOrNo && IS_OF_PAYMENT.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'wasPaid' });
   if (IS_OF_PAYING.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'havePaid' });

@@ -10,6 +10,10 @@ export interface Period {
   day?: string;
   /** "Since last year" reaches up to today, and for a comparison names the year to compare with. */
   since?: Period;
+  /** Its year was named as well, so what lies before it begins with that. */
+  hasYear?: boolean;
+  /** Only its end was named, so it begins with whatever it lies in. */
+  isUpTo?: boolean;
   /** The next of its name, for what is still to come: "the 5th" is the latest one for a sum. */
   coming?: Period;
 }
@@ -160,11 +164,12 @@ export function joinPeriods(first: Period, second: Period): Period | undefined {
   return isNext ? { startDate: before.startDate, endDate: after.endDate } : undefined;
 }
 
-/** The one of two periods that lies within the other. */
+/** The one of two periods that lies within the other. "This year before March 5" begins with the year. */
 export function chooseNarrower(first: Period, second: Period): Period | undefined {
   const isWithin = (inner: Period, { startDate, endDate }: Period) =>
     Boolean(startDate && endDate && inner.startDate && inner.endDate) &&
     (startDate ?? '') <= (inner.startDate ?? '') &&
     (inner.endDate ?? '') <= (endDate ?? '');
-  return isWithin(first, second) ? first : isWithin(second, first) ? second : undefined;
+  const [inner, whole] = isWithin(first, second) ? [first, second] : isWithin(second, first) ? [second, first] : [];
+  return inner?.isUpTo ? { ...inner, startDate: whole?.startDate } : inner;
 }

@@ -108,7 +108,7 @@ const FORMS = {
   compare: 'compare, compared, comparison, versus, vs, against',
   difference: 'up and down, difference, differences, difference between, differ',
   /** As held against an average month. */
-  usual: `unusually,
+  usual: `unusually, (above|below|over|under) (my |)(average|usual|normal),
     than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before),
     (than|compared to|compared with) (a|an|my) (usual|normal|average|typical) month, compared to usual`,
   advice: '(best|) (way|ways), options',
@@ -141,7 +141,7 @@ const FORMS = {
     (which|what) (categories|category)`,
   byGroup: '(by|per|by category) group, groups, category groups',
   byMerchant: `(by|per|each|every) (merchant|store|shop), merchants, stores, shops, (which|what) (merchant|store|shop),
-    place, places, who (do|did) i pay, (the |)most at`,
+    place, places, who (do|did) i pay, (the |)most at, (got|gets|took|takes) (the |)most( of my money|)`,
   ofEach: '(each|every) time, (per|each) (visit|trip|purchase|transaction|order), at a time',
   /** Ranked by how often, not by how much. */
   mostOften: `(the |)most often, (go to|go|visit|shop at|eat at|been to) (the |)most,
@@ -184,7 +184,8 @@ const FORMS = {
   future: 'will, wont, would, going to, gonna, run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
-  unknown: `once, else, other, half, different, days, personal, regular, (which|what|) day of the week, days of the week,
+  unknown: `above, below, (how much|what part|what share) of my (net worth|networth|assets|savings), once,
+    mondays, tuesdays, wednesdays, thursdays, fridays, saturdays, sundays, (the |)least on, else, other, half, different, days, personal, regular, (which|what|) day of the week, days of the week,
     (in |)any (day|week|month|year), could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no,
     never, nothing, instead, unless, than, day, week, quarter, year, which year, before, after, until,
     till, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent,
@@ -201,7 +202,7 @@ function spellOut(form: string): string[] {
 }
 
 /** What is told by words that don't stand together is added by `parse`. */
-export type Meaning = keyof typeof FORMS | 'wasPaid' | 'havePaid';
+export type Meaning = keyof typeof FORMS | 'wasPaid' | 'havePaid' | 'repeating';
 
 const MEANINGS = new Map<string, Meaning>(
   (Object.keys(FORMS) as (keyof typeof FORMS)[]).flatMap((meaning) =>

@@ -141,6 +141,8 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   subway: ['public_transit'],
   supermarket: ['groceries'],
   'car payment': ['auto_payment'],
+  'house payment': ['mortgage'],
+  'home payment': ['mortgage'],
   'car repair': ['auto_maintenance'],
   pharmacy: ['medical'],
 };

@@ -15,33 +15,35 @@ export interface Words {
 interface Piece extends Words {
   before?: Piece;
   after?: Piece;
-  /** How far the piece before it is. */
-  distance: number;
 }
 
+/** By how many heights of letters two neighbours may stand apart, at first and for what is then still alone. */
+const MAX_OFFSETS = [0.5, 0.7];
+
 /** How far two pieces are apart, or infinitely where they can't be neighbours on a line. */
-function measureGap(left: Words, right: Words) {
+function measureGap(left: Words, right: Words, maxOffset: number) {
   const way = right.x - left.x;
   const height = Math.min(left.height, right.height);
   const gap = way - (left.width + right.width) / 2;
   // Crumpled paper bends its lines, and each piece tells how its own part runs.
   const offset = Math.abs(right.y - left.y - (way * (left.slope + right.slope)) / 2);
-  return way <= 0 || gap < -height || offset > height / 2 ? Infinity : Math.max(0, gap) + 4 * offset;
+  return way <= 0 || gap < -height || offset > maxOffset * height ? Infinity : Math.max(0, gap) + 4 * offset;
 }
 
-/** Puts words into lines, from the top to the bottom. */
+/** Puts words into lines, from the top to the bottom. The nearest pieces find each other first. */
 export function joinLines(words: Words[]) {
-  const pieces = words.map((piece): Piece => ({ ...piece, distance: Infinity }));
-  for (const left of pieces) {
-    let [nearest, least]: [Piece | undefined, number] = [undefined, Infinity];
-    for (const right of pieces) {
-      const distance = measureGap(left, right);
-      if (distance < least) [nearest, least] = [right, distance];
+  const pieces = words.map((piece): Piece => ({ ...piece }));
+  for (const maxOffset of MAX_OFFSETS) {
+    const [lefts, rights] = [pieces.filter(({ after }) => !after), pieces.filter(({ before }) => !before)];
+    const pairs = lefts.flatMap((left) =>
+      rights.flatMap((right) => {
+        const distance = measureGap(left, right, maxOffset);
+        return distance < Infinity ? { left, right, distance } : [];
+      }),
+    );
+    for (const { left, right } of sortBy(pairs, ['distance'])) {
+      if (!left.after && !right.before) [left.after, right.before] = [right, left];
     }
-    if (!nearest || nearest.distance <= least) continue;
-    if (nearest.before) nearest.before.after = undefined;
-    Object.assign(nearest, { before: left, distance: least });
-    left.after = nearest;
   }
   const lines = pieces
     .filter(({ before }) => !before)

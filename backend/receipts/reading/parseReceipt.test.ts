@@ -119,7 +119,7 @@ Le 05/06/2025 20:47
 Total TTC 38,30 €
 dont TVA 10% 3,48 €
 Carte bancaire 38,30 €`,
-    { merchantName: 'Brasserie du Canal', date: '2025-06-05', tax: 348, total: 3830 },
+    { merchantName: 'Brasserie du Canal', date: '2025-06-05', currency: 'EUR', tax: 348, total: 3830 },
     ['2 Plat du jour 31.80', '1 Salade verte 6.50'],
   ],
   [
@@ -328,6 +328,21 @@ test('a clean receipt is taken at its word, and nothing takes the place of a lin
     const shown = [...Object.values(others), ...otherItems.map(({ total }) => total)].filter(isNumber);
     for (const cents of shown) expect(text).toContain((cents / 100).toFixed(2));
   }
+});
+
+test.each([
+  ['Tea 4.50\nTotal $4.50', undefined],
+  ['Tea 4.50\nTotal USD$ 4.50', undefined],
+  ['Tea 4,50\nTotal EUR4,50', 'EUR'],
+  ['Tea £4.50\nTotal 4.50', 'GBP'],
+  ['AMOUNT (RM)\nTeh Tarik 4.50\nTOTAL 4.50', 'MYR'],
+  ['Kaffe 45,00 kr\nTotal 45,00', 'kr'],
+  ['Tea $4.50\nTotal $4.50\nVISA CAD 4.50', 'CAD'],
+  ['Tea €4.50\nTotal €4.50\nCharged as USD 5.21\nRate 1.1578 $', 'EUR'],
+  // These are no currencies.
+  ['RM 204\nEuro Cookie 4.50\nTotal 4.50\nSan Jose, CA', undefined],
+])('%j is in %s', (text, currency) => {
+  expect(parseReceipt(`Corner Shop\n${text}`, TODAY).currency).toBe(currency);
 });
 
 test('finds no total where there is none', () => {

@@ -1,6 +1,7 @@
 import { difference, mapValues, partition, sortBy, sumBy } from 'es-toolkit';
 import type { Amount } from './amounts.ts';
 import { agree, rateFigures, ALL_AGREE, type ReceiptFigures } from './agree.ts';
+import { findCurrency } from './findCurrency.ts';
 import { findDate } from './findDate.ts';
 import { findMerchant } from './findMerchant.ts';
 import { readItems, type ReceiptItem } from './readItems.ts';
@@ -12,6 +13,8 @@ export interface ReceiptContent extends ReceiptFigures {
   merchantName?: string;
   /** yyyy-MM-dd */
   date?: string;
+  /** Where it isn't the dollar: an ISO code, or the receipt's own word. */
+  currency?: string;
   /** Its picture seems to show a further receipt, which couldn't be told apart. */
   mayHideAnother?: boolean;
 }
@@ -141,5 +144,10 @@ export function parseReceipt(text: string, today: string): ReceiptContent {
     const other = readFigures(change(lines));
     if (rateFigures(other) > rateFigures(figures)) figures = other;
   }
-  return { merchantName: findMerchant(texts), date: findDate(texts, today, isEuropean(text)), ...figures };
+  return {
+    merchantName: findMerchant(texts),
+    date: findDate(texts, today, isEuropean(text)),
+    currency: findCurrency(texts, figures.total),
+    ...figures,
+  };
 }

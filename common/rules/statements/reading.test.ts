@@ -120,7 +120,7 @@ test.each<[string, string, unknown[]]>([
     'Date,Description,Amount\n2026-03-13,"two\nlines",-1.00\n2026-13-40,X,-1.00\n2026-03-14,X,one\n2026-03-14,,-2.00\n,Total,-9.00',
     [
       ['2026-03-13', -100, 'two\nlines'],
-      { line: 4, reason: 'The date can’t be read.' },
+      { line: 4, reason: "The date can't be read." },
       { line: 5, reason: 'There is no amount.' },
       { line: 6, reason: 'There is no merchant or description.' },
       { line: 7, reason: 'There is no date.' },

@@ -274,7 +274,7 @@ export function createReader(reading: Reading, thisYear: number) {
 
   return ({ number: line, cells }: Line): Entry | Unreadable => {
     const date = toDay(textOf(cells, 'date'));
-    if (!date) return { line, reason: textOf(cells, 'date') ? 'The date can’t be read.' : 'There is no date.' };
+    if (!date) return { line, reason: textOf(cells, 'date') ? "The date can't be read." : 'There is no date.' };
     const split = textOf(cells, 'split');
     const hasAmount = (['amount', 'debit', 'credit', ...(isOfBalances ? (['balance'] as const) : [])] as const).some(
       (field) => /\d/.test(textOf(cells, field)),
@@ -283,7 +283,7 @@ export function createReader(reading: Reading, thisYear: number) {
     const currency = findLeftOut(cells);
     if (currency) return { line, reason: `This amount is in ${currency}.` };
     const cents = readMoney(cells);
-    if (cents === undefined) return { line, reason: 'The amount can’t be read.' };
+    if (cents === undefined) return { line, reason: "The amount can't be read." };
     const [merchant, statement] = [textOf(cells, 'merchant'), textOf(cells, 'statement')];
     if (!isOfBalances && !toNameKey(merchant) && !toNameKey(statement))
       return { line, reason: 'There is no merchant or description.' };

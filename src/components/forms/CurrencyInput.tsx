@@ -9,13 +9,15 @@ export type CurrencyInputProps = Omit<MaskedNumberInputProps, 'onChangeValue' | 
   allowCents?: boolean;
   allowNegativeValues?: boolean;
   allowNullableValues?: boolean;
+  /** What stands before the amount; empty where it isn't in dollars. */
+  sign?: string;
   InputComponent?: ComponentType<MaskedTextProps>;
 };
 
 /** The plain number pads have no minus key, and on iOS neither has "numeric". */
 const SIGNED_KEYBOARD = isAndroid ? 'numeric' : 'numbers-and-punctuation';
 
-/** An amount in dollars. `prefix` goes before the dollar sign and never changes the amount's own sign. */
+/** An amount, mostly in dollars. `prefix` goes before its sign and never changes the amount's own sign. */
 export function CurrencyInput({
   value,
   onChange,
@@ -23,6 +25,7 @@ export function CurrencyInput({
   allowNegativeValues,
   allowNullableValues,
   prefix = '',
+  sign = '$',
   InputComponent = TextInput,
   ...props
 }: CurrencyInputProps) {
@@ -33,7 +36,7 @@ export function CurrencyInput({
       {...props}
       value={value ?? emptyValue}
       onChangeValue={(amount) => onChange?.(amount ?? emptyValue)}
-      prefix={`${prefix}$`}
+      prefix={`${prefix}${sign}`}
       precision={allowCents ? 2 : 0}
       renderTextInput={(inputProps) => <InputComponent {...inputProps} />}
     />

@@ -1,4 +1,4 @@
-import { type FieldPolicy, InMemoryCache, type Reference } from '@apollo/client';
+import { type Cache, type FieldPolicy, InMemoryCache, type Reference } from '@apollo/client';
 
 import introspection from '@common/generated/possibleTypes';
 
@@ -19,8 +19,18 @@ const deletableField: FieldPolicy = {
 const OWNED = { ownedByUser: deletableField, businessEntity: deletableField };
 const REVIEWED = { needsReviewByUser: deletableField, reviewedByUser: deletableField };
 
+/** Answers that were asked ahead and stand in the cache, before the query that they are for has brought them again. */
+export const answersInCache = new WeakSet<object>();
+
+class AnswerCache extends InMemoryCache {
+  /** Writing the same answer again would take a start as long as the first time, and undo what has come since. */
+  override write(options: Cache.WriteOptions) {
+    return answersInCache.has(options.result as object) ? undefined : super.write(options);
+  }
+}
+
 export const createCache = () =>
-  new InMemoryCache({
+  new AnswerCache({
     possibleTypes: introspection.possibleTypes,
     typePolicies: {
       Query: {

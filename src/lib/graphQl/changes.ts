@@ -6,7 +6,7 @@ import { createEmitter } from '@common/lib/createEmitter';
 import { isAnswerLost } from '@/lib/errors/errors';
 import { isRefused } from './errors';
 import { onToldByOtherTab, tellOtherTabs } from '@/platform/otherTabs';
-import { type Topic, topicsByMutation } from './topics';
+import { type Topic, topicsByMutation, topicsOnOtherDevices } from './topics';
 import { getMutationFields } from './writes';
 
 export interface Change {
@@ -20,37 +20,51 @@ export interface Change {
 const BURST_MS = 100;
 
 const bursts = createEmitter<[readonly Change[]]>();
+let toldCount = 0;
 const burst: Change[] = [];
 let burstEnd: ReturnType<typeof setTimeout> | undefined;
 
 /** Screens use `useReloadOn`, which also knows whether they are in view. */
 export const onChanges = bursts.subscribe;
 
+/** How often a change was told. What was read at another count may be out of date. */
+export const countChanges = () => toldCount;
+
+function tell(changes: readonly Change[]) {
+  toldCount++;
+  bursts.emit(changes);
+}
+
 function announce(change: Change) {
+  // A screen may open before the burst ends.
+  toldCount++;
   burst.push(change);
   clearTimeout(burstEnd);
   burstEnd = setTimeout(() => {
     const changes = burst.splice(0);
-    bursts.emit(changes);
+    tell(changes);
     tellOtherTabs(changes.flatMap(({ topics }) => topics));
   }, BURST_MS);
 }
 
 // Two windows can stand side by side. A tab that is out of sight reloads when it comes back.
-onToldByOtherTab((topics) => bursts.emit([{ topics: topics as Topic[] }]));
+onToldByOtherTab((topics) => tell([{ topics: topics as Topic[] }]));
 
-const getTopics = (mutation: string) => (topicsByMutation as Partial<Record<string, readonly Topic[]>>)[mutation] ?? [];
+type TopicsByName = Partial<Record<string, readonly Topic[]>>;
+
+const getTopics = (mutation: string) => (topicsByMutation as TopicsByName)[mutation] ?? [];
+const getForeignTopics = (mutation: string) => (topicsOnOtherDevices as TopicsByName)[mutation] ?? getTopics(mutation);
 
 /** For mutations of another device. Each tab hears of them by itself. */
 export function announceForeign(mutations: readonly string[]) {
-  const topics = mutations.flatMap(getTopics);
-  if (topics.length > 0) bursts.emit([{ topics }]);
+  const topics = mutations.flatMap(getForeignTopics);
+  if (topics.length > 0) tell([{ topics }]);
 }
 
 const EVERY_TOPIC = uniq(Object.values(topicsByMutation).flat());
 
 /** For when nobody could tell this device what others have changed. */
-export const announceUnheard = () => bursts.emit([{ topics: EVERY_TOPIC }]);
+export const announceUnheard = () => tell([{ topics: EVERY_TOPIC }]);
 
 /** For what changes without a mutation: an upload that has arrived, or a job of the server that has ended. */
 export const announceChanges = (...topics: Topic[]) => announce({ topics });

@@ -8,6 +8,7 @@ import type { ReactNode } from 'react';
 import { createTestStore } from '@test/createTestStore';
 import { type SentRequest, stubFetch } from '@test/stubFetch';
 
+import { announceForeign } from './changes';
 import { createClient } from './client';
 import { mergeNextPage, mergeNextRelayPage } from './paging';
 import { usePagedQuery } from './usePagedQuery';
@@ -83,6 +84,26 @@ describe('useQuery', () => {
     expect(callbacks.onError).toHaveBeenCalledTimes(1);
     expect(callbacks.onCompleted).not.toHaveBeenCalled();
   });
+});
+
+test('who would do with the cache asks once more after a change, since what showed it may be covered', async () => {
+  let status = 'before';
+  const requests = stubSlowFetch(() => statusAnswer(status));
+  const openScreen = async () => {
+    const { result } = await renderHook(() => useQuery(STATUS, { fetchPolicy: 'cache-first' }), { wrapper });
+    await passTime(50);
+    return [result.current.data?.status, requests.length];
+  };
+  expect([await openScreen(), await openScreen()]).toEqual([
+    ['before', 1],
+    ['before', 1],
+  ]);
+  status = 'after';
+  announceForeign(['updateTransaction']);
+  expect([await openScreen(), await openScreen()]).toEqual([
+    ['after', 2],
+    ['after', 2],
+  ]);
 });
 
 test('screens share cached data until it expires, and then ask once', async () => {

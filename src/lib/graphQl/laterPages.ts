@@ -14,6 +14,7 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
   const { subscribe, emit } = createEmitter();
   let watches: { stop: () => void; refetch: () => Promise<unknown> }[] = [];
   let snapshot: Snapshot<TData> = { pages: [], isLoading: false };
+  let drawing: ReturnType<typeof setTimeout> | undefined;
 
   function update(changes: Partial<Snapshot<TData>>) {
     snapshot = { ...snapshot, ...changes };
@@ -37,9 +38,15 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
     const subscription = page.subscribe((result) => {
       const isNew = index === snapshot.pages.length;
       if (result.dataState === 'complete' && !result.error) {
-        const pages = [...snapshot.pages];
-        pages[index] = result.data;
-        update(isNew ? { pages, isLoading: false, error: undefined } : { pages });
+        const show = () => {
+          const pages = [...snapshot.pages];
+          pages[index] = result.data;
+          update(isNew ? { pages, isLoading: false, error: undefined } : { pages });
+        };
+        if (!isNew) return show();
+        // In a task of its own, so that a frame can come between: to store and to draw it at once would hold up a fling.
+        clearTimeout(drawing);
+        drawing = setTimeout(show);
       } else if (result.error && isNew) {
         update({ isLoading: false, error: result.error });
       }
@@ -48,6 +55,7 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
   }
 
   function clear() {
+    clearTimeout(drawing);
     watches.forEach(({ stop }) => stop());
     watches = [];
     update({ pages: [], isLoading: false, error: undefined });

@@ -53,6 +53,18 @@ test('an answer that a write or another sign-in has overtaken, or that is of no 
   expect(client.readQuery({ query: READ })).toEqual({ hasAccounts: true });
 });
 
+test('an answer that is there already leaves what came after it as it is', async () => {
+  createTestStore({ user: { id: '1', token: 'first' } });
+  stubFetch(() => ({ body: { data: { hasAccounts: false } } }));
+
+  await sendAhead(READ);
+  client.writeQuery({ query: READ, data: { hasAccounts: true } });
+  await ask();
+  expect(client.readQuery({ query: READ })).toEqual({ hasAccounts: true });
+  await ask();
+  expect(client.readQuery({ query: READ })).toEqual({ hasAccounts: false });
+});
+
 test.each([
   ['a write', () => client.mutate({ mutation: gql('mutation Write { save }') })],
   ['another sign-in', () => void createTestStore({ user: { id: '2', token: 'second' } })],

@@ -5,6 +5,7 @@ import type { DocumentNode } from 'graphql';
 import { getSession } from '@/lib/rest/session';
 
 import type { AheadTicket } from './aheadLink';
+import { answersInCache } from './cache';
 import { client } from './client';
 
 /**
@@ -32,6 +33,7 @@ export async function sendAhead<TData, TVariables extends OperationVariables>(
   if (!isWelcome || !data || ahead.isOutdated || token !== getSession().token) return undefined;
   const document: DocumentNode = query;
   client.writeQuery({ query: document, variables, data });
+  answersInCache.add(data);
   if (isFact) ahead.forget();
   return data;
 }

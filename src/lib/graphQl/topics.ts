@@ -50,13 +50,13 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
 
   // Tags, categories and merchants. Transactions carry all three.
   createTransactionTag: ['tags'],
-  deleteTransactionTag: ['tags', 'transactions'],
+  deleteTransactionTag: ['tags', 'transactions', 'rules'],
   setTransactionTags: ['transactions'],
   updateTransactionTag: ['tags'],
   updateTransactionTagOrder: ['tags'],
   createCategory: ['categories', 'budget'],
   createCategoryGroup: ['categories', 'budget'],
-  deleteCategory: ['categories', 'budget', 'transactions'],
+  deleteCategory: ['categories', 'budget', 'transactions', 'rules'],
   deleteCategoryGroup: ['categories', 'budget', 'transactions'],
   restoreCategory: ['categories', 'budget'],
   updateCategory: ['categories', 'budget', 'transactions'],
@@ -151,8 +151,8 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   deleteGoalAccountAllocation: ['goals'],
   deleteGoalEvent: ['goals', 'budget'],
   deleteGoalReconciliationRecordsForTransaction: ['goals', 'transactions'],
-  deleteGoalV2: ['goals', 'budget', 'transactions'],
-  deleteSavingsGoal: ['goals', 'budget', 'transactions'],
+  deleteGoalV2: ['goals', 'budget', 'transactions', 'rules'],
+  deleteSavingsGoal: ['goals', 'budget', 'transactions', 'rules'],
   dispatchSavingsGoalMigration: ['goals', 'budget'],
   linkTransactionToGoal: ['goals', 'budget', 'transactions'],
   markGoalComplete: ['goals'],
@@ -257,4 +257,14 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateAllNotificationPreferencesForPlatform: ['notifications'],
   updateNotificationPreferences: ['notifications'],
   updateSubscriptionSponsor: ['subscription'],
+};
+
+/** What only the screen that sent it sees at once, but others do on their own devices. */
+export const topicsOnOtherDevices: Partial<Record<keyof Mutation, readonly Topic[]>> = {
+  checkActivity: ['notifications'],
+  dismissActivity: ['notifications'],
+  markActivityAsRead: ['notifications'],
+  markAllActivityAsRead: ['notifications'],
+  updateAccountGroupOrder: ['accounts'],
+  updateDashboardConfig: ['household'],
 };

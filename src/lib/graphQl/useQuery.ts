@@ -4,7 +4,9 @@ import { useEffect, useMemo, useRef } from 'react';
 
 import { useCurrentReference } from '@/lib/hooks/useCurrentReference';
 
+import { countChanges } from './changes';
 import { objToKey } from './objToKey';
+import { getOperationKey } from './operationKey';
 
 export type QueryOptions<TData, TVariables extends OperationVariables> = Omit<
   useApolloQuery.Base.Options<TData, TVariables>,
@@ -42,7 +44,7 @@ export const useWatchedQuery = useApolloQuery as <TData, TVariables extends Oper
 const hasContent = <TData>(data: TData | undefined): data is TData => Object.keys(data ?? {}).length > 0;
 
 /** Answers from the cache, asks the server as well, and keeps the last data while new data loads. */
-export function useQuery<TData, TVariables extends OperationVariables>(
+export function useQueryAsIs<TData, TVariables extends OperationVariables>(
   query: TypedDocumentNode<TData, TVariables>,
   { onCompleted, onError, ...options }: QueryOptions<NoInfer<TData>, NoInfer<TVariables>> = {},
 ): QueryResult<TData, TVariables> {
@@ -75,4 +77,33 @@ export function useQuery<TData, TVariables extends OperationVariables>(
       isNetworkRequestInFlight: loading,
     };
   }, [result]);
+}
+
+/** The count of changes at which each question was last put to the server by somebody who would do with the cache. */
+const askedAt = new Map<string, number>();
+
+/**
+ * The same, where "cache-first" asks the server too once anything has changed since. What showed this before may be
+ * covered, and then it reloads only on its return.
+ */
+export function useQuery<TData, TVariables extends OperationVariables>(
+  query: TypedDocumentNode<TData, TVariables>,
+  options: QueryOptions<NoInfer<TData>, NoInfer<TVariables>> = {},
+): QueryResult<TData, TVariables> {
+  const { fetchPolicy, skip, variables } = options;
+  const key = fetchPolicy === 'cache-first' && !skip ? objToKey({ query: getOperationKey(query), variables }) : '';
+  // Stays as it was at first, or each change would have everybody ask once more than they reload.
+  const isOutdated = useMemo(() => key !== '' && (askedAt.get(key) ?? 0) < countChanges(), [key]);
+  const result = useQueryAsIs(query, isOutdated ? { ...options, fetchPolicy: 'cache-and-network' } : options);
+
+  const askedWith = useRef<number>(undefined);
+  useEffect(() => {
+    if (key === '') return;
+    if (result.isNetworkRequestInFlight) askedWith.current ??= countChanges();
+    else if (askedWith.current !== undefined) {
+      if (!result.error) askedAt.set(key, askedWith.current);
+      askedWith.current = undefined;
+    }
+  }, [key, result]);
+  return result;
 }

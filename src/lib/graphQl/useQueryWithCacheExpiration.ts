@@ -1,17 +1,13 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
-import { type DocumentNode, Kind } from 'graphql';
+import type { DocumentNode } from 'graphql';
 import { Duration, type DurationLike } from 'luxon';
 import { useEffect } from 'react';
 
-import { type QueryOptions, useQuery } from './useQuery';
+import { getOperationKey } from './operationKey';
+import { type QueryOptions, useQueryAsIs } from './useQuery';
 
 /** When each operation's data last counted as fresh, shared by every screen that asks for it. */
 const freshSince = new Map<string | DocumentNode, number>();
-
-function getOperationKey(query: DocumentNode) {
-  const [first] = query.definitions;
-  return (first?.kind === Kind.OPERATION_DEFINITION && first.name?.value) || query;
-}
 
 /** Answers from the cache alone until the data is older than `cacheExpiration`. */
 export function useQueryWithCacheExpiration<TData, TVariables extends OperationVariables>(
@@ -21,7 +17,7 @@ export function useQueryWithCacheExpiration<TData, TVariables extends OperationV
     ...options
   }: QueryOptions<NoInfer<TData>, NoInfer<TVariables>> & { cacheExpiration: DurationLike },
 ) {
-  const result = useQuery(query, { fetchPolicy: 'cache-first', ...options });
+  const result = useQueryAsIs(query, { fetchPolicy: 'cache-first', ...options });
 
   useEffect(() => {
     if (options.skip) return;

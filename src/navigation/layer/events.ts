@@ -17,6 +17,7 @@ const listeners: Listeners = {
   modalDismissed: new Set(),
   buttonPressed: new Set(),
   tabSelected: new Set(),
+  tabPressedAgain: new Set(),
 };
 
 /** Listens to the layer; the result ends the subscription. */

@@ -165,6 +165,19 @@ describe('tabs', () => {
     expectShown('Home count 1');
   });
 
+  test('pressing the selected tab on its first screen takes that back to its beginning', async () => {
+    await settle(() => layer.setRoot(tabsRoot(['Home', 'Listener'])));
+    await pressTab('Listener');
+    expectShown('0 times to the top');
+    await pressTab('Listener');
+    expectShown('1 times to the top');
+    await settle(() => layer.push('Listener stack', screen('Detail')));
+    await pressTab('Listener');
+    await pressTab('Home');
+    await pressTab('Listener');
+    expectShown('1 times to the top');
+  });
+
   test('a screen may hide the tab bar while it is in front', async () => {
     await settle(() => layer.push('Home stack', screen('Long', { id: 'L' })));
     expect(view.queryByRole('tab')).toBeNull();

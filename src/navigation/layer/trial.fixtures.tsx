@@ -12,6 +12,7 @@ import { addLayoutProcessors } from '../layoutProcessors';
 import { registerComponent } from '../registerComponent';
 import type { ScreenProps } from '../route';
 import { useOnRouteFocus } from '../useOnRouteFocus';
+import { useScrollToTop } from '../useScrollToTop';
 import { layer } from './commands';
 import { onLayerEvent } from './events';
 import type { ComponentLayout, Layout, Options, Props } from './types';
@@ -54,6 +55,12 @@ function FocusCount() {
   const [count, setCount] = useState(0);
   useOnRouteFocus(() => setCount(count + 1));
   return <QelText>{`Focused ${count} times`}</QelText>;
+}
+
+function TopCount() {
+  const [count, setCount] = useState(0);
+  useScrollToTop(() => ({ scrollTo: () => setCount(count + 1) }));
+  return <QelText>{`${count} times to the top`}</QelText>;
 }
 
 function LongList() {
@@ -122,7 +129,12 @@ export const setUpTrial = once(() => {
   defineScreen('Menu', () => <QelButton onPress={openAboveHome}>Open above Home</QelButton>);
   defineScreen('Long', LongList, { bottomTabs: { visible: false } });
   defineScreen('Pusher', PushOnMount);
-  defineScreen('Listener', FocusCount);
+  defineScreen('Listener', () => (
+    <>
+      <FocusCount />
+      <TopCount />
+    </>
+  ));
   registerComponent(Note);
 
   addLayoutProcessors();

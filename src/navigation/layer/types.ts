@@ -162,4 +162,6 @@ export interface LayerEvents {
   modalDismissed: { componentId: string };
   buttonPressed: { buttonId: string; componentId: string };
   tabSelected: { index: number };
+  /** The tab that is in front, whose first screen this is, with nothing above it. */
+  tabPressedAgain: { componentId: string };
 }

@@ -37,7 +37,7 @@ const BENEFITS: SetupBenefit[] = [
   {
     icon: 'trending-up',
     title: 'Results at a glance',
-    description: 'Follow net income and net assets of your businesses on the dashboard',
+    description: 'Add “Business tracking” to your dashboard to follow net income and net assets',
   },
 ];
 

@@ -1,5 +1,6 @@
 import { act, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
+import { announceForeign } from '@/lib/graphQl/changes';
 import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import {
   Common_GetBusinessEntitiesBannerProfileDocument,
@@ -17,6 +18,7 @@ import { useBusinessEntityMutations } from './useBusinessEntityMutations';
 import { BUSINESSES_FLAG } from './shared/useAreBusinessesOn';
 import { useBusinessEntityOptions } from './shared/useBusinessEntityOptions';
 import { useExistingFilters } from './shared/useExistingFilters';
+import { useFreshBusinesses } from './useFreshBusinesses';
 import { useSelectBusinessEntityScreen } from './shared/useSelectBusinessEntityScreen';
 
 const STUDIO = { id: '1', name: 'Studio' };
@@ -110,7 +112,7 @@ test.each([
 });
 
 test('a kept filter loses the business that was deleted and the member who left', async () => {
-  const { wrapper } = await createTestApp({
+  const { wrapper, setAnswer } = await createTestApp({
     answers: [
       answer(Common_GetBusinessEntitiesSummaryDocument, { businessEntities: [STUDIO] }),
       answer(HOUSEHOLD_MEMBERS_QUERY, { myHousehold: { users: [{ id: 'ada' }] } }),
@@ -122,7 +124,13 @@ test('a kept filter loses the business that was deleted and the member who left'
     businessEntities: optionsOf(BUSINESS_ENTITY_NONE_VALUE, '1', 'deleted'),
     ownershipSet: optionsOf(OWNERSHIP_SHARED_VALUE, 'ada', 'gone'),
   };
-  const { result } = await renderHook(() => useExistingFilters(kept), { wrapper });
+  const { result } = await renderHook(
+    () => {
+      useFreshBusinesses();
+      return useExistingFilters(kept);
+    },
+    { wrapper },
+  );
   await waitFor(() =>
     expect(result.current).toEqual({
       search: 'rent',
@@ -130,4 +138,9 @@ test('a kept filter loses the business that was deleted and the member who left'
       ownershipSet: optionsOf(OWNERSHIP_SHARED_VALUE, 'ada'),
     }),
   );
+
+  // The screen may be open while somebody else deletes another one.
+  setAnswer(answer(Common_GetBusinessEntitiesSummaryDocument, { businessEntities: [] }));
+  announceForeign(['deleteBusinessEntity']);
+  await waitFor(() => expect(result.current.businessEntities).toEqual(optionsOf(BUSINESS_ENTITY_NONE_VALUE)));
 });

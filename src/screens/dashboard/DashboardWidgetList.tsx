@@ -1,7 +1,8 @@
 import { memo, useDeferredValue, useEffect, useMemo, useState } from 'react';
-import { Dimensions, StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { PlatformDashboardConfig } from '@common/lib/dashboard/config';
 import { CardSlot } from './CardSlot';
+import { useDashboardScrollContext } from './DashboardScrollContext';
 import { useIsRevealed } from './RevealWhenReady';
 import { useCardAvailability } from './useCardAvailability';
 import { DASHBOARD_WIDGETS, getCardsInView, getShownCards, NARROWEST_PAIRED_CARD } from './widgets';
@@ -25,14 +26,28 @@ function useSteps(first: number, total: number) {
   return count;
 }
 
-/** The enabled cards in their order: one below the other, or in pairs where there is room. */
+function useHasScrolled() {
+  const { subscribe } = useDashboardScrollContext();
+  const [hasScrolled, setHasScrolled] = useState(false);
+  useEffect(() => subscribe(({ scrollY }) => scrollY > 0 && setHasScrolled(true)), [subscribe]);
+  return hasScrolled;
+}
+
+/**
+ * The enabled cards in their order: one below the other, or in pairs where there is room. Most starts lead on from the
+ * first of them, so those further down than the next window's height load when somebody scrolls.
+ */
 export const DashboardWidgetList = memo(function DashboardWidgetList({ layout, widgets, showEmptyState }: Props) {
-  // Those below the fold are drawn once the others can be seen.
+  // Those that aren't whole in view are drawn once the others can be seen.
   const isRevealed = useDeferredValue(useIsRevealed());
   const isAvailable = useCardAvailability();
   const names = useMemo(() => getShownCards(layout, widgets).filter(isAvailable), [layout, widgets, isAvailable]);
-  const firstCount = useMemo(() => getCardsInView(names, Dimensions.get('window')).length, [names]);
-  const dueCount = useSteps(firstCount, isRevealed ? names.length : firstCount);
+  const hasScrolled = useHasScrolled();
+  const { width, height } = useWindowDimensions();
+  const firstCount = getCardsInView(names, { width, height, areWhole: true }).length;
+  const nearCount = getCardsInView(names, { width, height: 2 * height }).length;
+  const wantedCount = hasScrolled ? names.length : nearCount;
+  const dueCount = useSteps(firstCount, isRevealed ? wantedCount : firstCount);
 
   return (
     <View className="flex-row flex-wrap gap-x-sm">

@@ -1,4 +1,4 @@
-import { delay } from 'es-toolkit';
+import { delay, difference } from 'es-toolkit';
 import { sendAhead } from '@/lib/graphQl/sendAhead';
 import { createLoader } from '@/lib/loader';
 import { getWaitingFilters } from '@/screens/transactions/waitingFilters';
@@ -30,14 +30,19 @@ async function hasAccounts() {
 async function ask() {
   const state = getStore().getState();
   const areFiguresOfUse = hasAccounts();
-  await Promise.all([
-    ...getFirstCards().flatMap(({ askAhead }) => askAhead?.(areFiguresOfUse) ?? []),
+  const cards = getFirstCards({ areWhole: true });
+  const askForCards = (list: typeof cards) => list.flatMap(({ askAhead }) => askAhead?.(areFiguresOfUse) ?? []);
+  const firstFigures = [
+    ...askForCards(cards),
     // What the screen itself shows, and what tells which cards a household may have.
     sendAhead(GetDashboardConfigDocument),
     getReviewTransactionsDashboardButtonEnabled(state) &&
       sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() }),
     sendAhead(Common_LegacyGoalsMigrationQueryDocument, undefined, { isFact: true }),
-  ]);
+  ];
+  // A card that the fold cuts is drawn right after the others, and keeps none of them waiting.
+  askForCards(difference(getFirstCards(), cards));
+  await Promise.all(firstFigures);
 }
 
 /**

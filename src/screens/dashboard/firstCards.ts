@@ -5,10 +5,10 @@ import { getWidgetOrder } from '@common/lib/dashboard/config';
 import { DASHBOARD_WIDGETS, getCardsInView, getShownCards } from './widgets';
 
 /** The cards that will be in view, going by the arrangement that this device saw last. */
-export function getFirstCards() {
+export function getFirstCards({ areWhole = false } = {}) {
   const { mobile } = getDashboardConfig(getStore().getState());
   const names = getShownCards(getWidgetOrder(mobile), mobile.widgets);
-  return getCardsInView(names, Dimensions.get('window')).map((name) => DASHBOARD_WIDGETS[name]);
+  return getCardsInView(names, { ...Dimensions.get('window'), areWhole }).map((name) => DASHBOARD_WIDGETS[name]);
 }
 
 export function preloadCards() {

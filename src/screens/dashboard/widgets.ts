@@ -109,14 +109,21 @@ export const hasCard = (name: string): name is CardName => Object.hasOwn(DASHBOA
 export const getShownCards = (layout: readonly string[], widgets: PlatformDashboardConfig['widgets']) =>
   layout.filter(hasCard).filter((name) => widgets[name]?.enabled);
 
+interface View {
+  width: number;
+  height: number;
+  /** Leaves out those that the fold cuts, unless it is the very first. */
+  areWhole?: boolean;
+}
+
 /** Those of the cards that begin above the fold. */
-export function getCardsInView(names: readonly CardName[], { width, height }: { width: number; height: number }) {
+export function getCardsInView(names: readonly CardName[], { width, height, areWhole = false }: View) {
   const canPair = width >= 2 * NARROWEST_PAIRED_CARD;
   let top = 0;
   let rowHeight = 0;
   let hasRoomBeside = false;
 
-  return names.filter((name) => {
+  return names.filter((name, index) => {
     const { height: cardHeight, isWide = false } = DASHBOARD_WIDGETS[name];
     if (hasRoomBeside && !isWide) {
       hasRoomBeside = false;
@@ -126,6 +133,6 @@ export function getCardsInView(names: readonly CardName[], { width, height }: { 
       top += rowHeight;
       rowHeight = cardHeight;
     }
-    return top < height - FRAME_HEIGHT;
+    return (areWhole && index > 0 ? top + rowHeight : top) < height - FRAME_HEIGHT;
   });
 }

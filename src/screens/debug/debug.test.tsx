@@ -64,7 +64,7 @@ describe('a custom environment', () => {
     await screen.unmount();
 
     const second = await enter('http://new.example.com');
-    expect(second.alert.mock.lastCall?.[0]).toBe('This address can’t be used');
+    expect(second.alert.mock.lastCall?.[0]).toBe("This address can't be used");
     expect(getApiUrl(second.store.getState())).toBe('https://old.example.com');
   });
 });

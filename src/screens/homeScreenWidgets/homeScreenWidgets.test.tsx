@@ -18,16 +18,18 @@ import { listenerMiddleware } from '@/state/listeners';
 import { logout } from '@/state/user/slice';
 import { getWidgetConfig } from '@/state/widgets/selectors';
 import { Common_GetJointPlanningDataDocument } from '@common/generated/graphql';
+import { announceForeign } from '@/lib/graphQl/changes';
 import { createTestStore } from '@test/createTestStore';
 import { answer, createTestApp, renderWithApp } from '@test/renderWithApp';
 import { defineDataWidget } from './dataWidget';
 import { fetchAndSaveWidgetConfig } from './fetchAndSaveWidgetConfig';
-import { keepAndroidWidgetsFresh } from './keepWidgetsFresh';
+import { followChanges, keepAndroidWidgetsFresh } from './keepWidgetsFresh';
 import { WidgetConfigurationScreenRoute } from './routes';
 import type { WidgetChoices } from './types';
 import { updateAndroidWidgets } from './updateAndroidWidgets';
 import { WidgetConfigurationScreen } from './WidgetConfigurationScreen';
 import { AndroidWidgetErrorType } from './widgetErrors';
+import type { WidgetName } from './widgetNames';
 import { createWidgetConfigDeepLink, createWidgetDeepLink } from './widgetLinks';
 import {
   deleteWidgetSettings,
@@ -194,6 +196,21 @@ describe('redraws', () => {
     createTestStore({ appState: { appState: 'active' }, user: signedIn });
     await updateAndroidWidgets();
     expect(getRedrawn()).toEqual(['Transactions']);
+  });
+
+  test.each<[string, WidgetName[]]>([
+    ['createTransaction', ['Budget', 'Transactions']],
+    ['moveMoneyBetweenCategories', ['Budget']],
+    ['updateHolding', ['Budget', 'Investments']],
+  ])('follow %s by whoever made it: %j', async (mutation, expected) => {
+    for (const name of ['Budget', 'Transactions', 'Investments'] as const) {
+      await getOrCreateWidgetSettings(name, name, SIZE);
+    }
+    createTestStore({ appState: { appState: 'active' }, user: signedIn });
+    const stop = followChanges();
+    announceForeign([mutation]);
+    await waitFor(() => expect(getRedrawn()).toEqual(expected));
+    stop();
   });
 
   test('come with a sign-out wherever the app is, and the earlier pictures go', async () => {

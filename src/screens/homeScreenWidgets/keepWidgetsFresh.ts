@@ -1,4 +1,5 @@
 import { onChanges } from '@/lib/graphQl/changes';
+import type { Topic } from '@/lib/graphQl/topics';
 import { onLayerEvent } from '@/navigation/layer/events';
 import { AppStateStatus } from '@/platform/appState';
 import { deleteWidgetPictures } from '@/platform/homeScreenWidgets';
@@ -6,15 +7,29 @@ import { WidgetConfig } from '@/platform/widgetConfig';
 import { onAppStart, onAppStatus, onLogin, onLogout } from '@/state/listeners';
 import { fetchAndSaveWidgetConfig } from './fetchAndSaveWidgetConfig';
 import { redrawWidgets, updateAndroidWidgets } from './updateAndroidWidgets';
-import type { WidgetName } from './widgetNames';
-
-const BUDGET_WIDGETS: WidgetName[] = ['Budget', 'BudgetSmall'];
+import { WIDGET_NAMES, type WidgetName } from './widgetNames';
 
 /** The widgets that show what a main screen shows. */
 const WIDGETS_BY_SCREEN: Partial<Record<string, WidgetName[]>> = {
-  Budget: BUDGET_WIDGETS,
+  Budget: ['Budget', 'BudgetSmall'],
   Investments: ['Investments'],
 };
+
+/** What each widget sums up or lists. */
+const TOPICS: Partial<Record<WidgetName, readonly Topic[]>> = {
+  Budget: ['budget', 'categories', 'transactions', 'goals'],
+  BudgetSmall: ['budget', 'categories', 'transactions', 'goals'],
+  Transactions: ['transactions', 'categories', 'merchants'],
+  Investments: ['investments'],
+};
+
+/** Redraws the widgets that a change concerns, whoever made it. */
+export const followChanges = () =>
+  onChanges((changes) => {
+    const changed = changes.flatMap(({ topics }) => topics);
+    const names = WIDGET_NAMES.filter((name) => TOPICS[name]?.some((topic) => changed.includes(topic)));
+    if (names.length > 0) void updateAndroidWidgets(names);
+  });
 
 export function keepAndroidWidgetsFresh(): void {
   onAppStart(() => updateAndroidWidgets());
@@ -26,9 +41,7 @@ export function keepAndroidWidgetsFresh(): void {
     const names = WIDGETS_BY_SCREEN[componentName];
     if (names) void updateAndroidWidgets(names);
   });
-  onChanges((changes) => {
-    if (changes.some(({ topics }) => topics.includes('budget'))) void updateAndroidWidgets(BUDGET_WIDGETS);
-  });
+  followChanges();
 }
 
 /** After these, a widget that counts what is to be reviewed or budgeted would be wrong. */

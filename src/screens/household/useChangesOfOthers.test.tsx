@@ -1,6 +1,7 @@
 import { ApolloLink } from '@apollo/client';
 import { renderHook } from '@testing-library/react-native';
 import { NEVER } from 'rxjs';
+import { announceForeign } from '@/lib/graphQl/changes';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { passTime } from '@test/passTime';
 import { createTestApp } from '@test/renderWithApp';
@@ -30,6 +31,19 @@ test('what is in view reloads once when the line is back, since nobody tells wha
   await passTime(1000);
   expect(reload).not.toHaveBeenCalled();
   connect();
+  await passTime(1000);
+  expect(reload).toHaveBeenCalledTimes(1);
+});
+
+test('what only its sender sees at once reaches the other devices too', async () => {
+  jest.useFakeTimers();
+  const { wrapper } = await createTestApp();
+  const reload = jest.fn();
+  await renderHook(() => useReloadOn('anything', reload), { wrapper });
+  announceForeign(['updateDashboardConfig']);
+  await passTime(1000);
+  expect(reload).toHaveBeenCalledTimes(1);
+  announceForeign(['recordSmartPromptClick']);
   await passTime(1000);
   expect(reload).toHaveBeenCalledTimes(1);
 });

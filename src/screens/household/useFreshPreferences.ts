@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useEffect } from 'react';
-import { onChanges, runReload } from '@/lib/graphQl/changes';
+import { onChanges, runReload, type Change } from '@/lib/graphQl/changes';
 import { AppStateStatus, onAppStateChange } from '@/platform/appState';
 import { Common_GetHouseholdPreferencesDocument } from '@common/generated/graphql';
 
@@ -14,9 +14,11 @@ export function useFreshPreferences() {
       onAppStateChange((status) => {
         if (status === AppStateStatus.Active) reload();
       }),
-      // This app's own mutations answer with the new switches.
+      // This app's own mutations answer with the new switches. But whoever is alone again has nobody to share with.
       onChanges((changes) => {
-        if (changes.some(({ mutation, topics }) => !mutation && topics.includes('household'))) reload();
+        const isNews = ({ mutation = '', topics }: Change) =>
+          topics.includes('household') && ['', 'deleteUserFromHousehold'].includes(mutation);
+        if (changes.some(isNews)) reload();
       }),
     ];
     return () => stops.forEach((stop) => stop());

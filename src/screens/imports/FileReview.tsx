@@ -120,7 +120,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
           size="lg"
           isLoading={isSending}
           disabled={!isClear || !mappings.isKnown || !mappings.isComplete || content.count === 0}
-          onPress={() => void send().catch((error) => alertFailedRead(error, 'We couldn’t check this file'))}
+          onPress={() => void send().catch((error) => alertFailedRead(error, "We couldn't check this file"))}
         >
           {!isClear
             ? 'Please answer the questions above'

@@ -44,7 +44,7 @@ function EarlierImports() {
 export function ImportFileScreen() {
   const { file, content, choose, ...changes } = useFileToImport();
   const [isReading, chooseFile] = useLoading(choose);
-  const openChooser = () => void chooseFile().catch((error) => alertFailedRead(error, 'We couldn’t read this file'));
+  const openChooser = () => void chooseFile().catch((error) => alertFailedRead(error, "We couldn't read this file"));
 
   if (!isWeb) {
     return (

@@ -3,7 +3,7 @@ import { onChanges } from '@/lib/graphQl/changes';
 import { showAlert } from '@/platform/alert';
 import { StatementImportStatus } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
-import { GET_STATEMENT_IMPORT, UNDO_STATEMENT_IMPORT } from './documents';
+import { GET_CHECKED_STATEMENT, GET_STATEMENT_IMPORT, PARSE_STATEMENT, UNDO_STATEMENT_IMPORT } from './documents';
 import { StatementImportScreen } from './StatementImportScreen';
 
 jest.mock('@/platform/alert');
@@ -39,6 +39,24 @@ test('an import of before opens without a reload elsewhere, and its undoing tell
   await act(() => jest.mocked(showAlert).mock.calls[0]?.[2]?.[1]?.onPress?.());
   expect(await screen.findByText('This import was undone')).toBeOnTheScreen();
   await waitFor(() => expect(told).toHaveBeenCalledTimes(1));
+});
+
+test('rows that were deleted after an earlier import come back only if that is asked for', async () => {
+  const checked = { ...FILE, hasBalances: false, status: StatementImportStatus.CHECKED };
+  const { requestsOf } = await renderWithApp(<StatementImportScreen id="7" />, {
+    answers: [
+      answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 1, knownCount: 5, unreadableCount: 0 } }),
+      answer(GET_CHECKED_STATEMENT, {
+        statementImport: { id: '7', deletedCount: 2, knownRows: [], movableBalances: [], unreadableRows: [] },
+      }),
+    ],
+  });
+  const button = await screen.findByRole('button', { name: 'Import 1 row' });
+  expect(screen.getByText('3 rows')).toBeOnTheScreen();
+  await fireEvent.press(screen.getByRole('switch', { name: /^Bring back 2 rows/ }));
+  expect(button).toHaveTextContent('Import 3 rows');
+  await fireEvent.press(button);
+  expect(requestsOf(PARSE_STATEMENT)).toMatchObject([{ input: { allowWarnings: true, bringsDeleted: true } }]);
 });
 
 test('an address that leads to no import doesn’t claim that one was undone', async () => {

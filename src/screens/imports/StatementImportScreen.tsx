@@ -60,18 +60,21 @@ function Checked({ file, onStarted }: ContentProps) {
   const { data, error, refetch } = useQuery(GET_CHECKED_STATEMENT, { variables: { id: file.id } });
   const [wantedLines, setWantedLines] = useState<number[]>([]);
   const [movesBalance, setMovesBalance] = useState(false);
+  const [bringsDeleted, setBringsDeleted] = useState(false);
   const parseStatement = useWrite(PARSE_STATEMENT);
   const [isStarting, start] = useLoading(async () => {
-    const input = { sessionKey: file.id, allowWarnings: true, wantedLines, shouldUpdateBalance: movesBalance };
+    const choices = { wantedLines, bringsDeleted, shouldUpdateBalance: movesBalance };
+    const input = { sessionKey: file.id, allowWarnings: true, ...choices };
     await parseStatement({ input });
     onStarted();
   });
-  const newCount = file.newCount + wantedLines.length;
   if (!data) {
     if (!error) return <LoadingArea />;
     return <InlineError title="We couldn't load what is in this file" onRetry={refetch} />;
   }
-  const { knownRows = [], movableBalances = [], unreadableRows = [] } = data.statementImport ?? {};
+  const { deletedCount = 0, knownRows = [], movableBalances = [], unreadableRows = [] } = data.statementImport ?? {};
+  const knownCount = file.knownCount - deletedCount;
+  const newCount = file.newCount + wantedLines.length + (bringsDeleted ? deletedCount : 0);
 
   return (
     <>
@@ -79,9 +82,19 @@ function Checked({ file, onStarted }: ContentProps) {
         {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
         <RowGroup title={file.fileName}>
           <InputRow.Button title="New" value={countRows(newCount)} disabled showDivider />
-          <InputRow.Button title="Already in your accounts" value={countRows(file.knownCount)} disabled showDivider />
-          <InputRow.Button title="Can’t be read" value={countRows(file.unreadableCount)} disabled />
+          <InputRow.Button title="Already in your accounts" value={countRows(knownCount)} disabled showDivider />
+          <InputRow.Button title="Can't be read" value={countRows(file.unreadableCount)} disabled />
         </RowGroup>
+        {deletedCount > 0 && (
+          <RowGroup>
+            <InputRow.Switch
+              title={`Bring back ${countRows(deletedCount)}`}
+              description="Imported before, and deleted since."
+              value={bringsDeleted}
+              onChange={setBringsDeleted}
+            />
+          </RowGroup>
+        )}
         {movableBalances.length > 0 && newCount > 0 && (
           <RowGroup>
             <InputRow.Switch
@@ -94,9 +107,9 @@ function Checked({ file, onStarted }: ContentProps) {
         )}
         {knownRows.length > 0 && (
           <RowGroup title="Left out, unless you want them too">
-            {file.knownCount > knownRows.length && (
+            {knownCount > knownRows.length && (
               <QelText size="sm" color="secondary" className="px-xl pt-default">
-                {`The first ${knownRows.length} of ${countRows(file.knownCount)}`}
+                {`The first ${knownRows.length} of ${countRows(knownCount)}`}
               </QelText>
             )}
             {knownRows.map(({ line, amount, date, description, transaction }, index) => (
@@ -114,7 +127,7 @@ function Checked({ file, onStarted }: ContentProps) {
           </RowGroup>
         )}
         {unreadableRows.length > 0 && (
-          <RowGroup title="Rows that can’t be read">
+          <RowGroup title="Rows that can't be read">
             {unreadableRows.map(({ line, problem }, index) => (
               <InputRow.Button
                 key={line}

@@ -36,6 +36,7 @@ export const GET_CHECKED_STATEMENT = gql(`
         accountName
         balance
       }
+      deletedCount
       knownRows {
         line
         amount

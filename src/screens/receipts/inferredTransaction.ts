@@ -21,7 +21,8 @@ export function convertRetailSyncToInferredTransaction(receipt: Receipt): Initia
   if (!order?.retailLineItems) return undefined;
   const total = order.grandTotal ?? 0;
   return {
-    amount: Math.abs(total),
+    // Nobody but the bank knows how many dollars that was.
+    ...(!order.currency && { amount: Math.abs(total) }),
     amountUnit: total < 0 ? AMOUNT_UNIT_CREDIT : AMOUNT_UNIT_DEBIT,
     categoryId: getMostFrequentCategory(order.retailLineItems),
     // The form's own date stands where none was read.

@@ -55,7 +55,10 @@ export function getStatusText(receipt: Maybe<Receipt>): string {
     case RetailSyncStatus.PENDING:
       return RECEIPT_STATUS.PENDING;
     case RetailSyncStatus.PENDING_MATCHES:
-      return isWaiting(receipt.createdAt) ? RECEIPT_STATUS.WAITING : RECEIPT_STATUS.UNMATCHED;
+      // Banks tell other currencies in dollars, so nothing will be found to match.
+      return isWaiting(receipt.createdAt) && !getOrder(receipt)?.currency
+        ? RECEIPT_STATUS.WAITING
+        : RECEIPT_STATUS.UNMATCHED;
     default:
       return getOrder(receipt)?.displayStatus ?? RECEIPT_STATUS.UNKNOWN;
   }

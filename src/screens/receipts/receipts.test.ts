@@ -18,6 +18,7 @@ test.each([
   [{}, { createdAt: hoursAgo(71.9) }, 'Waiting for match'],
   [{}, { createdAt: hoursAgo(72) }, 'No match'],
   [{}, { createdAt: null }, 'No match'],
+  [{ currency: 'EUR' }, { createdAt: hoursAgo(1) }, 'No match'],
   [{ displayStatus: 'Returned' }, { status: 'later' as RetailSyncStatus }, 'Returned'],
 ])('%j of %j reads "%s"', (order, sync, text) => {
   expect(getStatusText(buildReceipt(order, sync))).toBe(text);
@@ -49,6 +50,12 @@ test('a refund is an income, and what was not read leaves the form as it is', ()
   const values = convertRetailSyncToInferredTransaction(buildReceipt(order));
   expect(values).toMatchObject({ amount: 15, amountUnit: 1, notes: '' });
   expect(values).not.toHaveProperty('date');
+});
+
+test('what was paid in another currency is for the bank to say', () => {
+  const values = convertRetailSyncToInferredTransaction(buildReceipt({ currency: 'EUR' }));
+  expect(values).not.toHaveProperty('amount');
+  expect(values?.notes).toMatch(/^In EUR /);
 });
 
 test('a receipt is from today at the latest', () => {

@@ -61,5 +61,5 @@ export const isRefusedPicture = (error: unknown) => error instanceof APIError &&
 /** What to tell of a failed upload: the server's own words, where it has refused the picture. */
 export function getUploadProblem(error: unknown): string {
   if (isOutcomeUnknown(error)) return OUTCOME_UNKNOWN_MESSAGE;
-  return getRefusalText(error) ?? 'The picture didn’t reach the server. Please try again.';
+  return getRefusalText(error) ?? "The picture didn't reach the server. Please try again.";
 }

@@ -62,7 +62,7 @@ export function useDownload(filters?: TransactionFilterInput) {
     save('Balances', texts);
   });
 
-  const tell = (error: unknown) => alertFailedRead(error, 'We couldn’t download this file');
+  const tell = (error: unknown) => alertFailedRead(error, "We couldn't download this file");
 
   return {
     isDownloadingTransactions,

@@ -5,6 +5,8 @@ import { formatDollars } from '../../blocks/blocks.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { NameKind } from '../../tools/lookUpName.ts';
+import { difference } from '../../tools/readMoney.ts';
+import type { RunTool } from '../../types.ts';
 import { describeNames, joinNames, type Names } from '../findNames.ts';
 import { cutAlike, describePeriod, findCurrent, lastMonths, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
@@ -143,14 +145,43 @@ export const equity: Subject = {
   },
 };
 
+/** Words that hold one account against another. */
+const COMPARED = ['more', 'less', 'compare', 'difference'] as const;
+
+/** Of several that were named, what each has: "checking compared to savings" asks for no sum. */
+async function tellEach(runTool: RunTool, { matches }: Names, isOwed: boolean) {
+  const areAccounts = matches.every(({ kind }) => kind === 'account' || kind === 'accountType');
+  if (matches.length < 2 || !areAccounts) return undefined;
+  const balances: number[] = [];
+  for (const { kind, id } of matches) {
+    const filters = kind === 'account' ? { accounts: [id] } : { types: [id] };
+    const { data } = await useTool(runTool, listBalances, isOwed ? toOwed(filters) : filters);
+    balances.push(difference(data.assets, data.owed));
+  }
+  const parts = matches.map(
+    ({ name }, index) => `${formatDollars(Math.abs(balances[index] ?? 0))} ${isOwed ? 'on' : 'in'} ${toMarkdown(name)}`,
+  );
+  const [one = 0, other = 0] = balances;
+  const gap = matches.length === 2 ? `, a difference of ${formatDollars(Math.abs(difference(one, other)))}` : '';
+  return `That is ${joinNames(parts)}${gap}.`;
+}
+
 /** What is in the accounts now, or owed on them. */
 export const balances: Subject = {
-  about: [['balance'], ['have'], ['owed'], ['name', 'worth'], ['name', 'sumLimit'], ['name', 'howMuch']],
-  also: ['howMany', 'largest', 'smallest', 'remaining', 'where'],
+  about: [
+    ['balance'],
+    ['have'],
+    ['owed'],
+    ['name', 'worth'],
+    ['name', 'sumLimit'],
+    ['name', 'howMuch'],
+    ['name', 'difference'],
+  ],
+  also: ['howMany', 'largest', 'smallest', 'remaining', 'where', ...COMPARED],
   told: ['howMany', 'remaining', 'where'],
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, sumLimits, isOfFlow, runTool }) {
-    if (isOfFlow) return undefined;
+    if (isOfFlow || (has(...COMPARED) && names.matches.length !== 2)) return undefined;
     const isOwed = (has('owed') && !has('have', 'balance')) || undefined;
     const { data, blocks } = await useTool(runTool, listBalances, {
       ...(isOwed ? toOwed(names.filters) : names.filters),
@@ -178,12 +209,17 @@ export const balances: Subject = {
         blocks,
       );
     }
+    const apart = await tellEach(runTool, names, isOnlyOwed);
     const [verdict, distance] = judgeSum(
       isOnlyOwed ? owed : names.matches.length === 0 && !has('balance') ? cash : assets,
       sumLimits,
     );
     if (isOnlyOwed) {
-      return compose('What you owe', [verdict, `You owe ${bold(owed)}${phrase || ' in all'}.`, distance], blocks);
+      return compose(
+        'What you owe',
+        [verdict, `You owe ${bold(owed)}${phrase || ' in all'}.`, apart, distance],
+        blocks,
+      );
     }
     const rest = isOnlyHeld ? '.' : `, and you owe ${bold(owed)}.`;
     if (names.matches.length === 0 && !has('balance')) {
@@ -197,7 +233,7 @@ export const balances: Subject = {
     }
     return compose(
       names.title || 'Accounts',
-      [verdict, `You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`, distance],
+      [verdict, `You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`, apart, distance],
       blocks,
     );
   },

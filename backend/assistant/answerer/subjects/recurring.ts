@@ -60,8 +60,8 @@ export const nextDue: Subject = {
     ['next', 'name'],
     ['when', 'name'],
   ],
-  also: ['howMuch', 'spending', 'transactions', 'unpaid'],
-  told: ['when', 'next', 'upcoming', 'recurring', 'unpaid'],
+  also: ['howMuch', 'spending', 'transactions', 'unpaid', 'repeating'],
+  told: ['repeating', 'when', 'next', 'upcoming', 'recurring', 'unpaid'],
   nameKinds: ['merchant', 'category', 'group'],
   async answer({ has, names, today, runTool }) {
     const isNamed = names.matches.length > 0;
@@ -88,8 +88,8 @@ const toPeriod = (reading: Reading) =>
 /** "What haven't we paid yet?" */
 export const unpaid: Subject = {
   about: [['unpaid']],
-  also: ['howMuch', 'have', 'spending', 'recurring', 'upcoming', 'transactions', 'period', 'later'],
-  told: ['recurring', 'upcoming'],
+  also: ['howMuch', 'have', 'spending', 'recurring', 'upcoming', 'transactions', 'period', 'later', 'repeating'],
+  told: ['recurring', 'upcoming', 'repeating'],
   nameKinds: ['merchant', 'category', 'group'],
   async answer(reading) {
     const { names, today, runTool } = reading;
@@ -128,10 +128,11 @@ export const recurring: Subject = {
     'remaining',
     'largest',
     'smallest',
+    'repeating',
     'period',
     'later',
   ],
-  told: ['howMany', 'owed', 'remaining', 'largest', 'smallest'],
+  told: ['howMany', 'owed', 'remaining', 'largest', 'smallest', 'repeating'],
   nameKinds: ['merchant', 'category', 'group'],
   async answer(reading) {
     const { has, names, today, runTool } = reading;
@@ -157,7 +158,7 @@ export const recurring: Subject = {
     });
     const when = describePeriod(data, today).replace(/ so far$/, '');
     // What isn't due may still have been paid.
-    if (data.items.length === 0 && names.matches.length > 0) return undefined;
+    if (data.items.length === 0 && names.matches.length > 0 && !has('repeating')) return undefined;
     if (data.items.length === 0) {
       const nothing = `Nothing recurring${phrase} is due ${when}.`;
       return composeNothing(runTool, 'Recurring', [nothing, tellOfPayday, tellOfReview(data)], blocks);
@@ -175,11 +176,17 @@ export const recurring: Subject = {
     const count = countNames(bought) + (subscriptions ? waiting.length : 0);
     // "How many bills did we pay?"
     const isOfPaid = has('howMany') && (has('wasPaid') || (has('spending') && reading.isPast)) && !subscriptions;
+    // A subscription that nobody has reviewed costs no less.
+    const ranked = [
+      ...data.items.map((item) => ({ ...item, text: describeItem(item) })),
+      ...(subscriptions ? waiting.map((item) => ({ ...item, text: describeWaiting(item) })) : []),
+    ];
     const sorted = sortBy(
-      data.items.filter(({ amount }) => amount !== null && amount > 0 === Boolean(kind)),
+      ranked.filter(({ amount }) => amount !== null && amount > 0 === Boolean(kind)),
       [({ amount }) => Math.abs(amount ?? 0)],
     );
     const [smallest, largest] = [sorted[0], sorted.at(-1)];
+    const what = subscriptions ? 'subscriptions' : 'recurring bills';
     return compose(
       'Recurring',
       [
@@ -188,10 +195,12 @@ export const recurring: Subject = {
         has('howMany') &&
           !isOfPaid &&
           `You have **${countOf(count, subscriptions ? 'subscription' : 'recurring bill')}**.`,
-        has('largest') && largest && `The largest is ${describeItem(largest)}.`,
-        has('smallest') && smallest && `The smallest is ${describeItem(smallest)}.`,
+        has('largest') && largest && `The largest is ${largest.text}.`,
+        has('smallest') && smallest && `The smallest is ${smallest.text}.`,
         !kind &&
-          `Your ${subscriptions ? 'subscriptions' : 'recurring bills'}${phrase} come to ${bold(bills)} ${when}${rest}.`,
+          (bought.length === 0
+            ? `No ${what}${phrase} are due ${when}.`
+            : `Your ${what}${phrase} come to ${bold(bills)} ${when}${rest}.`),
         (kind ?? income.count > 0) && `Recurring income comes to ${bold(income.total)}${kind ? ` ${when}` : ''}.`,
         next && `Next is ${describeItem(next)}.`,
         tellOfPayday,

@@ -12,6 +12,7 @@ import { leaveOut, MONEY_NAMES, takeSide, toSpan, turnSide } from './money/sums.
 import { findCategory } from './recurring.ts';
 
 const LARGEST = 10;
+const MAX_PLACES = 40;
 
 const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
@@ -108,6 +109,14 @@ function describeSums({ spending, income }: { spending: number; income: number }
   return parts.length > 0 && `You ${parts.join(' and ')}.`;
 }
 
+/** "How many restaurants did we go to?" may be about these. */
+async function countPlaces({ names, runTool }: Reading, period: Period) {
+  if (names.matches.length === 0 || !names.matches.every(({ kind }) => kind === 'category')) return 0;
+  const { data } = await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(period), by: 'merchant' });
+  // A longer list is cut.
+  return data.rows.length < MAX_PLACES ? data.rows.length : 0;
+}
+
 async function listLatest(reading: Reading): Promise<Answer> {
   const { has, names, periods, count, limits, today, runTool } = reading;
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
@@ -145,10 +154,11 @@ async function listLatest(reading: Reading): Promise<Answer> {
       ? { spending: -(await find({ kind: 'spending' })).data.sum, income: (await find({ kind: 'income' })).data.sum }
       : undefined;
   const shown = data.transactions.length;
+  const places = has('howMany') && !hasLimits && !filters.isPending ? await countPlaces(reading, period) : 0;
   return compose(
     'Transactions',
     [
-      `I found **${countOf(data.count, what)}**${which}.`,
+      `I found **${countOf(data.count, what)}**${which}${places > 1 ? `, at ${countOf(places, 'merchant')}` : ''}.`,
       sums && describeSums(sums),
       has('howMuch') && filters.kind && data.count > 0 && `They add up to ${bold(Math.abs(data.sum))}.`,
       shown < data.count &&

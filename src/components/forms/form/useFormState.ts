@@ -1,8 +1,9 @@
 import { flattenObject, isEqual, pick, pickBy } from 'es-toolkit';
 import { getIn, prepareDataForValidation, useFormik, type FormikConfig } from 'formik';
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import type { Schema } from 'yup';
 import { useSubmission } from '@/lib/graphQl/useSubmission';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { createValidationSchema, validationOptionKeys } from '@common/lib/validation/createValidationSchema';
 import type { FieldMessages } from '../FormContext';
 import type { FieldRecord } from './findFields';
@@ -44,6 +45,8 @@ export function useFormState<Values extends object>(
   const submission = useSubmission<Values>();
   // Formik needs it before it gives the values that decide.
   const [isInDoubt, setIsInDoubt] = useState(false);
+  const send = (given: Values) => submission.run(given, () => onSubmit(given, formik.initialValues));
+  const begun = useRef<Promise<unknown>>(undefined);
 
   const formik = useFormik<Values>({
     initialValues,
@@ -51,7 +54,7 @@ export function useFormState<Values extends object>(
     validationSchema: isInDoubt ? undefined : schema,
     validateOnChange: false,
     validateOnBlur: false,
-    onSubmit: (given): Promise<unknown> => submission.run(given, () => onSubmit(given, formik.initialValues)),
+    onSubmit: (given): Promise<unknown> => begun.current ?? send(given),
   });
   // What is in doubt is sent again as it was, so it is compared with the same values too.
   useNewerValues(formik, initialValues, !!options.enableReinitialize && !isInDoubt);
@@ -71,6 +74,13 @@ export function useFormState<Values extends object>(
     isInDoubt ||
     (dirty ? formik.isValid : (options.isInitialValid ?? schema.isValidSync(prepareDataForValidation(values))));
 
+  // Formik draws the whole form twice before it submits, which a person would wait for where the form closes at once.
+  const submitForm = useStableCallback(async () => {
+    const isKnownValid = isInDoubt || (!options.validate && schema.isValidSync(prepareDataForValidation(values)));
+    begun.current = isKnownValid ? send(values) : undefined;
+    await formik.submitForm();
+  });
+
   // A submission touches only the fields that have a value, so it is counted by itself.
   const isShown = (name: string) =>
     !isInDoubt &&
@@ -78,5 +88,5 @@ export function useFormState<Values extends object>(
     !fields.find((field) => field.name === name)?.onlyShowApiErrors;
   const errors: FieldMessages = pickBy(flattenObject(formik.errors), (_, name) => isShown(name));
 
-  return { ...formik, isValid, isInDoubt, errors };
+  return { ...formik, submitForm, isValid, isInDoubt, errors };
 }

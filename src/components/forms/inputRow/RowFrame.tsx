@@ -89,7 +89,7 @@ export function RowFrame({
   const valueArea = {
     className: cn(
       'min-h-6 flex-row items-center',
-      labelOnTop ? !hideLabel && 'mt-xs' : ['grow justify-end', !hideLabel && 'ml-lg'],
+      labelOnTop ? !hideLabel && 'mt-xs' : ['grow justify-end', !hideLabel && 'ml-default'],
       !labelOnTop && !isControlSmall && 'min-w-[35%] basis-0',
     ),
     style: row.editableAreaStyle,

@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, type ComponentRef, type Ref } from 'react';
 import { ScrollView as NativeScrollView, type ScrollViewProps as NativeScrollViewProps } from 'react-native';
+import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { followFocusedField } from '@/platform/focusedField';
 import type { Theme } from '@/theme/Theme';
 import { spacePx, staticTheme } from '@/theme/tokens';
@@ -24,6 +25,7 @@ export function ScrollView({
 }: ScrollViewProps) {
   const view = useRef<Handle>(null);
   useImperativeHandle(ref, () => view.current!, []);
+  useScrollToTop(() => (props.horizontal ? null : view.current));
   useEffect(() => (avoidKeyboard ? followFocusedField(() => view.current) : undefined), [avoidKeyboard]);
 
   return (

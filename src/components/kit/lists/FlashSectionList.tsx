@@ -19,7 +19,9 @@ import {
   type NativeSyntheticEvent,
   type ViewProps,
 } from 'react-native';
+import { mergeRefs } from '@/components/qel/compound/mergeRefs';
 import { useEndInset } from '@/navigation/useBottomInset';
+import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { useRowOrder } from '@/platform/rowOrder';
 import { useTheme } from '@/theme/useTheme';
 import { flattenSections, isHeaderItem, type FlatItem, type HeaderItem, type ListSection } from './flattenSections';
@@ -122,6 +124,9 @@ export function FlashSectionList<Section extends ListSection>({
   const bottomInset = useEndInset();
   const { items, headerIndices } = useMemo(() => flattenSections(sections), [sections]);
   const { isBelowHeader, header, onScroll } = useListHeader(ListHeaderComponent);
+  const list = useRef<FlashSectionListRef<Section>>(null);
+  const ref = useMemo(() => mergeRefs(list, listRef), [listRef]);
+  useScrollToTop(() => list.current);
 
   const renderFlatItem = useCallback(
     ({ item, index, target }: ListRenderItemInfo<FlatItem<Section>>) => {
@@ -140,7 +145,7 @@ export function FlashSectionList<Section extends ListSection>({
       keyboardDismissMode={Platform.OS === 'web' ? 'none' : 'on-drag'}
       onEndReachedThreshold={END_REACHED_THRESHOLD}
       {...listProps}
-      ref={listRef}
+      ref={ref}
       data={items}
       renderItem={renderFlatItem}
       getItemType={getItemType}

@@ -1,6 +1,8 @@
-import { useMemo, type Ref } from 'react';
+import { useMemo, useRef, type Ref } from 'react';
 import { SectionList as NativeSectionList, type SectionListProps as NativeSectionListProps } from 'react-native';
+import { mergeRefs } from '@/components/qel/compound/mergeRefs';
 import { useEndInset } from '@/navigation/useBottomInset';
+import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 
 type AnySection = { data: readonly unknown[]; [key: string]: unknown };
@@ -32,9 +34,13 @@ export function SectionList<Item, Section extends { data: readonly unknown[] } =
   itemHeight,
   sectionHeaderHeight,
   contentContainerStyle = LIST_COLUMN,
+  ref,
   ...props
 }: SectionListProps<Item, Section>) {
   const paddingBottom = useEndInset();
+  const list = useRef<NativeSectionList<Item, Section>>(null);
+  const listRef = useMemo(() => mergeRefs(list, ref), [ref]);
+  useScrollToTop(() => list.current?.getScrollResponder());
   const { sections } = props;
   // A list header or a section footer of unknown height would shift every offset.
   const isRegular = !props.ListHeaderComponent && !props.renderSectionFooter;
@@ -48,6 +54,7 @@ export function SectionList<Item, Section extends { data: readonly unknown[] } =
 
   return (
     <NativeSectionList
+      ref={listRef}
       keyboardShouldPersistTaps="handled"
       getItemLayout={cells && ((_, index) => cells[index] ?? { index, length: 0, offset: 0 })}
       onEndReached={hasNextPage ? () => onRequestNextPage?.() : undefined}

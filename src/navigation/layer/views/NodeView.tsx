@@ -12,7 +12,7 @@ import { getFrontId } from '../events';
 import { getOptions, useLayerValue, useOptions } from '../items';
 import { isDrawerOpen } from '../tree';
 import { FocusScope } from './FocusScope';
-import { covered } from './covered';
+import { covered, useCovered } from './covered';
 import { ScreenBody, StackView } from './StackView';
 import { TabBar, useHidesTabBar } from './TabBar';
 
@@ -55,9 +55,9 @@ function TabsView({ id, stackIds }: { id: string; stackIds: string[] }) {
 }
 
 function MenuCenter({ id }: { id: string }) {
-  const isOpen = useDrawerStatus() === 'open';
+  const reach = useCovered(useDrawerStatus() === 'open');
   return (
-    <View className="flex-1" {...covered(isOpen)}>
+    <View className="flex-1" {...reach}>
       <NodeView id={id} />
     </View>
   );

@@ -8,7 +8,7 @@ import { readTree } from '../container';
 import { getOptions, useLayerValue } from '../items';
 import { frontOf, pathTo, screensOf, type PageParams } from '../tree';
 import type { ModalPresentationStyle, Options } from '../types';
-import { covered } from './covered';
+import { useCovered } from './covered';
 import { ModalCard } from './ModalCard';
 import { NodeView } from './NodeView';
 
@@ -67,9 +67,9 @@ function BrowserModal({ id, style }: PageParams) {
 }
 
 function BrowserPage({ route }: Props) {
-  const isCovered = useNavigationState(({ routes }) => routes.at(-1)?.key !== route.key);
+  const reach = useCovered(useNavigationState(({ routes }) => routes.at(-1)?.key !== route.key));
   return (
-    <View className="flex-1" {...covered(isCovered)}>
+    <View className="flex-1" {...reach}>
       {route.params.isRoot ? <NodeView id={route.params.id} /> : <BrowserModal {...route.params} />}
     </View>
   );

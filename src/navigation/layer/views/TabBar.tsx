@@ -8,7 +8,7 @@ import { layer } from '../commands';
 import { readTree } from '../container';
 import { emit } from '../events';
 import { getOptions, useLayerValue, useOptions } from '../items';
-import { frontOf, pathTo } from '../tree';
+import { frontOf, idOf, pathTo, stackOf } from '../tree';
 import { useLayerColor } from './useLayerColor';
 
 /**
@@ -26,7 +26,11 @@ function Tab({ stackId, index, isSelected }: { stackId: string; index: number; i
     if (!isSelected) {
       emit('tabSelected', { index });
       layer.mergeOptions(stackId, { bottomTabs: { currentTabIndex: index } });
-    } else if (popToRoot !== false) layer.popToRoot(stackId);
+      return;
+    }
+    const [first, ...above] = stackOf(readTree(), stackId)?.routes ?? [];
+    if (first && above.length === 0) emit('tabPressedAgain', { componentId: idOf(first) });
+    else if (popToRoot !== false) layer.popToRoot(stackId);
   }
 
   return (

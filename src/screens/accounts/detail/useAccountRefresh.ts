@@ -8,7 +8,7 @@ import { ACCOUNTS } from '@common/copy/accounts';
 import { ErrorCode, type AccountFieldsFragment } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 
-const FAILED = { variant: 'error', title: 'We couldn’t refresh this account' } as const;
+const FAILED = { variant: 'error', title: "We couldn't refresh this account" } as const;
 const RATE_LIMITED = { title: 'You’ve recently refreshed this account', description: 'Try again in about an hour.' };
 
 /** Resolves to the account as the server has it now, or to nothing when the request is lost. */

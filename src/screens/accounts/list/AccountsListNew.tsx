@@ -1,7 +1,8 @@
-import { useDeferredValue, useMemo, useState, type ReactElement } from 'react';
+import { useDeferredValue, useMemo, useRef, useState, type ComponentRef, type ReactElement } from 'react';
 import { FlatList, RefreshControl, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ExpandableView } from '@/components/kit/layout/ExpandableView';
 import { CardSkeleton } from '@/components/pages/PageSkeleton';
+import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
@@ -82,6 +83,9 @@ export function AccountsListNew(props: Props) {
     );
   };
 
+  const list = useRef<ComponentRef<typeof FlatList<Section>>>(null);
+  useScrollToTop(() => list.current);
+
   function renderFooter() {
     if (isLoading) {
       return (
@@ -99,6 +103,7 @@ export function AccountsListNew(props: Props) {
 
   return (
     <FlatList
+      ref={list}
       style={props.style}
       contentContainerClassName="pb-2xl"
       contentContainerStyle={PAGE_COLUMN}

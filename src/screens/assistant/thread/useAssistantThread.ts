@@ -29,7 +29,7 @@ import { ASSISTANT_ORDER_KEY, useCancelResponse } from './useCancelResponse';
 import { useLiveThread } from './useLiveThread';
 import { useOpenThreadId } from './useOpenThreadId';
 
-const SEND_ERROR = 'Your message couldn’t be sent. Please try again.';
+const SEND_ERROR = "Your message couldn't be sent. Please try again.";
 
 interface Options {
   /** The household has AI on, and the member has consented. */

@@ -80,7 +80,7 @@ export function BotQuestion({ onPass }: Props) {
       {question === 'failed' && (
         <>
           <QelText role="alert" color="danger" className="text-center">
-            We couldn’t load the question.
+            We couldn't load the question.
           </QelText>
           <SignupButton variant="default" onPress={retry}>
             Try again

@@ -16,9 +16,9 @@ const BUDGET: BudgetAmountInputModalProps = {
   date: DateTime.local(2024, 3, 1),
 };
 
-const month = (id: string, day: string, sum: number) => ({
+const month = (id: string, day: string, sum: number, first: string | null = sum === 0 ? null : day) => ({
   groupBy: { month: day, category: { id } },
-  summary: { sum },
+  summary: { sum, first },
 });
 
 const renderModal = (props?: Partial<BudgetAmountInputModalProps>, budgetApplyToFutureMonthsDefault = false) =>
@@ -31,7 +31,9 @@ const renderModal = (props?: Partial<BudgetAmountInputModalProps>, budgetApplyTo
           month('toys', '2024-01-01', -900),
           month('food', '2024-01-01', -121),
           month('food', '2023-12-01', 0),
-          month('toys', '2023-12-01', 0),
+          month('toys', '2023-12-01', -30, '2023-12-29'),
+          month('food', '2023-11-01', 0),
+          month('toys', '2023-11-01', 0),
         ],
       }),
     ],
@@ -70,7 +72,7 @@ test.each([
   },
 );
 
-test('the average of the months since the first transaction can be taken over', async () => {
+test('the average of the whole months since the first transaction can be taken over', async () => {
   await renderModal();
   await userEvent.press(await screen.findByRole('button', { name: /Monthly average.*\$120/ }));
   expect(screen.getByLabelText('Amount')).toHaveDisplayValue('$120');

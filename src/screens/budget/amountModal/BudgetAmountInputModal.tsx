@@ -7,8 +7,10 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { BudgetVariability, type CategoryGroupType } from '@common/generated/graphql';
 import type { BudgetAmounts } from '@common/lib/budget/amounts';
 import { appliesToFutureAtFirst } from '@common/lib/budget/futureMonths';
+import type { Maybe } from '@common/lib/guards';
 import type { MonthAmountValues } from '../components/MonthAmountFields';
 import { GET_BUDGET_SETTINGS_QUERY } from '../settings/documents';
+import type { BudgetSettings } from '../useBudgetSettings';
 import { useUpdateBudgetItemMutation } from '../useUpdateBudgetItemMutation';
 import { useUpdateFlexBudgetMutation } from '../useUpdateFlexBudgetMutation';
 import { BudgetAmountFields } from './BudgetAmountFields';
@@ -41,20 +43,19 @@ export function BudgetAmountInputModal({ onUpdate, ...budget }: BudgetAmountInpu
     return createBudgetItemUpdater({ startDate: date, ...target });
   }
 
-  /** An untouched switch stands where the household wants it, which may not be known yet. */
-  async function getAppliesToFuture(chosen: boolean | undefined) {
-    if (chosen !== undefined) return chosen;
-    const { data } = await client.query({ query: GET_BUDGET_SETTINGS_QUERY });
-    return appliesToFutureAtFirst(date, data?.budgetApplyToFutureMonthsDefault ?? true);
-  }
+  /** An untouched switch stands where the household wants it. */
+  const getWanted = (settings: Maybe<BudgetSettings>) =>
+    appliesToFutureAtFirst(date, settings?.budgetApplyToFutureMonthsDefault ?? true);
 
   async function save({ amount, applyToFuture }: MonthAmountValues) {
     // Written again, it would replace what is planned for later months.
     if (amount === initialAmount && applyToFuture === undefined) return goBack();
 
-    let appliesToFuture: boolean;
+    const query = GET_BUDGET_SETTINGS_QUERY;
+    const known = client.readQuery({ query });
+    let appliesToFuture = applyToFuture ?? (known && getWanted(known));
     try {
-      appliesToFuture = await getAppliesToFuture(applyToFuture);
+      appliesToFuture ??= getWanted((await client.query({ query })).data);
     } catch (error) {
       return alertFailedWrite(error);
     }

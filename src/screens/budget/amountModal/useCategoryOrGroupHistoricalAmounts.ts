@@ -25,15 +25,19 @@ export function useCategoryOrGroupHistoricalAmounts({ categoryId, isIncome, isGr
     isGroup,
   );
 
-  const data = rows.map(({ month, sum }) => ({
+  const data = rows.map(({ month, sum, isWhole }) => ({
     month: isoDateToMonthAbbreviation(month),
     // Not -0, which would read "-$0".
     sum: (isIncome ? sum : -sum) + 0,
+    isWhole,
   }));
+  // The few days that a newly linked bank tells of its first month would lower the average.
+  const whole = data.filter(({ isWhole }) => isWhole);
+  const averaged = whole.length > 0 ? whole : data;
 
   return {
     data,
-    monthlyAverage: data.length > 0 ? Math.floor(mean(data.map(({ sum }) => sum))) : null,
+    monthlyAverage: averaged.length > 0 ? Math.floor(mean(averaged.map(({ sum }) => sum))) : null,
     lastMonthAmount: data.at(-1) ?? null,
     isLoadingInitialData,
     error,

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Icon } from '@/components/kit/media/Icon';
 import { AnimateNumber } from '@/components/kit/motion/AnimateNumber';
 import { Text } from '@/components/kit/text/Text';
@@ -18,8 +19,10 @@ function getTone(amount: number) {
   return amount > 0 ? 'green' : 'red';
 }
 
+type Props = { data: readonly BudgetSummarySection[]; date: DateTime };
+
 /** What is left to budget. A press shows how it comes about. */
-export function BudgetHeader({ data, date }: { data: readonly BudgetSummarySection[]; date: DateTime }) {
+export const BudgetHeader = memo(function BudgetHeader({ data, date }: Props) {
   const { showModal } = useNavigation();
   const excess = getExcessAmount(data) ?? 0;
   const tone = getTone(excess);
@@ -55,4 +58,4 @@ export function BudgetHeader({ data, date }: { data: readonly BudgetSummarySecti
       />
     </QelPressable>
   );
-}
+});

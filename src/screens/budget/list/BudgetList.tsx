@@ -3,6 +3,7 @@ import type { DateTime } from 'luxon';
 import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type ComponentRef } from 'react';
 import { FlatList, RefreshControl, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getBudgetListOffset } from '@/state/persistentUi/selectors';
 import { setBudgetListOffset } from '@/state/persistentUi/slice';
@@ -38,6 +39,7 @@ function useLeftPlace() {
   const dispatch = useDispatch();
   const [offset] = useState(useSelector(getBudgetListOffset));
   const list = useRef<ComponentRef<typeof FlatList<DisplayBudgetGroup>>>(null);
+  useScrollToTop(() => list.current);
   // A browser knows no `contentOffset`.
   useLayoutEffect(() => list.current?.scrollToOffset({ offset, animated: false }), [offset]);
 

@@ -1,4 +1,5 @@
 import type { DateTime } from 'luxon';
+import { memo } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { ChevronButton } from '@/components/kit/buttons/ChevronButton';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
@@ -13,8 +14,10 @@ import { BUDGET_OVERVIEW_TABS, useBudgetOverviewTabManager } from '../useBudgetO
 
 const OPTIONS = BUDGET_OVERVIEW_TABS.map(({ label, value }) => ({ title: label, value }));
 
+type Props = { date: DateTime; data: readonly BudgetSummarySection[] };
+
 /** The month's totals on top of the list. */
-export function BudgetOverviewCard({ date, data }: { date: DateTime; data: readonly BudgetSummarySection[] }) {
+export const BudgetOverviewCard = memo(function BudgetOverviewCard({ date, data }: Props) {
   const dispatch = useDispatch();
   const isExpanded = useSelector(getBudgetOverviewExpanded);
   const { currentTab, changeTab } = useBudgetOverviewTabManager();
@@ -45,4 +48,4 @@ export function BudgetOverviewCard({ date, data }: { date: DateTime; data: reado
       </ExpandableView>
     </View>
   );
-}
+});

@@ -1,5 +1,5 @@
 import { useApolloClient } from '@apollo/client/react';
-import { useMemo } from 'react';
+import { useDeferredValue, useMemo } from 'react';
 import { View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
@@ -69,6 +69,10 @@ function Month({ budget, isSavingsGoalsEnabled }: { budget: BudgetData; isSaving
   const [isRefreshing, refresh] = useLoading(refetch);
   const month = budgetListData?.startDate;
   const date = useMemo(() => month && parseISODate(month), [month]);
+  // A new amount doesn't wait for the totals, which count up to theirs. Those of another month come with its rows.
+  const totals = useMemo(() => ({ date, data: budgetSummaryData }), [date, budgetSummaryData]);
+  const lastTotals = useDeferredValue(totals);
+  const summaryData = (lastTotals.date === date ? lastTotals : totals).data;
   // Most months load too soon for the last one to fade.
   const isWaiting = useDebounce(!isDataAvailable, FADE_AFTER_MS) && !isDataAvailable;
 
@@ -76,11 +80,11 @@ function Month({ budget, isSavingsGoalsEnabled }: { budget: BudgetData; isSaving
   if (!budgetStatusData?.hasBudget) return <CreateBudgetCard status={budgetStatusData} />;
   return (
     <Dimmed disabled={isWaiting} className="flex-1">
-      <BudgetHeader data={budgetSummaryData} date={date} />
+      <BudgetHeader data={summaryData} date={date} />
       <BudgetList
         budget={budgetListData}
         date={date}
-        summaryData={budgetSummaryData}
+        summaryData={summaryData}
         isFlexBudgeting={isFlexBudgetSystem}
         isSavingsGoalsEnabled={isSavingsGoalsEnabled}
         isRefreshing={isRefreshing}

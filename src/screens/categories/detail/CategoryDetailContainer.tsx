@@ -38,8 +38,8 @@ export function CategoryDetailContainer({ categoryId, ...props }: Props) {
   const leftOut = useLeftOutOfBudget({ cashFlow, actual: own?.actualAmount });
   const plan = useMonthBudget(startDate, { skip: !mayShare });
   const { screenError } = useScreenRetry({
-    error: (!data && error) || plan.error,
-    retryFn: () => Promise.all([refetch(), plan.refetch(), cashFlow.detail.onRefresh()]),
+    error: !data && error,
+    retryFn: () => Promise.all([refetch(), cashFlow.detail.onRefresh()]),
   });
   useReloadOn(['budget', 'categories', 'transactions'], refetch);
 
@@ -69,6 +69,7 @@ export function CategoryDetailContainer({ categoryId, ...props }: Props) {
       title={category ? formatCategory(category) : undefined}
       cashFlow={cashFlow}
       budgets={getBudgets()}
+      onRetryBudget={plan.error ? plan.refetch : undefined}
       areAmountsOld={!isDataAvailable || plan.isOld}
       leftOut={leftOut}
       reasonForNoBudget={isLeftOut ? 'This category is left out of the budget.' : undefined}

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
+import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Card } from '@/components/kit/layout/Card';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
@@ -18,6 +19,8 @@ interface Props {
   /** Those of the chosen month, or of the one before while that loads. Absent until there is one. */
   budgets?: readonly DetailBudget[];
   areAmountsOld: boolean;
+  /** Given where they couldn't be loaded. */
+  onRetryBudget?: () => unknown;
   /** Why there are none. */
   reasonForNoBudget?: string;
   /** What the figure above them counts, and they don't. */
@@ -39,6 +42,9 @@ export function CategoryDetailScreen({ title, cashFlow, isMissing, screenError, 
           <QelText color="secondary">{budget.reasonForNoBudget}</QelText>
         </Card>
       );
+    }
+    if (budget.onRetryBudget) {
+      return <InlineError title="We couldn't load the budget" onRetry={budget.onRetryBudget} />;
     }
     if (!budget.budgets) return <LoadingArea />;
     return (

@@ -41,8 +41,8 @@ export function CategoryGroupDetailContainer({ categoryGroupId, ...props }: Prop
   const leftOut = useLeftOutOfBudget({ cashFlow, actual: own?.actualAmount, categoryGroupId });
   const plan = useMonthBudget(startDate, { skip: !mayShare });
   const { screenError } = useScreenRetry({
-    error: (!data && error) || plan.error,
-    retryFn: () => Promise.all([refetch(), plan.refetch(), cashFlow.detail.onRefresh()]),
+    error: !data && error,
+    retryFn: () => Promise.all([refetch(), cashFlow.detail.onRefresh()]),
   });
   useReloadOn(['budget', 'categories', 'transactions'], refetch);
 
@@ -69,6 +69,7 @@ export function CategoryGroupDetailContainer({ categoryGroupId, ...props }: Prop
       title={group?.name}
       cashFlow={cashFlow}
       budgets={getBudgets()}
+      onRetryBudget={plan.error ? plan.refetch : undefined}
       areAmountsOld={!isDataAvailable || plan.isOld}
       leftOut={leftOut}
       isMissing={!!data && !group}

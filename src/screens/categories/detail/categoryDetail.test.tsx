@@ -82,6 +82,18 @@ test.each([
   expect(screen.queryByRole('button', { name: 'Reset rollover' })).toBeNull();
 });
 
+test('a budget that failed to load is tried again by itself, below what the category has cost', async () => {
+  const { requestsOf, setAnswer } = await renderWithApp(<CategoryDetailContainer categoryId="garden" />, {
+    answers: [chart, answer(CATEGORY_DETAIL, { category: unplanned }), answer(PLAN, new Error('Down'))],
+  });
+  expect(await screen.findByText("We couldn't load the budget")).toBeOnTheScreen();
+  const before = requestsOf(CATEGORY_DETAIL).length;
+  setAnswer(answer(PLAN, makePlan([HOME], { flexible: 2474 })));
+  await userEvent.press(screen.getByRole('button', { name: /try again|retry/i }));
+  expect(await screen.findByText('Flexible budget')).toBeOnTheScreen();
+  expect(requestsOf(CATEGORY_DETAIL)).toHaveLength(before);
+});
+
 test('a budget without businesses says so, below the figure that counts them', async () => {
   await renderWithApp(<CategoryDetailContainer categoryId="garden" />, {
     answers: [

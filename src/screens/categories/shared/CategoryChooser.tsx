@@ -7,6 +7,8 @@ import { SectionList } from '@/components/kit/lists/SectionList';
 import { Icon } from '@/components/kit/media/Icon';
 import { ChooserPage } from '@/components/pages/ChooserPage';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { deepMemo } from '@/lib/hooks/deepMemo';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { CategoryGroupType } from '@common/generated/graphql';
@@ -32,6 +34,27 @@ interface Props {
   onCreated?: (name: string) => void;
 }
 
+interface ChoiceProps {
+  category: CategoryRow;
+  isCurrent: boolean;
+  isSaving: boolean;
+  onChoose: (category: CategoryRow) => void;
+}
+
+/** A press draws its own row alone, so that it shows at once. */
+const Choice = deepMemo(function Choice({ category, isCurrent, isSaving, onChoose }: ChoiceProps) {
+  return (
+    <ChooserRow
+      title={category.name}
+      icon={category.icon}
+      transactionCount={category.occurrences}
+      variant={isCurrent ? 'current' : 'default'}
+      isSaving={isSaving}
+      onPress={() => onChoose(category)}
+    />
+  );
+});
+
 /** The household's categories in their groups, to search, to choose from and to add to. */
 export function CategoryChooser({
   title,
@@ -45,6 +68,7 @@ export function CategoryChooser({
 }: Props) {
   const { showModalByName } = useNavigation();
   const [search, setSearch] = useState('');
+  const choose = useStableCallback(onChoose);
   const { data, isLoadingInitialData, refetch } = useQuery(GET_CATEGORY_GROUPS_WITH_CATEGORIES);
   useReloadOn(['categories'], refetch);
 
@@ -89,13 +113,11 @@ export function CategoryChooser({
         ListFooterComponent={renderFooter()}
         renderSectionHeader={({ section }) => <ListBand title={section.name} />}
         renderItem={({ item }) => (
-          <ChooserRow
-            title={item.name}
-            icon={item.icon}
-            transactionCount={item.occurrences}
-            variant={item.id === currentCategoryId ? 'current' : 'default'}
+          <Choice
+            category={item}
+            isCurrent={item.id === currentCategoryId}
             isSaving={item.id === savingCategoryId}
-            onPress={() => onChoose(item)}
+            onChoose={choose}
           />
         )}
       />

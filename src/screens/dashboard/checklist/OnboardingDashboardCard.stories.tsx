@@ -22,6 +22,7 @@ function getMocks({ completedSteps, signedUpOnMobile }: Args) {
     hasReviewedSpending: isDone(2),
     hasSeenCategoriesManagementTour: isDone(3),
     completedForecastOnboardingAt: isDone(5) ? '2025-01-15T12:00:00Z' : null,
+    hasSideIncomeOrBusiness: null,
     collaboratesOnFinancesDetailed: null,
   };
   return [

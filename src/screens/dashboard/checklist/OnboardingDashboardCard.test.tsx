@@ -22,6 +22,7 @@ const checklist = (hasReviewedSpending: boolean) =>
         hasReviewedSpending,
         hasSeenCategoriesManagementTour: true,
         completedForecastOnboardingAt: '2026-01-01T12:00:00Z',
+        hasSideIncomeOrBusiness: null,
         collaboratesOnFinancesDetailed: null,
       },
     },

@@ -36,7 +36,7 @@ const forecastingSheet = createLoader(() =>
 const WIDGET = DashboardWidgetName.GETTING_STARTED;
 const OPEN_STEP_HEIGHT = 68;
 const DONE_STEP_HEIGHT = 48;
-const LOAD_FAILURE = { message: 'We couldn’t load your next steps.' };
+const LOAD_FAILURE = { message: "We couldn't load your next steps." };
 
 function useHideGuide() {
   const [, updateConfig] = useDashboardConfig('mobile', { fetchPolicy: 'cache-first' });

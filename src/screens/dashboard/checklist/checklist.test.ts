@@ -19,6 +19,7 @@ describe('the checklist', () => {
           hasSeenCategoriesManagementTour: false,
           completedForecastOnboardingAt: null,
           collaboratesOnFinancesDetailed: 'yes_with_partner',
+          hasSideIncomeOrBusiness: null,
           ...(profile as object),
         },
         userDevicesUsage: { hasLoggedInOnDesktop: !!hasLoggedInOnDesktop },
@@ -52,12 +53,13 @@ describe('the checklist', () => {
     ).toEqual(names);
   });
 
-  test('asks nobody to use the desktop, nor to invite a partner whom they don’t have', () => {
+  test('asks nobody to use the desktop, nor for a partner or a business that they don’t have', () => {
     const items = getItems(
-      { profile: { collaboratesOnFinancesDetailed: 'no' } },
+      { profile: { collaboratesOnFinancesDetailed: 'no', hasSideIncomeOrBusiness: false } },
       { showInvitePartnerItem: true, showTryDesktopItem: true },
     );
     expect(items.at(-1)?.name).toBe('create-goal');
+    expect(items.map(({ name }) => name)).not.toContain('track-business');
   });
 
   test.each([

@@ -74,11 +74,12 @@ function getCompletion(facts: Facts, { isSavingsGoalsEnabled }: ChecklistOptions
 
 export function getChecklistItems(facts: Facts, options: ChecklistOptions = {}): ChecklistItem[] {
   const completion = getCompletion(facts, options);
-  const collaboration = facts.me?.profile.collaboratesOnFinancesDetailed;
+  const { collaboratesOnFinancesDetailed: collaboration, hasSideIncomeOrBusiness } = facts.me?.profile ?? {};
 
   function isListed(name: ChecklistItemName) {
     // The desktop is only ever credited, never asked for.
     if (name === ChecklistItemName.TryDesktop) return options.showTryDesktopItem && completion[name];
+    if (name === ChecklistItemName.TrackBusiness) return completion[name] || hasSideIncomeOrBusiness !== false;
     if (name !== ChecklistItemName.InvitePartner) return true;
     return options.showInvitePartnerItem && getCollaboratesWithPartnerFromFinancesDetailedValue(collaboration);
   }

@@ -59,7 +59,7 @@ export function EnvironmentRows() {
   function confirmEndpoint() {
     if (isAllowedEndpoint(trimmed)) return ask('custom', trimmed);
     showAlert(
-      'This address can’t be used',
+      "This address can't be used",
       'It must begin with https://. Only this device and your own network may be reached by http://.',
     );
   }

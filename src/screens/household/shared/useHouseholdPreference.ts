@@ -3,6 +3,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { noop } from 'es-toolkit';
 import { asapScheduler, observeOn } from 'rxjs';
 import { useState, useSyncExternalStore } from 'react';
+import { useFrontFirst } from '@/navigation/useFrontFirst';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import {
   BudgetSystem,
@@ -13,12 +14,12 @@ import {
 type Preferences = Required<Answer['householdPreferences']>;
 type SwitchName = { [Name in keyof Preferences]: Preferences[Name] extends boolean ? Name : never }[keyof Preferences];
 
-function follow(client: ApolloClient, select: (answer: Answer) => boolean) {
+function follow(client: ApolloClient, select: (answer: Answer) => boolean, inTurn: (draw: () => void) => void) {
   const query = client.watchQuery({ query: Common_GetHouseholdPreferencesDocument, fetchPolicy: 'cache-first' });
   let last: boolean | undefined;
   return {
     subscribe(onChange: () => void) {
-      const subscription = query.pipe(observeOn(asapScheduler)).subscribe(onChange);
+      const subscription = query.pipe(observeOn(asapScheduler)).subscribe(() => inTurn(onChange));
       return () => subscription.unsubscribe();
     },
     read() {
@@ -33,7 +34,8 @@ function follow(client: ApolloClient, select: (answer: Answer) => boolean) {
 
 function useFact(select: (answer: Answer) => boolean) {
   const client = useApolloClient();
-  const [{ subscribe, read, retryAfterError }] = useState(() => follow(client, select));
+  const inTurn = useFrontFirst();
+  const [{ subscribe, read, retryAfterError }] = useState(() => follow(client, select, inTurn));
   useOnRouteReturn(retryAfterError);
   return useSyncExternalStore(subscribe, read, read);
 }

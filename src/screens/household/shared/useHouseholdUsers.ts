@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useQuery, type QueryOptions } from '@/lib/graphQl/useQuery';
 import {
   Common_GetHouseholdMembersDocument,
@@ -30,7 +31,10 @@ export function useHouseholdUsers({ fetchPolicy = 'cache-first', ...options }: O
 
 /** The colour that a member chose, or the one that tells them from another member with the same default. */
 export function useHouseholdMemberAvatarColor(userId: Maybe<string>) {
-  const [{ users }] = useHouseholdUsers({ skip: !userId });
+  // A list's rows are used again for other owners, and to start and end a query with each would slow down a fling.
+  const [isNeeded, setIsNeeded] = useState(!!userId);
+  if (userId && !isNeeded) setIsNeeded(true);
+  const [{ users }] = useHouseholdUsers({ skip: !isNeeded });
   const member = users.find(({ id }) => id === userId);
   return member && (member.avatarColor || getSubstituteAvatarColors(users).get(member.id));
 }

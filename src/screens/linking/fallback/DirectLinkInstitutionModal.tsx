@@ -67,7 +67,7 @@ export function DirectLinkInstitutionModal({ dataProvider, institutionId }: Prop
         {isMissing || hasFailed ? (
           <Empty
             icon="landmark"
-            title={isMissing && !error ? 'We couldn’t find this institution' : 'This institution can’t be reached now'}
+            title={isMissing && !error ? "We couldn't find this institution" : "This institution can't be reached now"}
             subtitle="You can look for it under “Add account”."
             buttonTitle="Close"
             onPressButton={goBack}

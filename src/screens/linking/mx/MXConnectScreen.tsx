@@ -34,7 +34,7 @@ function record(type: string, payload: Payload) {
 
 async function openSignInPage(payload: Payload) {
   try {
-    if (!isWebAddress(payload.url)) throw new Error('The address can’t be opened.');
+    if (!isWebAddress(payload.url)) throw new Error("The address can't be opened.");
     await openWithSystem(payload.url);
   } catch {
     record(MXEventName.OauthURLOpenError, payload);

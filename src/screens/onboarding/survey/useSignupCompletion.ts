@@ -19,7 +19,7 @@ export function useSignupCompletion() {
   const { completeOnboarding } = useCompleteOnboarding({
     track,
     onError: (error) =>
-      alertFailedWrite(error, { toast, title: 'Your account is ready, but we couldn’t save the last step.' }),
+      alertFailedWrite(error, { toast, title: "Your account is ready, but we couldn't save the last step." }),
   });
 
   async function finishSignup() {

@@ -8,7 +8,7 @@ import { useToast } from '@/components/qel/useToast';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { TransactionsListContainerConnected } from '@/screens/transactions/components/TransactionsListContainer';
 import { isoDateToMonthAbbreviationAndDayWithToday } from '@common/lib/dates';
@@ -42,7 +42,7 @@ function ReceiptReminder({ retailSyncId }: { retailSyncId: string }) {
   if (!order) return null;
   const facts = [
     order.merchantName,
-    isNotNil(order.grandTotal) && formatCurrency(order.grandTotal),
+    isNotNil(order.grandTotal) && formatCurrencyWithCode(order.grandTotal, order.currency),
     order.date && isoDateToMonthAbbreviationAndDayWithToday(order.date),
   ];
   return (

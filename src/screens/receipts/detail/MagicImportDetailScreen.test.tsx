@@ -59,6 +59,23 @@ test('an impossible value is refused before it is sent, and a refused one goes b
   expect(screen.getByText('$1.50')).toBeOnTheScreen();
 });
 
+test('amounts in euros are shown as such until somebody says that they are dollars', async () => {
+  const { requestsOf, setAnswer } = await renderWithApp(<MagicImportDetailScreen retailSyncId="receipt-1" />, {
+    answers: [
+      answer(RETAIL_SYNC_QUERY, { retailSync: buildReceipt({ currency: 'EUR' }) }),
+      answer(UPDATE_RETAIL_ORDER_MUTATION, { updateRetailOrder: { errors: null, retailSync: buildReceipt() } }),
+    ],
+  });
+  expect(await screen.findByRole('button', { name: /^Total: €12.50/ })).toBeOnTheScreen();
+  expect(screen.queryByText(/\$/)).toBeNull();
+  setAnswer(answer(RETAIL_SYNC_QUERY, { retailSync: buildReceipt() }));
+  await fireEvent.press(screen.getByRole('button', { name: 'They are in dollars' }));
+  expect(await screen.findByRole('button', { name: /^Total: \$12.50/ })).toBeOnTheScreen();
+  expect(requestsOf(UPDATE_RETAIL_ORDER_MUTATION)).toEqual([
+    { input: { retailOrderId: 'order-1', isInDollars: true } },
+  ]);
+});
+
 test.each([true, false])('says whether the picture may show a second receipt: %s', async (mayHideAnother) => {
   await renderWithApp(<MagicImportDetailScreen retailSyncId="receipt-1" />, {
     answers: [answer(RETAIL_SYNC_QUERY, { retailSync: buildReceipt({ mayHideAnother }) })],

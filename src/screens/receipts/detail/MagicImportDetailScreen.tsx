@@ -13,13 +13,14 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
 import { RetailSyncStatus } from '@common/generated/graphql';
-import { RECEIPTS } from '@common/copy/receipts';
+import { describeForeignReceipt, RECEIPTS } from '@common/copy/receipts';
 import { ReadingPoll } from '../components/ReadingPoll';
 import { RETAIL_SYNC_QUERY } from '../documents';
 import { getCharge, getOrder, type Receipt } from '../receiptStatus';
 import { FindMatchScreenRoute } from '../routes';
 import { useCreateInferredTransaction } from '../useCreateInferredTransaction';
 import { useDeleteMagicImport } from '../useDeleteMagicImport';
+import { ForeignAmounts } from './ForeignAmounts';
 import { ReceiptAmounts } from './ReceiptAmounts';
 import { ReceiptHeader } from './ReceiptHeader';
 import { ReceiptItems } from './ReceiptItems';
@@ -70,6 +71,13 @@ function ReceiptDetail({ receipt }: { receipt: Receipt }) {
         <Banner type="info" icon="info">
           {RECEIPTS.UNREADABLE_HINT}
         </Banner>
+      )}
+      {order?.currency && !isReading && (
+        <ForeignAmounts
+          text={describeForeignReceipt(order.currency, !!transactionId)}
+          isSaving={edits.savingKey === 'currency'}
+          onCorrect={() => void edits.saveAsDollars()}
+        />
       )}
       {order?.mayHideAnother && !isReading && (
         <Banner type="info" icon="info">

@@ -11,6 +11,7 @@ import { EditorForm } from '@/components/pages/EditorForm';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
+import type { Maybe } from '@common/lib/guards';
 import { formatCategory } from '@common/lib/strings';
 import type { ReceiptItem } from '../receiptStatus';
 import { MagicImportSelectCategoryScreenRoute } from '../routes';
@@ -37,7 +38,7 @@ const validationSchema = object({
   quantity: number().integer().min(1).required().label('Quantity'),
 });
 
-function PriceField() {
+function PriceField({ currency }: Pick<Props, 'currency'>) {
   const { values, handleChangeField, handleSubmitField } = useFormContext<Values>();
   return (
     <QelView className="items-center gap-2xs p-default">
@@ -47,13 +48,14 @@ function PriceField() {
         allowNullableValues
         selectTextOnFocus
         aria-label="Price"
+        sign={currency ? '' : undefined}
         value={values.price}
         onChange={handleChangeField('price')}
         onSubmitEditing={handleSubmitField('price')}
         className="w-full text-center font-primary-medium text-2xl tabular-nums"
       />
       <QelText size="sm" color="secondary" className="text-center">
-        Price of one
+        {currency ? `Price of one in ${currency}` : 'Price of one'}
       </QelText>
     </QelView>
   );
@@ -80,9 +82,15 @@ function CategoryField() {
   );
 }
 
-type Props = { orderId: string; /** Left out, the receipt gets a further item. */ item?: ReceiptItem };
+type Props = {
+  orderId: string;
+  /** Of the receipt; absent for dollars. */
+  currency?: Maybe<string>;
+  /** Left out, the receipt gets a further item. */
+  item?: ReceiptItem;
+};
 
-export function MagicImportEditLineItemScreen({ orderId, item }: Props) {
+export function MagicImportEditLineItemScreen({ orderId, currency, item }: Props) {
   const { goBack } = useNavigation();
   const { saveItem, confirmItemDeletion, savingKey } = useReceiptEdits({ id: orderId });
 
@@ -106,7 +114,7 @@ export function MagicImportEditLineItemScreen({ orderId, item }: Props) {
         onSubmit={save}
       >
         <RowGroup>
-          <PriceField />
+          <PriceField currency={currency} />
         </RowGroup>
         <RowGroup>
           <Field.Text name="title" label="Item" />

@@ -1,12 +1,14 @@
 import { useRef, useState } from 'react';
 import { CurrencyInput } from '@/components/forms/CurrencyInput';
 import { useUnmount } from '@/lib/hooks/useUnmount';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
 import { isNotNil, type Maybe } from '@common/lib/guards';
 import { EditableValue } from './EditableValue';
 
 type Props = {
   value: Maybe<number>;
+  /** Absent for dollars. */
+  currency?: Maybe<string>;
   onSave: (amount: number) => unknown;
   isSaving: boolean;
   /** What the amount is, for a screen reader. */
@@ -14,7 +16,7 @@ type Props = {
 };
 
 /** An amount that is corrected in place, and saved when it is left. One that was emptied stays as it was. */
-export function MagicImportEditableCurrencyField({ value, onSave, isSaving, label = 'Amount' }: Props) {
+export function MagicImportEditableCurrencyField({ value, currency, onSave, isSaving, label = 'Amount' }: Props) {
   const [draft, setDraft] = useState<number | null>();
   const isEditing = useRef(false);
   const returnsFocus = useRef(false);
@@ -48,7 +50,7 @@ export function MagicImportEditableCurrencyField({ value, onSave, isSaving, labe
           returnsFocus.current = false;
         }}
         label={label}
-        text={typeof value === 'number' ? formatCurrency(value) : 'Add'}
+        text={typeof value === 'number' ? formatCurrencyWithCode(value, currency) : 'Add'}
         isPlaceholder={typeof value !== 'number'}
         isSaving={isSaving}
         onPress={edit}
@@ -62,6 +64,7 @@ export function MagicImportEditableCurrencyField({ value, onSave, isSaving, labe
       allowNullableValues
       selectTextOnFocus
       aria-label={label}
+      sign={currency ? '' : undefined}
       value={draft}
       onChange={setDraft}
       onSubmitEditing={() => (returnsFocus.current = true)}

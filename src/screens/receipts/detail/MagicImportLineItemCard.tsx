@@ -2,13 +2,16 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { ReceiptItem } from '../receiptStatus';
+import type { Maybe } from '@common/lib/guards';
 import { MagicImportSelectCategoryScreenRoute } from '../routes';
 
 type Props = {
   item: ReceiptItem;
+  /** Absent for dollars. */
+  currency?: Maybe<string>;
   /** Opens the editor of the item. */
   onPress: () => void;
   onSelectCategory: (categoryId: string) => Promise<unknown>;
@@ -16,7 +19,13 @@ type Props = {
 };
 
 /** One thing that was bought. */
-export function MagicImportLineItemCard({ item, onPress, onSelectCategory, isCategorySaving = false }: Props) {
+export function MagicImportLineItemCard({
+  item,
+  currency,
+  onPress,
+  onSelectCategory,
+  isCategorySaving = false,
+}: Props) {
   const { showModal } = useNavigation();
   const { title, total, quantity, price, category } = item;
 
@@ -35,7 +44,7 @@ export function MagicImportLineItemCard({ item, onPress, onSelectCategory, isCat
             {title || 'Unknown'}
           </QelText>
           <QelText weight="medium" className="tabular-nums">
-            {formatCurrency(total ?? 0)}
+            {formatCurrencyWithCode(total ?? 0, currency)}
           </QelText>
         </QelView>
       </QelPressable>
@@ -53,7 +62,7 @@ export function MagicImportLineItemCard({ item, onPress, onSelectCategory, isCat
           {isCategorySaving && <QelSpinner size="2xs" />}
         </QelPressable>
         <QelText size="sm" color="secondary" className="tabular-nums">
-          {`${quantity ?? 1} × ${formatCurrency(price ?? 0)}`}
+          {`${quantity ?? 1} × ${formatCurrencyWithCode(price ?? 0, currency)}`}
         </QelText>
       </QelView>
     </QelView>

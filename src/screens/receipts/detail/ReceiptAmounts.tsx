@@ -2,7 +2,7 @@ import { RowGroup } from '@/components/forms/RowGroup';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
 import { findSumInDoubt, type ReceiptOrder } from '../receiptStatus';
 import { MagicImportEditableCurrencyField } from './MagicImportEditableCurrencyField';
 import type { useReceiptEdits } from './useReceiptEdits';
@@ -22,6 +22,7 @@ type Props = { order: ReceiptOrder; edits: ReturnType<typeof useReceiptEdits> };
 export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props) {
   const amounts = AMOUNTS.filter((amount) => !('isReadOnly' in amount) || order[amount.field]);
   const sum = findSumInDoubt(order);
+  const format = (amount: number) => formatCurrencyWithCode(amount, order.currency);
   return (
     <QelView className="gap-xs">
       <RowGroup isList title="Amounts">
@@ -33,12 +34,13 @@ export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props
             <QelText weight={label === 'Total' ? 'medium' : 'book'}>{label}</QelText>
             {'isReadOnly' in amount ? (
               <QelText size="lg" weight="medium" className="tabular-nums">
-                {formatCurrency((order[amount.field] ?? 0) * ('isTakenOff' in amount ? -1 : 1))}
+                {format((order[amount.field] ?? 0) * ('isTakenOff' in amount ? -1 : 1))}
               </QelText>
             ) : (
               <MagicImportEditableCurrencyField
                 label={label}
                 value={order[amount.field]}
+                currency={order.currency}
                 isSaving={savingKey === amount.field}
                 onSave={(value) => saveField(amount.field, value)}
               />
@@ -52,7 +54,7 @@ export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props
             <Icon name="alert-triangle" size={14} color="content.warning" />
           </QelView>
           <QelText size="sm" color="secondary" className="flex-1 tabular-nums">
-            These amounts add up to {formatCurrency(sum)}, not to the total of {formatCurrency(order.grandTotal ?? 0)}.
+            These amounts add up to {format(sum)}, not to the total of {format(order.grandTotal ?? 0)}.
           </QelText>
         </QelView>
       )}

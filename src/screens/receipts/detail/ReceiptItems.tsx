@@ -4,7 +4,7 @@ import { SwipeToDeleteRow } from '@/components/kit/lists/SwipeToDeleteRow';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isNotNil } from '@common/lib/guards';
 import { roundToNearestCent } from '@common/lib/money';
@@ -19,6 +19,7 @@ type Props = { order: ReceiptOrder; edits: ReturnType<typeof useReceiptEdits> };
 export function ReceiptItems({ order, edits }: Props) {
   const { showModal } = useNavigation();
   const { savingKey, saveItem, confirmItemDeletion } = edits;
+  const { currency } = order;
   const items = order.retailLineItems ?? [];
   const sum = roundToNearestCent(sumBy(items, ({ total }) => total ?? 0));
   const subtotal = order.totalBeforeTax;
@@ -32,9 +33,10 @@ export function ReceiptItems({ order, edits }: Props) {
       <SwipeToDeleteRow name={item.title ?? 'item'} icon="trash" onDelete={() => confirmItemDeletion(item)}>
         <MagicImportLineItemCard
           item={item}
+          currency={currency}
           isCategorySaving={savingKey === key}
           onSelectCategory={(categoryId) => saveItem(key, { retailLineItemId: item.id, categoryId })}
-          onPress={() => showModal(MagicImportEditLineItemScreenRoute, { orderId: order.id, item })}
+          onPress={() => showModal(MagicImportEditLineItemScreenRoute, { orderId: order.id, currency, item })}
         />
       </SwipeToDeleteRow>
     );
@@ -49,7 +51,7 @@ export function ReceiptItems({ order, edits }: Props) {
           </QelView>
         ))}
         <QelPressable
-          onPress={() => showModal(MagicImportEditLineItemScreenRoute, { orderId: order.id })}
+          onPress={() => showModal(MagicImportEditLineItemScreenRoute, { orderId: order.id, currency })}
           className="min-h-12 justify-center px-default active:bg-background-primary-hover web:hover:bg-background-primary-hover"
         >
           <QelText color="link">+ Add item</QelText>
@@ -57,7 +59,8 @@ export function ReceiptItems({ order, edits }: Props) {
       </RowGroup>
       {isOff && (
         <QelText size="sm" color="secondary" className="px-default tabular-nums">
-          The items add up to {formatCurrency(sum)}, not to the subtotal of {formatCurrency(subtotal)}.
+          The items add up to {formatCurrencyWithCode(sum, currency)}, not to the subtotal of{' '}
+          {formatCurrencyWithCode(subtotal, currency)}.
         </QelText>
       )}
     </QelView>

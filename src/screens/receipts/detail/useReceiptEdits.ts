@@ -49,6 +49,8 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
 
   const saveItem = (key: string, changes: RetailLineItemUpdateInput) => save(key, { lineItemUpdates: [changes] });
 
+  const saveAsDollars = () => save('currency', { isInDollars: true });
+
   const confirmItemDeletion = ({ id, title }: ReceiptItem, onDeleted: () => void = noop) =>
     showAlert('Delete Item', `Remove "${title || 'this item'}" from receipt?`, [
       { text: 'Cancel', style: 'cancel' },
@@ -60,5 +62,5 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
       },
     ]);
 
-  return { savingKey, saveField, saveItem, confirmItemDeletion };
+  return { savingKey, saveField, saveItem, saveAsDollars, confirmItemDeletion };
 }

@@ -8,7 +8,7 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
 import { RetailSyncStatus } from '@common/generated/graphql';
@@ -51,11 +51,11 @@ function Thumbnail({ retailSync }: Props) {
 }
 
 function Total({ retailSync }: Props) {
-  const total = getOrder(retailSync)?.grandTotal;
+  const { grandTotal: total, currency } = getOrder(retailSync) ?? {};
   return (
     <QelView className="items-end">
       <QelText weight="medium" className="tabular-nums">
-        {typeof total === 'number' ? formatCurrency(total) : '--'}
+        {typeof total === 'number' ? formatCurrencyWithCode(total, currency) : '--'}
       </QelText>
       {!!retailSync.createdAt && (
         <QelText size="sm" color="secondary">
@@ -130,6 +130,16 @@ export function MagicImportListItem({ retailSync }: Props) {
           {status === RetailSyncStatus.PENDING_MATCHES && order && findSumInDoubt(order) !== undefined && (
             <QelText size="sm" color="warning">
               {RECEIPTS.CHECK_TOTAL}
+            </QelText>
+          )}
+          {order?.isCopy && (
+            <QelText size="sm" color="secondary">
+              {RECEIPTS.COPY}
+            </QelText>
+          )}
+          {order?.mayHideAnother && (
+            <QelText size="sm" color="secondary">
+              {RECEIPTS.SECOND}
             </QelText>
           )}
           {matchedCount > 1 && (

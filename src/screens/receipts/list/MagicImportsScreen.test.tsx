@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
+import { RECEIPTS } from '@common/copy/receipts';
 import { RetailSyncStatus } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import {
@@ -65,6 +66,13 @@ test('a total is doubted that the other amounts do not make', async () => {
   );
   expect(screen.getByRole('button', { name: /^Misread/ })).toHaveTextContent(/Check the total/);
   expect(screen.getAllByText('Check the total')).toHaveLength(1);
+});
+
+test('a receipt says that it is in euros, looks like another one, and has a second one in its picture', async () => {
+  await renderList(buildReceipt({ currency: 'EUR', isCopy: true, mayHideAnother: true }));
+  expect(screen.getByText('€12.50')).toBeOnTheScreen();
+  expect(screen.getByText(RECEIPTS.COPY)).toBeOnTheScreen();
+  expect(screen.getByText(RECEIPTS.SECOND)).toBeOnTheScreen();
 });
 
 test('of several, the one that is read first is followed first', async () => {

@@ -14,7 +14,7 @@ const LABELS = {
   uploading: 'Uploading...',
   done: 'Uploaded',
   failed: 'Not uploaded',
-  refused: 'Can’t be used',
+  refused: "Can't be used",
 } as const;
 
 type Props = { upload: ReceiptUpload; number: number; onRemove?: () => void; onRetry?: () => void };

@@ -29,12 +29,14 @@ export function RecurringReviewScreen() {
   const { color } = useTheme();
   const stack = useRef<CardStackHandle>(null);
   const [edits] = useState<ReviewEdits>(() => new Map());
-  const { pendingStreams, isLoading, error, refetch } = useRecurringStreams();
+  const { pendingStreams, isLoading, isReloading, error, refetch } = useRecurringStreams();
   const { decidedIds, returnedStreams, decidedCount, history, decide } = useStreamDecisions();
 
   const returnedIds = new Set(returnedStreams.map(({ id }) => id));
   const cards = [...returnedStreams, ...pendingStreams.filter(({ id }) => !decidedIds.has(id) && !returnedIds.has(id))];
-  const isComplete = !isLoading && !error && cards.length === 0;
+  // Whoever comes from a bill that was just found may know of it before the list does.
+  const mayMissSome = isReloading && decidedCount === 0;
+  const isComplete = !isLoading && !mayMissSome && !error && cards.length === 0;
 
   // A decision can fail so fast that its card is back before it was ever taken off the screen.
   useEffect(() => stack.current?.resetGestureState(), [returnedStreams]);

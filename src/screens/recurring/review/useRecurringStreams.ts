@@ -9,7 +9,7 @@ import { useReloadOn } from '@/navigation/useReloadOn';
 
 /** Every stream of the household, those that wait for a review among them. */
 export function useRecurringStreams({ skip = false }: { skip?: boolean } = {}) {
-  const { data, error, isLoadingInitialData, refetch } = useQuery(GET_RECURRING_STREAMS, {
+  const { data, error, isLoadingInitialData, isNetworkRequestInFlight, refetch } = useQuery(GET_RECURRING_STREAMS, {
     variables: { includeLiabilities: true },
     fetchPolicy: 'cache-first',
     skip,
@@ -33,6 +33,7 @@ export function useRecurringStreams({ skip = false }: { skip?: boolean } = {}) {
     pendingStreams,
     pendingStreamsCount: pendingStreams.length,
     isLoading: isLoadingInitialData,
+    isReloading: isNetworkRequestInFlight,
     /** There is nothing to show, because the streams couldn't be read. */
     error: data ? undefined : error,
     refetch,

@@ -35,7 +35,7 @@ export function ShareableBlock({ data }: BlockProps<Data>) {
         sharedScreenshotUri: uri,
       });
     } catch {
-      toast.open({ variant: 'error', title: 'The picture couldn’t be made', description: 'Please try again.' });
+      toast.open({ variant: 'error', title: "The picture couldn't be made", description: 'Please try again.' });
     }
   });
 

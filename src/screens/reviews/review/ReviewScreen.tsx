@@ -106,7 +106,7 @@ export function ReviewScreen(props: ReviewScreenProps) {
     updateCheckin({ completed: true }).catch((error: unknown) =>
       alertFailedWrite(error, {
         toast,
-        title: 'Your review wasn’t saved',
+        title: "Your review wasn't saved",
         text: 'Check your connection, and finish it once more.',
       }),
     );

@@ -23,7 +23,7 @@ export function PreviewBar({ preview, missing }: { preview: RulePreview; missing
         {error ? (
           <>
             <Icon name="alert-triangle" size={14} color="content.danger" />
-            <QelText size="sm">Couldn’t load the preview.</QelText>
+            <QelText size="sm">Couldn't load the preview.</QelText>
             <QelText size="sm" weight="medium" color="link">
               Try again
             </QelText>

@@ -49,7 +49,7 @@ export function ContributionAccountCard({ entry, goalId, contribution, onChange,
           <Icon name="x" size={18} color="content.secondary" />
         </Touchable>
       </View>
-      <View className="min-h-10 flex-row items-center gap-xs">
+      <View className="min-h-10 flex-row flex-wrap items-center gap-xs">
         {canUseEntireBalance(entry, goalId) && (
           <>
             <CheckboxWithLabel

@@ -5,6 +5,7 @@ import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
@@ -23,13 +24,13 @@ import { TransactionDetailSplitMessage } from './TransactionDetailSplitMessage';
 import { useDeleteTransaction } from './useDeleteTransaction';
 import { useTransactionEdits } from './useTransactionEdits';
 
-type DetailProps = { transaction: DetailTransaction; onDeleted: () => void };
+type DetailProps = { transaction: DetailTransaction; isGone: () => Promise<boolean>; onDeleted: () => void };
 
-function TransactionDetail({ transaction, onDeleted }: DetailProps) {
+function TransactionDetail({ transaction, isGone, onDeleted }: DetailProps) {
   const { id, pending, originalTransaction, splitTransactions } = transaction;
   const { push, showModal, goBack } = useNavigation();
   const canEditPending = useHouseholdPreference('pendingTransactionsCanBeEdited');
-  const edits = useTransactionEdits(transaction);
+  const edits = useTransactionEdits(transaction, isGone);
   const { isDeleting, confirmDeletion } = useDeleteTransaction(transaction, onDeleted);
   const { attachmentItems, showImagePicker, ImagePickerActionSheet } = useTransactionAttachments(
     id,
@@ -88,6 +89,13 @@ export function TransactionDetailScreen({ transactionId }: { transactionId: stri
 
   useReloadOn(['transactions'], refetch);
 
+  /** Another member may have deleted it a moment ago. */
+  const isGone = useStableCallback(async () => {
+    if (!transaction) return true;
+    const now = await refetch().catch(() => undefined);
+    return now?.data?.getTransaction === null;
+  });
+
   function handleDeleted() {
     setIsDeleted(true);
     goBack();
@@ -97,7 +105,7 @@ export function TransactionDetailScreen({ transactionId }: { transactionId: stri
   return (
     <Screen backgroundColor="background.page" screenError={screenError}>
       {!data && <PageSkeleton shape="groups" />}
-      {transaction && <TransactionDetail transaction={transaction} onDeleted={handleDeleted} />}
+      {transaction && <TransactionDetail transaction={transaction} isGone={isGone} onDeleted={handleDeleted} />}
       {transaction === null && !isDeleted && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}
     </Screen>
   );

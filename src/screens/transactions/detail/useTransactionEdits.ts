@@ -1,6 +1,7 @@
 import { omitBy, isNil, pick } from 'es-toolkit';
 import { useMemo } from 'react';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { getRefusalText } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import type { BusinessListOption } from '@/screens/businessEntities/shared/useSelectBusinessEntityScreen';
@@ -30,10 +31,11 @@ const useUpdateTransaction = () => useWrite(Mobile_UpdateTransactionDetailScreen
 export type TransactionEdits = ReturnType<typeof createEdits>;
 
 /**
- * Each edit shows at once. One that the server doesn't take is withdrawn, with an alert.
+ * Each edit shows at once. One that the server doesn't take is withdrawn, with an alert, unless the whole transaction has gone,
+ * of which the screen tells.
  * The edits stay the same object, so that they give no row a reason to be redrawn.
  */
-export function useTransactionEdits(transaction: DetailTransaction) {
+export function useTransactionEdits(transaction: DetailTransaction, isGone: () => Promise<boolean>) {
   const updateTransaction = useUpdateTransaction();
   const setTransactionTags = useSetTransactionTags();
   const getTransaction = useStableCallback(() => transaction);
@@ -44,14 +46,15 @@ export function useTransactionEdits(transaction: DetailTransaction) {
   const [userId, displayName] = useSelectors([getUserId, getUserDisplayName]);
   return useMemo(() => {
     const user = userId ? { __typename: 'User' as const, id: userId, displayName } : null;
-    return createEdits(updateTransaction, setTransactionTags, getTransaction, offerRule, user);
-  }, [updateTransaction, setTransactionTags, getTransaction, offerRule, userId, displayName]);
+    return createEdits(updateTransaction, setTransactionTags, getTransaction, isGone, offerRule, user);
+  }, [updateTransaction, setTransactionTags, getTransaction, isGone, offerRule, userId, displayName]);
 }
 
 function createEdits(
   updateTransaction: ReturnType<typeof useUpdateTransaction>,
   setTransactionTags: ReturnType<typeof useSetTransactionTags>,
   getTransaction: () => DetailTransaction,
+  isGone: () => Promise<boolean>,
   offerRule: (edit: Omit<ManualEdit, 'currentTransactionName'>) => void,
   user: DetailTransaction['reviewedByUser'],
 ) {
@@ -60,7 +63,8 @@ function createEdits(
       await write;
       return true;
     } catch (failure) {
-      alertFailedWrite(failure);
+      const isRefused = getRefusalText(failure) !== undefined;
+      if (!isRefused || !(await isGone())) alertFailedWrite(failure);
       return false;
     }
   }

@@ -58,7 +58,8 @@ function BusinessLine({ split: { businessEntityId, businessEntityIsUnassigned },
     noneOptionLabel: BUSINESS_ENTITY_HOUSEHOLD_LABEL,
     skip: !areBusinessesOn,
   });
-  if (!areBusinessesOn) return null;
+  const hasBusiness = options.some(({ value }) => value !== BUSINESS_ENTITY_NONE_VALUE);
+  if (!areBusinessesOn || !hasBusiness) return null;
   if (isRuleSplit && !businessEntityId && !businessEntityIsUnassigned) {
     return <Line icon={<BusinessEntityLogo {...LOGO_SIZES} />}>Original business</Line>;
   }

@@ -1,6 +1,7 @@
 import { sumBy } from 'es-toolkit';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
+import { listBalances } from '../../../tools/accounts.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import { difference, type Dimension, type MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
@@ -21,7 +22,18 @@ import {
   turnSide,
 } from './sums.ts';
 
-export async function addUpMoney(reading: Reading, by: Dimension | undefined, note?: string): Promise<Answer> {
+/** What is paid on a loan stands among the transactions of another account. */
+async function isOfLoan({ names: { filters }, runTool }: Reading) {
+  if (!filters.accounts) return false;
+  const { accounts } = (await useTool(runTool, listBalances, { accounts: filters.accounts })).data;
+  return accounts.every(({ type }) => type === 'loan');
+}
+
+export async function addUpMoney(
+  reading: Reading,
+  by: Dimension | undefined,
+  note?: string,
+): Promise<Answer | undefined> {
   const { names, periods, count, today, runTool } = reading;
   const { kind, tell, moved, phrase, title } = toSide(reading);
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
@@ -29,12 +41,15 @@ export async function addUpMoney(reading: Reading, by: Dimension | undefined, no
   const { data, blocks } = await useTool(runTool, sumMoney, { ...filters, by: by ?? chooseDimension(reading) });
   const turned = data.total.count === 0 && (await turnSide(reading));
   if (turned) return addUpMoney(turned, by, note);
+  if (data.total.count === 0 && (await isOfLoan(reading))) return undefined;
   // Taxes, say, aren't paid each month.
   if (data.total.count === 0 && !periods[0]) return addUpMoney({ ...reading, periods: [lastMonths(today, 12)] }, by);
   if (data.total.count === 0) return tellOfNothing(reading, period);
   const amountOf = (row: MoneyRow) => formatDollars(row[kind]);
   const top = data.rows.slice(0, count ?? SHOWN_ROWS);
-  const isSplit = data.rows.length > 1;
+  const only = names.matches.find(({ id }) => id === top[0]?.id);
+  // Of two shops, one may have had nothing.
+  const isSplit = data.rows.length > 1 || names.matches.filter(({ kind }) => kind === only?.kind).length > 1;
   const isPlace = !by || by === 'category' || by === 'group' || by === 'merchant';
   const isAll = top.length === data.rows.length;
   const lead = isPlace

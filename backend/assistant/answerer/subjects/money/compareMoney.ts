@@ -21,7 +21,16 @@ import { tellOfNoPast } from '../../records.ts';
 import { bold, compose } from '../../sentences.ts';
 import type { Reading } from '../../subject.ts';
 import { addUpMoney } from './addUpMoney.ts';
-import { chooseDimension, INCOME_LEADS, listRows, SHOWN_ROWS, tellOfNothing, toSide, toSpan } from './sums.ts';
+import {
+  chooseDimension,
+  INCOME_LEADS,
+  listRows,
+  SHOWN_ROWS,
+  tellOfNothing,
+  tellOfShared,
+  toSide,
+  toSpan,
+} from './sums.ts';
 
 export const toComparison = ({ startDate, endDate }: Period) => ({
   comparedStartDate: startDate,
@@ -66,13 +75,19 @@ export async function compareNames(reading: Reading) {
   const [most, least] = sortBy(sums, [({ sum }) => -sum]);
   if (!most || !least) return undefined;
   const verb = kind === 'income' ? 'earned' : 'spent';
+  // A salary may reach a joint account.
+  const shared = await tellOfShared(reading, period, kind);
   const rest = names.matches.filter((match) => !compared.includes(match));
   const when = `${describeNames(rest, leads)} ${describePeriod(period, today)}`.trimStart();
   if (most.sum === least.sum) {
-    return compose(title, [`Exactly as much was ${verb}${most.phrase} as${least.phrase} ${when}: ${bold(most.sum)}.`]);
+    return compose(title, [
+      `Exactly as much was ${verb}${most.phrase} as${least.phrase} ${when}: ${bold(most.sum)}.`,
+      shared,
+    ]);
   }
   return compose(title, [
     `More was ${verb}${most.phrase} (${bold(most.sum)}) than${least.phrase} (${bold(least.sum)}) ${when}. The difference is ${formatDollars(difference(most.sum, least.sum))}.`,
+    shared,
   ]);
 }
 

@@ -113,7 +113,11 @@ const PARTICULAR_WAYS: Way[] = [
 const SUM: Way = {
   marks: [],
   also: ['sumLimit', 'transactions'],
-  answer: ofOnePeriod((reading) => addUpMoney(reading, undefined)),
+  // "Did I spend more than $100 this month or last month?" is about each of them.
+  answer: async (asked) =>
+    asked.sumLimits && asked.periods.length > 1
+      ? undefined
+      : ofOnePeriod((reading) => addUpMoney(reading, undefined))(asked),
 };
 
 const toSubject =

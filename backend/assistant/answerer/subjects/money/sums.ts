@@ -128,10 +128,13 @@ const OWN_DIMENSIONS: Partial<Record<NameKind, Dimension>> = { merchant: 'mercha
 
 /** What a sum is made of: the things that were named, or what wasn't asked for already. */
 export function chooseDimension({ names }: Reading): Dimension {
-  const [match, another] = names.matches;
-  const isOfOneKind = names.matches.every(({ kind }) => kind === match?.kind);
-  if (match && another) return (isOfOneKind && OWN_DIMENSIONS[match.kind]) || 'category';
-  return match?.kind === 'category' ? 'merchant' : 'category';
+  const [match, ...others] = names.matches;
+  // "Groceries at one shop or the other" are told apart by shop.
+  const several = names.matches.find((each) =>
+    names.matches.some(({ kind, id }) => kind === each.kind && id !== each.id),
+  );
+  if (several) return OWN_DIMENSIONS[several.kind] ?? 'category';
+  return match?.kind === 'category' && others.length === 0 ? 'merchant' : 'category';
 }
 
 export const isWithinMonth = (period: Period | undefined) =>
