@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import { signUpByEmail } from '../auth/auth.helpers.ts';
 import { choosePriority, fillProfile, guide, priority, reachProfile } from './onboarding.helpers.ts';
-import { test } from '../testing/fixtures.ts';
 import { button } from '../testing/page.ts';
 import { picture } from '../testing/picture.ts';
 

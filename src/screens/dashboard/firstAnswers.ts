@@ -36,12 +36,13 @@ async function ask() {
     ...askForCards(cards),
     // What the screen itself shows, and what tells which cards a household may have.
     sendAhead(GetDashboardConfigDocument),
-    getReviewTransactionsDashboardButtonEnabled(state) &&
-      sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() }),
+    ...(getReviewTransactionsDashboardButtonEnabled(state)
+      ? [sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() })]
+      : []),
     sendAhead(Common_LegacyGoalsMigrationQueryDocument, undefined, { isFact: true }),
   ];
   // A card that the fold cuts is drawn right after the others, and keeps none of them waiting.
-  askForCards(difference(getFirstCards(), cards));
+  void Promise.all(askForCards(difference(getFirstCards(), cards)));
   await Promise.all(firstFigures);
 }
 
