@@ -66,6 +66,7 @@ test('whoever leaves hands the household on, and the last member stays', async (
     deleteUserFromHousehold: { deleted: true },
   });
   expect(await first.graphql('{ me { householdRole } }')).toEqual({ me: { householdRole: 'owner' } });
+  expect(server.lastMail('second.lane@example.com')?.subject).toMatch(/ is no longer in your household$/);
   await second.graphql(REMOVE, { userId: second.id });
   expect(await first.graphql(REMOVE, { userId: first.id })).toMatchObject({
     deleteUserFromHousehold: { deleted: false, errors: { message: expect.stringContaining('only member') } },

@@ -37,6 +37,15 @@ export async function removeMember(context: Context, userId: string) {
   await explainEnd(context, member.id, member.id === context.userId ? 'left' : 'removed');
   await endAllAccess(context, member.id);
   await context.db.deleteFrom('user').where('id', '=', member.id).execute();
+  const name = member.name || member.email;
+  for (const { id, email } of await listMembers(context)) {
+    if (id === context.userId) continue;
+    context.sendMail({
+      to: email,
+      subject: `${name} is no longer in your household`,
+      text: `${name} can't sign in to it any more. Their accounts and transactions stay, and are shared now.`,
+    });
+  }
 }
 
 /** Removes the household with every record, job and file that it has. All of its members are signed out. */

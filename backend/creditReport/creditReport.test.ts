@@ -185,6 +185,17 @@ test("a member's report brings their own cards and the shared ones, each once an
   expect((await readBills('2026-03')).items).toEqual(['upcoming: 21 Store Card -20']);
 });
 
+test('whoever stays hears that the bills went with the only report', async () => {
+  home.setClock(new Date());
+  const partner = await joinHousehold(server, home, `robin.${home.householdId}@example.com`);
+  home.setClock('2026-03-18T12:00:00Z');
+  await connect(partner);
+  await home.graphql(`mutation { deleteUserFromHousehold(input: { userId: "${partner.id}" }) { deleted } }`);
+  expect(await home.scope.db.selectFrom('notification').select(['userId', 'action']).execute()).toEqual([
+    { userId: home.user.id, action: 'recurring/bill-sync' },
+  ]);
+});
+
 test('a report that has come, and that of each month, are told to the devices that are open', async () => {
   const device = await follow(server.url(), home.user.token, 'subscription { onHouseholdChanged { mutations } }');
   const hearReport = async () => {

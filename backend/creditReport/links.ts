@@ -8,6 +8,8 @@ import { defineRowLoader } from '../frame/loaders.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
+import { displayNameOf, listMembers } from '../household/members.ts';
+import { notify } from '../notifications/notify.ts';
 import { receiveReport } from './report.ts';
 import { receiveScore } from './scores.ts';
 
@@ -124,15 +126,39 @@ export async function disconnect(scope: Scope) {
   await askAgain(scope);
 }
 
+/** Without a report the cards' bills are gone, and nobody would be reminded of them any more. */
+async function tellOfLostBills(scope: Scope, userId: string) {
+  const { db } = scope;
+  const ownLinks = db.selectFrom('creditReportLink').select('id').where('userId', '=', userId);
+  const bill = db
+    .selectFrom('liability')
+    .select('id')
+    .where('linkId', 'in', ownLinks.where('isBillSyncTrackingEnabled', '=', true));
+  if (!(await bill.executeTakeFirst())) return;
+  const members = await listMembers(scope);
+  const leaving = found(
+    members.find(({ id }) => id === userId),
+    'member',
+  );
+  await notify(scope, {
+    type: 'RecurringExpenses',
+    title: 'Your credit card bills are no longer synced',
+    body: `They came with ${displayNameOf(leaving)}’s credit report. Set up bill sync to see them again.`,
+    url: 'recurring/bill-sync',
+    userIds: members.flatMap(({ id }) => (id === userId ? [] : id)),
+  });
+}
+
 /** The cards of whoever leaves stay as shared ones, and go over to another's report with their bills as they are. */
-async function handOverCards({ db }: Scope, userId: string) {
+async function handOverCards(scope: Scope, userId: string) {
+  const { db } = scope;
   const links = db.selectFrom('creditReportLink').select('id');
   const heir = await links
     .where('userId', '!=', userId)
     .where('status', '=', 'active')
     .where('isBillSyncTrackingEnabled', '=', true)
     .executeTakeFirst();
-  if (!heir) return;
+  if (!heir) return tellOfLostBills(scope, userId);
   await db
     .updateTable('liability')
     .set({ linkId: heir.id })

@@ -30,6 +30,7 @@ import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
 import { withPrice, type RequestCost } from './requestCost.ts';
 import { waitForSlowFields } from './slowFields.ts';
+import { createLane, inTurn } from './turns.ts';
 
 /** The largest of the app's documents has under 400. To check one takes time by the square. */
 const MAX_TOKENS = 2000;
@@ -105,7 +106,8 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
     const run = async () => {
       const result = await execute({ ...args, contextValue });
       for (const [name, complete] of completions) {
-        if (result.data?.[name]) result.data[name] = complete(result.data[name]);
+        const { data } = result;
+        if (data?.[name]) data[name] = await inTurn((cost.lane ??= createLane()), () => complete(data[name]));
       }
       if (cost.refusal) throw cost.refusal;
       if (isMutation && result.errors) throw new FailedMutation(result.errors);

@@ -10,7 +10,10 @@ test.each([
   ['uncategorized', 'STUDENT LOAN INTEREST', -18],
   ['transfer', 'ONLINE TRANSFER TO SAV ...8812', -50],
   ['transfer', 'ONLINE TRANSFER FROM SAV ...8812', 50],
+  ['transfer', 'MOBILE XFER FROM SHARE 01', 50],
   ['credit_card_payment', 'CAPITAL BANK CRCARDPMT 3J2K9', -60],
+  ['uncategorized', 'CARD PAYMENT TO CORNER MARKET', -60],
+  ['uncategorized', 'PAYPAL INST XFER CORNER MARKET', -60],
 ])('%s: %s', (kind, statement, amount) => {
   expect(findKind({ merchant: '', statement, cents: Math.round(amount * 100) }, { isAsset: true })).toBe(kind);
 });

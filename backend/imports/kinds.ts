@@ -1,7 +1,11 @@
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 
-const CARD_PAYMENT = /\b(credit ?|cr)?card ?(payment|pmt|pymt|autopay)|\bpayment[ ,-]*thank you\b/i;
+// "Card payment to Tesco" is a purchase, and so is a "PayPal inst xfer".
+const CARD_BILL = /\b(credit ?|cr)card ?(payment|pmt|pymt|autopay)\b|\bcrcardpmt\b/i;
+const OWN_ACCOUNT = /\b(transfer|xfer|tfr) (to|from) (my )?(sav|ch(ec)?k|acc(oun)?t|money market|[x*.#]*\d{3,})/i;
+
+const PAYMENT = /\b(payment|pmt|pymt|autopay)\b/i;
 const TRANSFER = /\b(transfer|xfer|tfr)\b/i;
 const MONEY_BACK = /\b(refund|return|returned|reversal|reversed|rebate|cash ?back|chargeback)\b/i;
 const INTEREST = /\b(interest|dividend)\b/i;
@@ -16,10 +20,12 @@ export function findKind(
   { isAsset }: { isAsset: boolean },
 ): SystemCategory {
   const text = `${merchant} ${statement}`;
-  if (CARD_PAYMENT.test(text)) return 'credit_card_payment';
-  if (TRANSFER.test(text)) return 'transfer';
-  // What comes in on a card is money back, too.
-  if (cents <= 0 || !isAsset || MONEY_BACK.test(text)) return 'uncategorized';
+  if (CARD_BILL.test(text)) return 'credit_card_payment';
+  if (OWN_ACCOUNT.test(text)) return 'transfer';
+  if (cents <= 0 || MONEY_BACK.test(text)) return 'uncategorized';
+  // What else comes in on a card is money back, too.
+  if (!isAsset) return PAYMENT.test(text) ? 'credit_card_payment' : 'uncategorized';
   if (WAGES.test(text)) return 'paychecks';
+  if (TRANSFER.test(text)) return 'transfer';
   return INTEREST.test(text) ? 'interest' : 'other_income';
 }

@@ -7,23 +7,22 @@ import { shiftDay } from '../frame/dates.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import type { ReportsGroupByEntity, ReportsGroupByTimeframe } from '../generated/resolvers.ts';
 import { readReport } from '../reports/reports.ts';
+import { selectMatching } from '../transactions/filters.ts';
 import type { Period, ReviewedPeriod } from './period.ts';
 
 /** The bars of the net worth, the reviewed month's included. A year shows its own twelve. */
 const MONTHS_OF_NET_WORTH = 6;
 
-type Days = { startDate?: string; endDate: string };
-
 const report = (
   scope: Scope,
-  { startDate, endDate }: Days,
+  { startDate, endDate }: Period,
   groupBy: ReportsGroupByEntity[] = [],
   groupByTimeframe?: ReportsGroupByTimeframe,
 ) => readReport(scope, { filters: { startDate, endDate }, groupBy, groupByTimeframe });
 
 export type Totals = Awaited<ReturnType<typeof readTotals>>;
 
-export async function readTotals(scope: Scope, period: Days) {
+export async function readTotals(scope: Scope, period: Period) {
   const [total] = await report(scope, period);
   const { count = 0, sumIncome = 0, sumExpense = 0, savings = 0, savingsRate = 0 } = total?.summary ?? {};
   return { count, income: sumIncome, spending: 0 - sumExpense, savings, savingsRate };
@@ -34,8 +33,9 @@ export async function readTotals(scope: Scope, period: Days) {
  * `latestStartDays` into it: such a period is known only in part.
  */
 export async function readTotalsBefore(scope: Scope, before: Period, latestStartDays: number) {
-  const start = await readTotals(scope, { endDate: shiftDay(before.startDate, { days: latestStartDays }) });
-  const totals = start.count > 0 ? await readTotals(scope, before) : undefined;
+  const endDate = shiftDay(before.startDate, { days: latestStartDays });
+  const early = selectMatching(scope, { endDate, excludeTransfers: true }).select('id').limit(1);
+  const totals = (await early.executeTakeFirst()) && (await readTotals(scope, before));
   return totals?.count ? totals : undefined;
 }
 

@@ -227,3 +227,43 @@ test('two members change the tags, the notes and the split of one transaction, a
   );
   expect.soft(transactionRules).toContainEqual({ setHideFromReportsAction: true, sendNotificationAction: true });
 });
+
+/** Resolves once a page that is opened next hears of what others change. */
+const untilListening = (page: Page) =>
+  new Promise<void>((resolve) =>
+    page.on('websocket', (socket) =>
+      socket.on('framesent', ({ payload }) => {
+        if (String(payload).includes('onHouseholdChanged')) resolve();
+      }),
+    ),
+  );
+
+test('what one member adds or arranges shows on the other’s open screens', async ({ app, page: alex, sam }) => {
+  test.slow();
+  const id = await transactionDetail(alex, app).create();
+  await app.open('/');
+  const isListening = untilListening(sam);
+  await sam.goto(`/transactions/${id}`);
+  await button(sam, /^Business/).click();
+  await expect(sam.getByText('Larkspur Honey', { exact: true })).toBeVisible();
+  await sam.keyboard.press('Escape');
+  await isListening;
+  await app.graphql(
+    'mutation ($input: UpsertBusinessEntityInput!) { upsertBusinessEntity(input: $input) { businessEntity { id } } }',
+    { input: { name: 'Blue Door Pottery', structure: 'llc' } },
+  );
+  await expect(async () => {
+    await button(sam, /^Business/).click();
+    const isShown = await sam.getByText('Blue Door Pottery', { exact: true }).isVisible();
+    await sam.keyboard.press('Escape');
+    expect(isShown).toBe(true);
+  }).toPass();
+
+  await sam.getByRole('tab', { name: 'Dashboard' }).click();
+  const card = sam.getByTestId('dashboard-net-worth');
+  await expect(card).toBeVisible();
+  await button(alex, 'Customize dashboard').click();
+  await alex.getByRole('checkbox', { name: 'Net worth' }).click();
+  await button(alex, 'Apply').click();
+  await expect(card).toBeHidden();
+});

@@ -123,7 +123,8 @@ const TWELVE_MONTHS = { timeframePeriod: { unit: 'month', value: 12, includeCurr
 
 const SERVER_ROWS = [
   { name: 'Server: a report of twelve months', goal: 100, filters: TWELVE_MONTHS, groupBy: 'category', unit: 'month' },
-  { name: 'Server: a report of all time', goal: 400, filters: {}, groupBy: 'category', unit: 'month' },
+  { name: 'Server: a report of all time', goal: 200, filters: {}, groupBy: 'category', unit: 'month' },
+  { name: 'Server: merchants of all time', goal: 200, filters: {}, groupBy: 'merchant', unit: 'month' },
   { name: 'Server: a year by day and merchant', goal: 500, filters: TWELVE_MONTHS, groupBy: 'merchant', unit: 'day' },
 ];
 

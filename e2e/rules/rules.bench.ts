@@ -68,7 +68,8 @@ benchmark({ name: 'Merchants: the detail with its chart', unit: 'ms', goal: 400 
     `{ allTransactions(filters: { merchants: ["${merchants[0]?.id}"] }) { results(limit: 1) { id } } }`,
   );
   await app.open(`/transactions/${allTransactions.results[0]?.id}`);
-  const link = page.getByRole('button', { name: /^View [\d,]+ transactions$/ });
+  await page.getByRole('button', { name: /^View [\d,]+ transactions$/ }).click();
+  const link = page.getByRole('button', { name: 'See by month' });
   await link.waitFor();
   await page.waitForLoadState('networkidle');
   return clickUntilShown(link, '(Spent|Received) in');

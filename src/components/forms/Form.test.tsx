@@ -4,7 +4,7 @@ import { renderWithApp } from '@test/renderWithApp';
 import { APIError, GraphQlMutationError } from '@/lib/errors/errors';
 import { Field } from './Field';
 import { Form, type FormProps } from './Form';
-import type { FormValues } from './FormContext';
+import { useFormContext, type FormValues } from './FormContext';
 
 const ADA = { name: 'Ada', email: 'ada@example.com' };
 
@@ -40,6 +40,28 @@ test('submits what was typed, with ordinary spaces and nested names, and what it
     { name: 'Ada Marsh Jr', email: 'am@example.com', terms: { accepted: true } },
     ADA,
   );
+});
+
+test('a valid form submits before it is drawn again, so that a screen that closes on it does so at once', async () => {
+  const draw = jest.fn();
+  const countDraws = () => draw.mock.calls.length;
+  const onSubmit = jest.fn(countDraws);
+  function Drawing() {
+    useFormContext();
+    draw();
+    return null;
+  }
+  await renderWithApp(
+    <Form initialValues={ADA} onSubmit={onSubmit}>
+      <Field.Text name="name" required />
+      <Drawing />
+      <Form.Button title="Save" />
+    </Form>,
+  );
+  const before = countDraws();
+  await save();
+  expect(onSubmit).toHaveReturnedWith(before);
+  expect(onSubmit).toHaveBeenCalledTimes(1);
 });
 
 test('newer values show in the fields that the person has not changed', async () => {

@@ -51,7 +51,7 @@ export function SegwayLink({
         style={style}
       >
         {icon && <Icon name={icon} size={18} color={color} className="mr-default -mb-px" />}
-        <View className="mr-xs min-w-0 flex-1">
+        <View className="mr-xl min-w-0 flex-1">
           <Text color={color} lines={titleNumberOfLines} style={titleStyle}>
             {title}
           </Text>

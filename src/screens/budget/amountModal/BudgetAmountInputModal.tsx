@@ -1,5 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import type { DateTime } from 'luxon';
+import { useEffect } from 'react';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
 import { alertFailedWrite } from '@/lib/errors/alerts';
@@ -8,7 +9,9 @@ import { BudgetVariability, type CategoryGroupType } from '@common/generated/gra
 import type { BudgetAmounts } from '@common/lib/budget/amounts';
 import { appliesToFutureAtFirst } from '@common/lib/budget/futureMonths';
 import type { Maybe } from '@common/lib/guards';
+import { getDateRangeForBudgetStartDate } from '../budgetHelpers';
 import type { MonthAmountValues } from '../components/MonthAmountFields';
+import { BUDGET_DATA_QUERY } from '../documents';
 import { GET_BUDGET_SETTINGS_QUERY } from '../settings/documents';
 import type { BudgetSettings } from '../useBudgetSettings';
 import { useUpdateBudgetItemMutation } from '../useUpdateBudgetItemMutation';
@@ -36,6 +39,12 @@ export function BudgetAmountInputModal({ onUpdate, ...budget }: BudgetAmountInpu
   const client = useApolloClient();
   const { createBudgetItemUpdater } = useUpdateBudgetItemMutation();
   const { createFlexBudgetUpdater } = useUpdateFlexBudgetMutation();
+
+  // Beside the new amount, the client reads the month as it is stored. The first time takes long, so it isn't left to the press.
+  useEffect(
+    () => void client.readQuery({ query: BUDGET_DATA_QUERY, variables: getDateRangeForBudgetStartDate(date) }),
+    [client, date],
+  );
 
   function getUpdater() {
     if (categoryId === String(BudgetVariability.FLEXIBLE)) return createFlexBudgetUpdater(date);

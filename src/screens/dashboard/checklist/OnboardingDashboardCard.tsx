@@ -65,10 +65,11 @@ const Room = ({ children }: PropsWithChildren) => (
  */
 export function OnboardingDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
   const hideGuide = useHideGuide();
-  const { isOn: isSavingsGoalsEnabled } = useSavingsGoalsFeatureStatus();
+  // Right after a sign-in it isn't known yet, and nobody shall be asked for a goal that is there.
+  const { hasEarlierGoals } = useSavingsGoalsFeatureStatus();
   const { userDevicesUsage } = useUserDevicesUsage();
   const { items, title, displayName, isLoadingInitialData, hasFailed, refetch } = useOnboardingChecklist({
-    isSavingsGoalsEnabled,
+    isSavingsGoalsEnabled: !hasEarlierGoals,
     showTryDesktopItem: userDevicesUsage?.hasSignedUpOnMobileApp,
     showInvitePartnerItem: true,
     showForecastOnDesktopCopy: true,
