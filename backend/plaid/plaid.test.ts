@@ -537,7 +537,7 @@ test('the search finds Plaid’s institutions alone, and a Plaid that is silent 
   await home.graphql('mutation { forceRefreshAllAccounts { success } }');
   expect(isWaiting).toBe(true);
   plaid.hangUp();
-  expect((await waiting).errors).toMatchObject([{ message: expect.stringMatching('doesn’t answer') as string }]);
+  expect((await waiting).errors).toMatchObject([{ message: expect.stringMatching("doesn't answer") as string }]);
   expect(log.mock.calls).toEqual([['Plaid: NO_ANSWER']]);
   log.mockRestore();
 });
