@@ -1,4 +1,4 @@
-import { FORMAT, GENERATION, IMPORT_RULES, LINT_OF_CHANGES, runChecks, TYPES } from './lib/checks.ts';
+import { FORMAT, GENERATION, IMPORT_RULES, LINT, runChecks, TYPES } from './lib/checks.ts';
 import { main } from './lib/run.ts';
 
-await main(() => runChecks([[[GENERATION]], [[TYPES], [LINT_OF_CHANGES], [IMPORT_RULES, FORMAT]]]));
+await main(() => runChecks([[[GENERATION]], [[TYPES, LINT, IMPORT_RULES], [FORMAT]]]));

@@ -69,7 +69,7 @@ export interface References {
 }
 
 /** By the kind of record that is to be deleted. The feature that deletes them adds it: `tag?: References`. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- merging declarations needs an interface
+// oxlint-disable-next-line typescript/no-empty-object-type -- merging declarations needs an interface
 export interface ReferencesTo {}
 
 /**

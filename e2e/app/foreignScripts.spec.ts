@@ -21,7 +21,7 @@ test('a script that finds its way into the page is not run', async ({ app, page,
     const handler = document.createElement('button');
     handler.setAttribute('onclick', 'ran.push("handler")');
     handler.click();
-    // eslint-disable-next-line @typescript-eslint/no-implied-eval -- it must not work
+    // oxlint-disable-next-line typescript/no-implied-eval -- it must not work
     setTimeout('ran.push("text")');
     await new Promise((resolve) => setTimeout(resolve, 50));
     return ran;

@@ -3,7 +3,7 @@ import { run } from './run.ts';
 
 export type Check = [name: string, check: () => Promise<string | void>];
 
-// Only TypeScript 7 checks the types; version 6 is installed too, because the linter needs its programming interface.
+// Only TypeScript 7 checks the types; version 6 is installed too, because other tools need its programming interface.
 const TSC = [process.execPath, 'node_modules/typescript-native/bin/tsc'];
 const PROJECTS = ['.', 'backend', 'e2e', 'scripts'];
 
@@ -11,17 +11,9 @@ async function checkTypes() {
   for (const project of PROJECTS) await run([...TSC, '--project', project]);
 }
 
-const lint = (...options: string[]) =>
-  run(['eslint', '--max-warnings=0', ...options], { NODE_OPTIONS: '--max-old-space-size=6144' });
-
 export const GENERATION: Check = ['generation', () => generate()];
 export const TYPES: Check = ['types', checkTypes];
-export const LINT: Check = ['lint', () => lint()];
-/** Misses what a rule that reads types would find in an unchanged file, when a file that it imports has changed. */
-export const LINT_OF_CHANGES: Check = [
-  'lint of changed files',
-  () => lint('--cache', '--cache-location=.cache/eslint', '--cache-strategy=content'),
-];
+export const LINT: Check = ['lint', async () => void (await run(['oxlint']))];
 export const IMPORT_RULES: Check = [
   'import rules',
   () => run(['depcruise', '--output-type', 'err-long', 'src', 'common', 'backend']),

@@ -1,4 +1,4 @@
-/* eslint-disable @typescript-eslint/no-require-imports -- Each step is evaluated when its turn has come. */
+/* oxlint-disable typescript/no-require-imports -- Each step is evaluated when its turn has come. */
 
 /** A reload has the second one. */
 const DASHBOARD_ADDRESSES = ['/', '/dashboard'];

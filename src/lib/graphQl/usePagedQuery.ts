@@ -43,7 +43,7 @@ export function usePagedQuery<TData, TVariables extends OperationVariables, Item
   const { client, data, refetch: refetchFirstPage } = first;
 
   const listKey = objToKey(getVariables(0));
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- other variables are another list
+  // oxlint-disable-next-line react/exhaustive-deps -- other variables are another list
   const later = useMemo(() => createLaterPages(client, query), [client, query, listKey]);
   useEffect(() => later.clear, [later]);
   const pages = useSyncExternalStore(later.subscribe, () => later.getSnapshot().pages);

@@ -13,7 +13,7 @@ export function useMemoAsync<T>(factory: () => Promise<T>, dependencies: Depende
     return () => {
       isCurrent = false;
     };
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- the caller names them, as with `useMemo`
+    // oxlint-disable-next-line react/exhaustive-deps -- the caller names them, as with `useMemo`
   }, dependencies);
 
   return value;
