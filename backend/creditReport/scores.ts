@@ -43,7 +43,10 @@ async function tellOfChange(scope: Scope, userId: string, before: number, now: n
   });
 }
 
-/** Stands in for the credit bureau: a member whose score is tracked gets one at once, and the next a month after it. Gives whether one came. */
+/**
+ * Stands in for the credit bureau: a member whose score is tracked gets one at once, and the next a month after it. Gives
+ * whether one came.
+ */
 export async function receiveScore(scope: Scope, link: Row<'creditReportLink'>) {
   if (link.creditScoreTrackingStatus !== 'enabled' || link.status !== 'active') return false;
   const { db } = scope;

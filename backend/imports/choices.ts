@@ -133,8 +133,8 @@ export async function settleAccounts(scope: Scope, { choices, names, isOwn, crea
 }
 
 /**
- * Makes what the choices want made and nobody has made since, and puts the ids in its place. An account with a balance begins with what is left of that
- * before the first row: `readSum` gives what the rows of a name come to.
+ * Makes what the choices want made and nobody has made since, and puts the ids in its place. An account with a balance
+ * begins with what is left of that before the first row: `readSum` gives what the rows of a name come to.
  */
 export async function makeChosen(
   scope: Scope,

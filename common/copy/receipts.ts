@@ -11,7 +11,10 @@ export const RECEIPT_STATUS = {
 
 /** Of a receipt that isn't in dollars. */
 export const describeForeignReceipt = (currency: string, isMatched: boolean) =>
-  `These amounts are in ${currency}, and are never converted.${isMatched ? '' : ' Your bank has the purchase in dollars, so choose its transaction yourself.'}`;
+  [
+    `These amounts are in ${currency}, and are never converted.`,
+    ...(isMatched ? [] : ['Your bank has the purchase in dollars, so choose its transaction yourself.']),
+  ].join(' ');
 
 export const RECEIPTS = {
   LIST_HINT: 'Scan a receipt and we’ll find the match, or keep searching as new transactions sync.',
