@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, field } from '../testing/page.ts';
 
@@ -61,6 +62,7 @@ test('the spending of last month by category takes four taps', async ({ page }) 
 test('money toward a goal takes five taps', async ({ page }) => {
   const { tap, find, expectTaps } = createThumb(page);
   const goal = page.getByTestId('dashboard-savings-goals').getByRole('button', { name: /^Down Payment/ });
+  await loadLowerCards(page);
   await find(goal);
   await tap(goal);
   await tap(button(page, 'Allocate funds').first());
