@@ -139,8 +139,9 @@ const markKnown = ({ db }: Scope, importId: string, known: { line: number; id: s
   db
     .updateTable('fileImportRow')
     .from(
+      // The limit has the list read once. SQLite would go through it for each row of the file, while everybody waits.
       sql<{ line: number; id: string }>`(
-        select value ->> 'line' as line, value ->> 'id' as id from json_each(${JSON.stringify(known)})
+        select value ->> 'line' as line, value ->> 'id' as id from json_each(${JSON.stringify(known)}) limit -1
       )`.as<'found'>('found'),
     )
     .set((eb) => ({ knownId: eb.ref('found.id') }))

@@ -40,16 +40,14 @@ test.each([
   expect(await measureWait(() => upload(text))).toBeLessThan(MAX_WAIT_MS);
 });
 
-test('nobody waits for a long history that another household imports, and takes back', async () => {
+test('nobody waits for a long history that another household imports, finds known, and takes back', async () => {
   const rows = Array.from(
     { length: ROWS },
     (_, index) => `20${10 + (index % 16)}-0${1 + (index % 9)}-11,SHOP ${index % 300} #${index},-${index % 99}.25`,
   );
   const { accounts } = await member.graphql<{ accounts: { id: string }[] }>('{ accounts { id } }');
   const wait = await measureWait(async () => {
-    const { body } = await upload(HEAD + rows.join('\n'));
-    const id = body.session_key;
-    const reach = async (status: string) => {
+    const reach = async (id: string | undefined, status: string) => {
       for (;;) {
         const { data } = await member.send<{ statementImport: { status: string } }>(
           'query ($id: ID!) { statementImport(id: $id) { status } }',
@@ -59,14 +57,20 @@ test('nobody waits for a long history that another household imports, and takes 
         await new Promise((resolve) => setTimeout(resolve, 100));
       }
     };
-    const input = { sessionKey: id, accountId: accounts[0]?.id, allowWarnings: true };
-    await member.graphql(
-      'mutation ($input: ParseStatementInput!) { parseStatement(input: $input) { uploadStatementSession { status } } }',
-      { input },
-    );
-    await reach('imported');
+    const bring = async (allowWarnings: boolean) => {
+      const { body } = await upload(HEAD + rows.join('\n'));
+      const input = { sessionKey: body.session_key, accountId: accounts[0]?.id, allowWarnings };
+      await member.graphql(
+        'mutation ($input: ParseStatementInput!) { parseStatement(input: $input) { uploadStatementSession { status } } }',
+        { input },
+      );
+      await reach(body.session_key, allowWarnings ? 'imported' : 'checked');
+      return body.session_key;
+    };
+    const id = await bring(true);
+    await bring(false);
     await member.graphql('mutation ($id: ID!) { undoStatementImport(id: $id) { errors { message } } }', { id });
-    await reach('');
+    await reach(id, '');
   });
   expect(wait).toBeLessThan(MAX_WAIT_MS);
 });
