@@ -162,6 +162,26 @@ test('a new account ends with the balance that it has, and goes with the file th
   expect(await home.graphql('{ statementImports { id } }')).toEqual({ statementImports: [] });
 });
 
+test('an account that outlasts its file keeps the balance that somebody has told', async () => {
+  const home = await createLedger(server);
+  const named = (account: unknown) => ({ accountNameMapping: JSON.stringify({ Old: account }) });
+  const first = await bring(
+    home,
+    `${HEAD}2026-03-02,Quince,-40,,,,Old`,
+    named({ name: 'Old', type: 'depository', subtype: 'checking', balance: 500 }),
+  );
+  const readOld = async () => {
+    const { accounts } = await home.graphql<{ accounts: { id: string; name: string; displayBalance: number }[] }>(
+      '{ accounts { id name displayBalance } }',
+    );
+    return accounts.find(({ name }) => name === 'Old');
+  };
+  await bring(home, `${HEAD}2026-03-05,Quince,-10,,,,Old`, named((await readOld())?.id));
+  await home.graphql(UNDO, { id: first.id });
+  await server.runJobs();
+  expect(await readOld()).toMatchObject({ displayBalance: 500 });
+});
+
 test('asks about the balances that its rows would change, and about no other', async () => {
   const home = await createLedger(server);
   const { id: jar } = await createManualAccount(home.scope, { name: 'Jar', type: 'depository', currentBalance: 12 });
