@@ -12,6 +12,11 @@ test.each([
   ['transfer', 'ONLINE TRANSFER FROM SAV ...8812', 50],
   ['transfer', 'MOBILE XFER FROM SHARE 01', 50],
   ['credit_card_payment', 'CAPITAL BANK CRCARDPMT 3J2K9', -60],
+  ['credit_card_payment', 'CHASE CREDIT CRD AUTOPAY PPD ID: 4760039224', -60],
+  ['credit_card_payment', 'CAPITAL BANK CREDIT CARD Bill Payment', -60],
+  ['credit_card_payment', 'Payment to Capital card ending in 4471', -60],
+  ['credit_card_payment', 'AMEX EPAYMENT ACH PMT', -60],
+  ['uncategorized', 'CITY WATER EPAYMENT', -60],
   ['uncategorized', 'CARD PAYMENT TO CORNER MARKET', -60],
   ['uncategorized', 'PAYPAL INST XFER CORNER MARKET', -60],
 ])('%s: %s', (kind, statement, amount) => {

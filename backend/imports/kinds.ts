@@ -2,7 +2,10 @@ import type { Entry } from '../../common/rules/statements/reading.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 
 // "Card payment to Tesco" is a purchase, and so is a "PayPal inst xfer".
-const CARD_BILL = /\b(credit ?|cr)card ?(payment|pmt|pymt|autopay)\b|\bcrcardpmt\b/i;
+const CARD_BILL =
+  /\b(credit ?|cr)(card|crd) ?(bill ?)?(payment|pmt|pymt|auto ?pay)\b|\bpayment to .{0,40}\bcard ending in\b/i;
+/** These write their own name instead. A city's "epayment" may be for water. */
+const CARD_ISSUER = /\b(amex|american express|discover) (e-?payment|ach pmt)\b/i;
 const OWN_ACCOUNT = /\b(transfer|xfer|tfr) (to|from) (my )?(sav|ch(ec)?k|acc(oun)?t|money market|[x*.#]*\d{3,})/i;
 
 const PAYMENT = /\b(payment|pmt|pymt|autopay)\b/i;
@@ -20,7 +23,7 @@ export function findKind(
   { isAsset }: { isAsset: boolean },
 ): SystemCategory {
   const text = `${merchant} ${statement}`;
-  if (CARD_BILL.test(text)) return 'credit_card_payment';
+  if (CARD_BILL.test(text) || CARD_ISSUER.test(text)) return 'credit_card_payment';
   if (OWN_ACCOUNT.test(text)) return 'transfer';
   if (cents <= 0 || MONEY_BACK.test(text)) return 'uncategorized';
   // What else comes in on a card is money back, too.
