@@ -3,7 +3,7 @@ import { toNameKey } from '../../common/rules/names.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import { hideUntilFilled, isBeingFilled, loadAccount, showFilled, type Account } from '../accounts/accounts.ts';
 import { notAfterToday } from '../accounts/balances.ts';
-import { hasManualBalance } from '../accounts/manualBalances.ts';
+import { detachFromManualBalance, hasManualBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope, Transact } from '../frame/context.ts';
@@ -187,6 +187,8 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
     await showFilled(scope, choices.madeIds);
     await showMerchants(scope, importId);
     const openSince = await endArrival(scope, importId, arrival);
+    // Somebody has told what is in these today, whatever becomes of the file's rows.
+    for (const id of choices.balancedIds) await detachFromManualBalance(scope, id);
     await changeImport(scope, importId, { status: 'imported', openSince });
   });
 }

@@ -162,21 +162,25 @@ test('a new account ends with the balance that it has, and goes with the file th
   expect(await home.graphql('{ statementImports { id } }')).toEqual({ statementImports: [] });
 });
 
-test('an account that outlasts its file keeps the balance that somebody has told', async () => {
+test('the balance that somebody has told stays, whatever becomes of the rows of the file', async () => {
   const home = await createLedger(server);
   const named = (account: unknown) => ({ accountNameMapping: JSON.stringify({ Old: account }) });
-  const first = await bring(
-    home,
-    `${HEAD}2026-03-02,Quince,-40,,,,Old`,
-    named({ name: 'Old', type: 'depository', subtype: 'checking', balance: 500 }),
-  );
   const readOld = async () => {
     const { accounts } = await home.graphql<{ accounts: { id: string; name: string; displayBalance: number }[] }>(
       '{ accounts { id name displayBalance } }',
     );
     return accounts.find(({ name }) => name === 'Old');
   };
+  const first = await bring(
+    home,
+    `${HEAD}2026-03-02,Quince,-40,,,,Old\n2026-03-03,Medlar,-7,,,,Old`,
+    named({ name: 'Old', type: 'depository', subtype: 'checking', balance: 500 }),
+  );
   await bring(home, `${HEAD}2026-03-05,Quince,-10,,,,Old`, named((await readOld())?.id));
+
+  const [medlar] = await home.list({ search: 'Medlar' });
+  await home.mutate('Common_DeleteTransactionMutation', { input: { id: medlar?.id } });
+  expect(await readOld()).toMatchObject({ displayBalance: 500 });
   await home.graphql(UNDO, { id: first.id });
   await server.runJobs();
   expect(await readOld()).toMatchObject({ displayBalance: 500 });

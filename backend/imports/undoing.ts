@@ -23,24 +23,10 @@ async function isInUse({ db }: Scope, accountId: string, importId: string) {
   return !!(await other.limit(1).executeTakeFirst());
 }
 
-/** What somebody has told to be in an account today is in it without the file's rows as well. */
-async function keepToldBalances(scope: Scope, importId: string, accountIds: string[]) {
-  for (const accountId of accountIds) {
-    if (!(await isInUse(scope, accountId, importId))) continue;
-    await scope.db
-      .updateTable('transaction')
-      .set({ inBalanceFrom: null })
-      .where('accountId', '=', accountId)
-      .where('arrivalId', '=', importId)
-      .execute();
-  }
-}
-
 /** Takes everything out of sight at one moment. After a restart, there may be nothing left to do. */
 async function hide(scope: Scope, importId: string) {
   const file = await requireImport(scope, importId);
   const { choices, changedHistories, openSince } = file;
-  await keepToldBalances(scope, importId, choices.balancedIds);
   const kept = await takeBackArrival(scope, importId, openSince ?? undefined);
   if (kept.length > 0) {
     await scope.db
