@@ -205,3 +205,25 @@ test('a bill goes with the connection that paid it, and is back when the bank is
   await link();
   expect(await readAll(...months)).toEqual(before);
 });
+
+test('a card that was closed has no more bills', async () => {
+  const sample = await server.createHousehold({ sample: true, transactions: 400 });
+  const { db, today } = sample.scope;
+  const closedOn = today();
+  const range = { startDate: shiftDay(closedOn, { months: -1 }), endDate: shiftDay(closedOn, { months: 4 }) };
+  const readBills = async () => {
+    const { recurringTransactionItems: items } = await sample.graphql<{ recurringTransactionItems: Item[] }>(
+      ITEMS,
+      range,
+    );
+    return items.filter(({ stream }) => stream.name === 'Everyday Rewards Card');
+  };
+  const bills = await readBills();
+  const paid = bills.filter(({ isCompleted }) => isCompleted);
+  expect(bills.length - paid.length).toBeGreaterThan(2);
+
+  await db.updateTable('account').set({ closedOn }).where('name', '=', 'Everyday Rewards Card').execute();
+  expect(await readBills()).toEqual(paid);
+  sample.setClock(`${shiftDay(closedOn, { months: 2 })}T12:00:00Z`);
+  expect(await readBills()).toEqual(paid);
+});

@@ -195,6 +195,9 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
   return (stream: Stream) => {
     const knownFrom = stream.merchantId ? ofMerchant(stream, stream.merchantId) : ofCard(stream);
     const unheard = silences.get(stream.merchantId ?? '') ?? [];
-    return (day: string) => day >= knownFrom && !unheard.some(({ from, until }) => day > from && day < until);
+    // A card that is closed has no new bills, and nothing is heard of who paid the last one.
+    const knownUntil = stream.cardClosedOn ?? '9999';
+    return (day: string) =>
+      day >= knownFrom && day <= knownUntil && !unheard.some(({ from, until }) => day > from && day < until);
   };
 }

@@ -43,6 +43,7 @@ const selectStreams = ({ db }: Scope) =>
     .select(({ fn }) => [
       fn.coalesce('merchant.name', 'card.name').$notNull().as('name'),
       'linked.id as liabilityAccountId',
+      'linked.closedOn as cardClosedOn',
       'payer.id as payerId',
     ]);
 
