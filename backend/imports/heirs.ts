@@ -1,5 +1,9 @@
+import { uniqBy } from 'es-toolkit';
+import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
-import { changeImport, type FileImport } from './imports.ts';
+import { isAmong } from '../frame/search.ts';
+import { changeImport, requireImport, type FileImport } from './imports.ts';
+import { isAmongLines } from './steps.ts';
 
 type Kind = 'merchant' | 'account' | 'category' | 'tag';
 
@@ -46,4 +50,49 @@ export async function handOnMade(scope: Scope, { id: importId, choices: { madeId
   for (const id of madeIds) await handOn('account', id);
   for (const id of madeNames.categories) await handOn('category', id);
   for (const id of madeNames.tags) await handOn('tag', id);
+}
+
+/** Leaves the transactions that another file tells as well to that one, as if it had brought them. */
+export async function handOnRows(scope: Scope, importId: string) {
+  const { db } = scope;
+  const told = await db
+    .selectFrom('fileImportRow')
+    .innerJoin('fileImport', 'fileImport.id', 'importId')
+    .innerJoin('transaction', 'transaction.id', 'knownId')
+    .select(['importId', 'line', 'transaction.id'])
+    .where('fileImport.status', '=', 'imported')
+    .where('importId', '!=', importId)
+    .where('arrivalId', '=', importId)
+    .orderBy('fileImport.createdAt')
+    .execute();
+  for (const [heirId, rows] of Map.groupBy(
+    uniqBy(told, ({ id }) => id),
+    (row) => row.importId,
+  )) {
+    await inBatches(rows, async (batch) => {
+      const ids = batch.map(({ id }) => id);
+      await db
+        .updateTable('transaction')
+        .set({ arrivalId: heirId })
+        .where(({ or }) => or([isAmong('id', ids), isAmong('parentId', ids)]))
+        .execute();
+      await db
+        .updateTable('fileImportRow')
+        .set((eb) => ({ knownId: eb.ref('transactionId') }))
+        .where('importId', '=', importId)
+        .where(isAmong('transactionId', ids))
+        .execute();
+      await db
+        .updateTable('fileImportRow')
+        .set((eb) => ({ transactionId: eb.ref('knownId').$notNull(), knownId: null, entry: null }))
+        .where('importId', '=', heirId)
+        .where(isAmongLines(batch.map(({ line }) => line)))
+        .execute();
+    });
+    const { doneCount, knownCount } = await requireImport(scope, heirId);
+    await changeImport(scope, heirId, {
+      doneCount: doneCount + rows.length,
+      knownCount: knownCount - rows.length,
+    });
+  }
 }

@@ -587,6 +587,25 @@ test('files that were checked before any came in share what each of them wants m
   expect(await read()).toEqual(before);
 });
 
+test('what two files tell stays until both are taken back', async () => {
+  const home = await createLedger(server);
+  const before = await names(home);
+  const days = (...list: number[]) =>
+    HEAD + list.map((day) => `2026-03-0${day},Quince ${day},-${day}.50,,,,Checking`).join('\n');
+  const { id: first } = await bring(home, days(1, 2, 3), { accountNameMapping: allInChecking(home) });
+  const { id: second } = await bring(home, days(3, 4), { accountNameMapping: allInChecking(home) });
+  expect(await readImport(home, second)).toMatchObject({ importedCount: 1, knownCount: 1 });
+
+  const undo = async (id: string) => {
+    await home.graphql(UNDO, { id });
+    await server.runJobs();
+    return (await names(home)).length - before.length;
+  };
+  expect(await undo(first)).toBe(2);
+  expect(await readImport(home, second)).toMatchObject({ importedCount: 2, knownCount: 0 });
+  expect(await undo(second)).toBe(0);
+});
+
 test('a file that is approved after a day isn’t taken for an abandoned one', async () => {
   const home = await createLedger(server);
   const [approved, abandoned] = [await uploadHistory(home, MARCH), await uploadHistory(home, MARCH)];

@@ -7,7 +7,7 @@ import { deleteImage } from '../images/images.ts';
 import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
 import { deleteTransactions } from '../transactions/writes.ts';
 import { restoreHistory } from './balances.ts';
-import { handOnMade } from './heirs.ts';
+import { handOnMade, handOnRows } from './heirs.ts';
 import { changeImport, forgetImport, requireImport } from './imports.ts';
 import { hideMadeMerchants, noteGivenMerchants, removeSomeMerchants } from './madeMerchants.ts';
 import { removeMade } from './madeNames.ts';
@@ -27,6 +27,7 @@ async function isInUse({ db }: Scope, accountId: string, importId: string) {
 async function hide(scope: Scope, importId: string) {
   const file = await requireImport(scope, importId);
   const { choices, changedHistories, openSince } = file;
+  await handOnRows(scope, importId);
   const kept = await takeBackArrival(scope, importId, openSince ?? undefined);
   if (kept.length > 0) {
     await scope.db
