@@ -19,6 +19,10 @@ for (const viewport of [PHONE, TABLET]) {
       await expect.poll(async () => (await rows.first().boundingBox())?.y ?? -Infinity).toBeLessThan(top);
       await page.keyboard.press('PageUp');
       await expect(list.getByTestId('transactions-summary')).toBeInViewport();
+      await page.keyboard.press('End');
+      await expect(list.getByTestId('transactions-summary')).not.toBeInViewport();
+      await page.keyboard.press('Home');
+      await expect(list.getByTestId('transactions-summary')).toBeInViewport();
 
       await rows.nth(1).press('Enter');
       await expect(page.getByRole('main').filter({ visible: true })).toBeFocused();

@@ -1,6 +1,14 @@
 import InteractionManager from 'react-native-web/dist/exports/InteractionManager';
 
-const PAGE_SHARE = 0.9;
+/** Where each key leads, from the place and the height of an area. */
+const PLACES: Partial<Record<string, (area: Element) => number>> = {
+  PageDown: ({ scrollTop, clientHeight }) => scrollTop + 0.9 * clientHeight,
+  PageUp: ({ scrollTop, clientHeight }) => scrollTop - 0.9 * clientHeight,
+  Home: () => 0,
+  End: ({ scrollHeight }) => scrollHeight,
+};
+/** There, "Home" and "End" lead to those of the text. */
+const TEXT_FIELDS = 'input, textarea, [contenteditable]';
 
 /** How long lists may add rows before others have their turn. */
 const ROWS_TURN_MS = 10;
@@ -13,11 +21,12 @@ function findScroller(element: Element | null): Element | null {
 }
 
 /** The page itself never scrolls, only an area in it, which the browser finds just while the focus lies inside. */
-function scrollByPage({ key, target }: KeyboardEvent) {
-  if (key !== 'PageDown' && key !== 'PageUp') return;
-  if (!(target instanceof Element) || findScroller(target)) return;
+function scrollByKey({ key, target }: KeyboardEvent) {
+  const findPlace = PLACES[key];
+  if (!findPlace || !(target instanceof Element) || findScroller(target)) return;
+  if (!key.startsWith('Page') && target.matches(TEXT_FIELDS)) return;
   const area = findScroller(document.elementFromPoint(innerWidth / 2, innerHeight / 2));
-  area?.scrollBy({ top: (key === 'PageDown' ? PAGE_SHARE : -PAGE_SHARE) * area.clientHeight });
+  if (area) area.scrollTop = findPlace(area);
 }
 
 /** A control that shows no text tells its name under the mouse. */
@@ -38,11 +47,11 @@ function keepSelection(event: MouseEvent) {
 export function installPageManners() {
   // Without a limit, lists add their lower rows once the page is idle, and on a slow phone it may never be.
   InteractionManager.setDeadline(ROWS_TURN_MS);
-  window.addEventListener('keydown', scrollByPage, true);
+  window.addEventListener('keydown', scrollByKey, true);
   window.addEventListener('mouseover', nameIcon);
   window.addEventListener('click', keepSelection, true);
   return () => {
-    window.removeEventListener('keydown', scrollByPage, true);
+    window.removeEventListener('keydown', scrollByKey, true);
     window.removeEventListener('mouseover', nameIcon);
     window.removeEventListener('click', keepSelection, true);
   };
