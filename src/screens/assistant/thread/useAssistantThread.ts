@@ -2,7 +2,7 @@ import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { firstErrorWithCode, isOutcomeUnknown } from '@/lib/errors/errors';
-import { useQuery } from '@/lib/graphQl/useQuery';
+import { useQueryAsIs } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useIsAssistantRateLimited } from '@/screens/aiFeatures/useIsAssistantRateLimited';
@@ -59,7 +59,7 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
   const [chatKey, setChatKey] = useState(0);
 
   const threadId = startsNewChat ? undefined : (optimisticId ?? storedId);
-  const query = useQuery(Common_GetMessageThreadDocument, {
+  const query = useQueryAsIs(Common_GetMessageThreadDocument, {
     variables: { threadId: threadId ?? '' },
     skip: !isOn || threadId === undefined || isOptimisticId(threadId),
     fetchPolicy: threadId === newId ? 'cache-first' : 'cache-and-network',
