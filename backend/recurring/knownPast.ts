@@ -3,7 +3,7 @@ import { shiftDay } from '../frame/dates.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived, selectTotals } from '../transactions/filters.ts';
-import { readFirstDaysOfAccounts } from '../transactions/records.ts';
+import { readFirstDaysOfAccounts, selectDay } from '../transactions/records.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
 import { daysAhead } from './pairing.ts';
 import type { Stream } from './streams.ts';
@@ -93,18 +93,7 @@ async function readLastNews({ db, dayOf }: Scope) {
   // A file tells of the days up to its last one, and the next file may be months away.
   const fromFiles = await db
     .selectFrom('account')
-    .select((account) => [
-      'account.id',
-      account
-        .selectFrom('transaction')
-        .whereRef('accountId', '=', 'account.id')
-        .where('isManual', '=', false)
-        .where(hasArrived)
-        .select('date')
-        .orderBy('date', 'desc')
-        .limit(1)
-        .as('lastDay'),
-    ])
+    .select((account) => ['account.id', selectDay(account, 'last').where('isManual', '=', false).as('lastDay')])
     .where('credentialId', 'is', null)
     .execute();
   const closed = await db

@@ -1,5 +1,7 @@
+import type { ExpressionBuilder } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
+import type { Tables } from '../frame/tables.ts';
 import { hasArrived } from './filters.ts';
 import { listTransactions } from './transactions.ts';
 
@@ -12,21 +14,21 @@ export async function readFirstDay(scope: Scope) {
   return first?.date;
 }
 
+/** For a column beside each account: the day of its first or its last transaction. */
+export const selectDay = (account: ExpressionBuilder<Tables, 'account'>, which: 'first' | 'last') =>
+  account
+    .selectFrom('transaction')
+    .whereRef('accountId', '=', 'account.id')
+    .where(hasArrived)
+    .select('date')
+    .orderBy('date', which === 'first' ? 'asc' : 'desc')
+    .limit(1);
+
 /** The day of each account's first transaction. */
 export async function readFirstDaysOfAccounts({ db }: Scope) {
   const accounts = await db
     .selectFrom('account')
-    .select((account) => [
-      'account.id',
-      account
-        .selectFrom('transaction')
-        .whereRef('accountId', '=', 'account.id')
-        .where(hasArrived)
-        .select('date')
-        .orderBy('date')
-        .limit(1)
-        .as('firstDay'),
-    ])
+    .select((account) => ['account.id', selectDay(account, 'first').as('firstDay')])
     .where('deletedAt', 'is', null)
     .execute();
   return new Map(accounts.flatMap(({ id, firstDay }) => (firstDay ? [[id, firstDay] as const] : [])));

@@ -3,16 +3,6 @@ import { Platform, View, type ViewProps } from 'react-native';
 
 const IS_WEB = Platform.OS === 'web';
 
-/** The opener takes the focus once it is no longer covered; and not if what came next has it. */
-function giveBack(opener: Element, triesLeft = 30) {
-  const focused = document.activeElement;
-  const isLost = focused === document.body || !!focused?.closest('[aria-hidden="true"]');
-  if (!isLost || !(opener instanceof HTMLElement)) return;
-  opener.focus({ preventScroll: true });
-  const isCovered = document.activeElement !== opener && opener.isConnected;
-  if (isCovered && triesLeft > 0) requestAnimationFrame(() => giveBack(opener, triesLeft - 1));
-}
-
 /** In a browser, takes the keyboard focus while it is active and hands it back afterwards. Phones do so themselves. */
 export function FocusScope({ isActive = true, ...props }: ViewProps & { isActive?: boolean }) {
   const view = useRef<ComponentRef<typeof View>>(null);
@@ -24,7 +14,13 @@ export function FocusScope({ isActive = true, ...props }: ViewProps & { isActive
     if (!opener || !(scope instanceof HTMLElement)) return;
     if (!scope.contains(document.activeElement)) scope.focus({ preventScroll: true });
 
-    return () => void requestAnimationFrame(() => giveBack(opener));
+    // A frame later, when the opener is no longer covered; and not if what came next has taken the focus.
+    return () =>
+      void requestAnimationFrame(() => {
+        const focused = document.activeElement;
+        const isLost = focused === document.body || !!focused?.closest('[aria-hidden="true"]');
+        if (isLost && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+      });
   }, [opener]);
 
   return <View ref={view} tabIndex={-1} {...props} style={[{ outlineWidth: 0 }, props.style]} />;
