@@ -168,7 +168,13 @@ export function startJobs(services: Services) {
   return {
     /** Resolves when no job runs or is due, those included that others have scheduled. */
     async finishDue() {
-      for (await look(); running.size > 0; await look()) await endOfRunning();
+      let seen: Promise<void>;
+      do {
+        seen = look();
+        await seen;
+        await endOfRunning();
+        // An end asks for another look, also one that came too late for this look to see what it has made room for.
+      } while (looking !== seen);
     },
     async stop() {
       clearInterval(timer);
