@@ -181,6 +181,8 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
       const open = toOpenItem(stream, expected, place, clock);
       const match = matches.get(`${stream.id} ${date}`);
       const bill = stream.liabilityId ? bills.get(`${stream.liabilityId} ${monthOf(date)}`) : undefined;
+      // Without a report, only the bills are known that it has brought.
+      if (stream.liabilityId && !stream.reportId && !bill) return [];
       const item = match
         ? toCompletedItem(open, match, categoryOf(match.categoryId))
         : bill
