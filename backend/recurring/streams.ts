@@ -50,6 +50,7 @@ const selectStreams = ({ db }: Scope) =>
       'linked.closedOn as cardClosedOn',
       'link.id as reportId',
       'payer.id as payerId',
+      'payer.closedOn as payerClosedOn',
     ]);
 
 /** A stream as the schema's `RecurringTransactionStream`. */
