@@ -186,6 +186,38 @@ test('the balance that somebody has told stays, whatever becomes of the rows of 
   expect(await readOld()).toMatchObject({ displayBalance: 500 });
 });
 
+test('rows of a file from before let go of a balance that somebody had told, and of no other', async () => {
+  const home = await createLedger(server);
+  const named = (account: unknown) => ({ accountNameMapping: JSON.stringify({ Old: account }) });
+  const readOld = async () => {
+    const { accounts } = await home.graphql<{ accounts: { id: string; name: string; displayBalance: number }[] }>(
+      '{ accounts { id name displayBalance } }',
+    );
+    return accounts.find(({ name }) => name === 'Old');
+  };
+  const told = await bring(
+    home,
+    `${HEAD}2026-03-02,Quince,-40,,,,Old\n2026-03-03,Medlar,-7,,,,Old`,
+    named({ name: 'Old', type: 'depository', subtype: 'checking', balance: 500 }),
+  );
+  const more = { ...named((await readOld())?.id), shouldUpdateBalance: true };
+  await bring(home, `${HEAD}2026-03-05,Loquat,-10,,,,Old`, more);
+  const { database } = server.services();
+  await database
+    .updateTable('transaction')
+    .set((eb) => ({ inBalanceFrom: eb.ref('date') }))
+    .where('arrivalId', '=', told.id)
+    .execute();
+  await sql.raw(migrations.toldBalances).execute(database);
+
+  const remove = async (search: string) => {
+    const [transaction] = await home.list({ search });
+    await home.mutate('Common_DeleteTransactionMutation', { input: { id: transaction?.id } });
+    return (await readOld())?.displayBalance;
+  };
+  expect([await remove('Medlar'), await remove('Loquat')]).toEqual([490, 500]);
+});
+
 test('asks about the balances that its rows would change, and about no other', async () => {
   const home = await createLedger(server);
   const { id: jar } = await createManualAccount(home.scope, { name: 'Jar', type: 'depository', currentBalance: 12 });
