@@ -239,6 +239,36 @@ test('asks about the balances that its rows would change, and about no other', a
   });
 });
 
+test('what a shop gives back counts for what was bought there, and wages and presents do not', async () => {
+  const home = await createLedger(server);
+  await home.add('Quince', -80, 'groceries', { date: '2026-02-01' });
+  await home.add('Acme', -12, 'restaurants', { date: '2026-02-02' });
+  await home.add('Bob', 400, 'rent', { date: '2026-02-03' });
+  const rows = [
+    // The latest first, as most banks write them.
+    ['2026-03-09', 'Medlar', 'MEDLAR', 30, 'Uncategorized'],
+    ['2026-03-08', 'Medlar', 'MEDLAR', -30, 'Uncategorized'],
+    ['2026-03-07', 'Quince', 'QUINCE', 25, 'Groceries'],
+    ['2026-03-06', 'Quince', 'QUINCE PAYROLL', 70, 'Paychecks'],
+    ['2026-03-05', 'Acme', 'ACME', 900, 'Other Income'],
+    ['2026-03-04', 'Acme', 'ACME', -9, 'Restaurants'],
+    ['2026-03-03', 'Grandma', 'GRANDMA', 50, 'Other Income'],
+    ['2026-03-02', 'Bob', 'BOB', 400, 'Rent'],
+  ] as const;
+  const lines = rows.map(([date, name, text, amount]) => `${date},${name},${text},${amount}`);
+  const { id } = await bring(home, ['Date,Merchant,Original Statement,Amount', ...lines].join('\n'), {
+    accountId: home.accountId('checking'),
+  });
+  const { allTransactions } = await home.graphql<{
+    allTransactions: { results: { date: string; category: { name: string } }[] };
+  }>('query ($f: TransactionFilterInput) { allTransactions(filters: $f) { results { date category { name } } } }', {
+    f: { uploadedStatement: id },
+  });
+  expect(allTransactions.results.map(({ date, category }) => [date, category.name])).toEqual(
+    rows.map(([date, , , , category]) => [date, category]),
+  );
+});
+
 test('rules, reviews and budgets treat what a file brings like anything else, until it is taken back', async () => {
   const home = await createLedger(server);
   await home.mutate(
