@@ -105,10 +105,8 @@ async function bringSome(
   async function toTransaction(id: string, accountId: string, entry: Entry): Promise<NewTransaction> {
     const account = found(accounts.get(accountId), 'account');
     const merchant = merchantOf(entry);
-    let categoryId = categoryIdOf(entry);
-    if (!categoryId && !entry.category) {
-      categoryId = await sort({ entry, account, merchantId: merchant.merchantId, isCategory });
-    }
+    const categoryId =
+      categoryIdOf(entry) ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory }));
     const isMoving = hasManualBalance(account) && (choices.movesBalances || choices.balancedIds.includes(account.id));
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
     return {
@@ -117,7 +115,7 @@ async function bringSome(
       date: entry.date,
       cents: entry.cents,
       ...merchant,
-      categoryId: categoryId ?? idOf('uncategorized'),
+      categoryId,
       statement: entry.statement || (isOwn ? null : entry.merchant),
       notes: cutText(entry.notes, MAX_NOTES_LENGTH) || null,
       isManual: isOwn && !entry.statement,

@@ -246,17 +246,19 @@ test('what a shop gives back counts for what was bought there, and wages and pre
   await home.add('Bob', 400, 'rent', { date: '2026-02-03' });
   const rows = [
     // The latest first, as most banks write them.
-    ['2026-03-09', 'Medlar', 'MEDLAR', 30, 'Uncategorized'],
-    ['2026-03-08', 'Medlar', 'MEDLAR', -30, 'Uncategorized'],
+    ['2026-03-09', 'Medlar', 'MEDLAR', 30, 'Uncategorized', 'Fruit'],
+    ['2026-03-08', 'Medlar', 'MEDLAR', -30, 'Uncategorized', 'Fruit'],
     ['2026-03-07', 'Quince', 'QUINCE', 25, 'Groceries'],
     ['2026-03-06', 'Quince', 'QUINCE PAYROLL', 70, 'Paychecks'],
     ['2026-03-05', 'Acme', 'ACME', 900, 'Other Income'],
     ['2026-03-04', 'Acme', 'ACME', -9, 'Restaurants'],
     ['2026-03-03', 'Grandma', 'GRANDMA', 50, 'Other Income'],
     ['2026-03-02', 'Bob', 'BOB', 400, 'Rent'],
+    // What a card was paid is told as such, whatever category the bank has for it.
+    ['2026-03-01', 'Capital', 'CAPITAL CRCARDPMT', -70, 'Credit Card Payment', 'Payment/Credit'],
   ] as const;
-  const lines = rows.map(([date, name, text, amount]) => `${date},${name},${text},${amount}`);
-  const { id } = await bring(home, ['Date,Merchant,Original Statement,Amount', ...lines].join('\n'), {
+  const lines = rows.map(([date, name, text, amount, , category = '']) => [date, name, text, amount, category].join());
+  const { id } = await bring(home, ['Date,Merchant,Original Statement,Amount,Category', ...lines].join('\n'), {
     accountId: home.accountId('checking'),
   });
   const { allTransactions } = await home.graphql<{

@@ -49,7 +49,7 @@ type Sorted = Pick<Awaited<ReturnType<typeof createLookUps>>, 'isCategory'> & {
 };
 
 /**
- * Finds the category of what a file names none for: the one that its merchant had before, in which no row of this file changes
+ * Finds the category of what a file names none for that the household has: the one that its merchant had before, in which no row of this file changes
  * anything yet, or else what the bank's words say. What a shop gives back belongs to what was bought there, and is never more
  * than that. So an employer's pay is income also where its people eat.
  */
