@@ -21,6 +21,7 @@ test.each([
   ['', 'INTERAC E-TRANSFER SENT', 'Interac E-Transfer Sent'],
   ['', 'EFTPOS CORNER MARKET', 'Corner Market'],
   ['', '1234 13MAR24 , CORNER MARKET , LEEDS GB', 'Corner Market'],
+  ['', 'Online Transfer to SAV ...8812 transaction#: 12345', 'Online Transfer to SAV ...8812'],
   ['', '24/7 FITNESS', '24/7 Fitness'],
 ])('calls %j in %j %s', (merchant, statement, name) => {
   expect(toMerchantName(merchant, statement)).toBe(name);

@@ -35,7 +35,8 @@ const DAY = /\s\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?(?=\s|$)/g;
 const DAY_FIRST = /^[\s:;,-]*(?:\d{4}\s|\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?\s)?[\s:;,-]*/;
 /** Some banks write the name, the town and the state under each other or in columns. */
 const GAP = /[\r\n]+| {3,}| , /;
-const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]/i;
+const REFERENCE =
+  /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]|\s(?:transaction|conf(?:irmation)?) ?[#:]/i;
 const MAX_LENGTH = 500;
 
 /** The words of a bank's text that name the merchant. */
