@@ -4,6 +4,7 @@ import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Section, type SectionProps } from '@/components/kit/layout/Section';
 import { alertIfLost } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
+import { nameSubject } from '@/lib/errors/subjects';
 import { afterPress } from '@/platform/afterPress';
 import { showAlert } from '@/platform/alert';
 import { isAndroid } from '@/platform/device';
@@ -79,7 +80,7 @@ function FormBase<Values extends object = FormValues>({
     if (fieldErrors) setApiErrors(fieldErrors);
     const [firstName] = Object.keys(fieldErrors ?? {});
     if (shouldRefocusOnError) fieldToFocus.current = firstName;
-    if (alert) showAlert(alert);
+    if (alert) showAlert(alert, isOpen.current ? undefined : nameSubject(failure));
     alertIfLost(failure);
   }
 
@@ -147,7 +148,7 @@ function FormBase<Values extends object = FormValues>({
 
   return (
     <FormContext value={form}>
-      <FormArea ref={area} hasChanges={state.dirty} savesAtOnce={submitOnBlur} isSubmitting={state.isSubmitting}>
+      <FormArea ref={area} hasChanges={state.hasEntries} savesAtOnce={submitOnBlur} isSubmitting={state.isSubmitting}>
         {enableViewWrapper ? (
           <View className={className} style={style}>
             {children}
