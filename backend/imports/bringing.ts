@@ -23,7 +23,7 @@ import { createSorter, nameOf } from './sorting.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
-/** Makes the new categories and tags, and the accounts, which stay out of sight as well. From here on, the file comes in. */
+/** Makes the new categories, tags and businesses, and the accounts, which stay out of sight as well. From here on, the file comes in. */
 export async function prepare(scope: Scope, importId: string) {
   const { choices, names, isOwn } = await requireImport(scope, importId);
   const readSum = async (accountName: string) => {
@@ -93,7 +93,7 @@ async function bringSome(
   const merchantOf = await readMerchants(scope, all, isOwn);
   const merchantIds = [...new Set(all.map((entry) => merchantOf(entry).merchantId))];
   await noteMerchants(scope, file, merchantIds);
-  const { categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
+  const { businessIdOf, categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
   const idOf = await readSystemCategoryIds(scope);
   const sort = sorter(scope, idOf);
   const accounts = new Map<string, Account>();
@@ -101,6 +101,14 @@ async function bringSome(
     if (!accounts.has(accountId)) accounts.set(accountId, await requireOpen(scope, accountId));
   }
   const tags: { transactionId: string; tagId: string }[] = [];
+
+  /** In a file of this app, what names no business is the household's own. */
+  function toBusiness({ business }: Entry, account: Account) {
+    const named = business ? businessIdOf(business) : isOwn && business === '' ? null : undefined;
+    const businessEntityId = named === undefined ? account.businessEntityId : named;
+    const isOther = businessEntityId !== account.businessEntityId;
+    return { businessEntityId, businessEntityOverriddenAt: isOther ? scope.now().toISOString() : null };
+  }
 
   async function toTransaction(id: string, accountId: string, entry: Entry): Promise<NewTransaction> {
     const account = found(accounts.get(accountId), 'account');
@@ -122,7 +130,7 @@ async function bringSome(
       hideFromReports: entry.isHidden ?? false,
       needsReview: entry.needsReview,
       ownerUserId: account.ownerUserId,
-      businessEntityId: account.businessEntityId,
+      ...toBusiness(entry, account),
       inBalanceFrom: isMoving ? notAfterToday(scope, entry.date) : null,
       hasSplits: false,
       parentId: null,

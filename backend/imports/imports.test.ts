@@ -2,6 +2,7 @@ import { sortBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { recognize } from '../../common/rules/statements/reading.ts';
 import { createManualAccount } from '../accounts/editing.ts';
+import { listBusinessEntities } from '../businessEntities/businessEntities.ts';
 import { createBudgetingHome } from '../testing/budgeting.ts';
 import { createGoalsHome } from '../testing/goals.ts';
 import {
@@ -690,6 +691,25 @@ test('a file that has come in stays as it is when the server ended before it cou
   await home.scope.schedule(importFile, { id, isApproved: true });
   await server.runJobs();
   expect(await read()).toEqual(before);
+});
+
+test('businesses come along with a file of this app, and go with it', async () => {
+  const home = await createLedger(server);
+  const [business] = await listBusinessEntities(home.scope);
+  await home.add('Kiln Road', -650, 'rent', { businessEntityId: business?.id });
+  await home.add('Corner Market', -20);
+  const text = await downloadTransactions(home);
+
+  const empty = await server.createHousehold({ now: '2026-03-18T12:00:00Z' });
+  const read = () => empty.graphql('{ businessEntities { name transactionsCount } }');
+  const { id } = await bring(empty, text);
+  expect(await read()).toEqual({ businessEntities: [{ name: business?.name, transactionsCount: 1 }] });
+  await empty.graphql(UNDO, { id });
+  await server.runJobs();
+  expect(await read()).toEqual({ businessEntities: [] });
+
+  const earlier = text.split('\r\n').map((line) => line.slice(0, line.lastIndexOf(',')));
+  expect(recognize(earlier.join('\r\n'), 2026).reading.isOwn).toBe(true);
 });
 
 test('accounts of one name stay apart in what is taken out', async () => {

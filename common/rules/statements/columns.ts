@@ -22,6 +22,7 @@ export const FIELDS = [
   'split',
   'hidden',
   'needsReview',
+  'business',
 ] as const;
 export type Field = (typeof FIELDS)[number];
 
@@ -44,6 +45,7 @@ export const OWN_HEADINGS = {
   accountType: 'Account Type',
   hidden: 'Hidden',
   needsReview: 'Needs Review',
+  business: 'Business',
 } satisfies Partial<Record<Field, string>>;
 
 export const OWN_BALANCE_HEADINGS = {
@@ -118,6 +120,8 @@ const HEADINGS: Record<Field, RegExp[]> = {
   split: [/^split$/],
   hidden: [/^hidden$/],
   needsReview: [/^needs review$/],
+  // See `findColumns`: others call the merchant so.
+  business: [],
 };
 
 /**
@@ -154,5 +158,8 @@ export function findColumns(
       taken.add(found);
     }
   }
+  // Where nothing else names who was paid, this does.
+  const business = keys.findIndex((key, index) => !taken.has(index) && key === 'business');
+  if (business >= 0) columns[columns.merchant === undefined ? 'merchant' : 'business'] ??= business;
   return columns;
 }

@@ -28,6 +28,11 @@ test.each<[string, string, unknown[]]>([
     ],
   ],
   [
+    'a merchant that is called a business',
+    'Date,Business,Amount\n2026-03-13,CAFE,-4.50',
+    [['2026-03-13', -450, 'CAFE']],
+  ],
+  [
     'debit and credit columns below an introduction',
     'Account 1234;;;\n\nPosted Date;Description;Debit;Credit;Balance\n2026-03-02;Shop;12,50;;100,00\n2026-03-03;Wage;;1.500,00;87,50',
     [

@@ -1,4 +1,4 @@
-import { isEqual, maxBy, pick } from 'es-toolkit';
+import { isEqual, maxBy, omit, pick } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames } from './cells.ts';
@@ -45,6 +45,8 @@ export interface Entry {
   /** Absent where the file doesn't say. */
   isHidden?: boolean;
   needsReview?: boolean;
+  /** Empty for what is the household's own, and absent where the file doesn't say. */
+  business?: string;
   /** Its place in a split: see `toSplitLabel`. */
   split: string;
 }
@@ -185,8 +187,11 @@ function findTable(lines: readonly Line[], thisYear: number) {
   return whole.find((table) => rate(table) === best) ?? findUnnamed(lines, thisYear);
 }
 
+/** Earlier files named no businesses. */
 const isOwnFile = (headings: readonly string[]) =>
-  [OWN_HEADINGS, OWN_BALANCE_HEADINGS].some((own) => isEqual(Object.values(own), headings));
+  [OWN_HEADINGS, omit(OWN_HEADINGS, ['business']), OWN_BALANCE_HEADINGS].some((own) =>
+    isEqual(Object.values(own), headings),
+  );
 
 /** Goes through all that can be read of a file, below its headings. */
 function readAll(text: string, { delimiter, headingLine }: Pick<Reading, 'delimiter' | 'headingLine'>) {
@@ -312,6 +317,7 @@ export function createReader(reading: Reading, thisYear: number) {
       tags: splitNames(textOf(cells, 'tags')),
       isHidden: flag(cells, 'hidden'),
       needsReview: flag(cells, 'needsReview'),
+      business: columns.business === undefined ? undefined : textOf(cells, 'business'),
       split,
     };
   };

@@ -22,4 +22,5 @@ export const FIELD_NAMES: Record<Field, string> = {
   split: 'Split',
   hidden: 'Hidden',
   needsReview: 'Needs review',
+  business: 'Business',
 };
