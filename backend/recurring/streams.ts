@@ -8,7 +8,7 @@ import { toCents } from '../frame/money.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { RecurringType } from '../generated/resolvers.ts';
-import { selectTotals } from '../transactions/filters.ts';
+import { selectExisting, selectTotals } from '../transactions/filters.ts';
 
 const APPROVED = ['approved', 'automatic_approved'] as const;
 
@@ -63,6 +63,14 @@ export const isApproved = ({ reviewStatus }: Pick<Stream, 'reviewStatus'>) =>
 export const typeOf = ({ liabilityId, cents }: Pick<Stream, 'liabilityId' | 'cents'>): RecurringType =>
   liabilityId ? 'credit_card' : (cents ?? 0) > 0 ? 'income' : 'expense';
 
+/** The categories of money that only moves between the household's accounts. */
+export const selectTransferCategories = ({ db }: Scope) =>
+  db
+    .selectFrom('category')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
+    .where('type', '=', 'transfer')
+    .select('category.id');
+
 interface Choice {
   includePending?: boolean | null;
   includeLiabilities?: boolean | null;
@@ -76,6 +84,21 @@ export const listStreams = (scope: Scope, { includePending, includeLiabilities }
   selectStreams(scope)
     .where('reviewStatus', 'in', includePending ? [...APPROVED, 'pending'] : [...APPROVED])
     .$if(!includeLiabilities, (query) => query.where('liabilityId', 'is', null))
+    // A search may have proposed them before somebody said that they are transfers.
+    .$if(!!includePending, (query) =>
+      query.where(({ eb, exists, or }) =>
+        or([
+          eb('reviewStatus', '!=', 'pending'),
+          eb('merchantId', 'is', null),
+          exists(
+            selectExisting(scope)
+              .select('transaction.id')
+              .where('merchantId', '=', sql.ref<string>('recurringStream.merchantId'))
+              .where('categoryId', 'not in', selectTransferCategories(scope)),
+          ),
+        ]),
+      ),
+    )
     .where(({ eb, or, and }) =>
       or([
         eb('merchantId', 'is', null),
