@@ -97,6 +97,7 @@ export function QelPressable({
       aria-selected={state?.selected}
       {...(IS_BROWSER && role && SPACE_BAR_ROLES.has(role) && { onKeyDownCapture: pressOnSpaceBar as never })}
       {...props}
+      {...(IS_BROWSER && isBusy && { disabled: false })}
       {...(useMinimumArea && !IS_BROWSER && !props.hitSlop && minimumHitSlop)}
       onPress={onPress && handlePress}
       onLongPress={isBusy ? undefined : onLongPress}
