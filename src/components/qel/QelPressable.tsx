@@ -8,6 +8,7 @@ import {
 } from 'react-native';
 import { triggerHaptic } from '@/platform/haptics';
 import { cn } from '@/theme/classNames';
+import { useIsHeld } from '../forms/FormHold';
 
 const MINIMUM_TOUCH_SIZE = 44;
 const IS_BROWSER = Platform.OS === 'web';
@@ -77,8 +78,8 @@ export function QelPressable({
   const minimumHitSlop = useMinimumHitSlop(props.onLayout);
   const isInteractive = Boolean(onPress ?? onLongPress ?? props.onPressIn);
   const role = props.role ?? props.accessibilityRole;
-
-  const isBusy = Boolean(props['aria-busy'] ?? state?.busy);
+  const isHeld = useIsHeld();
+  const isBusy = isHeld || Boolean(props['aria-busy'] ?? state?.busy);
 
   function handlePress(event: GestureResponderEvent) {
     if (isBusy || !passGate()) return;
