@@ -13,8 +13,9 @@ import { selectExisting, selectTotals } from '../transactions/filters.ts';
 const APPROVED = ['approved', 'automatic_approved'] as const;
 
 /**
- * Every stream but those of cards whose bills the household doesn't follow, or that are deleted. A deleted account pays
- * nothing, and does again once it is restored.
+ * Every stream but those of cards whose bills the household doesn't follow, or that are deleted. Of a card that no report
+ * has any more, there are the bills so far, but nothing to review. A deleted account pays nothing, and does again once it
+ * is restored.
  */
 const selectStreams = ({ db }: Scope) =>
   db
@@ -33,7 +34,10 @@ const selectStreams = ({ db }: Scope) =>
       or([
         eb('liabilityId', 'is', null),
         and([
-          eb('link.isBillSyncTrackingEnabled', '=', true),
+          or([
+            eb('link.isBillSyncTrackingEnabled', '=', true),
+            and([eb('liability.linkId', 'is', null), eb('reviewStatus', '!=', 'pending')]),
+          ]),
           eb('card.id', 'is not', null),
           eb('card.deletedAt', 'is', null),
         ]),
@@ -44,7 +48,9 @@ const selectStreams = ({ db }: Scope) =>
       fn.coalesce('merchant.name', 'card.name').$notNull().as('name'),
       'linked.id as liabilityAccountId',
       'linked.closedOn as cardClosedOn',
+      'link.id as reportId',
       'payer.id as payerId',
+      'payer.closedOn as payerClosedOn',
     ]);
 
 /** A stream as the schema's `RecurringTransactionStream`. */

@@ -9,6 +9,7 @@ export const FIELDS = [
   'direction',
   'balance',
   'currency',
+  'status',
   'merchant',
   'statement',
   'category',
@@ -88,6 +89,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^(currency|wahrung|devise|moneda|divisa|valuta|moeda|munt(soort)?|waluta|mena|para birimi|валюта|通貨|币种)( code)?$/,
     /^(account|transaction|source) currency$/,
   ],
+  status: [/^(transaction |payment )?(status|state)$/],
   merchant: [
     /^(merchant|payee)$/,
     /^(merchant|payee|vendor|store|counterparty|recipient)( name)?$/,

@@ -58,6 +58,8 @@ export interface Unreadable {
 
 const OUT = /^(debit|dr|d|withdrawal|expense|out|outflow|transfer-out|soll|s|af|cargo)$/i;
 const IN = /^(credit|cr|c|deposit|income|in|inflow|transfer-in|haben|h|bij|abono)$/i;
+/** Such a row is there although no money has moved. */
+const NEVER_PAID = /^(reverted|declined|failed|cancell?ed|denied|void(ed)?|rejected|expired)$/i;
 const YES = /^(yes|true|1)$/i;
 
 const WHOLE = 'Split ';
@@ -103,6 +105,7 @@ const isAmount = (text: string) =>
 const countLetters = (texts: readonly string[]) => texts.join('').match(/\p{L}/gu)?.length ?? 0;
 
 const IS_BALANCE = /balance|saldo|solde/i;
+const IS_ACCOUNT_NUMBER = /^account ?(number|no\.?|#)$/i;
 
 /** Adds what the headings don't tell, by what stands below them: the amounts, and what each of them was for. */
 function complete(known: Columns, headings: readonly string[], lines: readonly Line[], thisYear: number): Columns {
@@ -118,6 +121,10 @@ function complete(known: Columns, headings: readonly string[], lines: readonly L
     // Not every kind of row has a day on which it was settled.
     columns.date = maxBy([date, ...listFree()], countDays);
   }
+  // Some banks call an account by its owner, who may have several.
+  const countNames = (column: number | undefined) => new Set(cellsOf(lines, column)).size;
+  const numbers = headings.findIndex((heading) => IS_ACCOUNT_NUMBER.test(heading.trim()));
+  if (countNames(numbers) > countNames(columns.account)) columns.account = numbers;
   if ([columns.amount, columns.debit, columns.credit].every((column) => column === undefined)) {
     const [first, second] = listFree().filter((column) => {
       const texts = cellsOf(lines, column);
@@ -247,7 +254,8 @@ export function createReader(reading: Reading, thisYear: number) {
   const textOf = (cells: readonly string[], field: Field) => {
     const column = columns[field];
     const cell = column === undefined ? '' : (cells[column] ?? '');
-    return restoreText(isOwn ? cell : cell.trim());
+    // Banks keep spreadsheets from changing a text or a number by the same sign.
+    return isOwn ? restoreText(cell) : restoreText(cell.trim()).replace(/^'(?=\w)/, '');
   };
 
   const isOfBalances = holdsBalances(columns);
@@ -280,6 +288,8 @@ export function createReader(reading: Reading, thisYear: number) {
   return ({ number: line, cells }: Line): Entry | Unreadable => {
     const date = toDay(textOf(cells, 'date'));
     if (!date) return { line, reason: textOf(cells, 'date') ? "The date can't be read." : 'There is no date.' };
+    const status = textOf(cells, 'status');
+    if (NEVER_PAID.test(status)) return { line, reason: `Its status is "${status}".` };
     const split = textOf(cells, 'split');
     const hasAmount = (['amount', 'debit', 'credit', ...(isOfBalances ? (['balance'] as const) : [])] as const).some(
       (field) => /\d/.test(textOf(cells, field)),

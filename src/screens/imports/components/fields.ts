@@ -9,6 +9,7 @@ export const FIELD_NAMES: Record<Field, string> = {
   direction: 'Debit or credit',
   balance: 'Balance',
   currency: 'Currency',
+  status: 'Status',
   merchant: 'Merchant',
   statement: 'Original statement',
   category: 'Category',
