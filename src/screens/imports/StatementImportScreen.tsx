@@ -78,7 +78,7 @@ function Checked({ file, onStarted }: ContentProps) {
 
   return (
     <>
-      <PageBody>
+      <PageBody isHeld={isStarting}>
         {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
         <RowGroup title={file.fileName}>
           <InputRow.Button title="New" value={countRows(newCount)} disabled showDivider />
