@@ -79,7 +79,8 @@ export function QelPressable({
   const isInteractive = Boolean(onPress ?? onLongPress ?? props.onPressIn);
   const role = props.role ?? props.accessibilityRole;
   const isHeld = useIsHeld();
-  const isBusy = isHeld || Boolean(props['aria-busy'] ?? state?.busy);
+  const isWorking = Boolean(props['aria-busy'] ?? state?.busy);
+  const isBusy = isHeld || isWorking;
 
   function handlePress(event: GestureResponderEvent) {
     if (isBusy || !passGate()) return;
@@ -98,6 +99,7 @@ export function QelPressable({
       aria-selected={state?.selected}
       {...(IS_BROWSER && role && SPACE_BAR_ROLES.has(role) && { onKeyDownCapture: pressOnSpaceBar as never })}
       {...props}
+      {...(IS_BROWSER && isWorking && { disabled: false })}
       {...(useMinimumArea && !IS_BROWSER && !props.hitSlop && minimumHitSlop)}
       onPress={onPress && handlePress}
       onLongPress={isBusy ? undefined : onLongPress}
