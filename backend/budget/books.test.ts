@@ -266,9 +266,19 @@ describe('on 18 March', () => {
     };
     const before = await read();
     await change(false);
-    expect(await readTotals()).toEqual([expect.anything(), [1060, 0, 35, 1025]]);
+    // What is left from February is no part of March's plan, which its income has to cover.
+    expect(await readTotals()).toEqual([expect.anything(), MARCH]);
     await change(true);
     expect(await read()).toEqual(before);
+  });
+
+  test('a budget that begins to roll over keeps what has come to it before', async () => {
+    await home.update('travel', { budgetVariability: 'flexible' });
+    await home.graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });
+    const readNow = async () => (await home.read('2026-03-01')).total('totalExpenses');
+    const before = await readNow();
+    await home.graphql(SET_SYSTEM, { input: { rolloverEnabled: true } });
+    expect(await readNow()).toEqual(before);
   });
 
   const updateAccount = (changes: object) =>

@@ -1,4 +1,4 @@
-import { isEqual, sumBy, uniq } from 'es-toolkit';
+import { isEqual, sortBy, sumBy, uniq } from 'es-toolkit';
 import { isWithinRollover } from '../../common/rules/rollovers.ts';
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
@@ -9,6 +9,7 @@ import { handOver, type Share, type Successors } from './handover.ts';
 import { readLedger, type Ledger } from './ledger.ts';
 import { findAmount, ownerOfCategory, plannedInSteps, savePlans, type Step } from './plans.ts';
 import { saveRollovers, type Rollover } from './rollovers.ts';
+import type { Owner } from './tables.ts';
 import { readUsual } from './usual.ts';
 
 interface Options extends Rewriting {
@@ -107,16 +108,12 @@ function settle(before: Ledger, after: Ledger, usualOf: (category: Category) => 
 }
 
 /** Adds the plans of the budgets to which money comes, and ends those of the ones whose money has gone. */
-function sharePlans({ before, after, shares, sources, keepsOwn, carriedInto }: Settlement, plans: Map<string, Step[]>) {
+function sharePlans({ before, after, shares, sources, keepsOwn }: Settlement, plans: Map<string, Step[]>) {
   const { month } = after;
   for (const [key, given] of shares) {
-    const rollsOver = (during: string) =>
-      after.rollovers.get(key)?.some((period) => isWithinRollover(period, during)) ?? false;
     const toStep = (from: string) => {
       const own = keepsOwn(key) ? before.plannedIn(key, from) : 0;
-      // Without a rollover, what a month had from earlier ones is planned for it alone.
-      const balance = from <= month && !rollsOver(from) ? (carriedInto(key, from) ?? 0) : 0;
-      return { month: from, cents: own + balance + sumBy(given, (share) => share.plannedIn(from)) };
+      return { month: from, cents: own + sumBy(given, (share) => share.plannedIn(from)) };
     };
     const changes = [...before.changesOf([key]), ...given.flatMap((share) => share.months)];
     const months = [...changes, ...before.months, addMonths(month, 1)];
@@ -132,12 +129,29 @@ function sharePlans({ before, after, shares, sources, keepsOwn, carriedInto }: S
   }
 }
 
+/**
+ * What comes to a budget that doesn't roll over stays in the months that had it, and goes no further. It is no part of their
+ * plans, or this month's income would seem to have to pay for it.
+ */
+function holdBalances({ before, after, shares, carriedInto }: Settlement, key: string, owner: Owner): Rollover[] {
+  const periods = after.rollovers.get(key) ?? [];
+  if (!shares.has(key)) return periods;
+  const held = before.months.flatMap((month) => {
+    const startingCents = carriedInto(key, month) ?? 0;
+    if (startingCents === 0 || periods.some((period) => isWithinRollover(period, month))) return [];
+    const span = { startMonth: month, endMonth: addMonths(month, 1) };
+    const kind = { targetCents: null, frequency: 'monthly', type: 'monthly' };
+    return [{ ...owner, ...span, ...kind, startingCents, id: newId(), householdId: '' }];
+  });
+  return sortBy([...periods, ...held], ['startMonth']);
+}
+
 /** The rollovers in which some month now begins with a balance of its own. */
 function settleRollovers(settlement: Settlement, plans: ReadonlyMap<string, Step[]>) {
   const { before, after, carriedInto, openSince, firstKeptMonth } = settlement;
-  return [...after.budgets].flatMap(([key, { members }]) => {
-    const periods = after.rollovers.get(key);
-    if (!periods) return [];
+  return [...after.budgets].flatMap(([key, { owner, members }]) => {
+    const periods = holdBalances(settlement, key, owner);
+    if (periods.length === 0) return [];
     const steps = plans.get(key);
     const [spentBefore, spent] = [before.actualOf(members), after.actualOf(members)];
     const lastChanged = after.months.findLast((month) => month < after.month && spentBefore(month) !== spent(month));
@@ -147,7 +161,8 @@ function settleRollovers(settlement: Settlement, plans: ReadonlyMap<string, Step
       spentIn: spent,
       closedUntil: lastChanged && !openSince ? addMonths(lastChanged, 1) : undefined,
     }).filter(({ endMonth }) => !endMonth || endMonth > firstKeptMonth);
-    return isEqual(kept, periods) ? [] : { before: periods, after: kept };
+    const stored = after.rollovers.get(key) ?? [];
+    return isEqual(kept, stored) ? [] : { before: stored, after: kept };
   });
 }
 

@@ -20,7 +20,8 @@ export async function keepNonMonthly(scope: Scope, month: string, isMeant = (_id
     ...(await listCategoryGroups(scope)).map((item) => ({ ...item, owner: ownerOfGroup(item.id) })),
   ];
   for (const { id, owner, variability } of owners) {
-    const isNew = variability === 'non_monthly' && !rollovers.has(id) && plannedIn(plans.get(id) ?? [], month) > 0;
+    const rollsOver = rollovers.get(id)?.some(({ endMonth }) => !endMonth);
+    const isNew = variability === 'non_monthly' && !rollsOver && plannedIn(plans.get(id) ?? [], month) > 0;
     if (isNew && isMeant(id)) {
       await saveRollover(scope, owner, { rolloverEnabled: true, rolloverStartMonth: month }, variability);
     }

@@ -63,10 +63,9 @@ export function openDatabase(file: string, features: Feature[]) {
   const sqlite = new DatabaseSync(file);
   if (isFromLaterRelease(sqlite, features)) {
     sqlite.close();
-    const folder = dirname(file);
     throw new StartError(
-      `The data in ${folder} were last opened by a newer version of Quorvan, and this one can't read them: start that ` +
-        `version again, or go back to a copy in ${join(folder, 'copies')} as the README says. Nothing was changed.`,
+      `The data in ${dirname(file)} were last opened by a newer version of Quorvan, and this one can't read them: start ` +
+        'that version again, or go back to a copy from before it as the README says. Nothing was changed.',
     );
   }
   sqlite.exec(`

@@ -23,7 +23,10 @@ import { createSorter, nameOf } from './sorting.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
-/** Makes the new categories, tags and businesses, and the accounts, which stay out of sight as well. From here on, the file comes in. */
+/**
+ * Makes the new categories, tags and businesses, and the accounts, which stay out of sight as well. From here on, the
+ * file comes in.
+ */
 export async function prepare(scope: Scope, importId: string) {
   const { choices, names, isOwn } = await requireImport(scope, importId);
   const readSum = async (accountName: string) => {

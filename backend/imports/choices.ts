@@ -241,7 +241,10 @@ export async function createLookUps(scope: Scope, { categories, tags }: Choices)
   };
 }
 
-/** Makes the categories, tags and businesses of a file of this app that the household doesn't have, as far as nobody chose others. */
+/**
+ * Makes the categories, tags and businesses of a file of this app that the household doesn't have, as far as nobody chose
+ * others.
+ */
 export async function makeFormer(scope: Scope, choices: Choices, { categories, tags, businesses = [] }: Names) {
   const { businessIdOf, categoryIdOf, tagIdsOf } = await createLookUps(scope, choices);
   for (const former of categories) {

@@ -1,4 +1,4 @@
-import { partition, sortBy } from 'es-toolkit';
+import { sortBy } from 'es-toolkit';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import { selectDay } from '../transactions/records.ts';
@@ -11,20 +11,20 @@ import { selectNew } from './steps.ts';
 const COMPARED = 200;
 /** Two savings accounts may get the same amount each month. */
 const MIN_AMOUNTS = 3;
+/** Of the account with more of them: a few in a wallet may be like some of many by chance. */
 const MIN_SHARE = 0.6;
 
 type Known = Account & { firstDay: string | null; lastDay: string | null };
 
 /** The accounts that count for anything, with the days of which their transactions tell. */
-async function listCounting({ db }: Scope): Promise<Known[]> {
-  return db
+const listCounting = ({ db }: Scope): Promise<Known[]> =>
+  db
     .selectFrom('account')
     .selectAll('account')
     .select((account) => [selectDay(account, 'first').as('firstDay'), selectDay(account, 'last').as('lastDay')])
     .where('deletedAt', 'is', null)
     .where(({ or, eb }) => or([eb('includeInNetWorth', '=', true), eb('hideTransactionsFromReports', '=', false)]))
     .execute();
-}
 
 async function readLatest(scope: Scope, accountId: string, [first, last]: Span): Promise<Booking[]> {
   const rows = await selectExisting(scope)
@@ -43,8 +43,8 @@ async function readLatest(scope: Scope, accountId: string, [first, last]: Span):
   }));
 }
 
-const readLatestRows = async (scope: Scope, importId: string, accountName: string, [first, last]: Span) => {
-  const rows = await selectNew(scope, importId)
+const readLatestRows = (scope: Scope, importId: string, accountName: string, [first, last]: Span) =>
+  selectNew(scope, importId)
     .select(['transactionId as id', 'date', 'cents', 'words'])
     .where('accountName', '=', accountName)
     .where('date', '>=', first)
@@ -52,8 +52,6 @@ const readLatestRows = async (scope: Scope, importId: string, accountName: strin
     .orderBy('date', 'desc')
     .limit(COMPARED)
     .execute();
-  return rows;
-};
 
 /** Whether two lists, each with its latest ones first, tell of the same account. */
 function areSame(one: readonly Booking[], other: readonly Booking[]) {
@@ -67,8 +65,8 @@ function areSame(one: readonly Booking[], other: readonly Booking[]) {
     [(list) => list.length],
   );
   const found = findKnown(few, many);
-  const [same] = partition(few, ({ id }) => found.has(id));
-  return new Set(same.map(({ cents }) => cents)).size >= MIN_AMOUNTS && same.length >= few.length * MIN_SHARE;
+  const same = few.filter(({ id }) => found.has(id));
+  return new Set(same.map(({ cents }) => cents)).size >= MIN_AMOUNTS && same.length >= many.length * MIN_SHARE;
 }
 
 function findShared(one: Known, other: Known): Span | undefined {

@@ -17,7 +17,7 @@ const either = (...patterns: string[]) =>
 // "Card payment to Tesco" is a purchase, and so is a "Visa payment" that names a shop.
 const CARD_BILL = either(
   String.raw`(${CREDIT_CARD})${NUMBER}*((bill|online|web|mobile) )?(${PAY})\b`,
-  String.raw`(${PAY}|${MOVE}) to (my )?(${CREDIT_CARD}|crd|${ISSUER})\b`,
+  String.raw`(${PAY}|${MOVE}) to (my )?(${CREDIT_CARD}|crd(?= ?[\dx*])|${ISSUER})\b`,
   String.raw`payment to .{0,40}\bcard ending\b`,
   String.raw`(${ISSUER})\b.{0,20}\b(${PAY})\b`,
   // These write their own name alone. A city's "epayment" may be for water.
@@ -30,16 +30,16 @@ const CARD_NAME = either(
 );
 const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?id\b/i;
 
-const OWN = String.raw`sav(ings?)?|svgs?|sv(?= ?\d)|ch(ec)?k(ing)?|chequing|money market|brokerage|share \d+|isa(?=\W*(\d|$))`;
+const OWN = String.raw`(sav|svgs?|sv|ch(ec)?k|isa)(?=${NUMBER}*(\d|$))|savings?|checking|chequing|money market|brokerage|share \d+`;
 /** After a number, the words that don't say whose it is. */
-const PAYEE = String.raw`(?!(on|for|from|via|ref|conf|trans|id|\w+ app\b))[a-z]{2}`;
+const PAYEE = String.raw`(?!(on|for|from|via|ref|conf|trans|id|\w+ app\b))[a-z]`;
 // Somebody else may have a checking account at the same bank, but hardly anybody is paid into savings.
 const OWN_ACCOUNT = either(
   String.raw`(${MOVE}|standing order)\b[^a-z]*(ref\b[\s#\w]{0,20}|dr\W+pc )?(to|fro?m?) (my )?` +
     String.raw`((${OWN})\b|((acc(oun)?t|a\/c)\b( ending( in)?)?)?${NUMBER}*\d{3}(?!${NUMBER}*${PAYEE}))`,
-  String.raw`(${MOVE}|withdrawal|deposit)\b.{0,20} (to|from) (\S+ ){1,3}(savings|pot|vault)\b`,
+  String.raw`(${MOVE}|withdrawal|deposit)\b.{0,20} (to|from) (\S+ ){1,3}(savings\b|(pot|vault)$)`,
   String.raw`deposit from (\S+ ){0,3}checking\b`,
-  String.raw`savings (${MOVE})\b`,
+  String.raw`savings (${MOVE})${NUMBER}*$`,
 );
 const TO_OTHERS = /\b(zelle|venmo|paypal|cash ?app|interac|e-?transfer|wire|western union)\b/i;
 const FEE = /\b(fees?|surcharge)\b/i;

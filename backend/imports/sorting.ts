@@ -49,13 +49,14 @@ type Sorted = Pick<Awaited<ReturnType<typeof createLookUps>>, 'isCategory'> & {
 };
 
 /**
- * Finds the category of what a file names none for that the household has: the one that its merchant had before, in which no row of this file changes
- * anything yet, or else what the bank's words say. What a shop gives back belongs to what was bought there, and is never more
- * than that. So an employer's pay is income also where its people eat.
+ * Finds the category of what a file names none for that the household has: the one that its merchant had before, in which no
+ * row of this file changes anything yet, or else what the bank's words say. What a shop gives back belongs to what was bought
+ * there, and is never more than that. So an employer's pay is income also where its people eat.
  */
 export async function createSorter(transact: Transact<JobScope>, importId: string) {
   const purchases = await readPurchases(transact, importId);
   const usual = new Map<string, string | undefined>();
+  const largest = new Map<string, number>();
 
   return (scope: Scope, idOf: (key: ReturnType<typeof findKind>) => string) => {
     async function findUsual({ merchantId, isCategory }: Sorted, isPaidIn: boolean) {
@@ -68,10 +69,20 @@ export async function createSorter(transact: Transact<JobScope>, importId: strin
       return id === idOf('uncategorized') ? undefined : id;
     }
 
+    async function readLargest(merchantId: string) {
+      const { cents } = await scope.db
+        .selectFrom('transaction')
+        .select(({ fn }) => fn.min<number | null>('cents').as('cents'))
+        .where('merchantId', '=', merchantId)
+        .executeTakeFirstOrThrow();
+      return -(cents ?? 0);
+    }
+
     async function wasBought({ entry, merchantId }: Sorted) {
       if ((purchases.get(toNameKey(nameOf(entry, false))) ?? 0) >= entry.cents) return true;
-      const purchase = scope.db.selectFrom('transaction').select('id').where('merchantId', '=', merchantId);
-      return !!(await purchase.where('cents', '<=', -entry.cents).limit(1).executeTakeFirst());
+      const known = largest.get(merchantId) ?? (await readLargest(merchantId));
+      largest.set(merchantId, known);
+      return known >= entry.cents;
     }
 
     return async (sorted: Sorted) => {

@@ -86,18 +86,13 @@ export const listStreams = (scope: Scope, { includePending, includeLiabilities }
     .$if(!includeLiabilities, (query) => query.where('liabilityId', 'is', null))
     // A search may have proposed them before somebody said that they are transfers.
     .$if(!!includePending, (query) =>
-      query.where(({ eb, exists, or }) =>
-        or([
-          eb('reviewStatus', '!=', 'pending'),
-          eb('merchantId', 'is', null),
-          exists(
-            selectExisting(scope)
-              .select('transaction.id')
-              .where('merchantId', '=', sql.ref<string>('recurringStream.merchantId'))
-              .where('categoryId', 'not in', selectTransferCategories(scope)),
-          ),
-        ]),
-      ),
+      query.where(({ eb, exists, not, or }) => {
+        const payments = selectExisting(scope)
+          .select('transaction.id')
+          .where('merchantId', '=', sql.ref<string>('recurringStream.merchantId'));
+        const isNoTransfer = exists(payments.where('categoryId', 'not in', selectTransferCategories(scope)));
+        return or([eb('reviewStatus', '!=', 'pending'), isNoTransfer, not(exists(payments))]);
+      }),
     )
     .where(({ eb, or, and }) =>
       or([

@@ -48,14 +48,22 @@ test('a row opens however soon after a fling it is pressed', async ({ page, app 
     const { x, y } = await list.evaluate(async (element, by) => {
       const all = [element, ...element.querySelectorAll('*')];
       all.find((each) => each.scrollHeight > each.clientHeight + 500)?.scrollBy(0, by);
-      await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
-      const shown = [...element.querySelectorAll('[role=button], button')].map((row) => row.getBoundingClientRect());
-      return shown.find(({ top, height }) => top > innerHeight / 2 && height > 40)!;
+      // The rows of the new place are drawn a moment later, and until then those of the last one are out of sight.
+      for (;;) {
+        await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+        for (const row of element.querySelectorAll('[role=button], button')) {
+          const { left, top, height } = row.getBoundingClientRect();
+          const place = { x: left + 100, y: top + 10 };
+          const isInSight = row.contains(document.elementFromPoint(place.x, place.y));
+          if (isInSight && top > innerHeight / 2 && height > 40) return place;
+        }
+      }
     }, distance);
-    await page.mouse.move(x + 100, y + 10);
-    await page.mouse.down();
-    await page.waitForTimeout(400);
-    await page.mouse.up();
+    await page.mouse.move(x, y);
+    // Without waiting for the page in between, where it is slow, or the press would become a long one.
+    const press = page.mouse.down();
+    await page.waitForTimeout(300);
+    await Promise.all([press, page.mouse.up()]);
     await button(page, 'Back').click();
   }
 });

@@ -68,6 +68,23 @@ test('lists, pages and searches, and recovers from failed loads', async ({
   await summary.getByText('Total').click({ trial: true, position: { x: 2, y: 2 } });
 });
 
+test('a scrolled list is where it was for whoever comes back from one of its transactions', async ({ app, page }) => {
+  const { rows, list, button } = transactionsList(page);
+  await app.open('/transactions');
+  await expect(rows.first()).toBeVisible();
+  await list.hover();
+  await page.mouse.wheel(0, 1000);
+  const getPlace = () => list.evaluate(({ scrollTop }) => Math.round(scrollTop));
+  await expect.poll(getPlace).toBe(1000);
+
+  const { width, height } = page.viewportSize() ?? { width: 0, height: 0 };
+  await page.mouse.click(width / 2, height / 2);
+  await expect(page).toHaveURL(/\/transactions\/\d+/);
+  await expect(page.getByText('Original statement')).toBeVisible();
+  await button('Back').click();
+  await expect.poll(getPlace).toBe(1000);
+});
+
 test('filters, sorts and clears', async ({ app, page }) => {
   const { rows, summary, button, openFilters } = transactionsList(page);
   await app.open('/transactions');

@@ -469,6 +469,17 @@ test('"the business" is one that the household tracks, and not the categories ca
   expect((await ask(scope, 'How much did we spend last month without the business?')).content).toContain(
     'You spent **$20.00** in February 2026',
   );
+
+  await home.add('Open Studio', 500, 'business_income', input);
+  expect((await ask(scope, 'How much of our income comes from the business?')).content).toMatch(
+    /^\*\*100\.0%\*\* of your income .* came from .*\$730\.00 was spent for /,
+  );
+  const account = home.accountId('checking');
+  await scope.db.updateTable('account').set({ businessEntityId: null }).execute();
+  await scope.db.updateTable('account').set({ businessEntityId: studio?.id }).where('id', '=', account).execute();
+  const { content } = await ask(scope, 'How much money does the business have?');
+  expect(content).toContain(`in accounts of ${studio?.name}`);
+  expect(content).toContain(account);
 });
 
 describe('whether something was paid, on March 18, 2026', () => {

@@ -85,7 +85,8 @@ function FormBase<Values extends object = FormValues>({
   }
 
   const state = useFormState(stateOptions, fields, async (values, opened) => {
-    Keyboard.dismiss();
+    // Whoever left a field that saves itself may be typing in the next one by now.
+    if (!submitOnBlur) Keyboard.dismiss();
     // They spoke of the attempt before.
     setApiErrors(NO_MESSAGES);
     onPending?.(true);

@@ -54,7 +54,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
     : mappings.accountRows.filter(({ value }) => isNewAccount(value));
   return (
     <>
-      <PageBody>
+      <PageBody isHeld={isSending}>
         <RowGroup>
           <InputRow.Button title="File" value={file.name} onPress={onChooseOther} />
         </RowGroup>

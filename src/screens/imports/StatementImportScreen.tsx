@@ -86,7 +86,7 @@ function Checked({ file, onStarted }: ContentProps) {
 
   return (
     <>
-      <PageBody>
+      <PageBody isHeld={isStarting}>
         {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
         {doubles.map(({ account, chosenName }) => (
           <QelBanner.Root key={chosenName + account.id} variant="warning">

@@ -14,21 +14,20 @@ export function useYearlyReviewPrompt() {
   const { showModal } = useNavigation();
   const isSeason = useIsYearlyReviewSeason();
   const status = useYearlyReview({ track, skip: !isSeason });
-  const { startDate, endDate } = getYearlyReviewOptions();
-  const { data } = useQuery(GET_YEAR_TRANSACTION_COUNT, { variables: { startDate, endDate }, skip: !isSeason });
-  const [isInFront, setIsInFront] = useState(true);
-  useOnRouteFocus(() => setIsInFront(true));
-  useOnRouteBlur(() => setIsInFront(false));
-
-  const isDue =
+  const isUnanswered =
     isSeason &&
-    isInFront &&
-    // Whoever joined in the last days of a year has nothing to look back on.
-    !!data?.allTransactions.totalCount &&
     !status.isLoading &&
     !status.hasStartedLastYearReview &&
     !status.hasCompletedLastYearReview &&
     !status.hasDismissedYearlyReview;
+  const { startDate, endDate } = getYearlyReviewOptions();
+  const { data } = useQuery(GET_YEAR_TRANSACTION_COUNT, { variables: { startDate, endDate }, skip: !isUnanswered });
+  const [isInFront, setIsInFront] = useState(true);
+  useOnRouteFocus(() => setIsInFront(true));
+  useOnRouteBlur(() => setIsInFront(false));
+
+  // Whoever joined in the last days of a year has nothing to look back on.
+  const isDue = isInFront && isUnanswered && !!data?.allTransactions.totalCount;
 
   // Whoever swipes it away is asked again the next time that the app starts.
   const wasShown = useRef(false);

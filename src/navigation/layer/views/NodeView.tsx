@@ -12,7 +12,7 @@ import { getFrontId } from '../events';
 import { getOptions, useLayerValue, useOptions } from '../items';
 import { isDrawerOpen } from '../tree';
 import { FocusScope } from './FocusScope';
-import { covered, useCovered } from './covered';
+import { covered, outOfSight, useCovered } from './covered';
 import { ScreenBody, StackView } from './StackView';
 import { TabBar, useHidesTabBar } from './TabBar';
 
@@ -25,17 +25,14 @@ const DRAWER_MIN_GAP = 56;
 
 const STACK = <StackView />;
 
-/**
- * A browser spends nothing on a tab that is out of sight. Unlike `display: none`, this keeps how far it was scrolled.
- * The chosen tab stays in sight behind a sheet.
- */
+/** The chosen tab stays in sight behind a sheet. */
 function TabStack() {
   const { key } = useRoute();
   const isChosen = useNavigationState(({ routes, index }) => routes[index]?.key === key);
   const hidesTabBar = useHidesTabBar(key);
   return (
     <AboveTabBar value={!hidesTabBar}>
-      <View className={cn('flex-1', !isChosen && 'web:[content-visibility:hidden]')}>{STACK}</View>
+      <View className={cn('flex-1', !isChosen && outOfSight)}>{STACK}</View>
     </AboveTabBar>
   );
 }

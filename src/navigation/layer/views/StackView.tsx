@@ -1,13 +1,19 @@
-import { useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState, type PropsWithChildren, type ReactElement } from 'react';
 import { Platform, View } from 'react-native';
-import type { ParamListBase } from '@react-navigation/native';
-import { createNativeStackNavigator, type NativeStackScreenProps } from '@react-navigation/native-stack';
+import { useNavigationState, type ParamListBase } from '@react-navigation/native';
+import {
+  createNativeStackNavigator,
+  type NativeStackNavigationOptions,
+  type NativeStackScreenProps,
+} from '@react-navigation/native-stack';
 import { AboveKeyboard } from '@/platform/AboveKeyboard';
+import { cn } from '@/theme/classNames';
 import { readTree } from '../container';
 import { endTransition, getFrontId } from '../events';
 import { getOptions, useLayerValue, useOptions } from '../items';
 import { popTarget } from '../tree';
 import { Bar } from './Bar';
+import { outOfSight } from './covered';
 import { FocusScope } from './FocusScope';
 import { Host } from './Host';
 import { toNativeOptions } from './nativeOptions';
@@ -16,6 +22,8 @@ import { backgroundOf, useLayerColor } from './useLayerColor';
 const Stack = createNativeStackNavigator();
 const IS_WEB = Platform.OS === 'web';
 const NO_HEADER = { headerShown: false };
+/** The library gives covered screens "display: none", except beneath a transparent one. `outOfSight` hides them instead. */
+const BROWSER_SCREEN: NativeStackNavigationOptions = { ...NO_HEADER, presentation: 'transparentModal' };
 
 export const transitionListeners = {
   transitionEnd({ data }: { data: { closing: boolean } }) {
@@ -41,6 +49,15 @@ export function ScreenBody({ id }: { id: string }) {
     </View>
   );
 }
+
+function BrowserLayout({ routeKey, children }: PropsWithChildren<{ routeKey: string }>) {
+  const isCovered = useNavigationState(({ routes }) => routes.at(-1)?.key !== routeKey);
+  return <View className={cn('flex-1 bg-background-page', isCovered && outOfSight)}>{children}</View>;
+}
+
+const layOutInBrowser = ({ route, children }: { route: { key: string }; children: ReactElement }) => (
+  <BrowserLayout routeKey={route.key}>{children}</BrowserLayout>
+);
 
 // The library's header would redraw every scene of the stack at each change of options.
 function BrowserScreen({ route }: NativeStackScreenProps<ParamListBase>) {
@@ -69,7 +86,10 @@ export function StackView() {
   return (
     <Stack.Navigator
       screenListeners={transitionListeners}
-      screenOptions={({ route }) => (IS_WEB ? NO_HEADER : toNativeOptions(route.key, getOptions(route.key), color))}
+      screenOptions={({ route }) =>
+        IS_WEB ? BROWSER_SCREEN : toNativeOptions(route.key, getOptions(route.key), color)
+      }
+      screenLayout={IS_WEB ? layOutInBrowser : undefined}
     >
       <Stack.Screen name="screen" component={IS_WEB ? BrowserScreen : PhoneScreen} />
       <Stack.Screen name="nested" component={StackView} options={NO_HEADER} />

@@ -13,3 +13,10 @@ export function useCovered(isCovered: boolean) {
   const wasCovered = useDeferredValue(isCovered);
   return covered(isCovered && wasCovered);
 }
+
+/**
+ * Takes a screen out of sight. A browser then spends nothing on it, and keeps how far it was scrolled. With `display: none`,
+ * lists would find that their rows have no height: they would draw all of them, and begin at the top again. Older browsers
+ * know only the first of the two, and leave what is invisible out of reach as well.
+ */
+export const outOfSight = 'web:invisible web:[content-visibility:hidden]';

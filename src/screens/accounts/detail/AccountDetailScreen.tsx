@@ -44,7 +44,7 @@ function AccountDetail({ account, reloadAccount }: DetailProps) {
   const { credential } = account;
   const [contextActions, { areHoldingsSupported, areTransactionsSupported }] = useAccountContextOptions(account);
   const hasInvestmentTransactions = useHasInvestmentTransactions();
-  const { refresh, canRefresh, isSyncing } = useAccountRefresh(account.id, reloadAccount);
+  const { refresh, canRefresh, isSyncing } = useAccountRefresh(account, reloadAccount);
 
   const menu = useMemo(() => {
     const refreshAction: ContextMenuAction = {

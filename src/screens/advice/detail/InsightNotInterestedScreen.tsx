@@ -83,6 +83,7 @@ export function InsightNotInterestedScreen({ insightId, merchant, savingsAmount 
             placeholder={COPY.NOT_INTERESTED_MODAL_FEEDBACK_PLACEHOLDER}
             maxLength={MAX_DENIAL_REASON_LENGTH}
             value={feedback}
+            editable={!isSending}
             onChangeText={setFeedback}
             className="min-h-24 flex-1 bg-background-primary"
             style={{ textAlignVertical: 'top' }}

@@ -7,6 +7,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
+import { FormHold } from '@/components/forms/FormHold';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { spacePx } from '@/theme/tokens';
@@ -91,25 +92,27 @@ export function ConnectionFeedbackModal({ account, onAbandoned }: Props) {
         className="shrink grow-0"
         contentContainerClassName="gap-default p-xl"
       >
-        <QelText>What isn’t working with this connection?</QelText>
-        {Object.entries(CONNECTION_FEEDBACK_ISSUES).map(([key, label]) => (
-          <CheckboxWithLabel
-            key={key}
-            text={label}
-            value={ticked.has(key)}
-            onChange={(isTicked) => toggle(key, isTicked)}
+        <FormHold value={isSending}>
+          <QelText>What isn’t working with this connection?</QelText>
+          {Object.entries(CONNECTION_FEEDBACK_ISSUES).map(([key, label]) => (
+            <CheckboxWithLabel
+              key={key}
+              text={label}
+              value={ticked.has(key)}
+              onChange={(isTicked) => toggle(key, isTicked)}
+            />
+          ))}
+          <TextInputBordered
+            multiline
+            aria-label="Comment"
+            placeholder="Anything else? (optional)"
+            maxLength={MAX_COMMENT_LENGTH}
+            value={comment}
+            onChangeText={setComment}
+            className="ml-7"
+            style={{ minHeight: 80 }}
           />
-        ))}
-        <TextInputBordered
-          multiline
-          aria-label="Comment"
-          placeholder="Anything else? (optional)"
-          maxLength={MAX_COMMENT_LENGTH}
-          value={comment}
-          onChangeText={setComment}
-          className="ml-7"
-          style={{ minHeight: 80 }}
-        />
+        </FormHold>
       </ScrollView>
       <View className="flex-row gap-sm px-xl pt-default" style={footer}>
         <QelButton size="md" className="flex-1" onPress={() => dismissModal()}>

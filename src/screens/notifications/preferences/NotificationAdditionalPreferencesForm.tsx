@@ -25,8 +25,11 @@ export function NotificationAdditionalPreferencesForm({ preference, rowStyle }: 
       if (values[name] === null) void form.current?.setFieldValue(name, filled[name]);
     }
     if (isEqual(filled, amounts)) return;
-    const mayBeSaved = await update({ additionalPreferences: filled });
-    if (!mayBeSaved) form.current?.resetForm();
+    if (await update({ additionalPreferences: filled })) return;
+    // The stored amounts come back, but for what has been typed since.
+    for (const [name, amount] of Object.entries(filled)) {
+      if (form.current?.values[name] === amount) void form.current.setFieldValue(name, amounts[name]);
+    }
   }
 
   return (

@@ -10,6 +10,7 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
+import { cn } from '@/theme/classNames';
 import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
 import { RetailSyncStatus } from '@common/generated/graphql';
 import { RECEIPTS } from '@common/copy/receipts';
@@ -115,7 +116,8 @@ function MatchedActions({ retailSync }: Props) {
       ]}
     >
       <QelButton
-        variant="subtle"
+        variant="text"
+        className="mr-2xs"
         aria-label={`More actions for ${getName(retailSync)}`}
         isLoading={isUnlinking}
         icon={<Icon name="more-horizontal" />}
@@ -145,7 +147,10 @@ export function MagicImportListItem({ retailSync }: Props) {
       <QelView className="flex-row items-center">
         <QelPressable
           onPress={open}
-          className="min-h-20 flex-1 flex-row items-center gap-sm p-default active:bg-background-primary-hover web:hover:bg-background-primary-hover"
+          className={cn(
+            'min-h-20 flex-1 flex-row items-center gap-sm p-default active:bg-background-primary-hover web:hover:bg-background-primary-hover',
+            isMatched && 'pr-2xs',
+          )}
         >
           <Thumbnail retailSync={retailSync} />
           <QelView className="flex-1">

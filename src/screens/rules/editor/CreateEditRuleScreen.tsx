@@ -87,7 +87,7 @@ function RuleEditor({ initialRule }: { initialRule: RuleFormValues }) {
 
   return (
     <Screen screenError={screenError}>
-      <PageBody>
+      <PageBody isHeld={isSaving}>
         <CreateEditRuleSettings records={records} errors={errors} />
         {rule.id && (
           <DeleteRow title="Delete rule" isPending={isDeleting} disabled={isSaving} onPress={confirmDeletion} />

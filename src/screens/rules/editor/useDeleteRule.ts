@@ -5,7 +5,7 @@ import { showAlert } from '@/platform/alert';
 import { DELETE_RULE_MUTATION } from '../documents';
 
 export function useDeleteRule(ruleId: string | undefined, onDeleted: () => void) {
-  const deleteRule = useWrite(DELETE_RULE_MUTATION);
+  const deleteRule = useWrite(DELETE_RULE_MUTATION, { subject: 'Your rule' });
 
   const [isDeleting, remove] = useLoading(async (id: string) => {
     try {

@@ -6,8 +6,8 @@ import { CREATE_RULE_MUTATION_V2, UPDATE_RULE_MUTATION_V2 } from '../documents';
 
 /** `[isSaving, save]`. Changes the rule that the editor opened with, or creates one; rejects unless the server did. */
 export function useSaveRule() {
-  const create = useWrite(CREATE_RULE_MUTATION_V2);
-  const update = useWrite(UPDATE_RULE_MUTATION_V2);
+  const create = useWrite(CREATE_RULE_MUTATION_V2, { subject: 'Your new rule' });
+  const update = useWrite(UPDATE_RULE_MUTATION_V2, { subject: 'Your rule' });
 
   return useLoading(async (rule: RuleFormValues, opened: RuleFormValues, applyToExistingTransactions: boolean) => {
     const { id, ...input } = { ...transformRuleFormValuesBeforeSubmit(rule), applyToExistingTransactions };

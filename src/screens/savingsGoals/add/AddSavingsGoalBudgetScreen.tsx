@@ -79,7 +79,7 @@ function Plan({ goal, refetchGoal }: { goal: GoalSummaryFieldsFragment; refetchG
   if (screenError) return <ErrorScreen screenError={screenError} />;
   return (
     <>
-      <PageBody>
+      <PageBody isHeld={isSaving}>
         <SavingsGoalPreviewCard showEditTargetButton goal={goal} status={getStatus(contributions, values)} />
         <QelView>
           <QelText role="heading" aria-level={1} size="lg" weight="medium">

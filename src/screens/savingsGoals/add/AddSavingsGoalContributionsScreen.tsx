@@ -106,7 +106,7 @@ function Contributions({ goal, entries }: { goal: GoalSummaryFieldsFragment; ent
 
   return (
     <>
-      <PageBody>
+      <PageBody isHeld={isSaving}>
         <SavingsGoalPreviewCard showEditTargetButton goal={goal} />
         <QelView>
           <QelText role="heading" aria-level={1} size="lg" weight="medium">

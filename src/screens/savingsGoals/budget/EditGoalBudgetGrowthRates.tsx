@@ -97,7 +97,7 @@ export function EditGoalBudgetGrowthRates({ goalId, date, onUpdate }: Omit<EditG
         <LoadingArea />
       ) : (
         <>
-          <PageBody>
+          <PageBody isHeld={isSaving}>
             <QelView className="items-center">
               <QelText size="3xl" weight="medium" className="tabular-nums">
                 {formatCurrencyNoCents(total)}

@@ -1,6 +1,8 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useImagePicker } from '@/components/kit/media/useImagePicker';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { noteSubject } from '@/lib/errors/subjects';
+import { describeWrite } from '@/lib/graphQl/describeWrite';
 import { useItemArray } from '@/lib/hooks/useItemArray';
 import {
   alertIfTooLarge,
@@ -23,6 +25,7 @@ export function useTransactionAttachments(transactionId: string, stored: readonl
     try {
       await upload(file);
     } catch (failure) {
+      noteSubject(failure, describeWrite(cache, { transactionId }));
       alertFailedWrite(failure, {
         title: 'Something went wrong',
         text: 'An error occurred while trying to upload the file. Please, try again.',
