@@ -48,7 +48,13 @@ export function DebtAccountListItem({ account, accountColor, isLastItemInGroup =
           <QelText size="sm" color={missingRequiredInfoLabel ? 'link' : 'secondary'} className="shrink">
             {missingRequiredInfoLabel ?? interestRateLabel}
           </QelText>
-          <RelativeDateLabel short date={displayLastUpdatedAt} size="small" color="content.secondary" />
+          <RelativeDateLabel
+            short
+            date={displayLastUpdatedAt}
+            size="small"
+            color="content.secondary"
+            className="shrink-0"
+          />
         </View>
         {!!minPaymentLabel && (
           <QelText size="sm" color="secondary">

@@ -29,7 +29,6 @@ function ValueChange({ values, color, isLarge }: { values: readonly number[]; co
       <QelText
         size={isLarge ? 'base' : 'sm'}
         weight="medium"
-        numberOfLines={1}
         className="shrink tabular-nums"
         style={change !== 0 && { color }}
       >
