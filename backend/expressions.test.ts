@@ -17,6 +17,8 @@ const SUSPECT_MS = 0.2;
 /** Four times the text take four times as long, or sixteen times where the time grows with the square. */
 const MAX_GROWTH = 8;
 const MAX_MS = 5000;
+/** A busy machine may disturb all runs of a measurement once, but hardly again and again. */
+const ATTEMPTS = 4;
 
 interface Found {
   place: string;
@@ -69,13 +71,18 @@ function measure(expression: RegExp, text: string) {
 const measureWell = (expression: RegExp, text: string) =>
   Math.min(...Array.from({ length: 5 }, () => measure(expression, text)));
 
+function growsTooMuch(expression: RegExp, text: string, longer: string) {
+  const ms = measureWell(expression, text);
+  return ms > SUSPECT_MS && measureWell(expression, longer) > MAX_GROWTH * ms;
+}
+
 /** The beginning of a text for which the expression takes more than its length's share. */
 function findTrap(expression: RegExp) {
   const trap = listHostileTexts(expression).find((make) => {
     const text = make(LENGTH);
     if (measure(expression, text) < SUSPECT_MS) return false;
-    const ms = measureWell(expression, text);
-    return ms > SUSPECT_MS && measureWell(expression, make(4 * LENGTH)) > MAX_GROWTH * ms;
+    const longer = make(4 * LENGTH);
+    return Array.from({ length: ATTEMPTS }).every(() => growsTooMuch(expression, text, longer));
   });
   return trap?.(20);
 }

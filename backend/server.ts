@@ -12,6 +12,7 @@ import { HOUR_MS } from './frame/dates.ts';
 import type { Feature } from './frame/feature.ts';
 import { lockFolder } from './frame/folderLock.ts';
 import { listen } from './frame/http.ts';
+import { createRecentChanges } from './frame/householdChanges.ts';
 import { startJobs } from './frame/jobRunner.ts';
 import { addRegularJobs, startRegularJobs } from './frame/jobs.ts';
 import { createMailbox } from './frame/mailbox.ts';
@@ -32,6 +33,7 @@ async function openServer(settings: Settings, features: Feature[]) {
     machineKey: isExposed(settings) ? randomBytes(16).toString('hex') : undefined,
     controls: createControls(settings.testControls),
     events: new EventEmitter().setMaxListeners(0),
+    recentChanges: createRecentChanges(),
     publicUrl: () => settings.publicUrl ?? networkUrl(settings.host, port),
     authenticate: (credentials) => authenticate(services, credentials),
   };

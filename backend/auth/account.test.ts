@@ -1,5 +1,8 @@
+import { delay } from 'es-toolkit';
 import { jwtVerify } from 'jose';
+import { TOTP } from 'otpauth';
 import { MINUTE_MS } from '../frame/dates.ts';
+import { listen } from '../testing/assistant.ts';
 import type { Client } from '../testing/client.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import type { UserRecord } from './userRecord.ts';
@@ -150,6 +153,30 @@ test('a new address needs the password, and the code that was mailed to that ver
   expect(await post('verify', { newEmail, code: '12' })).toBe(400);
   expect([await canLogIn(home.email, home.password), await canLogIn(newEmail, home.password)]).toEqual([false, true]);
   expect(await reset(link)).toBe(400);
+});
+
+test("a new address and an authenticator are told to the member's other devices", async () => {
+  const home = await server.createHousehold();
+  const { heard } = await listen(server.url(), home.user.token, 'subscription { onHouseholdChanged { mutations } }');
+  const expectTold = async (count: number) => {
+    for (let turn = 0; heard.length < count && turn < 1000; turn++) await delay(1);
+    expect(heard.at(-1)).toEqual({ data: { onHouseholdChanged: { mutations: ['updateMe'] } } });
+  };
+
+  await home.rest('POST', '/users/me/email/', { new_email: 'told@example.com', current_password: home.password });
+  const code = server.lastMail('told@example.com')?.code;
+  await home.rest('POST', '/users/me/email/verify', { newEmail: 'told@example.com', code });
+  await expectTold(1);
+
+  const open = async (fields: object) => {
+    const body = new URLSearchParams({ ...fields });
+    return (await fetch(`${server.url()}/settings/security`, { method: 'POST', body })).text();
+  };
+  const page = await open({ email: 'told@example.com', password: home.password });
+  const [, token = ''] = /name="token" value="(\w+)"/.exec(page) ?? [];
+  const [, secret = ''] = /secret=(\w+)/.exec(page) ?? [];
+  await open({ token, code: new TOTP({ secret }).generate() });
+  await expectTold(2);
 });
 
 test('the desktop link works once and is noted', async () => {

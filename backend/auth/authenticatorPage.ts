@@ -1,5 +1,6 @@
 import { renderSVG } from 'uqr';
 import type { Transact, Visit } from '../frame/context.ts';
+import { tellHousehold } from '../frame/householdChanges.ts';
 import { markup, page } from '../frame/page.ts';
 import { blockedHouseholdRefusal, demoHouseholdRefusal, Refusal } from '../frame/refusal.ts';
 import { publicRoute, slowRoute, type RestRequest } from '../frame/rest.ts';
@@ -111,8 +112,9 @@ const offPage = () =>
     markup`<p>You sign in with your email and password again.</p><a class="button" href="/">Open Quorvan</a>`,
   );
 
-function notify({ sendMail }: Visit, { email }: SignIn, state: 'on' | 'off') {
-  sendMail({
+function notify(visit: Visit, { email, householdId }: SignIn, state: 'on' | 'off') {
+  tellHousehold({ ...visit, householdId }, 'updateMe');
+  visit.sendMail({
     to: email,
     subject: `Multi-factor authentication was turned ${state}`,
     text: "If it wasn't you, change your password now.",

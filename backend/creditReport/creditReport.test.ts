@@ -92,12 +92,12 @@ async function liabilityOf(accountId: string) {
   return account.creditReportLiabilityAccount?.id;
 }
 
-async function listStatements() {
+async function listStatements(liabilityId?: string) {
   const { creditReportLiabilityStatements } = await home.graphql<{ creditReportLiabilityStatements: Statement[] }>(
     `query ($id: ID!) { creditReportLiabilityStatements(filters: { creditReportLiabilityAccountId: $id }, limit: 9) {
       id dueDate billAmount paymentStatus remainingBalance isBillAmountChanged
     } }`,
-    { id: await liabilityOf(card) },
+    { id: liabilityId ?? (await liabilityOf(card)) },
   );
   return creditReportLiabilityStatements;
 }
@@ -168,32 +168,65 @@ test("a member's report brings their own cards and the shared ones, each once an
   ];
   expect([await listCards(), await listCards(partner)]).toEqual([all, all]);
 
-  // What the first member's report no longer shows, the other's does.
+  // What the first member's report no longer shows, the other's does, with its bills as they were.
+  await approve(store);
+  const bills = await readBills('2026-03');
+  expect(bills.items).toEqual(['upcoming: 21 Store Card -20']);
   await home.graphql('Common_DisconnectSpinwheel');
+  expect(await readBills('2026-03')).toEqual(bills);
   expect((await readReport()).spinwheelUser).toBeNull();
   expect(await listCards()).toEqual([
-    [own, 'Robin Lee'],
     [store, 'Robin Lee'],
+    [own, 'Robin Lee'],
   ]);
   expect((await home.graphql<{ accounts: unknown[] }>('{ accounts { id } }')).accounts).toHaveLength(3);
 
   // Whoever leaves takes no card along.
   await connect();
-  await approve(store);
   await home.graphql(`mutation { deleteUserFromHousehold(input: { userId: "${partner.id}" }) { deleted } }`);
-  expect(await listCards()).toEqual([own, store, card].map((id) => [id, 'Alex Morgan']));
+  expect(await listCards()).toEqual([store, own, card].map((id) => [id, 'Alex Morgan']));
   expect((await readBills('2026-03')).items).toEqual(['upcoming: 21 Store Card -20']);
 });
 
-test('whoever stays hears that the bills went with the only report', async () => {
+test('the bills so far stay when the only report leaves with its member, and go on with the next report', async () => {
   home.setClock(new Date());
   const partner = await joinHousehold(server, home, `robin.${home.householdId}@example.com`);
   home.setClock('2026-03-18T12:00:00Z');
+  await addCard('Red Card', -70, partner.id);
   await connect(partner);
+  await approve(store);
+  const liabilityId = await liabilityOf(store);
+  const [march, february] = await listStatements(liabilityId);
+  await home.graphql('Common_MarkRecurringLiabilityStatementAsPaid', {
+    creditReportLiabilityStatementId: february?.id,
+    isPaid: true,
+  });
+  const months = ['2026-02', '2026-03'];
+  const readPast = async () => [await Promise.all(months.map(readBills)), await listStatements(liabilityId)];
+  const before = await readPast();
+  expect(before).toMatchObject([
+    [{ items: ['completed: 21 Store Card -20'] }, { items: ['upcoming: 21 Store Card -20'] }],
+    [{ id: march?.id }, { id: february?.id }],
+  ]);
+  expect((await readBills('2026-04')).items).toEqual(['upcoming: 21 Store Card null']);
+
   await home.graphql(`mutation { deleteUserFromHousehold(input: { userId: "${partner.id}" }) { deleted } }`);
   expect(await home.scope.db.selectFrom('notification').select(['userId', 'action']).execute()).toEqual([
     { userId: home.user.id, action: 'recurring/bill-sync' },
   ]);
+  expect(await readPast()).toEqual(before);
+  expect((await readBills('2026-04')).items).toEqual([]);
+  expect(await readReport()).toEqual({ spinwheelUser: null, creditReportLiabilityAccounts: [] });
+  const { recurringTransactionStreams: toReview } = await home.graphql<{ recurringTransactionStreams: unknown[] }>(
+    'Common_GetRecurringStreams',
+    { includeLiabilities: true },
+  );
+  expect(toReview).toMatchObject([{ stream: { name: 'Store Card' } }]);
+
+  await connect();
+  expect(await listCards()).toHaveLength(3);
+  expect(await readPast()).toEqual(before);
+  expect((await readBills('2026-04')).items).toEqual(['upcoming: 21 Store Card null']);
 });
 
 test('a report that has come, and that of each month, are told to the devices that are open', async () => {

@@ -5,18 +5,18 @@ import { found, Refusal } from '../frame/refusal.ts';
 import { loadInstitution } from '../institutions/institutions.ts';
 
 /**
- * Those whose bills their member lets the household follow. What belongs to a deleted account stays, out of sight, in
- * case the account is restored.
+ * Those whose bills their member lets the household follow, and those of members who have left. What belongs to a
+ * deleted account stays, out of sight, in case the account is restored.
  */
 const selectLiabilities = ({ db }: Scope) =>
   db
     .selectFrom('liability')
-    .innerJoin('creditReportLink', 'creditReportLink.id', 'liability.linkId')
+    .leftJoin('creditReportLink', 'creditReportLink.id', 'liability.linkId')
     .innerJoin('account as card', 'card.id', 'liability.cardId')
     .leftJoin('account as linked', (join) =>
       join.onRef('linked.id', '=', 'liability.accountId').on('linked.deletedAt', 'is', null),
     )
-    .where('isBillSyncTrackingEnabled', '=', true)
+    .where(({ eb, or }) => or([eb('linkId', 'is', null), eb('isBillSyncTrackingEnabled', '=', true)]))
     .where('card.deletedAt', 'is', null)
     .select(['liability.id', 'linkId', 'card.id as cardId', 'linked.id as accountId'])
     .orderBy('liability.id');
@@ -30,8 +30,12 @@ export const loadLiability = defineRowLoader((scope, ids) =>
   selectLiabilities(scope).where('liability.id', 'in', ids).execute(),
 );
 
+/** Only one that a report still has, so that there are bills to come. */
 export const loadLiabilityOfAccount = defineLoader(async (scope, accountIds) => {
-  const rows = await selectLiabilities(scope).where('linked.id', 'in', accountIds).execute();
+  const rows = await selectLiabilities(scope)
+    .where('linkId', 'is not', null)
+    .where('linked.id', 'in', accountIds)
+    .execute();
   return new Map(rows.map((row) => [row.accountId ?? '', row]));
 });
 

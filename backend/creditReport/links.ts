@@ -116,25 +116,57 @@ export async function toggleScoreTracking(scope: Scope, isEnabled: boolean) {
   return found(await findOwnLink(scope), 'credit report');
 }
 
-/**
- * The member's liabilities, their statements and bills go with the link, and so do their scores. What their report no
- * longer shows may be in another's.
- */
+/** Gives cards of a member's report to another's that has them too, with their bills as they are; tells whether one is. */
+async function handOverCards({ db }: Scope, userId: string, which: 'all' | 'shared') {
+  const links = db.selectFrom('creditReportLink').select('id');
+  const heir = await links
+    .where('userId', '!=', userId)
+    .where('status', '=', 'active')
+    .where('isBillSyncTrackingEnabled', '=', true)
+    .executeTakeFirst();
+  if (!heir) return false;
+  const shared = db.selectFrom('account').select('account.id').where('ownerUserId', 'is', null);
+  await db
+    .updateTable('liability')
+    .set({ linkId: heir.id })
+    .where('linkId', 'in', links.where('userId', '=', userId))
+    .$if(which === 'shared', (liability) => liability.where('cardId', 'in', shared))
+    .execute();
+  return true;
+}
+
+/** The bills of the member's own cards go with the link, and so do their scores. */
 export async function disconnect(scope: Scope) {
   const { id } = found(await findOwnLink(scope), 'credit report');
+  await handOverCards(scope, scope.userId, 'shared');
   await scope.db.deleteFrom('creditReportLink').where('id', '=', id).execute();
   await askAgain(scope);
 }
 
-/** Without a report the cards' bills are gone, and nobody would be reminded of them any more. */
-async function tellOfLostBills(scope: Scope, userId: string) {
+/** Without a report, the household keeps the bills so far. No more come, of which nobody would be reminded. */
+async function endBills(scope: Scope, userId: string) {
   const { db } = scope;
-  const ownLinks = db.selectFrom('creditReportLink').select('id').where('userId', '=', userId);
-  const bill = db
-    .selectFrom('liability')
+  const followed = db
+    .selectFrom('creditReportLink')
     .select('id')
-    .where('linkId', 'in', ownLinks.where('isBillSyncTrackingEnabled', '=', true));
-  if (!(await bill.executeTakeFirst())) return;
+    .where('userId', '=', userId)
+    .where('isBillSyncTrackingEnabled', '=', true);
+  const ended = await db
+    .updateTable('liability')
+    .set({ linkId: null })
+    .where('linkId', 'in', followed)
+    .returning('id')
+    .execute();
+  if (ended.length === 0) return;
+  await db
+    .deleteFrom('liabilityStatement')
+    .where(
+      'liabilityId',
+      'in',
+      ended.map(({ id }) => id),
+    )
+    .where('reportedCents', 'is', null)
+    .execute();
   const members = await listMembers(scope);
   const leaving = found(
     members.find(({ id }) => id === userId),
@@ -143,34 +175,18 @@ async function tellOfLostBills(scope: Scope, userId: string) {
   await notify(scope, {
     type: 'RecurringExpenses',
     title: 'Your credit card bills are no longer synced',
-    body: `They came with ${displayNameOf(leaving)}’s credit report. Set up bill sync to see them again.`,
+    body: `They came with ${displayNameOf(leaving)}’s credit report. Set up bill sync to see the next ones.`,
     url: 'recurring/bill-sync',
     userIds: members.flatMap(({ id }) => (id === userId ? [] : id)),
   });
-}
-
-/** The cards of whoever leaves stay as shared ones, and go over to another's report with their bills as they are. */
-async function handOverCards(scope: Scope, userId: string) {
-  const { db } = scope;
-  const links = db.selectFrom('creditReportLink').select('id');
-  const heir = await links
-    .where('userId', '!=', userId)
-    .where('status', '=', 'active')
-    .where('isBillSyncTrackingEnabled', '=', true)
-    .executeTakeFirst();
-  if (!heir) return tellOfLostBills(scope, userId);
-  await db
-    .updateTable('liability')
-    .set({ linkId: heir.id })
-    .where('linkId', 'in', links.where('userId', '=', userId))
-    .execute();
 }
 
 /** Whoever leaves the household takes their link along. */
 export const userReferences: References = {
   count: () => Promise.resolve(0),
   async move(scope, userId) {
-    await handOverCards(scope, userId);
+    // Their cards stay as shared ones.
+    if (!(await handOverCards(scope, userId, 'all'))) await endBills(scope, userId);
     await scope.db.deleteFrom('creditReportLink').where('userId', '=', userId).execute();
     await askAgain(scope);
   },

@@ -90,13 +90,21 @@ export async function receiveReport(scope: Scope, link: Row<'creditReportLink'>)
   await db.updateTable('creditReportLink').set({ reportedOn }).where('id', '=', link.id).execute();
   if (!link.isBillSyncTrackingEnabled) return;
 
-  const known = await db.selectFrom('liability').selectAll().execute();
-  const cards = (await listAccounts(scope, { accountSubtype: 'credit_card' })).filter(
-    ({ id, closedOn, ownerUserId }) =>
-      closedOn === null &&
-      (ownerUserId === null || ownerUserId === link.userId) &&
-      known.every(({ cardId }) => cardId !== id),
+  const ofMember = (await listAccounts(scope, { accountSubtype: 'credit_card' })).filter(
+    ({ closedOn, ownerUserId }) => closedOn === null && (ownerUserId === null || ownerUserId === link.userId),
   );
+  await db
+    .updateTable('liability')
+    .set({ linkId: link.id })
+    .where('linkId', 'is', null)
+    .where(
+      'cardId',
+      'in',
+      ofMember.map(({ id }) => id),
+    )
+    .execute();
+  const known = await db.selectFrom('liability').selectAll().execute();
+  const cards = ofMember.filter(({ id }) => known.every(({ cardId }) => cardId !== id));
   const added: Insertable<Tables['liability']>[] = [];
   for (const card of cards) {
     const columns = {

@@ -36,7 +36,8 @@ export const resolvers = {
   Query: {
     spinwheelUser: async (_: unknown, __: unknown, context: Context) => (await findOwnLink(context)) ?? null,
     creditScoreSnapshots: (_: unknown, __: unknown, context: Context) => listScores(context),
-    creditReportLiabilityAccounts: (_: unknown, __: unknown, context: Context) => listLiabilities(context),
+    creditReportLiabilityAccounts: async (_: unknown, __: unknown, context: Context) =>
+      (await listLiabilities(context)).filter(({ linkId }) => linkId !== null),
     creditReportLiabilityStatements: (
       _: unknown,
       { filters, limit }: QueryCreditReportLiabilityStatementsArgs,

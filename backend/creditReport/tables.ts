@@ -23,7 +23,8 @@ declare module '../frame/tables.ts' {
     };
     /** A card of a credit report. */
     liability: HouseholdRecord & {
-      linkId: string;
+      /** Null since its member left: the bills so far stay, and the next report that has the card takes it on. */
+      linkId: string | null;
       /** The account whose figures the stand-in reports; null since it went with its connection. */
       cardId: string | null;
       /** By which that card is known again once its bank is linked anew. */
@@ -119,5 +120,22 @@ export const migrations = {
   'open bills are the real ones': `
     update liabilityStatement set mark = null, markedAt = null
       where reportedCents is not null and date(markedAt) <= closesOn and dueDate >= date('now');
+  `,
+  'liabilities outlive their report': `
+    create table newLiability (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      linkId text references creditReportLink (id) on delete cascade,
+      cardId text unique references account (id) on delete set null,
+      formerCard text,
+      accountId text unique references account (id) on delete set null,
+      createdAt text not null
+    );
+    insert into newLiability (id, householdId, linkId, cardId, formerCard, accountId, createdAt)
+      select id, householdId, linkId, cardId, formerCard, accountId, createdAt from liability;
+    drop table liability;
+    alter table newLiability rename to liability;
+    create index liabilityByHousehold on liability (householdId);
+    create index liabilityByLink on liability (linkId);
   `,
 };

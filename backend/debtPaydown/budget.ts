@@ -38,7 +38,7 @@ async function readPayments({ db }: Scope, firstMonth: string, endMonth: string)
   return payments;
 }
 
-/** What the budget plans for each debt of the plan, and what was paid toward it. */
+/** What the budget plans for each debt of the plan until it is paid off, and what was paid toward it. */
 export async function readBudget(scope: Scope, { startMonth, endMonth }: QueryDebtPaydownMonthlyBudgetAmountsArgs) {
   const firstMonth = startOfMonth(startMonth);
   const length = Math.min(Math.max(0, countMonths(firstMonth, endMonth) + 1), MAX_MONTHS);
@@ -49,13 +49,14 @@ export async function readBudget(scope: Scope, { startMonth, endMonth }: QueryDe
   );
   const payments = await readPayments(scope, firstMonth, addMonths(firstMonth, length));
 
-  return (await listPlannedAccounts(scope)).map((account) => ({
+  return (await listPlannedAccounts(scope, firstMonth)).map((account) => ({
     // Of these months alone, so that a client may keep the rows of several months.
     id: `${account.id}:${firstMonth}:${length}`,
     account,
     monthlyAmounts: months.map((month) => {
       const id = `${account.id}:${month}`;
-      const planned = plannedIn(plans.get(account.id) ?? [], month);
+      const isOver = account.closedOn !== null && account.closedOn < month;
+      const planned = isOver ? 0 : plannedIn(plans.get(account.id) ?? [], month);
       const actual = payments.get(id) ?? 0;
       return {
         id,
@@ -69,9 +70,9 @@ export async function readBudget(scope: Scope, { startMonth, endMonth }: QueryDe
   }));
 }
 
-async function requirePlannedAccount(scope: Scope, id: string | null | undefined) {
+async function requirePlannedAccount(scope: Scope, id: string | null | undefined, month: string) {
   return found(
-    (await listPlannedAccounts(scope)).find((account) => account.id === id),
+    (await listPlannedAccounts(scope, month)).find((account) => account.id === id),
     'debt',
   );
 }
@@ -79,10 +80,10 @@ async function requirePlannedAccount(scope: Scope, id: string | null | undefined
 /** Plans a month of one debt, or every month from it on, whatever those had. */
 export async function setBudgetAmount(scope: Scope, input: SetDebtPaydownBudgetAmountInput) {
   const { accountId, amount, applyToFuture, month: day } = input;
-  const account = await requirePlannedAccount(scope, accountId);
   if (typeof amount !== 'number' || !day) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field: 'amount' });
   if (amount < 0) throw new Refusal("A payment can't be negative.", { field: 'amount' });
   const month = startOfMonth(day);
+  const account = await requirePlannedAccount(scope, accountId, month);
   const isOnwards = applyToFuture ?? false;
   await scope.db
     .deleteFrom('debtPaydownBudget')

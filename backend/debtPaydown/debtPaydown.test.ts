@@ -1,5 +1,6 @@
 import { createManualAccount, updateAccount } from '../accounts/editing.ts';
 import { createLedger } from '../testing/ledger.ts';
+import { readBudget } from './budget.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
@@ -205,6 +206,32 @@ test('applying the plan budgets its payments for the chosen debts, and a month c
     errors: { message: expect.stringContaining('no longer part of') as string },
   });
   expect((await home.readBudget()).Loan).toEqual(budget.Loan);
+});
+
+test('a debt that is paid off stays in the budgets of the months until then', async () => {
+  const home = await createIndebtedHome();
+  const { loanId: accountId } = home;
+  const set = (month: string, amount: number, applyToFuture: boolean) =>
+    home.mutate(SET, { input: { accountId, month, amount, applyToFuture } });
+  await set('2026-03-01', 200, true);
+  const payment = await home.add('Payment', 200, 'transfer', { accountId, date: '2026-03-02' });
+  await home.mutate(UPDATE, { input: { id: payment, isLinkedToPaydownBudget: true } });
+  home.setClock('2026-05-05T12:00:00Z');
+  await updateAccount(home.scope, { id: accountId, deactivatedAt: '2026-05-05' });
+  const [march, april, may, ...later] = (await home.readBudget()).Loan ?? [];
+  expect([march, april, may, ...later]).toEqual([
+    [200, 200, 0],
+    [200, 0, 200],
+    [200, 0, 200],
+    [0, 0, 0],
+    [0, 0, 0],
+  ]);
+
+  home.setClock('2026-06-05T12:00:00Z');
+  const june = { startMonth: '2026-06-01', endMonth: '2026-06-01' };
+  expect(await readBudget(home.scope, june)).toMatchObject([{ account: { name: 'Card' } }]);
+  expect(await set('2026-04-01', 0, false)).toMatchObject({ errors: null });
+  expect(await set('2026-06-01', 10, false)).toMatchObject({ errors: { message: 'This debt could not be found.' } });
 });
 
 test('only payments into debts count in the budget, by hand, in bulk and by a rule', async () => {

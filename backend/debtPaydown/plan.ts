@@ -13,12 +13,14 @@ export interface AccountDebt extends Debt {
   account: Account;
 }
 
-/** The open ones, those that are left out of the plan included. */
-export const listDebtAccounts = async (scope: Scope) =>
-  (await listAccounts(scope)).filter((account) => isDebtType(account.type) && !account.closedOn);
+/** The open ones, those that are left out of the plan included, and on demand those that were still open on a day. */
+export const listDebtAccounts = async (scope: Scope, day?: string) =>
+  (await listAccounts(scope)).filter(
+    ({ type, closedOn }) => isDebtType(type) && (!closedOn || (day !== undefined && closedOn >= day)),
+  );
 
-export const listPlannedAccounts = async (scope: Scope) =>
-  (await listDebtAccounts(scope)).filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown);
+export const listPlannedAccounts = async (scope: Scope, day?: string) =>
+  (await listDebtAccounts(scope, day)).filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown);
 
 const toDebt = async (scope: Scope, account: Account): Promise<AccountDebt> => ({
   account,

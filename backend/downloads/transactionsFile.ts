@@ -6,6 +6,7 @@ import { joinNames, protectText } from '../../common/rules/statements/cells.ts';
 import { OWN_HEADINGS } from '../../common/rules/statements/columns.ts';
 import { toSplitLabel } from '../../common/rules/statements/reading.ts';
 import { listAccounts } from '../accounts/accounts.ts';
+import { listBusinessEntities } from '../businessEntities/businessEntities.ts';
 import { listCategories, listCategoryGroups } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
@@ -100,6 +101,7 @@ async function readNames(scope: Scope, rows: Transaction[]) {
       return { category: category?.name ?? '', categoryGroup: group?.name ?? '', categoryType: group?.type ?? '' };
     },
     merchantOf: new Map(merchants.map(({ id, name }) => [id, name])),
+    businessOf: new Map((await listBusinessEntities(scope)).map(({ id, name }) => [id, name])),
     tagsOf: Map.groupBy(
       links.map(({ transactionId, tagId }) => ({ transactionId, name: tags.get(tagId) ?? '' })),
       ({ transactionId }) => transactionId,
@@ -124,7 +126,7 @@ export async function writeTransactions(
     .execute();
   const { firsts, isInSplit } = await findWholeSplits(scope, rows, filters);
   const inSplits = [...firsts.values()].flatMap(({ whole, parts }) => [whole, ...parts]);
-  const { accountOf, categoryOf, merchantOf, tagsOf } = await readNames(scope, [...rows, ...inSplits]);
+  const { accountOf, businessOf, categoryOf, merchantOf, tagsOf } = await readNames(scope, [...rows, ...inSplits]);
 
   function toCells(row: Transaction, split = '') {
     const account = accountOf.get(row.accountId);
@@ -143,6 +145,7 @@ export async function writeTransactions(
       split,
       hidden: row.hideFromReports ? 'Yes' : '',
       needsReview: row.needsReview ? 'Yes' : '',
+      business: protectText(businessOf.get(row.businessEntityId ?? '') ?? ''),
     };
     const { category, categoryGroup, categoryType } = categoryOf(row.categoryId);
     Object.assign(texts, { category: protectText(category), categoryGroup: protectText(categoryGroup), categoryType });

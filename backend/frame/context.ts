@@ -4,6 +4,7 @@ import type { Controls } from './controls.ts';
 import { toDay } from './dates.ts';
 import { inPart, type InTransaction } from './connection.ts';
 import type { Feature } from './feature.ts';
+import type { RecentChanges } from './householdChanges.ts';
 import { bindToHousehold } from './householdBinding.ts';
 import { createSchedule, type Schedule } from './jobs.ts';
 import type { Mail, Mailbox } from './mailbox.ts';
@@ -47,6 +48,7 @@ export interface Services {
   machineKey?: string;
   controls: Controls;
   events: EventEmitter;
+  recentChanges: RecentChanges;
   /** The address that links in mails begin with. */
   publicUrl: () => string;
   authenticate: (credentials: Credentials) => Promise<Caller | undefined>;

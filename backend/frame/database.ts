@@ -5,7 +5,7 @@ import { sql } from 'kysely';
 import { StartError } from '../settings.ts';
 import { connect } from './connection.ts';
 import type { Feature } from './feature.ts';
-import { guardHouseholdTables, migrate } from './migrations.ts';
+import { guardHouseholdTables, isFromLaterRelease, migrate } from './migrations.ts';
 import { adapt } from './sqlite.ts';
 import type { Db } from './tables.ts';
 
@@ -61,6 +61,13 @@ function openReader(file: string) {
 /** Opens the database file and brings every feature's tables up to date. */
 export function openDatabase(file: string, features: Feature[]) {
   const sqlite = new DatabaseSync(file);
+  if (isFromLaterRelease(sqlite, features)) {
+    sqlite.close();
+    throw new StartError(
+      `The data in ${dirname(file)} were last opened by a newer version of Quorvan, and this one can't read them: start ` +
+        'that version again, or go back to a copy from before it as the README says. Nothing was changed.',
+    );
+  }
   sqlite.exec(`
     pragma busy_timeout = 5000;
     pragma journal_mode = wal;

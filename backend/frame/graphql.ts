@@ -25,7 +25,7 @@ import {
   type Services,
   type Visit,
 } from './context.ts';
-import { tellOthers } from './householdChanges.ts';
+import { readMoment, tellOthers } from './householdChanges.ts';
 import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
 import { withPrice, type RequestCost } from './requestCost.ts';
@@ -125,9 +125,10 @@ export function createGraphQl(services: Services, schema: GraphQLSchema) {
   const transactions: Plugin<{ arrival: OperationArrival }> = {
     onExecute({ args: { contextValue }, setExecuteFn }) {
       setExecuteFn(async (args: ExecutionArgs): Promise<ExecutionResult> => {
+        const readAt = readMoment();
         try {
           const { data, errors } = await runOperation(services, contextValue.arrival, args);
-          return errors ? { data, errors: errors.map(presentError) } : { data };
+          return { data, ...(errors && { errors: errors.map(presentError) }), extensions: { readAt } };
         } catch (error) {
           return { data: null, errors: (error instanceof FailedMutation ? error.errors : [error]).map(presentError) };
         }

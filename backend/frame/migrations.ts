@@ -8,6 +8,16 @@ const describeOrphans = (sqlite: DatabaseSync) =>
     .all()
     .map(({ table, parent, count }) => `${String(count)} of "${String(table)}" without their "${String(parent)}"`);
 
+/** Whether a later release has changed the database in ways that this one doesn't know. */
+export function isFromLaterRelease(sqlite: DatabaseSync, features: Feature[]) {
+  if (!sqlite.prepare(`select 1 from sqlite_schema where name = 'migration'`).get()) return false;
+  const known = new Set(
+    features.flatMap((feature) => Object.keys(feature.migrations ?? {}).map((name) => `${feature.name} ${name}`)),
+  );
+  const seen = sqlite.prepare('select feature, name from migration').all();
+  return seen.some(({ feature, name }) => !known.has(`${String(feature)} ${String(name)}`));
+}
+
 /**
  * Runs the migrations that the database hasn't seen, all or none. Each feature counts its own, so their names never
  * collide. `copy` is called before anything changes in a database that has been used.

@@ -11,11 +11,12 @@ import {
 } from 'graphql';
 import { useServer as serveGraphQl } from 'graphql-ws/use/ws';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { createContext, createVisit, type Caller, type Services, type Visit } from './context.ts';
+import { createContext, createVisit, type Caller, type Credentials, type Services, type Visit } from './context.ts';
 import { MINUTE_MS } from './dates.ts';
 import { presentError, type GraphQlServer } from './graphql.ts';
+import type { SubscriptionContext } from './householdChanges.ts';
 import { baseUrlOf } from './origins.ts';
-import { blockedHouseholdRefusal } from './refusal.ts';
+import { blockedHouseholdRefusal, shutOutRefusal } from './refusal.ts';
 import { inTurnOf } from './turns.ts';
 
 /** Far more than a subscription of the app, and few enough to be checked in a moment. */
@@ -81,11 +82,11 @@ function createCounter(max: number) {
   };
 }
 
-/** Closes the socket once its token opens nothing any more. */
-function endWithToken(services: Services, socket: WebSocket, token: string) {
+/** Closes the socket once its caller may not have it any more. */
+function endWithAccess(services: Services, socket: WebSocket, credentials: Credentials) {
   const check = () => {
-    services.authenticate({ token }).then(
-      (caller) => (!caller || caller.isBlocked) && end(socket, FORBIDDEN),
+    services.authenticate(credentials).then(
+      (caller) => (!caller || caller.isBlocked || caller.isShutOut) && end(socket, FORBIDDEN),
       () => socket.terminate(),
     );
   };
@@ -116,7 +117,14 @@ function isModest(document: DocumentNode) {
 function createSubscriptionServer(services: Services, schema: GraphQLSchema, graphQl: GraphQlServer) {
   const server = createSocketServer();
   const openForSession = createCounter(MAX_SOCKETS_OF_SESSION);
-  const tokenOf = (params?: Record<string, unknown>) => (typeof params?.token === 'string' ? params.token : '');
+
+  const readParams = ({ token, actAsUserId, heardUntil }: Record<string, unknown> = {}) => ({
+    credentials: {
+      token: typeof token === 'string' ? token : '',
+      actAsUserId: typeof actAsUserId === 'string' ? actAsUserId : undefined,
+    },
+    heardUntil: typeof heardUntil === 'number' ? heardUntil : undefined,
+  });
 
   function check(query: string) {
     const { parse, validate } = graphQl.getEnveloped({});
@@ -128,22 +136,24 @@ function createSubscriptionServer(services: Services, schema: GraphQLSchema, gra
   serveGraphQl(
     {
       async onConnect({ connectionParams, extra }) {
-        const token = tokenOf(connectionParams);
-        const caller = await services.authenticate({ token });
-        if (!caller || extra.socket.readyState !== extra.socket.OPEN) return false;
+        const { credentials } = readParams(connectionParams);
+        const caller = await services.authenticate(credentials);
+        if (!caller || caller.isShutOut || extra.socket.readyState !== extra.socket.OPEN) return false;
         if (!openForSession(caller.sessionId, extra.socket)) {
           extra.socket.close(TOO_MANY_REQUESTS, 'Too many sockets');
           return false;
         }
-        endWithToken(services, extra.socket, token);
+        endWithAccess(services, extra.socket, credentials);
         return true;
       },
       async onSubscribe({ connectionParams, extra, subscriptions }, _id, { query, operationName, variables }) {
         if (Object.keys(subscriptions).length > MAX_SUBSCRIPTIONS) {
           return [new GraphQLError(`A socket can have ${MAX_SUBSCRIPTIONS} subscriptions at most.`)];
         }
-        const caller = await services.authenticate({ token: tokenOf(connectionParams) });
+        const { credentials, heardUntil } = readParams(connectionParams);
+        const caller = await services.authenticate(credentials);
         if (!caller) return [new GraphQLError('Please sign in.', { extensions: { code: 'AUTHENTICATION_ERROR' } })];
+        if (caller.isShutOut) return [presentError(shutOutRefusal())];
         if (caller.isBlocked) return [presentError(blockedHouseholdRefusal())];
         try {
           const { document, errors } = await inTurnOf(caller.householdId, () => check(query));
@@ -151,7 +161,10 @@ function createSubscriptionServer(services: Services, schema: GraphQLSchema, gra
           if (getOperationAST(document, operationName)?.operation !== OperationTypeNode.SUBSCRIPTION) {
             return [new GraphQLError('Queries and mutations are served at /graphql.')];
           }
-          const contextValue = createContext(visitOf(services, extra.request, caller), caller);
+          const contextValue: SubscriptionContext = {
+            ...createContext(visitOf(services, extra.request, caller), caller),
+            heardUntil,
+          };
           return { schema, document, operationName, variableValues: variables, contextValue };
         } catch (error) {
           return [presentError(error)];

@@ -1,4 +1,6 @@
-import { listen } from '../testing/assistant.ts';
+import { DAY_MS } from '../frame/dates.ts';
+import { listen, listenWith } from '../testing/assistant.ts';
+import type { Client } from '../testing/client.ts';
 import { joinHousehold } from '../testing/joinHousehold.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { uploadFile } from '../testing/uploadFile.ts';
@@ -106,17 +108,73 @@ test("a member's picture is seen by the whole household, and its file goes with 
   expect(await pictures()).toEqual([seen(null), 404, 404]);
 });
 
+const CHANGES = 'subscription { onHouseholdChanged { mutations } }';
+const toldOf = (...mutations: string[]) => ({ data: { onHouseholdChanged: { mutations } } });
+const addTag = (member: Client, name: string) =>
+  member.graphql(
+    'mutation ($name: String!) { createTransactionTag(input: { name: $name, color: "#2c73ba" }) { tag { id } } }',
+    { name },
+  );
+
 test('a change is told to the household’s other devices, once it is done, and to nobody else', async () => {
   const home = await server.createHousehold();
   const partner = await joinHousehold(server, home, 'robin-lee@example.com');
   const stranger = await server.createHousehold();
-  const subscription = 'subscription { onHouseholdChanged { mutations } }';
   const [own, theirs, foreign] = await Promise.all(
-    [home.user.token, partner.token, stranger.user.token].map((token) => listen(server.url(), token, subscription)),
+    [home.user.token, partner.token, stranger.user.token].map((token) => listen(server.url(), token, CHANGES)),
   );
-  await home.graphql('mutation { createTransactionTag(input: { name: "Trip", color: "#2c73ba" }) { tag { id } } }');
+  await addTag(home, 'Trip');
   while (theirs?.heard.length === 0) await new Promise(setImmediate);
-  expect(theirs?.heard).toEqual([{ data: { onHouseholdChanged: { mutations: ['createTransactionTag'] } } }]);
+  expect(theirs?.heard).toEqual([toldOf('createTransactionTag')]);
   expect(own?.heard).toEqual([{ data: { onHouseholdChanged: null } }]);
   expect(foreign?.heard).toEqual([]);
+});
+
+test('a device that begins to listen is told what others have changed since it read', async () => {
+  const home = await server.createHousehold();
+  const partner = await joinHousehold(server, home, 'robin-park@example.com');
+  async function readMoment() {
+    type Answer = { extensions: { readAt: number } };
+    return (await partner.rest<Answer>('POST', '/graphql', { query: '{ hasAccounts }' })).body.extensions.readAt;
+  }
+  const before = await readMoment();
+  await addTag(home, 'Trip');
+  await addTag(home, 'Kayak');
+  await home.graphql('mutation { updateMyHousehold(input: { city: "Salem" }) { household { id } } }');
+  const after = await readMoment();
+  await addTag(partner, 'Picnic');
+
+  const nobodyKnows = { data: { onHouseholdChanged: { mutations: null } } };
+  const cases: [heardUntil: number, missed: unknown[]][] = [
+    [before, [toldOf('createTransactionTag', 'updateMyHousehold')]],
+    [after, []],
+    // These were told by a server that has ended, the second before the clock was set back.
+    [before - DAY_MS, [nobodyKnows]],
+    [after + DAY_MS, [nobodyKnows]],
+  ];
+  const devices = await Promise.all(
+    cases.map(([heardUntil]) => listenWith(server.url(), { token: partner.token, heardUntil }, CHANGES)),
+  );
+  while (devices.flatMap(({ heard }) => heard).length < 3) await new Promise(setImmediate);
+  await addTag(home, 'Canoe');
+  while (devices.flatMap(({ heard }) => heard).length < 7) await new Promise(setImmediate);
+  expect(devices.map(({ heard }) => heard)).toEqual(
+    cases.map(([, missed]) => [...missed, toldOf('createTransactionTag')]),
+  );
+});
+
+test('support hears of the household of the member who lets it in, and of no other', async () => {
+  const [target, support] = [await server.createHousehold(), await server.createHousehold()];
+  server.services().settings.supportStaff.push(support.email);
+  const letIn = (isEnabled: boolean) => target.graphql('Mobile_ToggleSupportAccountAccess', { isEnabled });
+  const connect = () => listenWith(server.url(), { token: support.user.token, actAsUserId: target.user.id }, CHANGES);
+
+  await letIn(true);
+  const { heard } = await connect();
+  await addTag(support, 'Own');
+  await addTag(target, 'Trip');
+  while (heard.length === 0) await new Promise(setImmediate);
+  expect(heard).toEqual([toldOf('createTransactionTag')]);
+  await letIn(false);
+  expect((await connect()).heard).toEqual([4403]);
 });

@@ -13,19 +13,20 @@ import type { JobScope } from '../frame/jobs.ts';
 import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
-import { readUsualCategory } from '../transactions/usualCategory.ts';
 import { addToArrival, beginArrival, endArrival, readArrival } from '../transactions/arrivals.ts';
 import type { NewTransaction } from '../transactions/writes.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
-import { findKind } from './kinds.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { noteMade } from './madeNames.ts';
-import { toMerchantName } from './merchantNames.ts';
+import { createSorter, nameOf } from './sorting.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
-/** Makes the new categories and tags, and the accounts, which stay out of sight as well. From here on, the file comes in. */
+/**
+ * Makes the new categories, tags and businesses, and the accounts, which stay out of sight as well. From here on, the
+ * file comes in.
+ */
 export async function prepare(scope: Scope, importId: string) {
   const { choices, names, isOwn } = await requireImport(scope, importId);
   const readSum = async (accountName: string) => {
@@ -47,11 +48,9 @@ export async function prepare(scope: Scope, importId: string) {
   await changeImport(scope, importId, { choices: JSON.stringify({ ...made, madeNames }), status: 'importing' });
 }
 
-/** What the household calls the merchants of these entries. A name in a file of this app is one that a member has seen. */
+/** What the household calls the merchants of these entries. */
 async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boolean) {
-  const nameOf = ({ merchant, statement }: Entry) =>
-    cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
-  const names = [...new Set(entries.map(nameOf))];
+  const names = [...new Set(entries.map((entry) => nameOf(entry, isOwn)))];
   const own = await listMerchantsByName(scope, names.map(toNameKey));
   const merchants = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey'>>();
   for (const name of names) {
@@ -63,7 +62,7 @@ async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boo
     } else if (known) merchants.set(name, { merchantId: known.id, givenNameKey: nameKey });
     else merchants.set(name, await toGivenMerchant(scope, name));
   }
-  return (entry: Entry) => found(merchants.get(nameOf(entry)), 'merchant');
+  return (entry: Entry) => found(merchants.get(nameOf(entry, isOwn)), 'merchant');
 }
 
 /** One that somebody has deleted meanwhile takes nothing more. */
@@ -77,7 +76,7 @@ async function bringSome(
   scope: Scope,
   importId: string,
   lines: readonly number[],
-  usual: Map<string, string | undefined>,
+  sorter: Awaited<ReturnType<typeof createSorter>>,
 ) {
   const file = await requireImport(scope, importId);
   const { choices, isOwn, doneCount } = file;
@@ -97,27 +96,28 @@ async function bringSome(
   const merchantOf = await readMerchants(scope, all, isOwn);
   const merchantIds = [...new Set(all.map((entry) => merchantOf(entry).merchantId))];
   await noteMerchants(scope, file, merchantIds);
-  const { categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
+  const { businessIdOf, categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
   const idOf = await readSystemCategoryIds(scope);
+  const sort = sorter(scope, idOf);
   const accounts = new Map<string, Account>();
   for (const { accountId } of fresh) {
     if (!accounts.has(accountId)) accounts.set(accountId, await requireOpen(scope, accountId));
   }
   const tags: { transactionId: string; tagId: string }[] = [];
 
+  /** In a file of this app, what names no business is the household's own. */
+  function toBusiness({ business }: Entry, account: Account) {
+    const named = business ? businessIdOf(business) : isOwn && business === '' ? null : undefined;
+    const businessEntityId = named === undefined ? account.businessEntityId : named;
+    const isOther = businessEntityId !== account.businessEntityId;
+    return { businessEntityId, businessEntityOverriddenAt: isOther ? scope.now().toISOString() : null };
+  }
+
   async function toTransaction(id: string, accountId: string, entry: Entry): Promise<NewTransaction> {
     const account = found(accounts.get(accountId), 'account');
     const merchant = merchantOf(entry);
-    let categoryId = categoryIdOf(entry);
-    if (!categoryId && !entry.category) {
-      const { merchantId } = merchant;
-      const known = usual.get(merchantId);
-      // Somebody may have deleted it since.
-      if (!usual.has(merchantId) || (known && !isCategory(known)))
-        usual.set(merchantId, await readUsualCategory(scope, merchantId));
-      categoryId = usual.get(merchantId);
-      if (!categoryId || categoryId === idOf('uncategorized')) categoryId = idOf(findKind(entry, account));
-    }
+    const categoryId =
+      categoryIdOf(entry) ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory }));
     const isMoving = hasManualBalance(account) && (choices.movesBalances || choices.balancedIds.includes(account.id));
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
     return {
@@ -126,14 +126,14 @@ async function bringSome(
       date: entry.date,
       cents: entry.cents,
       ...merchant,
-      categoryId: categoryId ?? idOf('uncategorized'),
+      categoryId,
       statement: entry.statement || (isOwn ? null : entry.merchant),
       notes: cutText(entry.notes, MAX_NOTES_LENGTH) || null,
       isManual: isOwn && !entry.statement,
       hideFromReports: entry.isHidden ?? false,
       needsReview: entry.needsReview,
       ownerUserId: account.ownerUserId,
-      businessEntityId: account.businessEntityId,
+      ...toBusiness(entry, account),
       inBalanceFrom: isMoving ? notAfterToday(scope, entry.date) : null,
       hasSplits: false,
       parentId: null,
@@ -174,13 +174,12 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
     await beginArrival(scope, importId);
     return requireImport(scope, importId);
   });
-  /** The categories that merchants had before, by which no row of this file changes anything yet. */
-  const usual = new Map<string, string | undefined>();
+  const sorter = await createSorter(transact, importId);
   const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
   await inSteps(
     transact,
     (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
-    (scope, lines) => bringSome(scope, importId, lines, usual),
+    (scope, lines) => bringSome(scope, importId, lines, sorter),
   );
   const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {

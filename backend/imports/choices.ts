@@ -7,6 +7,7 @@ import { createManualAccount } from '../accounts/editing.ts';
 import { typeColumns } from '../accounts/accountTypes.ts';
 import { hasManualBalance } from '../accounts/manualBalances.ts';
 import { asDisplayed, readDisplayCents } from '../accounts/netWorth.ts';
+import { listBusinessEntities, upsertBusinessEntity } from '../businessEntities/businessEntities.ts';
 import { listCategories, listCategoryGroups, requireCategory } from '../categories/categories.ts';
 import { createCategory } from '../categories/editing.ts';
 import { createCategoryGroup } from '../categories/groups.ts';
@@ -205,6 +206,7 @@ export async function createLookUps(scope: Scope, { categories, tags }: Choices)
   const categoryIds = new Set(usable.map(({ id }) => id));
   const tagIds = new Set(ownTags.map(({ id }) => id));
   const tagsByName = new Map(ownTags.map(({ id, name }) => [toNameKey(name), id]));
+  const businesses = new Map((await listBusinessEntities(scope)).map(({ id, name }) => [toNameKey(name), id]));
   // Of two categories with one name, the first has it alone.
   const categoriesByName = new Map(
     usable.toReversed().flatMap(({ id, name, groupId }) => [
@@ -235,12 +237,16 @@ export async function createLookUps(scope: Scope, { categories, tags }: Choices)
     tagIdsOf: ({ tags: names }: Pick<Entry, 'tags'>) => [
       ...new Set(names.flatMap((name) => find(tags, tagIds, tagsByName, toNameKey(name)) ?? [])),
     ],
+    businessIdOf: (name: string) => businesses.get(toNameKey(name)),
   };
 }
 
-/** Makes the categories and tags of a file of this app that the household doesn't have, as far as nobody chose others. */
-export async function makeFormer(scope: Scope, choices: Choices, { categories, tags }: Names) {
-  const { categoryIdOf, tagIdsOf } = await createLookUps(scope, choices);
+/**
+ * Makes the categories, tags and businesses of a file of this app that the household doesn't have, as far as nobody chose
+ * others.
+ */
+export async function makeFormer(scope: Scope, choices: Choices, { categories, tags, businesses = [] }: Names) {
+  const { businessIdOf, categoryIdOf, tagIdsOf } = await createLookUps(scope, choices);
   for (const former of categories) {
     const isChosen = [former.category, former.categoryGroup + GROUPED + former.category].some(
       (name) => choices.categories[toNameKey(name)] !== undefined,
@@ -258,4 +264,5 @@ export async function makeFormer(scope: Scope, choices: Choices, { categories, t
     const isChosen = choices.tags[toNameKey(name)] !== undefined;
     if (!isChosen && tagIdsOf({ tags: [name] }).length === 0) await createTag(scope, { name, color: NEW_COLOR });
   }
+  for (const name of businesses) if (!businessIdOf(name)) await upsertBusinessEntity(scope, { name });
 }

@@ -2,6 +2,7 @@ import { sortBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { recognize } from '../../common/rules/statements/reading.ts';
 import { createManualAccount } from '../accounts/editing.ts';
+import { listBusinessEntities } from '../businessEntities/businessEntities.ts';
 import { createBudgetingHome } from '../testing/budgeting.ts';
 import { createGoalsHome } from '../testing/goals.ts';
 import {
@@ -186,6 +187,38 @@ test('the balance that somebody has told stays, whatever becomes of the rows of 
   expect(await readOld()).toMatchObject({ displayBalance: 500 });
 });
 
+test('rows of a file from before let go of a balance that somebody had told, and of no other', async () => {
+  const home = await createLedger(server);
+  const named = (account: unknown) => ({ accountNameMapping: JSON.stringify({ Old: account }) });
+  const readOld = async () => {
+    const { accounts } = await home.graphql<{ accounts: { id: string; name: string; displayBalance: number }[] }>(
+      '{ accounts { id name displayBalance } }',
+    );
+    return accounts.find(({ name }) => name === 'Old');
+  };
+  const told = await bring(
+    home,
+    `${HEAD}2026-03-02,Quince,-40,,,,Old\n2026-03-03,Medlar,-7,,,,Old`,
+    named({ name: 'Old', type: 'depository', subtype: 'checking', balance: 500 }),
+  );
+  const more = { ...named((await readOld())?.id), shouldUpdateBalance: true };
+  await bring(home, `${HEAD}2026-03-05,Loquat,-10,,,,Old`, more);
+  const { database } = server.services();
+  await database
+    .updateTable('transaction')
+    .set((eb) => ({ inBalanceFrom: eb.ref('date') }))
+    .where('arrivalId', '=', told.id)
+    .execute();
+  await sql.raw(migrations.toldBalances).execute(database);
+
+  const remove = async (search: string) => {
+    const [transaction] = await home.list({ search });
+    await home.mutate('Common_DeleteTransactionMutation', { input: { id: transaction?.id } });
+    return (await readOld())?.displayBalance;
+  };
+  expect([await remove('Medlar'), await remove('Loquat')]).toEqual([490, 500]);
+});
+
 test('asks about the balances that its rows would change, and about no other', async () => {
   const home = await createLedger(server);
   const { id: jar } = await createManualAccount(home.scope, { name: 'Jar', type: 'depository', currentBalance: 12 });
@@ -205,6 +238,38 @@ test('asks about the balances that its rows would change, and about no other', a
       ],
     },
   });
+});
+
+test('what a shop gives back counts for what was bought there, and wages and presents do not', async () => {
+  const home = await createLedger(server);
+  await home.add('Quince', -80, 'groceries', { date: '2026-02-01' });
+  await home.add('Acme', -12, 'restaurants', { date: '2026-02-02' });
+  await home.add('Bob', 400, 'rent', { date: '2026-02-03' });
+  const rows = [
+    // The latest first, as most banks write them.
+    ['2026-03-09', 'Medlar', 'MEDLAR', 30, 'Uncategorized', 'Fruit'],
+    ['2026-03-08', 'Medlar', 'MEDLAR', -30, 'Uncategorized', 'Fruit'],
+    ['2026-03-07', 'Quince', 'QUINCE', 25, 'Groceries'],
+    ['2026-03-06', 'Quince', 'QUINCE PAYROLL', 70, 'Paychecks'],
+    ['2026-03-05', 'Acme', 'ACME', 900, 'Other Income'],
+    ['2026-03-04', 'Acme', 'ACME', -9, 'Restaurants'],
+    ['2026-03-03', 'Grandma', 'GRANDMA', 50, 'Other Income'],
+    ['2026-03-02', 'Bob', 'BOB', 400, 'Rent'],
+    // What a card was paid is told as such, whatever category the bank has for it.
+    ['2026-03-01', 'Capital', 'CAPITAL CRCARDPMT', -70, 'Credit Card Payment', 'Payment/Credit'],
+  ] as const;
+  const lines = rows.map(([date, name, text, amount, , category = '']) => [date, name, text, amount, category].join());
+  const { id } = await bring(home, ['Date,Merchant,Original Statement,Amount,Category', ...lines].join('\n'), {
+    accountId: home.accountId('checking'),
+  });
+  const { allTransactions } = await home.graphql<{
+    allTransactions: { results: { date: string; category: { name: string } }[] };
+  }>('query ($f: TransactionFilterInput) { allTransactions(filters: $f) { results { date category { name } } } }', {
+    f: { uploadedStatement: id },
+  });
+  expect(allTransactions.results.map(({ date, category }) => [date, category.name])).toEqual(
+    rows.map(([date, , , , category]) => [date, category]),
+  );
 });
 
 test('rules, reviews and budgets treat what a file brings like anything else, until it is taken back', async () => {
@@ -626,6 +691,25 @@ test('a file that has come in stays as it is when the server ended before it cou
   await home.scope.schedule(importFile, { id, isApproved: true });
   await server.runJobs();
   expect(await read()).toEqual(before);
+});
+
+test('businesses come along with a file of this app, and go with it', async () => {
+  const home = await createLedger(server);
+  const [business] = await listBusinessEntities(home.scope);
+  await home.add('Kiln Road', -650, 'rent', { businessEntityId: business?.id });
+  await home.add('Corner Market', -20);
+  const text = await downloadTransactions(home);
+
+  const empty = await server.createHousehold({ now: '2026-03-18T12:00:00Z' });
+  const read = () => empty.graphql('{ businessEntities { name transactionsCount } }');
+  const { id } = await bring(empty, text);
+  expect(await read()).toEqual({ businessEntities: [{ name: business?.name, transactionsCount: 1 }] });
+  await empty.graphql(UNDO, { id });
+  await server.runJobs();
+  expect(await read()).toEqual({ businessEntities: [] });
+
+  const earlier = text.split('\r\n').map((line) => line.slice(0, line.lastIndexOf(',')));
+  expect(recognize(earlier.join('\r\n'), 2026).reading.isOwn).toBe(true);
 });
 
 test('accounts of one name stay apart in what is taken out', async () => {

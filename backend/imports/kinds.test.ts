@@ -1,32 +1,343 @@
 import { findKind } from './kinds.ts';
 
+const PLACES = {
+  'paid from an account': { isAsset: true, cents: -900 },
+  'paid into an account': { isAsset: true, cents: 900 },
+  'charged to a card': { isAsset: false, cents: -900 },
+  'credited to a card': { isAsset: false, cents: 900 },
+};
+
+/** Lines as banks of several countries write them. */
 test.each([
-  ['paychecks', 'LAKEVIEW CARE CTR DES:PAYROLL ID:XXXXX4471', 900],
-  ['paychecks', 'ACME CO DIRECT DEP', 900],
-  ['interest', 'INTEREST PAYMENT', 0.12],
-  ['other_income', 'NYS CHILD SUPPORT PPD', 410],
-  ['uncategorized', 'AMZN MKTP US REFUND', 18],
-  ['uncategorized', 'CORNER MARKET', -18],
-  ['uncategorized', 'STUDENT LOAN INTEREST', -18],
-  ['transfer', 'ONLINE TRANSFER TO SAV ...8812', -50],
-  ['transfer', 'ONLINE TRANSFER FROM SAV ...8812', 50],
-  ['transfer', 'MOBILE XFER FROM SHARE 01', 50],
-  ['credit_card_payment', 'CAPITAL BANK CRCARDPMT 3J2K9', -60],
-  ['credit_card_payment', 'CHASE CREDIT CRD AUTOPAY PPD ID: 4760039224', -60],
-  ['credit_card_payment', 'CAPITAL BANK CREDIT CARD Bill Payment', -60],
-  ['credit_card_payment', 'Payment to Capital card ending in 4471', -60],
-  ['credit_card_payment', 'AMEX EPAYMENT ACH PMT', -60],
-  ['uncategorized', 'CITY WATER EPAYMENT', -60],
-  ['uncategorized', 'CARD PAYMENT TO CORNER MARKET', -60],
-  ['uncategorized', 'PAYPAL INST XFER CORNER MARKET', -60],
-])('%s: %s', (kind, statement, amount) => {
-  expect(findKind({ merchant: '', statement, cents: Math.round(amount * 100) }, { isAsset: true })).toBe(kind);
+  [
+    'credit_card_payment',
+    'paid from an account',
+    `
+    Payment to Chase card ending in 1234 03/05
+    CHASE CREDIT CRD AUTOPAY PPD ID: 4760039224
+    AMERICAN EXPRESS ACH PMT M1234 WEB ID: 2005032111
+    AMEX EPAYMENT ACH PMT W1234
+    DISCOVER E-PAYMENT 4321 WEB ID: 2510020270
+    CAPITAL ONE CRCARDPMT 3QK7A1B2C3
+    CITI CARD ONLINE PAYMENT 431234567890123
+    BARCLAYCARD US CREDITCARD 029384 WEB ID: 2510407970
+    APPLECARD GSBANK PAYMENT 1234567 WEB ID: 9999999999
+    BANK OF AMERICA CREDIT CARD Bill Payment
+    Online Banking payment to CRD 4471 Confirmation# xxxxx65013
+    WF Credit Card AUTO PAY 210405 90123 SMITH J
+    Online payment to credit card ...1234
+    CARDMEMBER SERV WEB PYMT ***********1234
+    BARCLAYCARD 4929********1234 DDR
+    HALIFAX CREDIT CARD
+    LLOYDS BANK CREDIT CARD DIRECT DEBIT 5301XXXX
+    TD VISA PREAUTH PYMT
+    Transfer to Credit Card xx4521
+    BPAY CITIBANK CREDIT CARDS
+    ANZ CREDIT CARD PAYMENT 4564XXXXXXXX1234
+    USAA CREDIT CARD PAYMENT SAN ANTONIO TX
+    Cr Card Pymt 8812
+    CHASE CARD SERV ONLINE PYMT
+    Bill Pay Payment to Citi Card ending 3312
+    US BANK CREDIT CARD PMT 123
+    NAVY FEDERAL CREDIT CARD PAYMENT 03-05-24
+    PAYMENT TO CREDIT CARD 4111
+    Crcardpmt Capital One
+    MASTERCARD PAYMENT 5555
+    SCOTIABANK VISA PAYMENT
+    NATWEST CREDITCARD DDR
+    AMERICAN EXPRESS 3773 DIRECT DEBIT
+    DIRECT DEBIT TO BARCLAYCARD
+    Credit Card Autopay
+    Transfer to my credit card
+    AMEX CARD PAYMENT
+    Credit Card Repayment
+    WELLS FARGO CREDIT CARD WEB PAYMENT
+    Pymt To Credit Card 8891
+    TARGET CARD SRVC BILL PYMT
+    M&S BANK CREDIT CARD
+    CIBC CREDIT CARD PAYMENT
+  `,
+  ],
+  [
+    'credit_card_payment',
+    'credited to a card',
+    `
+    Payment Thank You-Mobile
+    AUTOMATIC PAYMENT - THANK YOU
+    AUTOPAY 999990000012345RAUTOPAY AUTO-PMT
+    DIRECTPAY FULL BALANCE
+    CAPITAL ONE MOBILE PYMT
+    ACH Deposit Internet transfer from account ending in 1234
+    DIRECT DEBIT RECEIVED - THANK YOU
+    INTERNET PAYMENT THANK YOU
+    PAYMENT RECEIVED - THANK YOU
+    Transfer from Checking 4412
+    ONLINE PAYMENT FROM CHK 4412 THANK YOU
+    PYMT RECD
+    Electronic Payment Received
+    Mobile Payment - Thank You
+    BPAY PAYMENT RECEIVED
+    AUTOPAY PAYMENT
+    E-PAYMENT RECEIVED
+    Bill Payment
+    PAYMENT
+    AUTOMATIC PMT
+  `,
+  ],
+  [
+    'interest',
+    'paid into an account',
+    `
+    INTEREST PAYMENT
+    INTEREST PAID 03/01 THROUGH 03/31
+    Monthly Interest Paid
+    CREDIT INTEREST
+    GROSS INTEREST TO 31MAR
+    INT PAID
+    INTRST PYMNT
+    DIVIDEND EARNED 0.05% APY
+    Interest Credited
+    INT EARNED
+    SAVINGS INTEREST
+    BONUS INTEREST
+    Int. Pymt
+    INTEREST
+  `,
+  ],
+  [
+    'other_income',
+    'paid into an account',
+    `
+    NYS CHILD SUPPORT PPD
+    SSA TREAS 310 XXSOC SEC PPD ID: 9031736042
+    REMOTE ONLINE DEPOSIT # 1
+    HMRC CHILD BENEFIT
+    VA BENEFIT VACP TREAS 310
+    MOBILE CHECK DEPOSIT
+    VENMO CASHOUT PPD ID 5264681992
+    CENTRELINK PARENTING 123A
+    FASTER PAYMENT RECEIVED J SMITH RENT SHARE
+    ZELLE PAYMENT FROM JOHN SMITH
+  `,
+  ],
+  [
+    'paychecks',
+    'paid into an account',
+    `
+    LAKEVIEW CARE CTR DES:PAYROLL ID:XXXXX4471
+    ACME CO DIRECT DEP PPD ID: 9111111101
+    ACME INC DIR DEP
+    BACS ACME LTD SALARY MAR
+    SALARY ACME PTY LTD
+    Payroll Deposit ACME WIDGETS
+    GUSTO PAY 123456 6semk0 ACME PAYROLL
+    DIRECT DEPOSIT ACME WIDGETS LLC
+    ACME CORP REG SALARY PPD
+    ACME INC PAYROLL 240315
+    SALARY MARCH
+    DIR DEP ACME
+    ACME CORP DIRECTDEP
+    WAGE ACME PTY
+    ACME LTD NET PAY
+    ADP PAYROLL FEES ACME
+    Acme Pay Cheque
+    ACME HOSPITAL PAYROLL
+    DIRECT DEP UNIVERSITY
+  `,
+  ],
+  [
+    'transfer',
+    'paid into an account',
+    `
+    Deposit from 360 Checking XXXXXXX5678
+    Requested transfer from ALLY BANK Spending account XXXXXX1234
+    Transfer from xx1234 CommBank app
+    MOBILE XFER FROM SHARE 01
+    TRANSFER FROM CHECKING
+    Transfer In
+    AUTO TRSF FR CHK 4412
+    Online Transfer from CHK ...4412
+    XFER FROM CHECKING
+    MOBILE DEPOSIT TRANSFER
+  `,
+  ],
+  [
+    'transfer',
+    'paid from an account',
+    `
+    Online Transfer to SAV ...8812 transaction#: 12345678 03/05
+    ONLINE TRANSFER REF #IB07V7PFZT TO WAY2SAVE SAVINGS XXXXXX1234 ON 11/30/19
+    RECURRING TRANSFER TO DOE J SAVINGS REF #OP0ABC XXXXXX1234
+    Online Banking transfer to CHK 4471 Confirmation# 1234567890
+    Withdrawal Home Banking Transfer To Share 01
+    Withdrawal to 360 Performance Savings XXXXXXX1234
+    Internet transfer to Online Savings account XXXXXX1234
+    TRANSFER TO A/C 12345678
+    TFR TO SAVINGS 20-11-22 12345678
+    ANZ M-BANKING FUNDS TFER TRANSFER 123456 TO 01234567
+    Transfer to xx1234 CommBank app
+    CUSTOMER TRANSFER DR. PC TO 12345678910
+    KEEP THE CHANGE TRANSFER TO ACCT 1234 FOR 03/05/24
+    Funds Transfer to Brokerage -1234
+    Transfer to Money Market 0012
+    EXTERNAL TRANSFER TO SAVINGS AT MARCUS 1234
+    Pot transfer to Holiday Pot
+    Transfer to ISA 11223344
+    Standing order to savings account 12345678
+    TRANSFER TO SAVINGS
+    Transfer to savings account
+    Online Xfer To Svgs 3311
+    INTERNET TFR TO SAV 0033
+    FUNDS TRANSFER TO ACCT ENDING 4412
+    Internal transfer to Savings
+    ACCOUNT TRANSFER TO 12-3456-7890123-00
+    Web Branch:TFR TO SV 001
+    AUTOMATIC TRANSFER TO HIGH YIELD SAVINGS
+    SAVINGS TRANSFER
+    Transfer to xxxxxx3312 (Savings)
+    TRANSFER TO CHEQUING 0021-332
+    Scheduled Transfer to Savings
+    Online Banking Transfer to Share 0010
+    TRF TO A/C 0034112
+  `,
+  ],
+  [
+    'uncategorized',
+    'paid into an account',
+    `
+    AMZN MKTP US REFUND
+  `,
+  ],
+  [
+    'uncategorized',
+    'paid from an account',
+    `
+    CORNER MARKET
+    CITY WATER EPAYMENT
+    CARD PAYMENT TO CORNER MARKET ON 05 MAR
+    DEBIT CARD PAYMENT NETFLIX.COM
+    VISA PAYMENT CORNER MARKET 0412
+    PAYPAL INST XFER CORNER MARKET
+    STUDENT LOAN INTEREST
+    DEPT EDUCATION STUDENT LN
+    TRANSFER TO SAVANNAH HARBOR HOTEL
+    AIRPORT TRANSFER TO CITY
+    WIRE TRANSFER TO ACME TITLE AND ESCROW SAVINGS BANK
+    ZELLE TRANSFER TO MARIA LANDLORD CHK
+    ZELLE PAYMENT TO JOHN SMITH JPM99ABCD
+    INTERAC E-TRANSFER SENT J SMITH
+    AUTOPAY VERIZON WIRELESS
+    ACME PROPERTY MGMT WEB PMTS
+    HONDA FIN SVCS CAR PAYMENT
+    ATM WITHDRAWAL 4412 MAIN ST
+    CITY TRANSFER STATION
+    SAVERS THRIFT 1023
+    DMV CREDIT CARD PAYMENT FEE
+    CREDIT CARD PURCHASE CORNER MARKET
+    ONLINE PAYMENT TO CITY GAS ACCT 123456
+    BILL PAYMENT TO ACCOUNT 99812 ELECTRIC CO
+    PAYMENT TO VISA APPLICATION CENTRE
+    DISCOVER CAR HIRE PAYMENT
+    AMEX TRAVEL BOOKING
+    TRANSFERWISE INC
+    SAINSBURYS SACAT CARD PAYMENT
+    DIRECT DEBIT THAMES WATER
+    DD EDF ENERGY 671029384
+    STANDING ORDER J BLOGGS RENT
+    FASTER PAYMENT TO J BLOGGS 12345678
+    EFTPOS PURCHASE WOOLWORTHS CARD 4412
+    VISA DEBIT PURCHASE CARD 4412 KMART
+    Visa Purchase Bunnings
+    MASTERCARD PAYMENT SPOTIFY
+    TRANSFER TO LANDLORD RENT
+    ONLINE TRANSFER TO LOPEZ M EVERYDAY CHECKING XXXXXX1234
+    CREDIT CARD CASH ADVANCE FEE
+    DISCOVERY PLUS PAYMENT
+    SHARE OUR STRENGTH 01 DONATION
+    GAME VAULT
+    THE MELTING POT
+    TRANSFERMATE SCHOOL FEES
+    CHECK 1023
+    ACH DEBIT CITY GAS BILL PAYMENT
+    ACCOUNT MAINTENANCE FEE
+    MORTGAGE PMT TO ACCT 99123
+    LOAN PAYMENT TO 3312
+    STATE FARM RO 27 SFPP
+    SAVINGS MART GROCERY
+    HOME DEPOT CREDIT CARD PURCHASE
+    TRANSFER FROM STATION SHUTTLE TO CITY 2000
+    PAYMENT TO ACME DENTAL
+    ACME CREDIT UNION LOAN PAYMENT
+    PREPAID CARD SERVICES RELOAD
+    POSTCARD SHOP
+    DD PERKINS RESTAURANT
+    TRANSFER DUTY STATE REVENUE
+    TITLE TRANSFER DMV
+    ONLINE TRANSFER TO DAYCARE CENTER
+    DEPOSIT TO HOLD APARTMENT
+    WITHDRAWAL TO PAY RENT 1200
+    GOFUNDME TRANSFER TO CHKD HOSPITAL
+    SVS TIRES
+    BANK TRANSFER TO SV HAMBURG
+    AMERICAN EXPRESS TRAVEL 3312
+    DISCOVER MAGAZINE PAYMENT
+    GIFT CARD SERVICES
+    SHELL CREDIT CARD READER 33
+    BANK TRANSFER TO ACCT 9911 CITY GAS
+    ACH DEBIT CREDIT CARD PROCESSING FEES SQUARE
+    CREDIT CARD SERVICES MERCHANT
+    SAVINGS TRANSFER STATION RECYCLING
+    PAYMENT TO CRD PROPERTIES LLC
+    TRANSFER TO SAV-A-LOT
+    TRF TO CHECK INTO CASH
+    DISCOVER 3D PAYMENT
+    TRANSFER TO 3RD AVE DENTAL
+    STANDING ORDER TO 12345678 J SMITH RENT
+    TFR TO 12345678 J SMITH
+    TRANSFER TO GREEN POT CAFE
+    BILL PAYMENT TO CARDINAL HEALTH
+  `,
+  ],
+  [
+    'uncategorized',
+    'credited to a card',
+    `
+    CASH BACK REWARD STATEMENT CREDIT
+    AMAZON MKTPLACE PMTS AMZN.COM/BILL
+    UBER TRIP
+    PAYPAL *EBAY
+    PAYLESS SHOES
+    DD *DOORDASH
+  `,
+  ],
+  [
+    'uncategorized',
+    'charged to a card',
+    `
+    DMV CREDIT CARD PAYMENT
+    PAYMENTUS CITY UTILITIES PAYMENT
+    INTEREST CHARGE ON PURCHASES
+    LATE PAYMENT FEE
+    AIRPORT TRANSFER TO ACCT 3312 SHUTTLE
+    TST* THE PAYMENT BAR
+    CITY PARKING AUTOPAY
+  `,
+  ],
+] as const)('%s is what is %s as', (kind, place, lines) => {
+  const { cents, isAsset } = PLACES[place];
+  const kinds = lines
+    .trim()
+    .split(/\n\s*/)
+    .map((statement) => [findKind({ merchant: '', statement, cents }, { isAsset }), statement]);
+  expect(kinds.filter(([found]) => found !== kind)).toEqual([]);
 });
 
-test('what comes in on a card is no income', () => {
-  const kindOf = (statement: string) => findKind({ merchant: '', statement, cents: 900 }, { isAsset: false });
-  expect([kindOf('ONLINE PAYMENT, THANK YOU'), kindOf('CORNER MARKET')]).toEqual([
-    'credit_card_payment',
+test('a column of its own for the merchant says that a payment by card is no bill of the card', () => {
+  const kindOf = (merchant: string, statement: string) =>
+    findKind({ merchant, statement, cents: -900 }, { isAsset: true });
+  expect([kindOf('Corner Market', 'VISA PAYMENT'), kindOf('Corner Market', 'Credit card')]).toEqual([
+    'uncategorized',
     'uncategorized',
   ]);
+  expect(kindOf('Capital Bank', 'CAPITAL BANK CRCARDPMT 33')).toBe('credit_card_payment');
 });

@@ -1,18 +1,62 @@
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 
-// "Card payment to Tesco" is a purchase, and so is a "PayPal inst xfer".
-const CARD_BILL =
-  /\b(credit ?|cr)(card|crd) ?(bill ?)?(payment|pmt|pymt|auto ?pay)\b|\bpayment to .{0,40}\bcard ending in\b/i;
-/** These write their own name instead. A city's "epayment" may be for water. */
-const CARD_ISSUER = /\b(amex|american express|discover) (e-?payment|ach pmt)\b/i;
-const OWN_ACCOUNT = /\b(transfer|xfer|tfr) (to|from) (my )?(sav|ch(ec)?k|acc(oun)?t|money market|[x*.#]*\d{3,})/i;
+/** Banks shorten each word in their own way: "payment" also to "paymnt", "pymt" and "pmt". */
+const PAYMENT = String.raw`(re)?pa?y?me?n?t`;
+const PAY = String.raw`(e-?|auto-? ?|bill ?)?${PAYMENT}s?|auto ?pay|bill ?pay|direct debit|ddr?`;
+const MOVE = String.raw`transfer|trans?fe?r|x-?fer|tfe?r|trf|trsf`;
+const CREDIT_CARD = String.raw`credit ?(cards?|crd)|cr ?(cards?|crd)`;
+/** Names that only cards have. */
+const ISSUER = String.raw`barclaycard|apple ?card|citi ?cards?|card ?(member )?(serv|srvc)\w*`;
+/** What may stand for the number of an account or a card, or after it. */
+const NUMBER = String.raw`[\s\dx*.#-]`;
 
-const PAYMENT = /\b(payment|pmt|pymt|autopay)\b/i;
-const TRANSFER = /\b(transfer|xfer|tfr)\b/i;
+const either = (...patterns: string[]) =>
+  new RegExp(patterns.map((pattern) => String.raw`\b(${pattern})`).join('|'), 'i');
+
+// "Card payment to Tesco" is a purchase, and so is a "Visa payment" that names a shop.
+const CARD_BILL = either(
+  String.raw`(${CREDIT_CARD})${NUMBER}*((bill|online|web|mobile) )?(${PAY})\b`,
+  String.raw`(${PAY}|${MOVE}) to (my )?(${CREDIT_CARD}|crd(?= ?[\dx*])|${ISSUER})\b`,
+  String.raw`payment to .{0,40}\bcard ending\b`,
+  String.raw`(${ISSUER})\b.{0,20}\b(${PAY})\b`,
+  // These write their own name alone. A city's "epayment" may be for water.
+  String.raw`(amex|american exp(ress)?|discover)${NUMBER}+((ach|web|online|card) )?(${PAY})\b`,
+);
+/** A name that says nothing but whose card it is. */
+const CARD_NAME = either(
+  String.raw`(credit ?cards?)${NUMBER}*$`,
+  String.raw`(visa|master ?card) (pre-?auth\w* )?(${PAY})${NUMBER}*$`,
+);
+const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?id\b/i;
+
+const OWN = String.raw`(sav|svgs?|sv|ch(ec)?k|isa)(?=${NUMBER}*(\d|$))|savings?|checking|chequing|money market|brokerage|share \d+`;
+/** After a number, the words that don't say whose it is. */
+const PAYEE = String.raw`(?!(on|for|from|via|ref|conf|trans|id|\w+ app\b))[a-z]`;
+// Somebody else may have a checking account at the same bank, but hardly anybody is paid into savings.
+const OWN_ACCOUNT = either(
+  String.raw`(${MOVE}|standing order)\b[^a-z]*(ref\b[\s#\w]{0,20}|dr\W+pc )?(to|fro?m?) (my )?` +
+    String.raw`((${OWN})\b|((acc(oun)?t|a\/c)\b( ending( in)?)?)?${NUMBER}*\d{3}(?!${NUMBER}*${PAYEE}))`,
+  String.raw`(${MOVE}|withdrawal|deposit)\b.{0,20} (to|from) (\S+ ){1,3}(savings\b|(pot|vault)$)`,
+  String.raw`deposit from (\S+ ){0,3}checking\b`,
+  String.raw`savings (${MOVE})${NUMBER}*$`,
+);
+const TO_OTHERS = /\b(zelle|venmo|paypal|cash ?app|interac|e-?transfer|wire|western union)\b/i;
+const FEE = /\b(fees?|surcharge)\b/i;
+const PURCHASE = /\b(purchase|pos)\b/i;
+
+const PAID_IN = either(
+  String.raw`(auto-? ?|e-?|direct ?)?(${PAYMENT}|pay)\b`,
+  String.raw`thank you\b`,
+  String.raw`(${MOVE})\b.* from\b`,
+);
+const TRANSFER = either(String.raw`(${MOVE})\b`);
 const MONEY_BACK = /\b(refund|return|returned|reversal|reversed|rebate|cash ?back|chargeback)\b/i;
-const INTEREST = /\b(interest|dividend)\b/i;
-const WAGES = /\b(payroll|salary|wages|pay ?check|dir(ect)? ?dep(osit)?)\b/i;
+const INTEREST = either(
+  String.raw`(interest|intr?st|dividend)\b`,
+  String.raw`int\.? (paid|earned|credit|${PAYMENT})\b`,
+);
+const WAGES = /\b(payroll|salary|wages?|net pay|pay ?che(ck|que)|dir(ect)? ?dep(osit)?)\b/i;
 
 /**
  * Whether a bank's line is income, or money on its way between accounts, as far as it says so. What was bought is for the
@@ -23,11 +67,16 @@ export function findKind(
   { isAsset }: { isAsset: boolean },
 ): SystemCategory {
   const text = `${merchant} ${statement}`;
-  if (CARD_BILL.test(text) || CARD_ISSUER.test(text)) return 'credit_card_payment';
-  if (OWN_ACCOUNT.test(text)) return 'transfer';
+  if (!isAsset) {
+    // What else comes in on a card is money back.
+    return cents > 0 && !MONEY_BACK.test(text) && PAID_IN.test(text) ? 'credit_card_payment' : 'uncategorized';
+  }
+  if (!FEE.test(text) && !PURCHASE.test(text)) {
+    const [name = ''] = (merchant || statement).split(REFERENCE);
+    if (CARD_BILL.test(text) || CARD_NAME.test(name)) return 'credit_card_payment';
+    if (OWN_ACCOUNT.test(text) && !TO_OTHERS.test(text)) return 'transfer';
+  }
   if (cents <= 0 || MONEY_BACK.test(text)) return 'uncategorized';
-  // What else comes in on a card is money back, too.
-  if (!isAsset) return PAYMENT.test(text) ? 'credit_card_payment' : 'uncategorized';
   if (WAGES.test(text)) return 'paychecks';
   if (TRANSFER.test(text)) return 'transfer';
   return INTEREST.test(text) ? 'interest' : 'other_income';

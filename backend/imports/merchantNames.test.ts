@@ -17,6 +17,11 @@ test.each([
   ['', 'ACME CORP PAYROLL PPD ID: 9111111103', 'Acme Corp Payroll'],
   ['', 'CARTE 04/03 BOULANGERIE', 'Boulangerie'],
   ['', 'CARTE BLANCHE BAR', 'Carte Blanche Bar'],
+  ['', 'Interac purchase - 1234 CORNER MARKET', 'Corner Market'],
+  ['', 'INTERAC E-TRANSFER SENT', 'Interac E-Transfer Sent'],
+  ['', 'EFTPOS CORNER MARKET', 'Corner Market'],
+  ['', '1234 13MAR24 , CORNER MARKET , LEEDS GB', 'Corner Market'],
+  ['', 'Online Transfer to SAV ...8812 transaction#: 12345', 'Online Transfer to SAV ...8812'],
   ['', '24/7 FITNESS', '24/7 Fitness'],
 ])('calls %j in %j %s', (merchant, statement, name) => {
   expect(toMerchantName(merchant, statement)).toBe(name);

@@ -23,7 +23,10 @@ const METHODS = [
   /^(recurring |online |contactless |pre-?authori[sz]ed )*(purchase|payment|transfer) authori[sz]ed on\b/i,
   /^(recurring |contactless )?(debit|credit|check|visa|master|bank) ?card (purchase|payment|transaction|debit)\b/i,
   /^(visa|mastercard|maestro) (debit |credit )?(purchase|payment)\b/i,
-  /^(check ?card|point of sale|pos)( (purchase|withdrawal|debit))?\b/i,
+  /^(check ?card|point of sale|pos|eftpos)( (purchase|withdrawal|w\/d|debit))?\b/i,
+  /^interac purchase\b/i,
+  // The end of a card's number, and the day.
+  /^\d{4} \d{1,2}[a-z]{3}\d{2}\b(?= )/i,
   /^(paiement par carte|paiement cb|achat cb|carte(?= \d)|virement en votre faveur|virement|pr[ée]l[èe]vement)(?=\s)/i,
   /^(kartenzahlung|lastschrift|compra (con tarjeta )?en|pagamento pos|betaalautomaat)(?=\s)/i,
 ];
@@ -31,8 +34,9 @@ const METHODS = [
 const DAY = /\s\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?(?=\s|$)/g;
 const DAY_FIRST = /^[\s:;,-]*(?:\d{4}\s|\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?\s)?[\s:;,-]*/;
 /** Some banks write the name, the town and the state under each other or in columns. */
-const GAP = /[\r\n]+| {3,}/;
-const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]/i;
+const GAP = /[\r\n]+| {3,}| , /;
+const REFERENCE =
+  /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]|\s(?:transaction|conf(?:irmation)?) ?[#:]/i;
 const MAX_LENGTH = 500;
 
 /** The words of a bank's text that name the merchant. */

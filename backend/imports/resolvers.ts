@@ -8,10 +8,12 @@ import type {
   MutationParseStatementArgs,
   MutationUndoStatementImportArgs,
   ParseStatementInput,
+  QueryDoubledAccountsArgs,
   QueryStatementImportArgs,
 } from '../generated/resolvers.ts';
 import { loadTransaction } from '../transactions/transactions.ts';
 import { listMovableBalances, readChoices } from './choices.ts';
+import { listDoubled, listDoublesOfFile } from './doubles.ts';
 import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
 import { DELETED } from './tables.ts';
@@ -80,6 +82,8 @@ function listRows({ db }: Scope, { id }: FileImport, column: 'knownId' | 'proble
 
 export const resolvers: Resolvers = {
   Query: {
+    doubledAccounts: (_: unknown, { accountIds }: QueryDoubledAccountsArgs, context: Context) =>
+      listDoubled(context, accountIds),
     statementImport: (_: unknown, { id }: QueryStatementImportArgs, context: Context) => findImport(context, id),
     statementImports: (_: unknown, _args: unknown, context: Context) => listImports(context),
   },
@@ -102,6 +106,7 @@ export const resolvers: Resolvers = {
   },
   StatementImport: {
     deletedCount: (file: FileImport, _args: unknown, context: Context) => countDeleted(context, file),
+    doubles: (file: FileImport, _args: unknown, context: Context) => listDoublesOfFile(context, file),
     importedCount: ({ doneCount }: FileImport) => doneCount,
     movableBalances: ({ choices, hasBalances }: FileImport, _args: unknown, context: Context) =>
       hasBalances ? [] : listMovableBalances(context, choices),

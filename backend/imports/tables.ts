@@ -119,4 +119,10 @@ export const migrations = {
       primary key (householdId, importId, merchantId)
     ) without rowid;
   `,
+  // Until then, the rows of a file went on moving the balance that somebody had told of the account which it made.
+  toldBalances: `
+    update "transaction" set inBalanceFrom = null from fileImport, json_each(choices, '$.balancedIds') as told
+      where arrivalId = fileImport.id and arrivalId <> '' and accountId = told.value and inBalanceFrom is not null
+        and status = 'imported'
+  `,
 };

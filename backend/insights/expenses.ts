@@ -30,7 +30,8 @@ function priceOf(usualCents: number, payments: Expense['payments']) {
 /** What the household pays regularly, as the recurring screen lists it, at the prices of today. */
 export async function readExpenses(scope: Scope): Promise<Expense[]> {
   const rows = (await listWithForecast(scope, { recurringTypes: ['expense'] }, {})).filter(
-    ({ stream }) => stream.isActive,
+    // One that ended with the account that paid it has nothing to come.
+    ({ stream, next }) => stream.isActive && next !== null,
   );
   const paymentsOf = await readPayments(
     scope,

@@ -1,4 +1,4 @@
-import { findReceiptProblem } from '../../common/rules/receipts.ts';
+import { findReceiptProblem, UNKNOWN_CURRENCY } from '../../common/rules/receipts.ts';
 import { requireCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { getLatestToday } from '../frame/dates.ts';
@@ -105,7 +105,7 @@ export async function correctReceipt(scope: Scope, input: UpdateRetailOrderInput
   const corrected = await changeReceipt(scope, receipt.id, {
     merchantName: checked(scope, 'merchantName', input.merchantName)?.trim(),
     date: checked(scope, 'date', input.date ?? charge?.date ?? undefined),
-    currency: input.isInDollars ? null : undefined,
+    currency: input.isInDollars ? null : input.isInDollars === false ? UNKNOWN_CURRENCY : undefined,
     totalCents: withSignOf(receipt, centsOf(scope, 'grandTotal', input.grandTotal ?? charge?.total)),
     subtotalCents: withSignOf(receipt, centsOf(scope, 'totalBeforeTax', input.totalBeforeTax)),
     taxCents: withSignOf(receipt, centsOf(scope, 'tax', input.tax)),

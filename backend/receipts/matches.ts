@@ -62,7 +62,7 @@ export async function completeReceipt(scope: Scope, receipt: Receipt) {
 export async function unmatchReceipt(scope: Scope, receipt: Receipt) {
   if (receipt.status !== 'completed') return receipt;
   await detachPicture(scope, receipt);
-  return changeReceipt(scope, receipt.id, UNMATCHED);
+  return changeReceipt(scope, receipt.id, { ...UNMATCHED, unlinkedId: receipt.transactionId });
 }
 
 /** Sets the receipts of transactions that are about to go waiting again. */

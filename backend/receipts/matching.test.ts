@@ -106,6 +106,23 @@ test('a receipt in euros meets no dollars, unless it turns out to be in dollars 
   expect(await home.look(misread.id)).toMatchObject({ matchedId: equal, order: { currency: null } });
 });
 
+test('a receipt that was taken from a transaction, or that is in no dollars, never gets one back by itself', async () => {
+  const wrong = await purchase();
+  const { id, matchedId } = await home.scan();
+  expect(matchedId).toBe(wrong);
+  await home.mutate('Web_UnmatchRetailTransaction', { retailTransactionId: id });
+  const correct = (input: object) =>
+    home.mutate('Common_UpdateRetailOrder', { input: { retailOrderId: id, ...input } });
+  await correct({ date: '2026-03-16' });
+  expect((await home.look(id)).matchedId).toBeNull();
+
+  await correct({ isInDollars: false });
+  const another = await purchase();
+  expect(await home.look(id)).toMatchObject({ matchedId: null, order: { currency: 'XXX' } });
+  await correct({ isInDollars: true });
+  expect((await home.look(id)).matchedId).toBe(another);
+});
+
 test('a second receipt of a purchase says that there is one already', async () => {
   await purchase();
   expect(await home.scan()).toMatchObject({ status: 'completed', order: { isCopy: false } });

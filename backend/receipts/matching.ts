@@ -14,7 +14,7 @@ const DAYS_BEFORE = 1;
 const DAYS_AFTER = 5;
 
 /** What the receipt may have been paid with, by its amount and day alone. A bank tells in dollars what was paid in euros. */
-export async function listCandidates(scope: Scope, { date, totalCents, currency }: Receipt) {
+export async function listCandidates(scope: Scope, { date, totalCents, currency, unlinkedId }: Receipt) {
   if (date === null || totalCents === null || currency !== null) return [];
   const matched = scope.db.selectFrom('receipt').select('transactionId').where('transactionId', 'is not', null);
   const rows = await selectExisting(scope)
@@ -26,11 +26,12 @@ export async function listCandidates(scope: Scope, { date, totalCents, currency 
     .where('pending', '=', false)
     .where('parentId', 'is', null)
     .where('transaction.id', 'not in', matched.$castTo<{ transactionId: string }>())
+    .where('transaction.id', '!=', unlinkedId ?? '')
     .execute();
   return rows.map(({ id, name, statement }) => ({ id, names: [name, toMerchantWords(statement ?? '')] }));
 }
 
-/** No screen undoes a match, so a receipt waits unless it is plain which transaction it belongs to. */
+/** Nobody may notice a wrong match, so a receipt waits unless it is plain which transaction it belongs to. */
 async function findMatch(scope: Scope, receipt: Receipt) {
   const candidates = (await listCandidates(scope, receipt)).map(({ id, names }) => ({
     id,

@@ -34,6 +34,8 @@ declare module '../frame/tables.ts' {
       totalCents: number | null;
 
       transactionId: string | null;
+      /** The one that somebody took it from, which it doesn't belong to. */
+      unlinkedId: string | null;
       /** The household wanted the transaction split by the receipt, and that couldn't be done. */
       isSplitSkipped: Generated<boolean>;
       /** Its picture seems to show a further receipt, which wasn't read. */
@@ -143,4 +145,5 @@ export const migrations = {
   giftCards: 'alter table receipt add column giftCardCents integer;',
   hiddenReceipts: 'alter table receipt add column mayHideAnother boolean not null default 0;',
   receiptCurrencies: 'alter table receipt add column currency text;',
+  unlinkedReceipts: 'alter table receipt add column unlinkedId text;',
 };

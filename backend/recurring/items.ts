@@ -16,6 +16,9 @@ import { listExpected } from './terms.ts';
 
 const LONGEST_RANGE = { years: 2 };
 
+/** A yearly bill may be paid half a year before its day, and then comes after the next one. */
+const NEXT_WITHIN = { months: 19 };
+
 export interface Span {
   startDate: string;
   endDate: string;
@@ -65,7 +68,10 @@ async function readMatches({ db }: Scope, { startDate, endDate }: Span) {
 
 type Match = NonNullable<ReturnType<Awaited<ReturnType<typeof readMatches>>['get']>>;
 
-/** Gives the look-up of a stream's usual category and account: those of its merchant's latest transaction. */
+/**
+ * Gives the look-up of a stream's usual category and account on a day: those of its merchant's latest transaction. An
+ * account that is closed by then pays nothing.
+ */
 async function readUsualPlaces(scope: Scope, streams: Stream[]) {
   const { db } = scope;
   const all = await listCategories(scope);
@@ -74,8 +80,9 @@ async function readUsualPlaces(scope: Scope, streams: Stream[]) {
   const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
   const latest = await db
     .selectFrom('transaction')
-    .select(['merchantId', 'categoryId', 'accountId'])
-    .where('id', 'in', (eb) =>
+    .innerJoin('account', 'account.id', 'accountId')
+    .select(['merchantId', 'categoryId', 'accountId', 'closedOn'])
+    .where('transaction.id', 'in', (eb) =>
       eb
         .selectFrom('merchant')
         .where(isAmong('merchant.id', merchantIds))
@@ -96,11 +103,12 @@ async function readUsualPlaces(scope: Scope, streams: Stream[]) {
   const byMerchant = new Map(latest.map((row) => [row.merchantId, row]));
 
   const categoryOf = (id: string | null | undefined) => categories.get(id ?? '') ?? null;
-  const placeOf = ({ merchantId, categoryId, payerId }: Stream): Place => {
+  const placeOf = ({ merchantId, categoryId, payerId, payerClosedOn }: Stream, day: string): Place => {
     const usual = byMerchant.get(merchantId ?? '');
+    const closedOn = payerId ? payerClosedOn : usual?.closedOn;
     return {
       category: categoryOf(categoryId ?? usual?.categoryId) ?? (merchantId ? null : (cardPayment ?? null)),
-      accountId: payerId ?? usual?.accountId ?? null,
+      accountId: closedOn && closedOn < day ? null : (payerId ?? usual?.accountId ?? null),
     };
   };
   return { placeOf, categoryOf };
@@ -174,13 +182,14 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
   const bills = new Map(statements.map((bill) => [`${bill.liabilityId} ${monthOf(bill.dueDate)}`, bill]));
 
   return streams.flatMap((stream) => {
-    const place = placeOf(stream);
     const isKnown = findKnownDays(stream);
     return listExpected(stream, span.startDate, span.endDate).flatMap((expected) => {
       const { date } = expected;
-      const open = toOpenItem(stream, expected, place, clock);
+      const open = toOpenItem(stream, expected, placeOf(stream, date), clock);
       const match = matches.get(`${stream.id} ${date}`);
       const bill = stream.liabilityId ? bills.get(`${stream.liabilityId} ${monthOf(date)}`) : undefined;
+      // Without a report, only the bills are known that it has brought.
+      if (stream.liabilityId && !stream.reportId && !bill) return [];
       const item = match
         ? toCompletedItem(open, match, categoryOf(match.categoryId))
         : bill
@@ -256,7 +265,7 @@ export async function listWithForecast(
   const today = scope.today();
   const span = {
     startDate: shiftDay(today, { days: -MISSED_AFTER_DAYS }),
-    endDate: shiftDay(today, { months: 13 }),
+    endDate: shiftDay(today, NEXT_WITHIN),
   };
   const streams = (await listStreams(scope, choice)).filter((stream) => matchesStream(stream, filter));
   const { placeOf } = await readUsualPlaces(scope, streams);
@@ -269,6 +278,6 @@ export async function listWithForecast(
     // One that begins later than that.
     (stream.isActive && stream.baseDate > span.endDate ? { date: stream.baseDate, cents: stream.cents } : null);
   return streams
-    .map((stream) => ({ stream, ...placeOf(stream), next: nextOf(stream) }))
+    .map((stream) => ({ stream, ...placeOf(stream, today), next: nextOf(stream) }))
     .filter((row) => matchesPlace(row, filter) && filter?.isCompleted !== true);
 }

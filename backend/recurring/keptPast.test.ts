@@ -150,11 +150,11 @@ test('what an account has paid is never missed once it is deleted, and is back w
 test.each([
   ['its bank was disconnected', { connection: { syncDisabledAt: '2026-03-18T12:00:00Z' } }],
   ['its bank wants a new sign-in', { connection: { updateRequired: true } }],
-  ['it was closed', { account: { closedOn: '2026-03-18' } }],
+  ['it was closed', { account: { closedOn: '2026-03-18' }, isOver: true }],
   ['its history came from a file', { account: { credentialId: null } }],
 ])(
   'nothing is claimed of what an account would have paid of which nothing is heard, since %s',
-  async (_, { connection, account }: { connection?: object; account?: object }) => {
+  async (_, { connection, account, isOver }: { connection?: object; account?: object; isOver?: boolean }) => {
     const { db } = home.scope;
     await payRent(['2026-01', '2026-02', '2026-03']);
     // As banks and files bring them.
@@ -171,7 +171,7 @@ test.each([
     if (account) await db.updateTable('account').set(account).where('id', '=', home.accountId('checking')).execute();
     await db.updateTable('account').set({ balanceUpdatedAt: '2026-03-18T12:00:00Z' }).execute();
     home.setClock('2026-05-20T12:00:00Z');
-    const [april, may, june] = [[], [], ['05 Rent -1000 open']];
+    const [april, may, june] = [[], [], isOver ? [] : ['05 Rent -1000 open']];
     expect(await readAll('2026-03', '2026-04', '2026-05', '2026-06')).toEqual([
       ['05 Rent -1000 paid'],
       april,
@@ -204,6 +204,46 @@ test('a bill goes with the connection that paid it, and is back when the bank is
   expect(await readAll(...months)).toEqual([[], [], []]);
   await link();
   expect(await readAll(...months)).toEqual(before);
+});
+
+test('a bill whose payer was closed is awaited once more, from wherever, and ends unless it comes', async () => {
+  const { db } = home.scope;
+  const readPayers = async (month: string) => {
+    const range = { startDate: `${month}-01`, endDate: endOfMonth(`${month}-01`) };
+    const { recurringTransactionItems: items } = await home.graphql<{
+      recurringTransactionItems: { account: { id: string } | null }[];
+    }>(
+      `query ($startDate: Date!, $endDate: Date!) {
+        recurringTransactionItems(startDate: $startDate, endDate: $endDate) { account { id } }
+      }`,
+      range,
+    );
+    return items.map(({ account }) => account?.id);
+  };
+  await payRent(['2026-01', '2026-02', '2026-03']);
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2026-01-05', amount: -1000 });
+  const checking = home.accountId('checking');
+  home.setClock('2026-03-18T12:00:00Z');
+  await db.updateTable('account').set({ closedOn: '2026-03-18' }).where('id', '=', checking).execute();
+  expect(await readAll('2026-03', '2026-04', '2026-05')).toEqual([
+    ['05 Rent -1000 paid'],
+    ['05 Rent -1000 open'],
+    ['05 Rent -1000 open'],
+  ]);
+  expect([await readPayers('2026-03'), await readPayers('2026-04')]).toEqual([[checking], [undefined]]);
+
+  home.setClock('2026-04-10T12:00:00Z');
+  expect(await readAll('2026-04', '2026-05')).toEqual([['05 Rent -1000 open'], ['05 Rent -1000 open']]);
+  home.setClock('2026-04-11T12:00:00Z');
+  expect(await readAll('2026-03', '2026-04', '2026-05', '2027-01')).toEqual([['05 Rent -1000 paid'], [], [], []]);
+
+  // Whoever says that it goes on is believed, and so is a payment from elsewhere.
+  await repeat('Rent', { amount: -1100 });
+  expect(await readAll('2026-04', '2026-05')).toEqual([[], ['05 Rent -1100 open']]);
+  await db.updateTable('recurringStream').set({ agreedOn: null }).execute();
+  expect(await readAll('2026-05')).toEqual([[]]);
+  await payRent(['2026-05'], 'savings');
+  expect(await readAll('2026-05', '2026-06')).toEqual([['05 Rent -1000 paid'], ['05 Rent -1100 open']]);
 });
 
 test('a card that was closed has no more bills', async () => {

@@ -7,10 +7,13 @@ import { readFirstDaysOfAccounts, selectDay } from '../transactions/records.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
 import { daysAhead } from './pairing.ts';
 import type { Stream } from './streams.ts';
+import { listExpected } from './terms.ts';
 
 /** The later of two days; an absent one counts as long past. */
 const later = (one: string | null | undefined, other: string | null | undefined) =>
   (one ?? '') > (other ?? '') ? (one ?? '') : (other ?? '');
+
+const NEVER = '9999-12-31';
 
 const afterPayment = (day: string) => shiftDay(day, { days: MISSED_AFTER_DAYS });
 
@@ -76,8 +79,17 @@ interface Silence {
   until: string;
 }
 
+const readClosingDays = async ({ db }: Scope) => {
+  const closed = await db
+    .selectFrom('account')
+    .select(['id', (eb) => eb.ref('closedOn').$notNull().as('closedOn')])
+    .where('closedOn', 'is not', null)
+    .execute();
+  return new Map(closed.map(({ id, closedOn }) => [id, closedOn]));
+};
+
 /** Until which day anything was heard of the accounts that tell nothing by themselves now. */
-async function readLastNews({ db, dayOf }: Scope) {
+async function readLastNews({ db, dayOf }: Scope, closingDays: Map<string, string>) {
   const unheard = await db
     .selectFrom('account')
     .innerJoin('credential', 'credential.id', 'credentialId')
@@ -96,28 +108,28 @@ async function readLastNews({ db, dayOf }: Scope) {
     .select((account) => ['account.id', selectDay(account, 'last').where('isManual', '=', false).as('lastDay')])
     .where('credentialId', 'is', null)
     .execute();
-  const closed = await db
-    .selectFrom('account')
-    .select(['id', (eb) => eb.ref('closedOn').$notNull().as('closedOn')])
-    .where('closedOn', 'is not', null)
-    .execute();
   const news = [
     ...unheard.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)] as const),
-    ...closed.map(({ id, closedOn }) => [id, closedOn] as const),
+    ...closingDays,
     ...fromFiles.flatMap(({ id, lastDay }) => (lastDay ? [[id, lastDay] as const] : [])),
   ];
   return new Map(news);
 }
 
-/**
- * The days of which nobody knows whether a merchant was paid: its last payment came from an account of which nothing is
- * heard any more, and none has come from another yet.
- */
-async function readSilences(scope: Scope, merchantIds: string[]) {
+interface PaidPast {
+  /** The days of which nobody knows whether the merchant was paid: nothing is heard of who paid last before them. */
+  silences: Silence[];
+  /** Its last payment, if that came from an account that was closed since. */
+  lastOfClosed?: { paidOn: string; closedOn: string };
+}
+
+/** Of merchants that were paid by accounts of which nothing is heard any more. */
+async function readPaidPasts(scope: Scope, merchantIds: string[]) {
   const { db, today } = scope;
   const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
-  const heardUntil = await readLastNews(scope);
-  if (heardUntil.size === 0) return new Map<string, Silence[]>();
+  const closingDays = await readClosingDays(scope);
+  const heardUntil = await readLastNews(scope, closingDays);
+  if (heardUntil.size === 0) return new Map<string, PaidPast>();
   const paidFromThere = db
     .selectFrom('transactionTotal')
     .select('transactionTotal.merchantId')
@@ -131,15 +143,28 @@ async function readSilences(scope: Scope, merchantIds: string[]) {
     .orderBy('date')
     .execute();
   return new Map(
-    [...Map.groupBy(payments, ({ merchantId }) => merchantId)].map(([merchantId, ofMerchant]) => [
-      merchantId,
-      ofMerchant.flatMap(({ accountId }, index) => {
+    [...Map.groupBy(payments, ({ merchantId }) => merchantId)].map(([merchantId, ofMerchant]): [string, PaidPast] => {
+      const silences = ofMerchant.flatMap(({ accountId }, index) => {
         const heard = heardUntil.get(accountId);
         const until = ofMerchant[index + 1]?.date ?? missedBefore;
         return heard && heard < until ? { from: shiftDay(heard, { days: -MISSED_AFTER_DAYS }), until } : [];
-      }),
-    ]),
+      });
+      const last = ofMerchant.at(-1);
+      const closedOn = closingDays.get(last?.accountId ?? '');
+      return [merchantId, { silences, lastOfClosed: last && closedOn ? { paidOn: last.date, closedOn } : undefined }];
+    }),
   );
+}
+
+/**
+ * Until when a merchant's stream is awaited. With the account that paid it closed, it may go on from any other. Once it
+ * was due without coming, it has ended too, unless a member has said since that it goes on.
+ */
+function findEnd(stream: Stream, { lastOfClosed }: PaidPast, today: string) {
+  if (!lastOfClosed || later(stream.agreedOn, lastOfClosed.closedOn) !== lastOfClosed.closedOn) return NEVER;
+  const left = later(lastOfClosed.closedOn, shiftDay(lastOfClosed.paidOn, { days: daysAhead(stream) }));
+  const missedUntil = shiftDay(today, { days: -MISSED_AFTER_DAYS - 1 });
+  return listExpected(stream, shiftDay(left, { days: 1 }), missedUntil).length > 0 ? left : NEVER;
 }
 
 /**
@@ -152,7 +177,7 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
   const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
   const firstDays = await readFirstDaysOfAccounts(scope);
   const hiddenPayments = await readHiddenPayments(scope, merchantIds);
-  const silences = await readSilences(scope, merchantIds);
+  const paidPasts = await readPaidPasts(scope, merchantIds);
   const totals = await selectTotals(scope)
     .select(['merchantId', 'accountId'])
     .where(isAmong('merchantId', merchantIds))
@@ -183,10 +208,10 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
 
   return (stream: Stream) => {
     const knownFrom = stream.merchantId ? ofMerchant(stream, stream.merchantId) : ofCard(stream);
-    const unheard = silences.get(stream.merchantId ?? '') ?? [];
+    const paidPast = paidPasts.get(stream.merchantId ?? '') ?? { silences: [] };
     // A card that is closed has no new bills, and nothing is heard of who paid the last one.
-    const knownUntil = stream.cardClosedOn ?? '9999';
+    const knownUntil = stream.cardClosedOn ?? findEnd(stream, paidPast, today);
     return (day: string) =>
-      day >= knownFrom && day <= knownUntil && !unheard.some(({ from, until }) => day > from && day < until);
+      day >= knownFrom && day <= knownUntil && !paidPast.silences.some(({ from, until }) => day > from && day < until);
   };
 }

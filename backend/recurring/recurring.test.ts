@@ -1,9 +1,11 @@
 import { sumBy } from 'es-toolkit';
+import type { SystemCategory } from '../categories/defaults.ts';
 import { HOUR_MS } from '../frame/dates.ts';
 import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { updateTransaction } from '../transactions/edits.ts';
 
 interface Summary {
   count: number;
@@ -295,6 +297,20 @@ test('a search finds what is regular, once an hour, and never again what was sai
 
   await home.graphql('Common_ReviewStream', { input: { streamId: club, reviewStatus: 'pending' } });
   expect(await listNames(true)).toEqual(['Club', 'Stream']);
+});
+
+test('what was found is no longer proposed once it turns out to be a transfer', async () => {
+  const ids: string[] = [];
+  for (const month of ['2026-01', '2026-02', '2026-03']) {
+    ids.push(await home.add('Card Payment', -900, 'uncategorized', { date: `${month}-10` }));
+  }
+  expect([await search(), await listNames(true)]).toEqual([1, ['Card Payment']]);
+  const refile = (category: SystemCategory) =>
+    Promise.all(ids.map((id) => updateTransaction(home.scope, { id, category: home.categoryId(category) })));
+  await refile('credit_card_payment');
+  expect(await listNames(true)).toEqual([]);
+  await refile('loan_repayment');
+  expect(await listNames(true)).toEqual(['Card Payment']);
 });
 
 test('an approval takes the values of the card, and its undoing the earlier ones', async () => {

@@ -10,7 +10,7 @@ import { isAmong } from '../frame/search.ts';
 import { selectExisting, selectTotals } from '../transactions/filters.ts';
 import { matchStreams } from './matching.ts';
 import { findRhythm, type Rhythm } from './rhythm.ts';
-import { listStreams } from './streams.ts';
+import { listStreams, selectTransferCategories } from './streams.ts';
 
 /** Long enough to see a yearly bill three times. */
 const HISTORY = { months: -26 };
@@ -40,18 +40,13 @@ export async function listCandidates(scope: Scope) {
 /** The rhythms of those merchants that have one. Money that moves between the household's accounts is left aside. */
 export async function findRhythms(scope: Scope, merchantIds: string[]): Promise<Found[]> {
   const today = scope.today();
-  const transfers = scope.db
-    .selectFrom('category')
-    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
-    .where('type', '=', 'transfer')
-    .select('category.id');
   const payments = await selectExisting(scope)
     .select(['merchantId', 'date', 'cents'])
     .where(isAmong('merchantId', merchantIds))
     .where('date', '>=', shiftDay(today, HISTORY))
     .where('date', '<=', today)
     .where('parentId', 'is', null)
-    .where('categoryId', 'not in', transfers)
+    .where('categoryId', 'not in', selectTransferCategories(scope))
     .orderBy('date')
     .execute();
   return [...Map.groupBy(payments, ({ merchantId }) => merchantId)].flatMap(([merchantId, ofMerchant]) => {

@@ -8,13 +8,14 @@ import { toCents } from '../frame/money.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { RecurringType } from '../generated/resolvers.ts';
-import { selectTotals } from '../transactions/filters.ts';
+import { selectExisting, selectTotals } from '../transactions/filters.ts';
 
 const APPROVED = ['approved', 'automatic_approved'] as const;
 
 /**
- * Every stream but those of cards whose bills the household doesn't follow, or that are deleted. A deleted account pays
- * nothing, and does again once it is restored.
+ * Every stream but those of cards whose bills the household doesn't follow, or that are deleted. Of a card that no report
+ * has any more, there are the bills so far, but nothing to review. A deleted account pays nothing, and does again once it
+ * is restored.
  */
 const selectStreams = ({ db }: Scope) =>
   db
@@ -33,7 +34,10 @@ const selectStreams = ({ db }: Scope) =>
       or([
         eb('liabilityId', 'is', null),
         and([
-          eb('link.isBillSyncTrackingEnabled', '=', true),
+          or([
+            eb('link.isBillSyncTrackingEnabled', '=', true),
+            and([eb('liability.linkId', 'is', null), eb('reviewStatus', '!=', 'pending')]),
+          ]),
           eb('card.id', 'is not', null),
           eb('card.deletedAt', 'is', null),
         ]),
@@ -44,7 +48,9 @@ const selectStreams = ({ db }: Scope) =>
       fn.coalesce('merchant.name', 'card.name').$notNull().as('name'),
       'linked.id as liabilityAccountId',
       'linked.closedOn as cardClosedOn',
+      'link.id as reportId',
       'payer.id as payerId',
+      'payer.closedOn as payerClosedOn',
     ]);
 
 /** A stream as the schema's `RecurringTransactionStream`. */
@@ -56,6 +62,14 @@ export const isApproved = ({ reviewStatus }: Pick<Stream, 'reviewStatus'>) =>
 /** Cards, income or expenses, by the sign of the usual amount. */
 export const typeOf = ({ liabilityId, cents }: Pick<Stream, 'liabilityId' | 'cents'>): RecurringType =>
   liabilityId ? 'credit_card' : (cents ?? 0) > 0 ? 'income' : 'expense';
+
+/** The categories of money that only moves between the household's accounts. */
+export const selectTransferCategories = ({ db }: Scope) =>
+  db
+    .selectFrom('category')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
+    .where('type', '=', 'transfer')
+    .select('category.id');
 
 interface Choice {
   includePending?: boolean | null;
@@ -70,6 +84,16 @@ export const listStreams = (scope: Scope, { includePending, includeLiabilities }
   selectStreams(scope)
     .where('reviewStatus', 'in', includePending ? [...APPROVED, 'pending'] : [...APPROVED])
     .$if(!includeLiabilities, (query) => query.where('liabilityId', 'is', null))
+    // A search may have proposed them before somebody said that they are transfers.
+    .$if(!!includePending, (query) =>
+      query.where(({ eb, exists, not, or }) => {
+        const payments = selectExisting(scope)
+          .select('transaction.id')
+          .where('merchantId', '=', sql.ref<string>('recurringStream.merchantId'));
+        const isNoTransfer = exists(payments.where('categoryId', 'not in', selectTransferCategories(scope)));
+        return or([eb('reviewStatus', '!=', 'pending'), isNoTransfer, not(exists(payments))]);
+      }),
+    )
     .where(({ eb, or, and }) =>
       or([
         eb('merchantId', 'is', null),

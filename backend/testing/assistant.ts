@@ -56,12 +56,16 @@ export function chatOf(server: Server, member: Client, threadId: string) {
 }
 
 /** Subscribes as the app does. `heard` fills with what each subscription brings, and with the code of a closed socket. */
-export async function listen(url: string, token: string | undefined, ...subscriptions: string[]) {
+export const listen = (url: string, token: string | undefined, ...subscriptions: string[]) =>
+  listenWith(url, { token }, ...subscriptions);
+
+/** The same with all that the app says as it connects. */
+export async function listenWith(url: string, connectionParams: Record<string, unknown>, ...subscriptions: string[]) {
   const heard: unknown[] = [];
   const client = createClient({
     url: `${url.replace('http', 'ws')}/subscriptions`,
     webSocketImpl: WebSocket,
-    connectionParams: { token },
+    connectionParams,
     retryAttempts: 0,
     lazy: false,
     onNonLazyError: () => {},

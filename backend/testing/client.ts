@@ -1,4 +1,5 @@
 import { globSync, readFileSync } from 'node:fs';
+import { omit } from 'es-toolkit';
 import { Kind, parse, print, separateOperations, type DocumentNode, type GraphQLFormattedError } from 'graphql';
 
 interface Identity {
@@ -67,9 +68,9 @@ export function createClient(url: string, identity: Identity): Client {
   }
 
   async function send<Data>(operation: string, variables?: Variables) {
-    type Answer = { data?: Data | null; errors?: GraphQLFormattedError[] };
+    type Answer = { data?: Data | null; errors?: GraphQLFormattedError[]; extensions?: object };
     const { status, body } = await rest<Answer>('POST', '/graphql', { query: textOf(operation), variables });
-    return { status, ...body };
+    return { status, ...omit(body, ['extensions']) };
   }
 
   async function graphql<Data>(operation: string, variables?: Variables) {

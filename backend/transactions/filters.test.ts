@@ -4,6 +4,10 @@ import { setUpTestServer } from '../testing/testServer.ts';
 import { setTags } from './tagging.ts';
 import { changeTransactions, removeTransactions } from './writes.ts';
 
+const SPLIT = `mutation ($input: UpdateTransactionSplitMutationInput!) {
+  updateTransactionSplit(input: $input) { errors { message } }
+}`;
+
 const server = setUpTestServer();
 
 let home: Ledger;
@@ -94,6 +98,16 @@ test('a business counts as many transactions as its list shows', async () => {
   expect(
     await graphql('query ($id: ID!) { businessEntity(id: $id) { transactionsCount } }', { id: business.id }),
   ).toEqual({ businessEntity: { transactionsCount: listed.length } });
+});
+
+test('the parts of a split are found by the note of the whole', async () => {
+  const { scope, add, list, mutate } = await createLedger(server);
+  await add('Market', -5);
+  const transactionId = await add('Paper & Post', -120, 'shopping', { notes: 'For the workshop' });
+  await mutate(SPLIT, { input: { transactionId, splitData: [{ amount: -80 }, { amount: -40 }] } });
+  await scope.db.updateTable('transaction').set({ notes: null }).where('parentId', '=', transactionId).execute();
+  const names = async (hasNotes: boolean) => (await list({ hasNotes })).map(({ merchant }) => merchant.name);
+  expect([await names(true), await names(false)]).toEqual([['Paper & Post', 'Paper & Post'], ['Market']]);
 });
 
 test('a search follows what is edited', async () => {

@@ -35,6 +35,7 @@ const categories = eb
   .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
   .select('category.id');
 const tagged = eb.selectFrom('transactionTag').select('transactionId');
+const attached = eb.selectFrom('attachment').select('transactionId as id');
 const splitOriginals = eb
   .selectFrom('transaction as original')
   .select('original.id')
@@ -43,6 +44,10 @@ const splitOriginals = eb
 /** SQLite answers the first half once, so where there is no such record, no row pays for a look-up. */
 const refersTo = (column: Column, ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
   eb.and([eb.exists(ids), eb(column, 'in', ids)]);
+
+/** Lists show the parts in the original's place, and what it has was meant for the whole. Never null. */
+const isPartOf = (ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
+  eb(sql<string>`coalesce(parentId, '')`, 'in', ids);
 
 /** Read from a file, into an account that has no connection or beside what its connection brings. */
 export const isUploaded = eb.or([
@@ -146,8 +151,10 @@ const CONDITIONS: {
   isPending: whether(eb('pending', '=', true)),
   isRecurring: whether(eb('isRecurring', '=', true)),
   isSplit: whether(eb('parentId', 'is not', null)),
-  hasNotes: whether(eb('notes', 'is not', null)),
-  hasAttachments: whether(eb('id', 'in', eb.selectFrom('attachment').select('transactionId'))),
+  hasNotes: whether(
+    eb.or([eb('notes', 'is not', null), isPartOf(splitOriginals.where('original.notes', 'is not', null))]),
+  ),
+  hasAttachments: whether(eb.or([eb('id', 'in', attached), isPartOf(attached)])),
   syncedFromInstitution: whether(isSynced),
 
   // Written out, since a parameter would keep SQLite from the partial index.

@@ -301,6 +301,8 @@ test('a transaction takes three attachments, whose files go when they or it are 
   expect(first.attachment).toMatchObject({ filename: 'receipt', extension: 'png', sizeBytes: PNG.length });
   expect(await attach()).toMatchObject(refused('at most 3'));
   expect(await home.list({ hasAttachments: true })).toHaveLength(1);
+  await split(transactionId, [{ amount: -4 }, { amount: -6 }]);
+  expect(await home.list({ hasAttachments: true })).toHaveLength(2);
 
   await home.mutate('Mobile_DeleteAttachment', { attachmentId: first.attachment.id });
   expect([await first.status(), await second.status()]).toEqual([404, 200]);

@@ -1,3 +1,5 @@
+import { nameCurrency } from '@common/rules/receipts';
+
 export const RECEIPT_STATUS = {
   SCANNING: 'Scanning in background...',
   FAILED: 'Unable to scan',
@@ -12,7 +14,7 @@ export const RECEIPT_STATUS = {
 /** Of a receipt that isn't in dollars. */
 export const describeForeignReceipt = (currency: string, isMatched: boolean) =>
   [
-    `These amounts are in ${currency}, and are never converted.`,
+    `These amounts are in ${nameCurrency(currency)}, and are never converted.`,
     ...(isMatched ? [] : ['Your bank has the purchase in dollars, so choose its transaction yourself.']),
   ].join(' ');
 

@@ -25,6 +25,9 @@ export function getTodayISODate(): string {
   return toISODate(DateTime.now());
 }
 
+/** For lists of what has happened by now: members further east may already have entered it under tomorrow's date. */
+export const getLatestTodayISODate = () => toISODate(DateTime.now().plus({ days: 1 }));
+
 /** The current month as the API takes it: its first day. */
 export function getStartOfCurrentMonthISO(): string {
   return toISODate(DateTime.now().startOf('month'));

@@ -43,6 +43,7 @@ test.each([
 test.each([
   ['EUR', '€1,200.00'],
   ['USDC', '1,200.00 USDC'],
+  ['XXX', '1,200.00'],
   [null, '$1,200.00'],
 ])('1200 in %s is %s', (code, text) => {
   expect(money.formatCurrencyWithCode(1200, code)).toBe(text);

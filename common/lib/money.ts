@@ -84,14 +84,14 @@ export function formatCurrencyForYAxis(amount: Maybe<number>): string {
 const formatsByCode = new Map<string, Intl.NumberFormat>();
 const CURRENCY_CODE = /^[a-z]{3}$/i;
 
-/** "€12.00". A code that is no ISO code, such as a coin's ticker, follows the number. */
+/** "€12.00". A code that is no ISO code, such as a coin's ticker, follows the number. "XXX" stands for no known currency. */
 export function formatCurrencyWithCode(amount: Maybe<number>, code: Maybe<string>): string {
   if (!code) return formatCurrency(amount);
   if (!CURRENCY_CODE.test(code)) return `${formatCurrency(amount).replace('$', '')} ${code}`;
 
   const format = formatsByCode.get(code) ?? new Intl.NumberFormat('en-US', { style: 'currency', currency: code });
   formatsByCode.set(code, format);
-  return format.format(toAmount(amount));
+  return format.format(toAmount(amount)).replace('¤', '');
 }
 
 /** Spending reads without a sign and income with "+", as in the transaction list. */

@@ -1,5 +1,11 @@
 import { roundToCents } from './money.ts';
 
+/** The ISO code for "none": of amounts that aren't in dollars, but nobody knows in what. */
+export const UNKNOWN_CURRENCY = 'XXX';
+
+/** How a sentence names it. */
+export const nameCurrency = (currency: string) => (currency === UNKNOWN_CURRENCY ? 'another currency' : currency);
+
 type Amount = number | null | undefined;
 
 export interface ReceiptContents {
@@ -17,7 +23,7 @@ const MAX_MERCHANT_LENGTH = 255;
 /** A receipt in words, for the notes of its transaction. */
 export function describeReceipt({ currency, subtotal, tax, tip, items }: ReceiptContents) {
   const amounts = [
-    currency && `In ${currency}`,
+    currency && `In ${nameCurrency(currency)}`,
     subtotal && `Subtotal: ${subtotal}`,
     tax && tax > 0 && `Tax: ${tax}`,
     tip && tip > 0 && `Tip: ${tip}`,

@@ -117,6 +117,18 @@ async function readDoubt(page: Page, words = IN_DOUBT) {
   await closeAlert(page);
 }
 
+/** What is typed into a form while it is sent wouldn't be saved, so its fields must not take it. */
+async function expectHeld(page: Page) {
+  const inputs = page.locator('input, textarea').filter({ visible: true });
+  const readValues = () => inputs.evaluateAll((all) => all.map((input) => (input as HTMLInputElement).value));
+  const values = await readValues();
+  for (let index = 0; index < values.length; index++) {
+    await inputs.nth(index).focus();
+    await page.keyboard.type('7');
+  }
+  expect(await readValues(), 'typed while it was sent').toEqual(values);
+}
+
 type Interruption = (page: Page) => Promise<unknown>;
 
 /** Fills in a form, and holds what was typed through all that can come between that and its answer. */
@@ -146,6 +158,7 @@ export async function tryForm(
   if (place) {
     await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
     await page.waitForTimeout(SENDING_MS);
+    await expectHeld(page);
   }
   const bodies = sent.map(({ body }) => body);
   expect(bodies, 'sent by two presses').toEqual([...new Set(bodies)]);

@@ -86,6 +86,8 @@ test('the mouse is told what an icon does, and a stray click never closes a form
 
   await button(page, /^Add/).click();
   await expect(field(page, 'Amount')).toBeFocused();
+  // The app has suggested it, so nobody would lose it.
+  await expect(dialog.getByText('Wallet')).toBeVisible();
   await clickBeside();
   await expect(dialog).toBeHidden();
 

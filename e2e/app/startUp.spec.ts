@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { untilListening } from '../household/members.helpers.ts';
 import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
 
 /** A slice as it stands in the browser's storage. */
@@ -61,8 +62,8 @@ test('a token that the server no longer accepts ends the sign-in, and the app sa
   await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
 });
 
-/** By then, what waits for the first screen has asked as well. */
-const START_MS = 5000;
+/** After the app has begun to listen for changes, which is the last thing that a start does. */
+const SETTLE_MS = 2000;
 
 /** The one card that asks twice, for each of the periods that it compares. */
 const COMPARISON = 'Mobile_GetSpendingDashboardCard';
@@ -92,9 +93,11 @@ for (const { path, ...options } of [
 
     test(`a start at ${path} sends each query once`, async ({ app, page }) => {
       const { sent, getRepeated } = watchQueries(page);
+      const isListening = untilListening(page);
       await app.open(path);
-      await expect.poll(() => sent).toContain('Common_LegacyGoalsMigrationQuery');
-      await page.waitForTimeout(START_MS);
+      await isListening;
+      await page.waitForTimeout(SETTLE_MS);
+      expect(sent).toContain('Common_LegacyGoalsMigrationQuery');
       expect(getRepeated()).toEqual([]);
     });
   });

@@ -102,6 +102,29 @@ test('whoever looks at this month goes on with the next one when that begins', a
   await expect(page.getByRole('switch', { name: `Apply to ${name} and all later months` })).not.toBeChecked();
 });
 
+test('whoever reads late that an amount may not be saved reads which one, over whatever sheet', async ({
+  app,
+  page,
+  allowConsoleError,
+}) => {
+  allowConsoleError(/ERR_CONNECTION_RESET/);
+  let lose = () => {};
+  const isLost = new Promise<void>((resolve) => (lose = resolve));
+  await page.route(/\/graphql\b/, async (route) => {
+    if (!route.request().postData()?.includes(WRITE)) return route.fallback();
+    await isLost;
+    await route.abort('connectionreset');
+  });
+
+  await app.open('/budget');
+  await enterAmount(page, 'Groceries', '700', { isForLater: false });
+  await planned(page, 'Travel').click();
+  await expect(heading(page, 'Travel')).toBeVisible();
+  lose();
+  const thisMonth = new Date().toLocaleDateString('en-US', { month: 'long', year: 'numeric' });
+  await expect(page.getByRole('alertdialog')).toContainText(`${IN_DOUBT}Groceries, ${thisMonth}`);
+});
+
 test('an amount that is not saved makes way for the stored one', async ({ app, page, controls, allowConsoleError }) => {
   allowConsoleError(/500/);
   await app.open('/budget');

@@ -7,6 +7,7 @@ const SNAPSHOTS = 'Common_GetAggregateSnapshots';
 const REFRESH_ALL = 'Common_ForceRefreshAllAccounts';
 const TRANSACTIONS = 'Mobile_GetTransactionsDashboardCard';
 const INVESTMENTS = 'Mobile_GetInvestmentsDashboardCard';
+const DAY_MS = 24 * 60 * 60 * 1000;
 const CARDS = /^dashboard-(net-worth|transactions|investments)$/;
 
 const readCards = (page: Page) =>
@@ -54,7 +55,8 @@ test('the cards lead to their screens, and catch up on the way back', async ({ p
         categoryId: categories[0]?.id,
         merchantName: 'Corner Florist',
         amount: -31,
-        date: new Date().toLocaleDateString('en-CA'),
+        // As a partner enters it in whose time zone tomorrow has begun.
+        date: new Date(Date.now() + DAY_MS).toLocaleDateString('en-CA'),
       },
     },
   );

@@ -70,6 +70,28 @@ test('what another member changes shows on the screen that is open', async ({ pa
   await expect(partner.getByText('Kayak')).toBeVisible();
 });
 
+test('what another member changes while nobody listens shows as well', async ({ partner, app }) => {
+  let cutLine = () => Promise.resolve();
+  await partner.routeWebSocket('**/subscriptions', (socket) => {
+    socket.connectToServer();
+    cutLine = () => socket.close();
+  });
+  const addTag = (name: string) =>
+    app.graphql(
+      'mutation ($name: String!) { createTransactionTag(input: { name: $name, color: "#2c73ba" }) { tag { id } } }',
+      { name },
+    );
+
+  await partner.goto('/settings/tags');
+  await expect(partner.getByText('Vacation')).toBeVisible();
+  await addTag('Kayak');
+  await expect(partner.getByText('Kayak')).toBeVisible();
+
+  await cutLine();
+  await addTag('Canoe');
+  await expect(partner.getByText('Canoe')).toBeVisible();
+});
+
 test('a bank is linked over plain http, and whose household is deleted reads what happened', async ({
   partner,
   app,

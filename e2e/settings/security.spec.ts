@@ -34,6 +34,7 @@ test('a new email and a new password let the member in from then on', async ({
   await field(page, 'Code').fill('12');
   await button(page, 'Save').click();
   await expectAlert(page, 'This code is incorrect or has expired.');
+  await expect(button(page, 'Save')).toBeFocused();
   await button(page, 'Resend code').click();
   await expectAlert(page, `Code sent to ${email}`);
   await field(page, 'Code').fill((await controls.mails(email))[0]?.code ?? '');

@@ -28,15 +28,19 @@ test.each([
   expect(await fetchNetworkState()).toMatchObject({ isConnected: expected });
 });
 
-test('the return of the server is noticed, though the browser stays offline', async () => {
-  Object.assign(page, { onLine: false, isServerUp: false });
+test('while the browser calls itself offline, the server may come and go', async () => {
+  Object.assign(page, { onLine: true, isServerUp: true });
   const states: NetworkState['isConnected'][] = [];
-  const stop = onNetworkChange(({ isConnected }) => states.push(isConnected));
+  const stop = onNetworkChange(({ isConnected }) => states.at(-1) !== isConnected && states.push(isConnected));
+
+  // A request can still get through in the moment in which the line goes down.
+  page.onLine = false;
   events.dispatchEvent(new Event('offline'));
   await jest.advanceTimersByTimeAsync(1000);
-  expect(states).toEqual([false]);
-  page.isServerUp = true;
-  await jest.advanceTimersByTimeAsync(60_000);
-  expect(states).toEqual([false, true]);
+  for (const isServerUp of [false, true, false]) {
+    page.isServerUp = isServerUp;
+    await jest.advanceTimersByTimeAsync(6000);
+  }
+  expect(states).toEqual([true, false, true, false]);
   stop();
 });

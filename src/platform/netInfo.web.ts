@@ -25,16 +25,18 @@ export function onNetworkChange(listener: (state: NetworkState) => void): () => 
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   async function notify() {
-    clearTimeout(timer);
     const state = await fetchNetworkState();
     listener(state);
-    // The browser says nothing when such a server starts.
-    if (!state.isConnected) timer = setTimeout(() => void notify(), LOOK_AGAIN_MS);
+    clearTimeout(timer);
+    // The browser says nothing when a server that it reaches all the same starts or ends. The first request may also have
+    // got through while the line was going down.
+    if (!navigator.onLine) timer = setTimeout(() => void notify(), LOOK_AGAIN_MS);
   }
 
   const onEvent = () => void notify();
   window.addEventListener('online', onEvent);
   window.addEventListener('offline', onEvent);
+  if (!navigator.onLine) onEvent();
   return () => {
     clearTimeout(timer);
     window.removeEventListener('online', onEvent);

@@ -4,5 +4,5 @@ export function onStorageChangedElsewhere(_listener: () => void): void {}
 /** Sends a message to the app in other browser tabs. */
 export function tellOtherTabs(_message: unknown): void {}
 
-/** Calls back with what another tab has sent, unless this one is out of sight. */
-export function onToldByOtherTab(_listener: (message: unknown) => void): void {}
+/** Calls back with what other tabs have sent, as soon as this one is in sight. */
+export function onToldByOtherTab(_listener: (messages: unknown[]) => void): void {}

@@ -8,8 +8,14 @@ export function tellOtherTabs(message: unknown): void {
   channel.postMessage(message);
 }
 
-export function onToldByOtherTab(listener: (message: unknown) => void): void {
+export function onToldByOtherTab(listener: (messages: unknown[]) => void): void {
+  const waiting: unknown[] = [];
+  function handOver() {
+    if (document.visibilityState === 'visible' && waiting.length > 0) listener(waiting.splice(0));
+  }
   channel.addEventListener('message', ({ data }) => {
-    if (document.visibilityState === 'visible') listener(data);
+    waiting.push(data);
+    handOver();
   });
+  document.addEventListener('visibilitychange', handOver);
 }

@@ -448,6 +448,40 @@ describe("the sample household's answers", () => {
   });
 });
 
+test('"the business" is one that the household tracks, and not the categories called Business', async () => {
+  const home = await createLedger(server);
+  const { scope } = home;
+  const [studio, other] = await scope.db.selectFrom('businessEntity').selectAll().execute();
+  const input = { date: '2026-02-10', businessEntityId: studio?.id };
+  await home.add('Kiln Road', -650, 'rent', input);
+  await home.add('Paper & Post', -80, 'office_supplies', input);
+  await home.add('Corner Market', -20, 'groceries', { date: '2026-02-11' });
+  const question = 'What were my business expenses last month?';
+  expect((await ask(scope, question)).content).toMatch(
+    new RegExp(`^\`{3}ask:choice.*${studio?.name}.*${other?.name}`, 's'),
+  );
+
+  await scope.db
+    .deleteFrom('businessEntity')
+    .where('id', '=', other?.id ?? '')
+    .execute();
+  expect((await ask(scope, question)).content).toContain(`You spent **$730.00** for ${studio?.name}`);
+  expect((await ask(scope, 'How much did we spend last month without the business?')).content).toContain(
+    'You spent **$20.00** in February 2026',
+  );
+
+  await home.add('Open Studio', 500, 'business_income', input);
+  expect((await ask(scope, 'How much of our income comes from the business?')).content).toMatch(
+    /^\*\*100\.0%\*\* of your income .* came from .*\$730\.00 was spent for /,
+  );
+  const account = home.accountId('checking');
+  await scope.db.updateTable('account').set({ businessEntityId: null }).execute();
+  await scope.db.updateTable('account').set({ businessEntityId: studio?.id }).where('id', '=', account).execute();
+  const { content } = await ask(scope, 'How much money does the business have?');
+  expect(content).toContain(`in accounts of ${studio?.name}`);
+  expect(content).toContain(account);
+});
+
 describe('whether something was paid, on March 18, 2026', () => {
   let home: Ledger;
   beforeAll(async () => {

@@ -25,14 +25,19 @@ const accountParameters = {
   accounts: listOf('Ids of accounts'),
   types: listOf(`Types of accounts, of these: ${[...new Set(TYPE_NAMES)].join(', ')}`),
   members: listOf('Ids of the members who own them'),
+  businesses: listOf('Ids of the businesses that they belong to'),
 };
 
 /** The accounts that are asked for. Closed and hidden ones still count in the household's net worth. */
 async function listAsked(
   scope: Scope,
-  { accounts: ids, types, members }: { accounts?: string[]; types?: string[]; members?: string[] },
+  { accounts: ids, types, members, businesses }: Partial<Record<keyof typeof accountParameters, string[]>>,
 ) {
-  const accounts = await listAccounts(scope, { ids, ownershipSet: members && toOwnershipSet(members) });
+  const accounts = await listAccounts(scope, {
+    ids,
+    ownershipSet: members && toOwnershipSet(members),
+    businessEntitySet: businesses && { businessEntityIds: businesses },
+  });
   return accounts.filter(
     ({ type, subtype }) => !types?.length || types.includes(type) || types.includes(toSubtypeId(type, subtype)),
   );
@@ -110,7 +115,7 @@ export const readNetWorth = defineTool({
     title: (accounts ?? types) ? 'Following your balances' : 'Following your net worth',
   }),
   async run(scope, { startDate, endDate, ...args }) {
-    const isWhole = !args.accounts && !args.types && !args.members;
+    const isWhole = !args.accounts && !args.types && !args.members && !args.businesses;
     const asked = (await listAsked(scope, args)).filter((account) => account.includeInNetWorth || args.accounts);
     const snapshots =
       asked.length > 0

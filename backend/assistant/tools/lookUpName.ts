@@ -134,6 +134,9 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   const asked = toWords(name);
   if (asked.length === 0) return [];
   const records = lists.flat().filter(({ kind }) => kinds.includes(kind));
+  // "The business" is one that the household tracks, whatever it pays for, and not the group of categories.
+  const businesses = records.filter(({ kind }) => kind === 'business');
+  if (businesses.length > 0 && asked.join(' ') === 'business') return businesses;
   const nameKey = toNameKey(name);
   const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
   const isTag = (record: Match) => record.kind === 'tag';

@@ -143,7 +143,7 @@ Volkorenbrood 3,15
 Krentenbol 2,85
 Te betalen 6,00
 BTW 9% 0,50`,
-    { merchantName: 'Bakkerij Van Dam', date: '2025-06-05', tax: 50, total: 600 },
+    { merchantName: 'Bakkerij Van Dam', date: '2025-06-05', currency: 'XXX', tax: 50, total: 600 },
     ['1 Volkorenbrood 3.15', '1 Krentenbol 2.85'],
   ],
   [
@@ -239,7 +239,7 @@ Total (incl. VAT) 12.00
 VAT 20% 10.00 2.00 12.00
 VAT SUMMARY
 Total 10.00 2.00`,
-    { merchantName: 'Linden Cafe', tax: 200, total: 1200 },
+    { merchantName: 'Linden Cafe', currency: 'XXX', tax: 200, total: 1200 },
     ['1 Soup 12.00'],
   ],
   [
@@ -339,7 +339,18 @@ test.each([
   ['Kaffe 45,00 kr\nTotal 45,00', 'kr'],
   ['Tea $4.50\nTotal $4.50\nVISA CAD 4.50', 'CAD'],
   ['Tea €4.50\nTotal €4.50\nCharged as USD 5.21\nRate 1.1578 $', 'EUR'],
+  // What tells another country tells no currency, but no dollars of the US either.
+  ['Tea 4.50\nTotal 4.50\nGST Reg : 001658445824', 'XXX'],
+  ['Tea 4.50\nTotal 4.50\n*6% GST Included 0.25', 'XXX'],
+  ['Tea 4.50\nTotal 4.50\nTea House Sdn Bhd', 'XXX'],
+  ['Kaffee 4.50\nTotal 4.50\nincl. 19% MwSt 0.72', 'XXX'],
+  ['Tea $4.50\nTotal $4.50\nIncludes GST 10% $0.41', 'XXX'],
+  ['Tea $4.50\nTotal $4.50\nHST 13% 0.52\nVISA USD 4.50', undefined],
+  ['Tea $4.50\nTotal $4.50\nHST 13% 0.52', 'CAD'],
+  ['Edmonton AB T5P 4A9\nTea $4.50\nTotal $4.50\nGST # 120907092', 'CAD'],
+  ['Tea 4,50\nCake 3,20\nTotal 7,70', 'XXX'],
   // These are no currencies.
+  ['Table 4 Gst 2 Server Iva\nTea 4,50\nTotal 4.50\nTax 8% VATMAN', undefined],
   ['RM 204\nEuro Cookie 4.50\nTotal 4.50\nSan Jose, CA', undefined],
 ])('%j is in %s', (text, currency) => {
   expect(parseReceipt(`Corner Shop\n${text}`, TODAY).currency).toBe(currency);
@@ -358,6 +369,7 @@ test.each([
   ['14.06.2025', '2025-06-14'],
   ['Sat 14 June 2025', '2025-06-14'],
   ['O6/l4/2025', '2025-06-14'],
+  ['06/05/2025\nTotal RM4.50', '2025-05-06'],
   // Only the other order lies in the past.
   ['12/06/2025', '2025-06-12'],
   ['07/02/2026', undefined],

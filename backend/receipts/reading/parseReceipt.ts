@@ -123,6 +123,9 @@ const nameBaseAmount = (line: ReceiptLine, index: number, lines: ReceiptLine[]):
     ? { ...line, kind: 'subtotal' }
     : line;
 
+/** In the US and in Canada, months mostly come before days. */
+const MONTH_FIRST = [undefined, 'CAD'];
+
 /** Where cents follow a comma, days come before months. */
 function isEuropean(text: string) {
   const count = (pattern: RegExp) => text.match(pattern)?.length ?? 0;
@@ -144,10 +147,12 @@ export function parseReceipt(text: string, today: string): ReceiptContent {
     const other = readFigures(change(lines));
     if (rateFigures(other) > rateFigures(figures)) figures = other;
   }
+  const currency = findCurrency(texts, figures.total);
+  const isDayFirst = isEuropean(text) || !MONTH_FIRST.includes(currency);
   return {
     merchantName: findMerchant(texts),
-    date: findDate(texts, today, isEuropean(text)),
-    currency: findCurrency(texts, figures.total),
+    date: findDate(texts, today, isDayFirst),
+    currency,
     ...figures,
   };
 }

@@ -29,6 +29,7 @@ test.each([
     ['CORNER CAFE', 'Tea 4.00', 'Total 4.00', 'Cake 7.00', 'Total 7.00', 'Grand total 11.00'],
     false,
   ],
+  ['the same total, rounded for cash', [...BILL.with(2, 'Total 3.99'), 'Rounding 4.00', 'Credit 4.00'], false],
   ['a tip below the total', [...BILL, 'Tip 1.00', 'Total 5.00'], false],
 ])('knows whether a picture may hide another receipt: %s', (_, lines, expected) => {
   expect(parseReceipts(lay(lines), '2025-07-01').map(({ mayHideAnother }) => mayHideAnother)).toEqual([expected]);

@@ -1,3 +1,4 @@
+import { MAX_ROUNDING_CENTS } from '../../../common/rules/receipts.ts';
 import { median, sortBy, uniqWith } from 'es-toolkit';
 import { ALL_AGREE, rateFigures } from './agree.ts';
 import { joinLines, type Words } from './joinLines.ts';
@@ -22,9 +23,11 @@ function partAtGaps(words: Words[], isBeside: boolean) {
   return sortBy(wide, [({ gap }) => -gap]).map(({ index }) => [sorted.slice(0, index), sorted.slice(index)] as const);
 }
 
-/** A bill and the card's slip for it, or two copies, tell the same amount. */
+/** A bill and the card's slip for it, or two copies, tell the same amount, which may be rounded on one of them. */
 const areOfOnePurchase = (one: ReceiptContent, other: ReceiptContent) =>
-  [one.total, one.subtotal].some((cents) => cents !== undefined && [other.total, other.subtotal].includes(cents));
+  [one.total, one.subtotal].some((cents = NaN) =>
+    [other.total, other.subtotal].some((same = NaN) => Math.abs(cents - same) <= MAX_ROUNDING_CENTS),
+  );
 
 /** Where nothing parts two receipts, what stands below the first total has goods that make another one. */
 function mayHideAnother(text: string, today: string) {

@@ -9,6 +9,7 @@ export const FIELDS = [
   'direction',
   'balance',
   'currency',
+  'status',
   'merchant',
   'statement',
   'category',
@@ -21,6 +22,7 @@ export const FIELDS = [
   'split',
   'hidden',
   'needsReview',
+  'business',
 ] as const;
 export type Field = (typeof FIELDS)[number];
 
@@ -43,6 +45,7 @@ export const OWN_HEADINGS = {
   accountType: 'Account Type',
   hidden: 'Hidden',
   needsReview: 'Needs Review',
+  business: 'Business',
 } satisfies Partial<Record<Field, string>>;
 
 export const OWN_BALANCE_HEADINGS = {
@@ -86,6 +89,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^(currency|wahrung|devise|moneda|divisa|valuta|moeda|munt(soort)?|waluta|mena|para birimi|валюта|通貨|币种)( code)?$/,
     /^(account|transaction|source) currency$/,
   ],
+  status: [/^(transaction |payment )?(status|state)$/],
   merchant: [
     /^(merchant|payee)$/,
     /^(merchant|payee|vendor|store|counterparty|recipient)( name)?$/,
@@ -116,6 +120,8 @@ const HEADINGS: Record<Field, RegExp[]> = {
   split: [/^split$/],
   hidden: [/^hidden$/],
   needsReview: [/^needs review$/],
+  // See `findColumns`: others call the merchant so.
+  business: [],
 };
 
 /**
@@ -152,5 +158,8 @@ export function findColumns(
       taken.add(found);
     }
   }
+  // Where nothing else names who was paid, this does.
+  const business = keys.findIndex((key, index) => !taken.has(index) && key === 'business');
+  if (business >= 0) columns[columns.merchant === undefined ? 'merchant' : 'business'] ??= business;
   return columns;
 }

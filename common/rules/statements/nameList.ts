@@ -8,6 +8,8 @@ export interface Names {
   accounts: Record<string, { name: string; type: string }>;
   categories: Category[];
   tags: string[];
+  /** Absent in what was noted of earlier files. */
+  businesses?: string[];
 }
 
 export const NO_NAMES: Names = { accounts: {}, categories: [], tags: [] };
@@ -23,17 +25,20 @@ export function createNameList() {
   const accounts = new Map<string, { name: string; type: string }>();
   const categories = new Map<string, Category>();
   const tags = new Set<string>();
+  const businesses = new Set<string>();
   return {
-    add({ account, accountType, category, categoryGroup, categoryType, tags: names }: Entry) {
+    add({ account, accountType, category, categoryGroup, categoryType, tags: names, business }: Entry) {
       if (!accounts.has(account)) accounts.set(account, { name: account, type: accountType });
       const grouped = categoryGroup + GROUPED + category;
       if (category && !categories.has(grouped)) categories.set(grouped, { category, categoryGroup, categoryType });
       for (const name of names) tags.add(name);
+      if (business) businesses.add(business);
     },
     list: (): Names => ({
       accounts: Object.fromEntries([...accounts].map(([name, account]) => [toNameKey(name), account])),
       categories: [...categories.values()].slice(0, MAX_NAMES),
       tags: [...tags].slice(0, MAX_NAMES),
+      businesses: [...businesses].slice(0, MAX_NAMES),
     }),
   };
 }

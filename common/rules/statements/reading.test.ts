@@ -28,6 +28,11 @@ test.each<[string, string, unknown[]]>([
     ],
   ],
   [
+    'a merchant that is called a business',
+    'Date,Business,Amount\n2026-03-13,CAFE,-4.50',
+    [['2026-03-13', -450, 'CAFE']],
+  ],
+  [
     'debit and credit columns below an introduction',
     'Account 1234;;;\n\nPosted Date;Description;Debit;Credit;Balance\n2026-03-02;Shop;12,50;;100,00\n2026-03-03;Wage;;1.500,00;87,50',
     [
@@ -126,6 +131,11 @@ test.each<[string, string, unknown[]]>([
       { line: 7, reason: 'There is no date.' },
     ],
   ],
+  [
+    'rows that a bank has only tried to book',
+    'Completed Date,Description,Amount,State,Balance\n2026-03-13,CAFE,-1.00,COMPLETED,5.00\n2026-03-14,HOTEL,-200.00,REVERTED,',
+    [['2026-03-13', -100, 'CAFE'], { line: 3, reason: 'Its status is "REVERTED".' }],
+  ],
 ])('reads %s', (_, text, expected) => {
   const { entries, doubts } = read(text);
   expect(
@@ -188,6 +198,11 @@ test.each<[string, string, unknown[]]>([
     'an app that keeps the bank’s text beside its own',
     'Date,Description,Original Description,Amount\n3/13/2026,Cafe,SQ *CAFE 12,-12.30',
     ['2026-03-13', -12_30, 'Cafe', 'SQ *CAFE 12', ''],
+  ],
+  [
+    'a bank that calls accounts by their owner, and guards texts from spreadsheets',
+    "Date,Description,Value,Account Name,Account Number\n2026-03-13,'CAFE,-12.30,'SMITH,'60-1\n2026-03-13,'CAFE,-1.00,'SMITH,'60-2",
+    ['2026-03-13', -12_30, '', 'CAFE', '60-1'],
   ],
   ['a bank that only has a memo', 'Date,Amount,Memo\n13/03/2026,-12.30,CAFE', ['2026-03-13', -12_30, '', 'CAFE', '']],
 ])('reads the file of %s', (_, text, [date, cents, merchant, statement, account]) => {

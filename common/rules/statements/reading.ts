@@ -1,4 +1,4 @@
-import { isEqual, maxBy, pick } from 'es-toolkit';
+import { isEqual, maxBy, omit, pick } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames } from './cells.ts';
@@ -45,6 +45,8 @@ export interface Entry {
   /** Absent where the file doesn't say. */
   isHidden?: boolean;
   needsReview?: boolean;
+  /** Empty for what is the household's own, and absent where the file doesn't say. */
+  business?: string;
   /** Its place in a split: see `toSplitLabel`. */
   split: string;
 }
@@ -56,6 +58,8 @@ export interface Unreadable {
 
 const OUT = /^(debit|dr|d|withdrawal|expense|out|outflow|transfer-out|soll|s|af|cargo)$/i;
 const IN = /^(credit|cr|c|deposit|income|in|inflow|transfer-in|haben|h|bij|abono)$/i;
+/** Such a row is there although no money has moved. */
+const NEVER_PAID = /^(reverted|declined|failed|cancell?ed|denied|void(ed)?|rejected|expired)$/i;
 const YES = /^(yes|true|1)$/i;
 
 const WHOLE = 'Split ';
@@ -101,6 +105,7 @@ const isAmount = (text: string) =>
 const countLetters = (texts: readonly string[]) => texts.join('').match(/\p{L}/gu)?.length ?? 0;
 
 const IS_BALANCE = /balance|saldo|solde/i;
+const IS_ACCOUNT_NUMBER = /^account ?(number|no\.?|#)$/i;
 
 /** Adds what the headings don't tell, by what stands below them: the amounts, and what each of them was for. */
 function complete(known: Columns, headings: readonly string[], lines: readonly Line[], thisYear: number): Columns {
@@ -116,6 +121,10 @@ function complete(known: Columns, headings: readonly string[], lines: readonly L
     // Not every kind of row has a day on which it was settled.
     columns.date = maxBy([date, ...listFree()], countDays);
   }
+  // Some banks call an account by its owner, who may have several.
+  const countNames = (column: number | undefined) => new Set(cellsOf(lines, column)).size;
+  const numbers = headings.findIndex((heading) => IS_ACCOUNT_NUMBER.test(heading.trim()));
+  if (countNames(numbers) > countNames(columns.account)) columns.account = numbers;
   if ([columns.amount, columns.debit, columns.credit].every((column) => column === undefined)) {
     const [first, second] = listFree().filter((column) => {
       const texts = cellsOf(lines, column);
@@ -178,8 +187,11 @@ function findTable(lines: readonly Line[], thisYear: number) {
   return whole.find((table) => rate(table) === best) ?? findUnnamed(lines, thisYear);
 }
 
+/** Earlier files named no businesses. */
 const isOwnFile = (headings: readonly string[]) =>
-  [OWN_HEADINGS, OWN_BALANCE_HEADINGS].some((own) => isEqual(Object.values(own), headings));
+  [OWN_HEADINGS, omit(OWN_HEADINGS, ['business']), OWN_BALANCE_HEADINGS].some((own) =>
+    isEqual(Object.values(own), headings),
+  );
 
 /** Goes through all that can be read of a file, below its headings. */
 function readAll(text: string, { delimiter, headingLine }: Pick<Reading, 'delimiter' | 'headingLine'>) {
@@ -242,7 +254,8 @@ export function createReader(reading: Reading, thisYear: number) {
   const textOf = (cells: readonly string[], field: Field) => {
     const column = columns[field];
     const cell = column === undefined ? '' : (cells[column] ?? '');
-    return restoreText(isOwn ? cell : cell.trim());
+    // Banks keep spreadsheets from changing a text or a number by the same sign.
+    return isOwn ? restoreText(cell) : restoreText(cell.trim()).replace(/^'(?=\w)/, '');
   };
 
   const isOfBalances = holdsBalances(columns);
@@ -275,6 +288,8 @@ export function createReader(reading: Reading, thisYear: number) {
   return ({ number: line, cells }: Line): Entry | Unreadable => {
     const date = toDay(textOf(cells, 'date'));
     if (!date) return { line, reason: textOf(cells, 'date') ? "The date can't be read." : 'There is no date.' };
+    const status = textOf(cells, 'status');
+    if (NEVER_PAID.test(status)) return { line, reason: `Its status is "${status}".` };
     const split = textOf(cells, 'split');
     const hasAmount = (['amount', 'debit', 'credit', ...(isOfBalances ? (['balance'] as const) : [])] as const).some(
       (field) => /\d/.test(textOf(cells, field)),
@@ -302,6 +317,7 @@ export function createReader(reading: Reading, thisYear: number) {
       tags: splitNames(textOf(cells, 'tags')),
       isHidden: flag(cells, 'hidden'),
       needsReview: flag(cells, 'needsReview'),
+      business: columns.business === undefined ? undefined : textOf(cells, 'business'),
       split,
     };
   };

@@ -1,9 +1,10 @@
 import { omit } from 'es-toolkit';
-import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Section, type SectionProps } from '@/components/kit/layout/Section';
 import { alertIfLost } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
+import { nameSubject } from '@/lib/errors/subjects';
 import { afterPress } from '@/platform/afterPress';
 import { showAlert } from '@/platform/alert';
 import { isAndroid } from '@/platform/device';
@@ -60,6 +61,7 @@ function FormBase<Values extends object = FormValues>({
   const fields = findFields(children);
   const [rows] = useState(() => new Map<string, { focus: () => void }>());
   const [apiErrors, setApiErrors] = useState(NO_MESSAGES);
+  const fieldToFocus = useRef<string>(undefined);
   const area = useRef<FormFocusHandle>(null);
   const isOpen = useIsOpen();
   const findField = (name: string) => fields.find((field) => field.name === name);
@@ -77,8 +79,8 @@ function FormBase<Values extends object = FormValues>({
     const { alert, fieldErrors } = readServerErrors(failure, canShow);
     if (fieldErrors) setApiErrors(fieldErrors);
     const [firstName] = Object.keys(fieldErrors ?? {});
-    if (firstName && shouldRefocusOnError) focusField(firstName);
-    if (alert) showAlert(alert);
+    if (shouldRefocusOnError) fieldToFocus.current = firstName;
+    if (alert) showAlert(alert, isOpen.current ? undefined : nameSubject(failure));
     alertIfLost(failure);
   }
 
@@ -95,6 +97,15 @@ function FormBase<Values extends object = FormValues>({
     }
     onPending?.(false);
   });
+  // Before, the fields are held and can't take the focus.
+  const refocus = useEffectEvent(() => {
+    const name = fieldToFocus.current;
+    fieldToFocus.current = undefined;
+    if (name) focusField(name);
+  });
+  useEffect(() => {
+    if (!state.isSubmitting) refocus();
+  }, [state.isSubmitting]);
   const { submit, submitSoon } = useSingleSubmission(state.submitForm, state.values, submitOnBlur && state.dirty);
 
   const form: FormContextValue<Values> = {
@@ -137,7 +148,7 @@ function FormBase<Values extends object = FormValues>({
 
   return (
     <FormContext value={form}>
-      <FormArea ref={area} hasChanges={state.dirty} savesAtOnce={submitOnBlur} isSubmitting={state.isSubmitting}>
+      <FormArea ref={area} hasChanges={state.hasEntries} savesAtOnce={submitOnBlur} isSubmitting={state.isSubmitting}>
         {enableViewWrapper ? (
           <View className={className} style={style}>
             {children}

@@ -1,6 +1,7 @@
 import { useNavigationContextSafe } from '@/navigation/NavigationContext';
 import { useUnsavedChanges } from '@/navigation/useUnsavedChanges';
 import { FormFocus, type FormFocusProps } from '@/platform/FormFocus';
+import { FormHold } from './FormHold';
 
 type Props = Omit<FormFocusProps, 'isInView'> & {
   hasChanges: boolean;
@@ -8,9 +9,13 @@ type Props = Omit<FormFocusProps, 'isInView'> & {
   savesAtOnce: boolean;
 };
 
-/** What both forms do for a person with a keyboard and a mouse. */
+/** What both forms do for whoever fills them in. */
 export function FormArea({ hasChanges, savesAtOnce, ...props }: Props) {
   const isInView = useNavigationContextSafe()?.hasAppeared ?? false;
   useUnsavedChanges(hasChanges && !savesAtOnce);
-  return savesAtOnce ? props.children : <FormFocus {...props} isInView={isInView} />;
+  return (
+    <FormHold value={!savesAtOnce && props.isSubmitting}>
+      {savesAtOnce ? props.children : <FormFocus {...props} isInView={isInView} />}
+    </FormHold>
+  );
 }

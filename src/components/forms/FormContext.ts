@@ -23,6 +23,8 @@ export type FormContextValue<Values = FormValues> = Omit<FormikProps<Values>, 'e
   returnKeyType: (name: string) => ReturnKeyTypeOptions;
   isLastInSection: (name: string) => boolean | undefined;
   setValuesAndSubmit: (values: Values) => void;
+  /** For what the app suggests by itself: whoever leaves it at that loses nothing when the form closes. */
+  fillIn: (suggested: Partial<Values>) => void;
 };
 
 export const FormContext = createContext<unknown>(undefined);

@@ -17,6 +17,7 @@ import { cn } from '@/theme/classNames';
 import { LINE_HEIGHT_MULTIPLIER, MAX_FONT_SIZE_MULTIPLIER, sizes } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
 import { formatMoney as formatUnmaskedMoney } from '@common/lib/money';
+import { useIsHeld } from './FormHold';
 import { MAX_DIGITS } from './numberMask';
 
 const ACCESSORY_ID_PREFIX = 'INPUT_ACCESSORY_VIEW_ID_';
@@ -73,6 +74,7 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
     ...inputProps
   } = props;
   const { color } = useTheme().variables;
+  const isHeld = useIsHeld();
   const accessoryId = isIOS && accessoryView ? ACCESSORY_ID_PREFIX + accessoryViewIdSuffix : undefined;
 
   // The privacy mask holds no digits, so each keystroke on it would start the amount afresh.
@@ -98,6 +100,7 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
         inputAccessoryViewID={accessoryId}
         {...inputProps}
         {...selectOnFocus({ selectTextOnFocus, onFocus })}
+        editable={!isHeld && inputProps.editable}
         value={typeof value === 'number' ? format(value, { decimalCount: 0 }) + (typing?.point ?? '') : value}
         onChangeText={handleChangeText}
         onBlur={(event) => {

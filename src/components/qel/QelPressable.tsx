@@ -8,6 +8,7 @@ import {
 } from 'react-native';
 import { triggerHaptic } from '@/platform/haptics';
 import { cn } from '@/theme/classNames';
+import { useIsHeld } from '../forms/FormHold';
 
 const MINIMUM_TOUCH_SIZE = 44;
 const IS_BROWSER = Platform.OS === 'web';
@@ -77,8 +78,9 @@ export function QelPressable({
   const minimumHitSlop = useMinimumHitSlop(props.onLayout);
   const isInteractive = Boolean(onPress ?? onLongPress ?? props.onPressIn);
   const role = props.role ?? props.accessibilityRole;
-
-  const isBusy = Boolean(props['aria-busy'] ?? state?.busy);
+  const isHeld = useIsHeld();
+  const isWorking = Boolean(props['aria-busy'] ?? state?.busy);
+  const isBusy = isHeld || isWorking;
 
   function handlePress(event: GestureResponderEvent) {
     if (isBusy || !passGate()) return;
@@ -97,6 +99,7 @@ export function QelPressable({
       aria-selected={state?.selected}
       {...(IS_BROWSER && role && SPACE_BAR_ROLES.has(role) && { onKeyDownCapture: pressOnSpaceBar as never })}
       {...props}
+      {...(IS_BROWSER && isWorking && { disabled: false })}
       {...(useMinimumArea && !IS_BROWSER && !props.hitSlop && minimumHitSlop)}
       onPress={onPress && handlePress}
       onLongPress={isBusy ? undefined : onLongPress}

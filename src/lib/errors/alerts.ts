@@ -17,6 +17,7 @@ import {
   isOutcomeUnknown,
 } from './errors';
 import { logAPIError } from './reporting';
+import { nameSubject } from './subjects';
 
 const TRY_AGAIN = 'Please try again or report the issue.';
 
@@ -82,13 +83,14 @@ interface FailureWords {
 
 /**
  * Tells of a failed write: a refusal in the server's words, any other failure in general ones. Whoever's answer was lost
- * reads no more than that, whatever words the screen has.
+ * reads no more than that, whatever words the screen has. By then the person may be elsewhere, so it names what it is about.
  */
 export function alertFailedWrite(error: unknown, { title, text, toast }: FailureWords = {}) {
   if (isToldAppWide(error)) return;
   if (error instanceof Error) toldFailures.add(error);
   const words = isOutcomeUnknown(error) ? [] : compact([title, getRefusalText(error) ?? text]);
-  const [heading = describeFailure(error), description] = words;
+  const [heading = describeFailure(error), details] = words;
+  const description = nameSubject(error, details);
   if (toast) toast.open({ variant: 'error', title: heading, description });
   else showAlert(heading, description);
 }

@@ -47,8 +47,8 @@ function announce(change: Change) {
   }, BURST_MS);
 }
 
-// Two windows can stand side by side. A tab that is out of sight reloads when it comes back.
-onToldByOtherTab((topics) => tell([{ topics: topics as Topic[] }]));
+// Two windows can stand side by side. A tab that is out of sight hears of it when it comes back.
+onToldByOtherTab((messages) => tell([{ topics: uniq(messages.flat()) as Topic[] }]));
 
 type TopicsByName = Partial<Record<string, readonly Topic[]>>;
 
@@ -63,8 +63,28 @@ export function announceForeign(mutations: readonly string[]) {
 
 const EVERY_TOPIC = uniq(Object.values(topicsByMutation).flat());
 
-/** For when nobody could tell this device what others have changed. */
+/** For when nobody can tell this device what others have changed. */
 export const announceUnheard = () => tell([{ topics: EVERY_TOPIC }]);
+
+let heardUntil: number | undefined;
+
+/**
+ * The moment up to which this device knows of all changes, by the server's clock. The server tells what came later as soon
+ * as the device listens, at first and after each break.
+ */
+export const getHeardUntil = () => heardUntil;
+
+/** For whoever signs in next, whose screens are read anew. */
+export function forgetHeard() {
+  heardUntil = undefined;
+}
+
+/** Takes in what the server tells of other devices or of its own jobs; null where it doesn't know any more. */
+export function hearOfOthers(mutations: readonly string[] | null | undefined, toldAt: number) {
+  heardUntil = toldAt;
+  if (mutations) announceForeign(mutations);
+  else announceUnheard();
+}
 
 /** For what changes without a mutation: an upload that has arrived, or a job of the server that has ended. */
 export const announceChanges = (...topics: Topic[]) => announce({ topics });
@@ -83,9 +103,15 @@ export function runReload(reload: () => unknown) {
   reloads = Promise.allSettled([reloads, end]);
 }
 
+/** The answers of a start come in any order, and the screens are as old as the oldest. */
+function noteAnswer({ extensions }: ApolloLink.Result) {
+  const readAt = extensions?.readAt as number | undefined;
+  if (readAt !== undefined) heardUntil = Math.min(heardUntil ?? readAt, readAt);
+}
+
 /** Announces what each write has changed. One whose answer was lost may have been done. */
 export const changesLink = new ApolloLink((operation, forward) => {
-  if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation);
+  if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation).pipe(tap(noteAnswer));
 
   const announceFields = (wasDone: (field: string) => boolean) => {
     for (const mutation of getMutationFields(operation.query).filter(wasDone)) {

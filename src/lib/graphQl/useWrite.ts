@@ -2,9 +2,11 @@ import type { ApolloCache, ApolloClient, OperationVariables, TypedDocumentNode }
 import { useApolloClient } from '@apollo/client/react';
 
 import { isOutcomeUnknown } from '@/lib/errors/errors';
+import { noteSubject } from '@/lib/errors/subjects';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
 
+import { describeWrite } from './describeWrite';
 import { getPayloads, isAllDone, throwUnlessDone } from './errors';
 import { noteWrite } from './submissions';
 
@@ -32,6 +34,8 @@ export type WriteOptions<Data, Variables extends OperationVariables> = Pick<
    * more by itself.
    */
   repeatsWhenLost?: boolean;
+  /** What it is about, where its ids don't tell: a message about its failure may be read on another screen. */
+  subject?: string;
   /** For a write that belongs to something other than the open screen, such as a picture. */
   idempotencyKey?: string;
 };
@@ -43,7 +47,8 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
   variables: Variables,
   options: WriteOptions<NoInfer<Data>, NoInfer<Variables>> = {},
 ) {
-  const { update, orderKey, resolvesRefusals, repeatsWhenLost, idempotencyKey, context, ...mutateOptions } = options;
+  const { update, orderKey, resolvesRefusals, repeatsWhenLost, subject, idempotencyKey, context, ...mutateOptions } =
+    options;
   const write = noteWrite(mutation, variables);
   if (write.data) return write.data as Data;
   write.idempotencyKey ??= idempotencyKey;
@@ -67,6 +72,7 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
     return data;
   } catch (error) {
     write.isLost = isOutcomeUnknown(error);
+    noteSubject(error, subject ?? describeWrite(client.cache, variables));
     throw error;
   }
 }

@@ -3,7 +3,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { toISODate } from '@common/lib/dates';
+import { isoDateToMonthAndYear, toISODate } from '@common/lib/dates';
 import { UPDATE_FLEX_BUDGET } from './documents';
 import { optimisticUpdateCacheForFlexBudget } from './optimisticUpdates';
 import type { BudgetAmountEdit } from './useUpdateBudgetItemMutation';
@@ -23,6 +23,7 @@ export function useUpdateFlexBudgetMutation() {
             { input: { startDate: month, amount, applyToFuture } },
             {
               orderKey: ORDER_KEY,
+              subject: `Flexible budget, ${isoDateToMonthAndYear(month)}`,
               optimisticResponse: {
                 updateOrCreateFlexBudgetItem: {
                   __typename: 'UpdateOrCreateFlexBudgetItemMutation',

@@ -1,6 +1,7 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { ListSelectScreenProps } from '@/components/forms/listSelect/ListSelectScreen';
 import { announceChanges } from '@/lib/graphQl/changes';
+import { showAlert } from '@/platform/alert';
 import {
   BusinessEntityStructure,
   Common_GetAccountsForEditingEntitiesDocument,
@@ -11,6 +12,8 @@ import {
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { BulkEditAccountBusinessEntityModal } from './accounts/BulkEditAccountBusinessEntityModal';
 import { BusinessEntityForm } from './form/BusinessEntityForm';
+
+jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }));
 
 const BAKERY: BusinessEntityFieldsFragment = {
   __typename: 'BusinessEntity',
@@ -48,6 +51,15 @@ describe('the form', () => {
     await userEvent.press(screen.getByRole('button', { name: 'Save business' }));
     expect(await screen.findAllByText('This field is required')).toHaveLength(2);
     expect(requestsOf(SAVE_BUSINESS)).toEqual([]);
+  });
+
+  test.each([
+    [0, 'Remove "Bakery"?'],
+    [3, 'Remove "Bakery"? Its 3 transactions will be the household’s. This can’t be undone.'],
+  ])('asks before it removes a business with %d transactions', async (transactionsCount, question) => {
+    await renderWithApp(<BusinessEntityForm businessEntity={{ ...BAKERY, transactionsCount }} onDone={jest.fn()} />);
+    await userEvent.press(screen.getByRole('button', { name: 'Remove business' }));
+    expect(jest.mocked(showAlert).mock.lastCall?.[1]).toBe(question);
   });
 });
 

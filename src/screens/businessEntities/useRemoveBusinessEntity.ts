@@ -2,17 +2,22 @@ import { useApolloClient } from '@apollo/client/react';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
+import { pluralize } from '@/lib/privacy/formatNumbers';
 import { showAlert } from '@/platform/alert';
+import type { BusinessEntityFieldsFragment } from '@common/generated/graphql';
 import { useBusinessEntityMutations } from './useBusinessEntityMutations';
 
-interface Business {
-  id: string;
-  name: string;
+type Business = Pick<BusinessEntityFieldsFragment, 'id' | 'name' | 'transactionsCount'>;
+
+/** Nothing brings back which transactions were the business's. */
+function describeLoss(count: number) {
+  const transactions = pluralize('transaction', count, { inclusive: true });
+  return count > 0 ? ` Its ${transactions} will be the household’s. This can’t be undone.` : '';
 }
 
-const confirm = (name: string) =>
+const confirm = ({ name, transactionsCount }: Business) =>
   new Promise<boolean>((answer) =>
-    showAlert('Remove business', `Remove "${name}"?`, [
+    showAlert('Remove business', `Remove "${name}"?${describeLoss(transactionsCount)}`, [
       { text: 'Cancel', style: 'cancel', onPress: () => answer(false) },
       { text: 'Remove', style: 'destructive', onPress: () => answer(true) },
     ]),
@@ -23,8 +28,9 @@ export function useRemoveBusinessEntity() {
   const { cache } = useApolloClient();
   const { deleteBusinessEntity, isDeleting } = useBusinessEntityMutations();
 
-  async function remove({ id, name }: Business) {
-    if (!(await confirm(name))) return false;
+  async function remove(business: Business) {
+    const { id } = business;
+    if (!(await confirm(business))) return false;
     try {
       const { deleted, errors } = await deleteBusinessEntity(id);
       if (!deleted || errors) throw new GraphQlMutationError(errors ?? {});

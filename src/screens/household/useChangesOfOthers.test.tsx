@@ -1,22 +1,21 @@
 import { ApolloLink } from '@apollo/client';
 import { renderHook } from '@testing-library/react-native';
-import { NEVER } from 'rxjs';
+import { of } from 'rxjs';
 import { announceForeign } from '@/lib/graphQl/changes';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { passTime } from '@test/passTime';
 import { createTestApp } from '@test/renderWithApp';
 import { useChangesOfOthers } from './useChangesOfOthers';
 
-test('what is in view reloads once when the line is back, since nobody tells what was changed meanwhile', async () => {
+test.each([
+  ['what others have changed', ['createTransactionTag'], 1],
+  ['what this screen doesn’t show', ['updateDashboardConfig'], 0],
+  ['something that nobody knows any more', null, 1],
+])('a screen in view that was told of %s reloads accordingly', async (_, mutations, expected) => {
   jest.useFakeTimers();
   const { client, wrapper } = await createTestApp();
-  let connect = () => {};
-  client.setLink(
-    new ApolloLink((operation) => {
-      connect = () => operation.getContext().onConnected?.();
-      return NEVER;
-    }),
-  );
+  const onHouseholdChanged = { __typename: 'HouseholdChange' as const, mutations, toldAt: 1 };
+  client.setLink(new ApolloLink(() => of({ data: { onHouseholdChanged } })));
   const reload = jest.fn();
   await renderHook(
     () => {
@@ -26,13 +25,7 @@ test('what is in view reloads once when the line is back, since nobody tells wha
     { wrapper },
   );
   await passTime(10_000);
-
-  connect();
-  await passTime(1000);
-  expect(reload).not.toHaveBeenCalled();
-  connect();
-  await passTime(1000);
-  expect(reload).toHaveBeenCalledTimes(1);
+  expect(reload).toHaveBeenCalledTimes(expected);
 });
 
 test('what only its sender sees at once reaches the other devices too', async () => {

@@ -1,36 +1,32 @@
 import { useApolloClient } from '@apollo/client/react';
 import { noop } from 'es-toolkit';
 import { useEffect } from 'react';
-import { announceForeign, announceUnheard } from '@/lib/graphQl/changes';
+import { hearOfOthers } from '@/lib/graphQl/changes';
 import { gql } from '@/lib/graphQl/gql';
 
 export const ON_HOUSEHOLD_CHANGED = gql(`
   subscription Mobile_OnHouseholdChanged {
     onHouseholdChanged {
       mutations
+      toldAt
     }
   }
 `);
 
-/** A start has more urgent things to load. */
+/** A start has more urgent things to load, and the server tells afterwards what was changed meanwhile. */
 const DELAY_MS = 3000;
 
-/**
- * Has what is in view follow what other members change. What they did while the line was down is told by nobody, so all of
- * it reloads once when the line is back. An API that tells nothing of it ends the subscription.
- */
+/** Has what is in view follow what other members change. An API that tells nothing of it ends the subscription. */
 export function useChangesOfOthers() {
   const client = useApolloClient();
   useEffect(() => {
     let stop = noop;
     const timer = setTimeout(() => {
-      let hasConnected = false;
-      const onConnected = () => {
-        if (hasConnected) announceUnheard();
-        hasConnected = true;
-      };
-      const subscription = client.subscribe({ query: ON_HOUSEHOLD_CHANGED, context: { onConnected } }).subscribe({
-        next: ({ data }) => announceForeign(data?.onHouseholdChanged?.mutations ?? []),
+      const subscription = client.subscribe({ query: ON_HOUSEHOLD_CHANGED }).subscribe({
+        next({ data }) {
+          const change = data?.onHouseholdChanged;
+          if (change) hearOfOthers(change.mutations, change.toldAt);
+        },
         error: noop,
       });
       stop = () => subscription.unsubscribe();

@@ -99,7 +99,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
             )}
             <NameChoices
               title="Categories that you don’t have"
-              placeholder="Uncategorized"
+              placeholder="By merchant"
               rows={mappings.categoryRows}
               options={mappings.categoryOptions}
               onChange={mappings.chooseCategory}

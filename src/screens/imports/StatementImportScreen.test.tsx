@@ -59,6 +59,22 @@ test('rows that were deleted after an earlier import come back only if that is a
   expect(requestsOf(PARSE_STATEMENT)).toMatchObject([{ input: { allowWarnings: true, bringsDeleted: true } }]);
 });
 
+test('a file that belongs to another account says so before it counts twice', async () => {
+  const checked = { ...FILE, hasBalances: false, status: StatementImportStatus.CHECKED };
+  const doubles = [{ chosenName: 'Old', account: { id: '1', displayName: 'Tidewell Checking' } }];
+  const { close } = await renderWithApp(<StatementImportScreen id="7" />, {
+    answers: [
+      answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 9, knownCount: 0, unreadableCount: 0 } }),
+      answer(GET_CHECKED_STATEMENT, {
+        statementImport: { id: '7', deletedCount: 0, doubles, knownRows: [], movableBalances: [], unreadableRows: [] },
+      }),
+    ],
+  });
+  expect(await screen.findByText('Tidewell Checking has these transactions')).toBeOnTheScreen();
+  await fireEvent.press(screen.getByRole('button', { name: 'Choose another account' }));
+  expect(close).toHaveBeenCalledWith('pop');
+});
+
 test('an address that leads to no import doesn’t claim that one was undone', async () => {
   await renderImport(null);
   expect(await screen.findByText('This import no longer exists')).toBeOnTheScreen();

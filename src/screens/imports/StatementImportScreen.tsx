@@ -9,6 +9,7 @@ import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { DeleteRow } from '@/components/pages/DeleteRow';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelBanner } from '@/components/qel/QelBanner';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
@@ -57,6 +58,7 @@ interface ContentProps {
 
 /** What a check has found, to be agreed to. */
 function Checked({ file, onStarted }: ContentProps) {
+  const { pop } = useNavigation();
   const { data, error, refetch } = useQuery(GET_CHECKED_STATEMENT, { variables: { id: file.id } });
   const [wantedLines, setWantedLines] = useState<number[]>([]);
   const [movesBalance, setMovesBalance] = useState(false);
@@ -72,7 +74,13 @@ function Checked({ file, onStarted }: ContentProps) {
     if (!error) return <LoadingArea />;
     return <InlineError title="We couldn't load what is in this file" onRetry={refetch} />;
   }
-  const { deletedCount = 0, knownRows = [], movableBalances = [], unreadableRows = [] } = data.statementImport ?? {};
+  const {
+    deletedCount = 0,
+    doubles = [],
+    knownRows = [],
+    movableBalances = [],
+    unreadableRows = [],
+  } = data.statementImport ?? {};
   const knownCount = file.knownCount - deletedCount;
   const newCount = file.newCount + wantedLines.length + (bringsDeleted ? deletedCount : 0);
 
@@ -80,6 +88,18 @@ function Checked({ file, onStarted }: ContentProps) {
     <>
       <PageBody>
         {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
+        {doubles.map(({ account, chosenName }) => (
+          <QelBanner.Root key={chosenName + account.id} variant="warning">
+            <QelBanner.Icon />
+            <QelBanner.Title>{`${account.displayName} has these transactions`}</QelBanner.Title>
+            <QelBanner.Description>
+              {`In ${chosenName} as well, they would count twice. If both are the same account, choose ${account.displayName} for this file, and only what is missing there is added.`}
+            </QelBanner.Description>
+            <QelButton className="mt-xs self-start" onPress={() => void pop()}>
+              Choose another account
+            </QelButton>
+          </QelBanner.Root>
+        ))}
         <RowGroup title={file.fileName}>
           <InputRow.Button title="New" value={countRows(newCount)} disabled showDivider />
           <InputRow.Button title="Already in your accounts" value={countRows(knownCount)} disabled showDivider />

@@ -37,6 +37,13 @@ export const GET_CHECKED_STATEMENT = gql(`
         balance
       }
       deletedCount
+      doubles {
+        chosenName
+        account {
+          id
+          displayName
+        }
+      }
       knownRows {
         line
         amount

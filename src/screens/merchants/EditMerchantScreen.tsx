@@ -41,11 +41,14 @@ interface Props {
 /** Renames a merchant, gives it a logo, says whether it is recurring, and deletes it. */
 export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSave, initialValues }: Props) {
   const { goBack } = useNavigation();
-  const { data, error, refetch } = useQuery(GET_MERCHANT_QUERY, { variables: { merchantId } });
+  const { data, error, refetch } = useQuery(GET_MERCHANT_QUERY, {
+    variables: { merchantId, merchantIds: [merchantId] },
+  });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const updateMerchant = useWrite(UPDATE_MERCHANT);
   const tellOfEnd = useNotRecurringToast();
   const merchant = data?.merchant;
+  const stored = merchant && getEditMerchantInitialValues(merchant, data.allTransactions.results[0]?.amount);
   const remove = useDeleteMerchant(merchant, afterDelete);
 
   const menu = useMemo(
@@ -59,10 +62,8 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
 
   async function save(values: EditMerchantValues, opened: EditMerchantValues) {
     // What the caller has filled in counts as changed.
-    const stored =
-      merchant &&
-      pick(getEditMerchantInitialValues(merchant), Object.keys(initialValues ?? {}) as (keyof EditMerchantValues)[]);
-    await updateMerchant({ input: transformFormValuesToInput(values, { ...opened, ...stored }) }).catch(
+    const given = stored && pick(stored, Object.keys(initialValues ?? {}) as (keyof EditMerchantValues)[]);
+    await updateMerchant({ input: transformFormValuesToInput(values, { ...opened, ...given }) }).catch(
       alertUnlessRefused,
     );
     const stream = merchant?.hasActiveRecurringStreams && merchant.recurringTransactionStream;
@@ -80,10 +81,10 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
       />
       {!data && <PageSkeleton shape="groups" />}
       {data && !merchant && <Empty icon="search" title="Nothing found" subtitle="It may have been deleted." />}
-      {merchant && (
+      {stored && (
         <EditorForm<EditMerchantValues>
           submitTitle="Save"
-          initialValues={{ ...getEditMerchantInitialValues(merchant), ...initialValues }}
+          initialValues={{ ...stored, ...initialValues }}
           enableReinitialize
           overrideValidationSchema={editMerchantFormSchema}
           onSubmit={save}

@@ -8,7 +8,7 @@ export {
 } from '@common/generated/graphql';
 
 export const GET_MERCHANT_QUERY = gql(`
-  query Mobile_GetEditMerchant($merchantId: ID!) {
+  query Mobile_GetEditMerchant($merchantId: ID!, $merchantIds: [UUID!]!) {
     merchant(id: $merchantId) {
       id
       name
@@ -29,6 +29,12 @@ export const GET_MERCHANT_QUERY = gql(`
         frequency
         amount
         baseDate
+      }
+    }
+    allTransactions(filters: { merchants: $merchantIds }) {
+      results(limit: 1) {
+        id
+        amount
       }
     }
   }

@@ -22,6 +22,19 @@ test('one that was recurring before is offered as it was', () => {
 });
 
 test.each([
+  [1980.55, 'income'],
+  [-20, 'expense'],
+  [undefined, 'expense'],
+])('a merchant whose latest transaction is %s becomes an %s unless it was something else', (latest, type) => {
+  const typeOf = (stream: { amount: number } | null) => {
+    const streams = { recurringTransactionStream: stream, formerRecurringTransactionStream: null };
+    const { merchant } = answerDocument(GET_MERCHANT_QUERY, { merchant: streams });
+    return getEditMerchantInitialValues(merchant!, latest).type;
+  };
+  expect([typeOf(null), typeOf({ amount: -45 })]).toEqual([type, 'expense']);
+});
+
+test.each([
   ['a bill', -45],
   ['an income', 2000],
   ['no amount yet', undefined],

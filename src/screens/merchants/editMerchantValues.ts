@@ -20,20 +20,24 @@ export interface EditMerchantValues {
   isActive: string;
 }
 
-export function getEditMerchantInitialValues({
-  id,
-  name,
-  hasActiveRecurringStreams,
-  recurringTransactionStream: stream,
-  formerRecurringTransactionStream: former,
-}: EditedMerchant): EditMerchantValues {
+/** One that was never recurring is expected to go on as its latest transaction was: a salary is no expense. */
+export function getEditMerchantInitialValues(
+  {
+    id,
+    name,
+    hasActiveRecurringStreams,
+    recurringTransactionStream: stream,
+    formerRecurringTransactionStream: former,
+  }: EditedMerchant,
+  latestAmount?: number,
+): EditMerchantValues {
   const known = stream ?? former;
   return {
     merchantId: id,
     name,
     isRecurring: !!stream && !!hasActiveRecurringStreams,
     frequency: known?.frequency,
-    type: getInitialType(known?.amount),
+    type: getInitialType(known?.amount ?? latestAmount),
     baseDate: known?.baseDate,
     amount: known?.amount && Math.abs(known.amount),
     isActive: stream?.isActive === false ? RecurringStatusFormValues.Canceled : RecurringStatusFormValues.Active,

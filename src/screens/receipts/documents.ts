@@ -18,4 +18,5 @@ export {
   Common_UpdateRetailOrderDocument as UPDATE_RETAIL_ORDER_MUTATION,
   Common_UpdateRetailVendorSettingsDocument as UPDATE_RETAIL_VENDOR_SETTINGS,
   Common_VerifyTrustedReceiptSenderDocument as VERIFY_TRUSTED_SENDER,
+  Web_UnmatchRetailTransactionDocument as UNMATCH_RETAIL_TRANSACTION_MUTATION,
 } from '@common/generated/graphql';

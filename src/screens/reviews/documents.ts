@@ -21,3 +21,11 @@ export const REVIEW_QUERY = gql(`
     }
   }
 `);
+
+export const GET_YEAR_TRANSACTION_COUNT = gql(`
+  query Mobile_GetYearTransactionCount($startDate: Date!, $endDate: Date!) {
+    allTransactions(filters: { startDate: $startDate, endDate: $endDate }) {
+      totalCount
+    }
+  }
+`);

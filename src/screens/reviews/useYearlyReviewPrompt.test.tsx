@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { GET_HAS_ACCOUNTS } from '@/lib/hooks/useHasAccounts';
+import { GET_YEAR_TRANSACTION_COUNT } from './documents';
 import { getYearlyReviewOptions } from './useYearlyReview';
 import {
   Common_SetHasDismissedYearlyReviewDocument as DISMISS,
@@ -15,6 +16,8 @@ interface Case {
   joined?: string;
   isPrivate?: boolean;
   hasAccounts?: boolean;
+  /** Of last year. */
+  transactions?: number;
   dismissedAt?: string;
   reviewed?: 'started' | 'completed' | 'the year before';
 }
@@ -32,6 +35,7 @@ async function renderPrompt(given: Case) {
     state: { user: { created_at: `${joined}T12:00:00Z` }, persistentUi: { isPrivacyMode: isPrivate } },
     answers: [
       answer(GET_HAS_ACCOUNTS, { hasAccounts }),
+      answer(GET_YEAR_TRANSACTION_COUNT, { allTransactions: { totalCount: given.transactions ?? 12 } }),
       answer(STATUS, {
         userProfile: { dismissedYearlyReviewAt: given.dismissedAt ?? null },
         reviewCheckinsByMonth: given.reviewed ? [year] : [],
@@ -59,6 +63,7 @@ test.each<Case>([
   { joined: '2027-01-02' },
   { isPrivate: true },
   { hasAccounts: false },
+  { transactions: 0 },
   { dismissedAt: '2027-01-03T10:00:00Z' },
   { reviewed: 'started' },
   { reviewed: 'completed' },

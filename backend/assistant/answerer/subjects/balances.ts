@@ -34,6 +34,7 @@ const toOwed = (filters: Names['filters']) =>
 const describePlaces = ({ matches }: Names, isOwed: boolean) =>
   describeNames(matches, {
     member: isOwed ? 'on accounts of' : 'in accounts of',
+    business: isOwed ? 'on accounts of' : 'in accounts of',
     ...(isOwed ? { account: 'on', accountType: 'on' } : { account: 'in' }),
   });
 
@@ -196,7 +197,7 @@ export const balances: Subject = {
     if (accounts.length === 0) {
       const nothing = isOwed
         ? `You owe nothing${phrase}.`
-        : `You have no accounts${describeNames(names.matches, { account: 'in', member: 'of' })} here.`;
+        : `You have no accounts${describeNames(names.matches, { account: 'in', member: 'of', business: 'of' })} here.`;
       return composeNothing(runTool, 'Accounts', [nothing]);
     }
     if (has('howMany'))
@@ -237,6 +238,18 @@ export const balances: Subject = {
       blocks,
     );
   },
+};
+
+/** "How much money does the business have?" */
+export const balancesOfBusiness: Subject = {
+  ...balances,
+  about: [
+    ['name', 'have'],
+    ['name', 'balance'],
+    ['name', 'owed'],
+    ['name', 'howMuch'],
+  ],
+  nameKinds: ['business'],
 };
 
 /** "How much did my 401k grow?" */

@@ -31,15 +31,19 @@ export const share: Subject = {
     const part = await sumUp(period);
     const { income, spending } = (await useTool(runTool, sumMoney, toSpan(period))).data.total;
     const isOfIncome = has('income', 'shareOfIncome');
-    // "How much of my income is from the business?"
-    const isEarned = isOfIncome && part.income > Math.max(part.spending, 0);
+    // "How much of my income is from the business?" Both its sides are told, since it may spend more than it earns.
+    const isOfBusiness = isOfIncome && part.income > 0 && names.matches.every(({ kind }) => kind === 'business');
+    const isEarned = isOfBusiness || (isOfIncome && part.income > Math.max(part.spending, 0));
     const [whole, what] = isOfIncome ? [income, 'income'] : [spending, 'spending'];
     const when = describePeriod(period, today);
     if (whole <= 0) return compose(names.title, [`I found no ${what} ${when}.`]);
     const sum = isEarned ? part.income : part.spending;
-    const how = isEarned ? `came${describeNames(names.matches, INCOME_LEADS)}` : `was spent${names.phrase}`;
+    const how = isEarned
+      ? `came${describeNames(names.matches, { ...INCOME_LEADS, business: 'from' })}`
+      : `was spent${names.phrase}`;
     return compose(names.title, [
       `**${((100 * sum) / whole).toFixed(1)}%** of your ${what} ${when} ${how}: ${bold(sum)} of ${formatDollars(whole)}.`,
+      isOfBusiness && part.spending > 0 && `${formatDollars(part.spending)} was spent${names.phrase}.`,
     ]);
   },
 };

@@ -1,6 +1,15 @@
 import type { Subject } from '../subject.ts';
 import { accountTerms } from './accountTerms.ts';
-import { balances, bareBalance, changedBalance, equity, leftOnLoan, netWorth, pastBalances } from './balances.ts';
+import {
+  balances,
+  balancesOfBusiness,
+  bareBalance,
+  changedBalance,
+  equity,
+  leftOnLoan,
+  netWorth,
+  pastBalances,
+} from './balances.ts';
 import { budget } from './budget.ts';
 import { bareBusiness, businesses } from './businesses.ts';
 import { bareComparison, cashFlow } from './cashFlow.ts';
@@ -50,6 +59,7 @@ export const subjects: Subject[] = [
   netWorth,
   bareBusiness,
   pastBalances,
+  balancesOfBusiness,
   balances,
   bareGoal,
   moved,

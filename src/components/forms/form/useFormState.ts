@@ -47,6 +47,7 @@ export function useFormState<Values extends object>(
   const [isInDoubt, setIsInDoubt] = useState(false);
   const send = (given: Values) => submission.run(given, () => onSubmit(given, formik.initialValues));
   const begun = useRef<Promise<unknown>>(undefined);
+  const [filledIn, setFilledIn] = useState<Partial<Values>>({});
 
   const formik = useFormik<Values>({
     initialValues,
@@ -88,5 +89,14 @@ export function useFormState<Values extends object>(
     !fields.find((field) => field.name === name)?.onlyShowApiErrors;
   const errors: FieldMessages = pickBy(flattenObject(formik.errors), (_, name) => isShown(name));
 
-  return { ...formik, submitForm, isValid, isInDoubt, errors };
+  const untouched: Values = { ...formik.initialValues, ...filledIn };
+  const fillIn = useStableCallback((suggested: Partial<Values>) => {
+    // In place of what somebody has chosen, it is a choice of theirs too.
+    const isUntouched = (_: unknown, name: string) => isEqual(getIn(values, name), getIn(untouched, name));
+    setFilledIn((earlier) => ({ ...earlier, ...pickBy(suggested as Values, isUntouched) }));
+    for (const [name, value] of Object.entries(suggested)) void formik.setFieldValue(name, value);
+  });
+  const hasEntries = dirty && !isEqual(values, untouched);
+
+  return { ...formik, submitForm, fillIn, hasEntries, isValid, isInDoubt, errors };
 }

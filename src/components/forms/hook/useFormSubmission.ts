@@ -5,6 +5,7 @@ import { mapValues } from 'es-toolkit';
 import { useState } from 'react';
 import { describeFailure, isToldAppWide } from '@/lib/errors/alerts';
 import { APIError, NetworkError } from '@/lib/errors/errors';
+import { nameSubject } from '@/lib/errors/subjects';
 import type { FieldApiErrors } from '@/lib/graphQl/errors';
 import { sendWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
@@ -63,7 +64,7 @@ export function useFormSubmission<Values, Input, Answer>(
         generalApiErrors: general ? [general] : [],
       });
       // An open form alerts by itself, and shows the rest under its fields.
-      if (general && !isOpen.current) showAlert(general);
+      if (general && !isOpen.current) showAlert(general, nameSubject(error));
       if (isWordless) onUnhandledError?.(error);
       onError?.(error);
     }

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { Icon, quorvanIconExists } from '@/components/kit/media/Icon';
 import { Text } from '@/components/kit/text/Text';
@@ -16,11 +16,14 @@ import { useLayerColor } from './useLayerColor';
  * with the system's text size.
  */
 const LABEL_ROOM = { marginHorizontal: -2, maxWidth: '110%' } as const;
+const NARROWEST = 360;
 
 function Tab({ stackId, index, isSelected }: { stackId: string; index: number; isSelected: boolean }) {
   const color = useLayerColor();
   const { text, icon, fontFamily, fontSize, popToRoot, ...colors } = useOptions(stackId).bottomTab ?? {};
   const filledIcon = `${icon}-filled`;
+  // A zoomed page or display has fewer points still, and shows each of them larger.
+  const scale = Math.min(useWindowDimensions().width / NARROWEST, 1);
 
   function handlePress() {
     if (!isSelected) {
@@ -57,7 +60,7 @@ function Tab({ stackId, index, isSelected }: { stackId: string; index: number; i
         size="xxsmall"
         allowFontScaling={false}
         color={color(isSelected ? colors.selectedTextColor : colors.textColor)}
-        style={{ ...LABEL_ROOM, fontFamily, fontSize, letterSpacing: 0 }}
+        style={{ ...LABEL_ROOM, fontFamily, fontSize: fontSize && fontSize * scale, letterSpacing: 0 }}
       >
         {text}
       </Text>

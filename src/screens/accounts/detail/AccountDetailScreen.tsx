@@ -12,6 +12,7 @@ import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { AccountNotFound } from '../components/AccountNotFound';
+import { DoubledAccountsNotice } from '../shared/DoubledAccountsNotice';
 import { useAccountContextOptions } from '../shared/useAccountContextOptions';
 import { useHasInvestmentTransactions } from '../shared/useHasInvestmentTransactions';
 import { ConnectionStatusCard } from '@/screens/connections/ConnectionStatusCard';
@@ -61,6 +62,7 @@ function AccountDetail({ account, reloadAccount }: DetailProps) {
     children: (
       <>
         <AccountNotice account={account} isSyncing={isSyncing} />
+        <DoubledAccountsNotice accountIds={[account.id]} />
         <AccountSummaryCard account={account} />
         {credential && !account.deactivatedAt && <ConnectionStatusCard account={{ ...account, credential }} />}
         {areHoldingsSupported && !account.deactivatedAt && <AccountHoldings accountId={account.id} />}

@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { TextInput, View } from 'react-native';
+import { useIsHeld } from '@/components/forms/FormHold';
 import type { TextInputHandle } from '@/components/forms/TextInput';
 import { QelText } from '@/components/qel/QelText';
 import { isAndroid, isIOS } from '@/platform/device';
@@ -20,6 +21,7 @@ export function OTPInput({ ref, length = 6, onChange, onSubmit }: Props) {
   const input = useRef<TextInputHandle>(null);
   const [code, setCode] = useState('');
   const [isFocused, setIsFocused] = useState(false);
+  const isHeld = useIsHeld();
   const activeIndex = isFocused ? Math.min(code.length, length - 1) : undefined;
 
   useImperativeHandle(ref, () => ({ focus: () => input.current?.focus() }));
@@ -57,6 +59,7 @@ export function OTPInput({ ref, length = 6, onChange, onSubmit }: Props) {
         ref={input}
         aria-label="Verification code input"
         value={code}
+        editable={!isHeld}
         selection={isIOS ? { start: code.length, end: code.length } : undefined}
         keyboardType="number-pad"
         textContentType="oneTimeCode"

@@ -25,6 +25,7 @@ export function OnboardingGroupCard({ group, startsCollapsed = false, groupValue
       <View className="min-h-14 flex-row items-center gap-2xs px-sm">
         <ChevronButton
           withBorder
+          accessibilityLabel={group.name}
           isGroupCollapsed={isCollapsed}
           onCollapseToggle={() => setIsCollapsed(!isCollapsed)}
         />

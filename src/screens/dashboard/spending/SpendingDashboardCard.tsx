@@ -9,7 +9,6 @@ import { CashFlowScreenRoute } from '@/screens/reports/routes';
 import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
-import { getTodayISODate } from '@common/lib/dates';
 import { getSpendingInsightsPrompt } from '@common/lib/dashboard/insightsPrompts';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
@@ -18,7 +17,7 @@ import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
 import { FIRST_RANGE, SPENDING_BY_DAY_QUERY } from './askForSpending';
-import { mergeSpending } from './runningTotals';
+import { findLatestDay, mergeSpending } from './runningTotals';
 import { GRAPH_HEIGHT_PT, SpendingDashboardGraph } from './SpendingDashboardGraph';
 import { CashFlowTimeRange, getComparedPeriods, TIME_RANGE_LABELS, type Period } from './timeRanges';
 
@@ -107,7 +106,7 @@ export function SpendingDashboardCard({ shouldUseMockData = false }: DashboardWi
         open(CashFlowScreenRoute, {
           backButton: true,
           // What the title counts.
-          initialFilters: { dateRangeShortcut: null, ...periods.current, endDate: getTodayISODate() },
+          initialFilters: { dateRangeShortcut: null, ...periods.current, endDate: findLatestDay(current.days ?? []) },
         })
       }
       getData={() => Promise.all([current.refetch(), previous.refetch()])}

@@ -43,6 +43,13 @@ function getAverageTotals(days: readonly DailyExpenses[], length: number) {
   return range(length).map((index) => roundToCents(mean(totals.map((total) => total[index] ?? 0))) / 100);
 }
 
+/** Today, or a later day on which there is a transaction: they can be entered ahead, or by a member further east. */
+export const findLatestDay = (days: readonly DailyExpenses[]) =>
+  days.reduce(
+    (latest, { groupBy: period }) => (period?.day && period.day > latest ? period.day : latest),
+    getTodayISODate(),
+  );
+
 interface ComparedDays {
   current: readonly DailyExpenses[];
   previous: readonly DailyExpenses[];
@@ -60,9 +67,7 @@ export function mergeSpending({ current, previous, periods, isAverage }: Compare
     ? getAverageTotals(previous, currentLength)
     : getRunningTotals(previous, periods.previous.startDate, previousLength);
 
-  // Transactions can be entered ahead of their day.
-  const latestDay = [getTodayISODate(), ...current.map(({ groupBy: period }) => period?.day ?? '')].sort().at(-1) ?? '';
-  const reached = getLength({ startDate: periods.current.startDate, endDate: latestDay });
+  const reached = getLength({ startDate: periods.current.startDate, endDate: findLatestDay(current) });
 
   return range(Math.max(currentLength, previousLength)).map((index) => ({
     day: index + 1,

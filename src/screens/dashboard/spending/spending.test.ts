@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 
-import { mergeSpending } from './runningTotals';
+import { findLatestDay, mergeSpending } from './runningTotals';
 import { CashFlowTimeRange, getComparedPeriods } from './timeRanges';
 
 const day = (date: string, sumExpense: number) => ({ groupBy: { day: date }, summary: { sumExpense } });
@@ -45,4 +45,9 @@ test('the average month leaves out those without transactions, and short months 
     isAverage: true,
   });
   expect([1, 28, 31].map((number) => points[number - 1]?.previousBalance)).toEqual([25, 50, 100]);
+});
+
+test('what the title counts reaches to today, and to what is dated later', () => {
+  expect(findLatestDay([day('2026-03-01', -10)])).toBe('2026-03-04');
+  expect(findLatestDay([day('2026-03-05', -10), day('2026-03-01', -10)])).toBe('2026-03-05');
 });

@@ -1,6 +1,7 @@
-import { getTodayISODate } from '@common/lib/dates';
-
 import { getDashboardWidgetFilters, getParamsForTransactionList, sanitizeFilterForAnalytics } from './reviewFilter';
+
+// In Tokyo, New Year's Day has begun, and a partner there has bought something.
+beforeEach(() => jest.useFakeTimers({ now: new Date(2025, 11, 31, 18) }));
 
 const IN_REVIEW = { needsReview: true, transactionVisibility: 'all_transactions' };
 
@@ -15,7 +16,7 @@ test.each([
   ],
   ['17', { ...IN_REVIEW, needsReviewByUser: '17' }, { ...IN_REVIEW, needsReviewByUser: '17' }, 'needs_review_by_user'],
 ])('the filter "%s"', (filter, query, listProps, tracked) => {
-  expect(getDashboardWidgetFilters(filter)).toEqual({ ...query, endDate: getTodayISODate() });
+  expect(getDashboardWidgetFilters(filter)).toEqual({ ...query, endDate: '2026-01-01' });
   expect(getParamsForTransactionList(filter)).toEqual(listProps);
   expect(sanitizeFilterForAnalytics(filter)).toBe(tracked);
 });

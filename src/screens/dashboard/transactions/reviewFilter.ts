@@ -1,5 +1,5 @@
 import { TransactionVisibility, type TransactionFilterInput } from '@common/generated/graphql';
-import { getTodayISODate } from '@common/lib/dates';
+import { getLatestTodayISODate } from '@common/lib/dates';
 import { ANYONE_VALUE, TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
 
 /** What the transactions card lists: "all", "needs_review" (assigned to nobody), or the id of the member to review. */
@@ -10,7 +10,7 @@ const { All, NeedsReview } = TransactionsDropdownFilter;
 const IN_REVIEW = { needsReview: true, transactionVisibility: TransactionVisibility.ALL_TRANSACTIONS };
 
 export function getDashboardWidgetFilters(filter: ReviewFilter): TransactionFilterInput {
-  const endDate = getTodayISODate();
+  const endDate = getLatestTodayISODate();
   if (filter === All) return { endDate, transactionVisibility: TransactionVisibility.NON_HIDDEN_TRANSACTIONS_ONLY };
   if (filter === NeedsReview) return { endDate, ...IN_REVIEW, needsReviewUnassigned: true };
   return { endDate, ...IN_REVIEW, needsReviewByUser: filter };

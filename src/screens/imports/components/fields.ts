@@ -9,6 +9,7 @@ export const FIELD_NAMES: Record<Field, string> = {
   direction: 'Debit or credit',
   balance: 'Balance',
   currency: 'Currency',
+  status: 'Status',
   merchant: 'Merchant',
   statement: 'Original statement',
   category: 'Category',
@@ -21,4 +22,5 @@ export const FIELD_NAMES: Record<Field, string> = {
   split: 'Split',
   hidden: 'Hidden',
   needsReview: 'Needs review',
+  business: 'Business',
 };

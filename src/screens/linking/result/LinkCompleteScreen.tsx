@@ -12,6 +12,7 @@ import { PageFooter } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { track } from '@/lib/analytics/analytics';
 import { useNavigation } from '@/navigation/useNavigation';
+import { DoubledAccountsNotice } from '@/screens/accounts/shared/DoubledAccountsNotice';
 import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { NewAccountOwnershipSetup } from '@/screens/household/NewAccountOwnershipSetup';
 import { cn } from '@/theme/classNames';
@@ -58,6 +59,7 @@ export function LinkCompleteScreen({ institutionName, isFirstSyncedAccount, acco
           <QelText role="heading" size="lg" weight="medium" className="max-w-4/5 text-center">
             {getTitle(institutionName, accountIds.length)}
           </QelText>
+          <DoubledAccountsNotice accountIds={accountIds} />
           {asksForOwners && (
             <View className="self-stretch">
               <NewAccountOwnershipSetup accountIds={accountIds} />

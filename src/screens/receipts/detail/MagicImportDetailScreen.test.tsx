@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { RECEIPTS } from '@common/copy/receipts';
+import { UNKNOWN_CURRENCY } from '@common/rules/receipts';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { RETAIL_SYNC_QUERY, UPDATE_RETAIL_ORDER_MUTATION } from '../documents';
 import { buildReceipt } from '../receipts.fixtures';
@@ -73,6 +74,19 @@ test('amounts in euros are shown as such until somebody says that they are dolla
   expect(await screen.findByRole('button', { name: /^Total: \$12.50/ })).toBeOnTheScreen();
   expect(requestsOf(UPDATE_RETAIL_ORDER_MUTATION)).toEqual([
     { input: { retailOrderId: 'order-1', isInDollars: true } },
+  ]);
+});
+
+test('dollars are those of another country once somebody says so', async () => {
+  const { requestsOf, setAnswer } = await renderDetail();
+  const foreign = buildReceipt({ currency: UNKNOWN_CURRENCY });
+  setAnswer(answer(UPDATE_RETAIL_ORDER_MUTATION, { updateRetailOrder: { errors: null, retailSync: foreign } }));
+  setAnswer(answer(RETAIL_SYNC_QUERY, { retailSync: foreign }));
+  await fireEvent.press(screen.getByRole('button', { name: 'These aren’t US dollars' }));
+  expect(await screen.findByRole('button', { name: /^Total: 12.50/ })).toBeOnTheScreen();
+  expect(screen.getByText(/^These amounts are in another currency/)).toBeOnTheScreen();
+  expect(requestsOf(UPDATE_RETAIL_ORDER_MUTATION)).toEqual([
+    { input: { retailOrderId: 'order-1', isInDollars: false } },
   ]);
 });
 

@@ -20,6 +20,7 @@ import { getCharge, getOrder, type Receipt } from '../receiptStatus';
 import { FindMatchScreenRoute } from '../routes';
 import { useCreateInferredTransaction } from '../useCreateInferredTransaction';
 import { useDeleteMagicImport } from '../useDeleteMagicImport';
+import { useUnlinkReceipt } from '../useUnlinkReceipt';
 import { ForeignAmounts } from './ForeignAmounts';
 import { ReceiptAmounts } from './ReceiptAmounts';
 import { ReceiptHeader } from './ReceiptHeader';
@@ -57,6 +58,7 @@ function ReceiptDetail({ receipt }: { receipt: Receipt }) {
   const { goBack, push } = useNavigation();
   const [isDeleting, remove] = useLoading(useDeleteMagicImport('delete', goBack));
   const retake = useDeleteMagicImport('retake', goBack);
+  const [isUnlinking, unlink] = useUnlinkReceipt(receipt);
   const order = getOrder(receipt);
   const edits = useReceiptEdits(order);
   const isReading = receipt.status === RetailSyncStatus.IN_PROGRESS;
@@ -76,7 +78,7 @@ function ReceiptDetail({ receipt }: { receipt: Receipt }) {
         <ForeignAmounts
           text={describeForeignReceipt(order.currency, !!transactionId)}
           isSaving={edits.savingKey === 'currency'}
-          onCorrect={() => void edits.saveAsDollars()}
+          onCorrect={() => void edits.saveCurrency(true)}
         />
       )}
       {order?.mayHideAnother && !isReading && (
@@ -92,9 +94,17 @@ function ReceiptDetail({ receipt }: { receipt: Receipt }) {
       )}
       {receipt.status === RetailSyncStatus.PENDING_MATCHES && <UnmatchedActions receipt={receipt} />}
       {transactionId ? (
-        <QelButton size="lg" onPress={() => push(TransactionDetailScreenRoute, { transactionId })}>
-          View transaction
-        </QelButton>
+        <>
+          <QelButton size="lg" onPress={() => push(TransactionDetailScreenRoute, { transactionId })}>
+            View transaction
+          </QelButton>
+          <DeleteRow
+            icon="unlink"
+            title="Unlink from transaction"
+            isPending={isUnlinking}
+            onPress={() => void unlink()}
+          />
+        </>
       ) : (
         !isReading && (
           <>

@@ -13,6 +13,7 @@ import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { Maybe } from '@common/lib/guards';
 import { formatCategory } from '@common/lib/strings';
+import { nameCurrency } from '@common/rules/receipts';
 import type { ReceiptItem } from '../receiptStatus';
 import { MagicImportSelectCategoryScreenRoute } from '../routes';
 import { useReceiptEdits } from './useReceiptEdits';
@@ -55,7 +56,7 @@ function PriceField({ currency }: Pick<Props, 'currency'>) {
         className="w-full text-center font-primary-medium text-2xl tabular-nums"
       />
       <QelText size="sm" color="secondary" className="text-center">
-        {currency ? `Price of one in ${currency}` : 'Price of one'}
+        {currency ? `Price of one in ${nameCurrency(currency)}` : 'Price of one'}
       </QelText>
     </QelView>
   );

@@ -1,5 +1,6 @@
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Icon } from '@/components/kit/media/Icon';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
@@ -19,7 +20,7 @@ const AMOUNTS = [
 
 type Props = { order: ReceiptOrder; edits: ReturnType<typeof useReceiptEdits> };
 
-export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props) {
+export function ReceiptAmounts({ order, edits: { savingKey, saveField, saveCurrency } }: Props) {
   const amounts = AMOUNTS.filter((amount) => !('isReadOnly' in amount) || order[amount.field]);
   const sum = findSumInDoubt(order);
   const format = (amount: number) => formatCurrencyWithCode(amount, order.currency);
@@ -48,6 +49,18 @@ export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props
           </QelView>
         ))}
       </RowGroup>
+      {!order.currency && (
+        <QelButton
+          size="sm"
+          variant="text"
+          className="self-end"
+          isLoading={savingKey === 'currency'}
+          disabled={savingKey === 'currency'}
+          onPress={() => void saveCurrency(false)}
+        >
+          These aren’t US dollars
+        </QelButton>
+      )}
       {sum !== undefined && (
         <QelView className="flex-row gap-2xs px-default">
           <QelView className="h-5 justify-center">

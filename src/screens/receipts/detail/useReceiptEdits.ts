@@ -49,7 +49,7 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
 
   const saveItem = (key: string, changes: RetailLineItemUpdateInput) => save(key, { lineItemUpdates: [changes] });
 
-  const saveAsDollars = () => save('currency', { isInDollars: true });
+  const saveCurrency = (isInDollars: boolean) => save('currency', { isInDollars });
 
   const confirmItemDeletion = ({ id, title }: ReceiptItem, onDeleted: () => void = noop) =>
     showAlert('Delete Item', `Remove "${title || 'this item'}" from receipt?`, [
@@ -62,5 +62,5 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
       },
     ]);
 
-  return { savingKey, saveField, saveItem, saveAsDollars, confirmItemDeletion };
+  return { savingKey, saveField, saveItem, saveCurrency, confirmItemDeletion };
 }

@@ -10,6 +10,7 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
+import { cn } from '@/theme/classNames';
 import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
 import { RetailSyncStatus } from '@common/generated/graphql';
 import { RECEIPTS } from '@common/copy/receipts';
@@ -28,6 +29,7 @@ import {
 import { FindMatchScreenRoute, MagicImportDetailScreenRoute } from '../routes';
 import { useCreateInferredTransaction } from '../useCreateInferredTransaction';
 import { useDeleteMagicImport } from '../useDeleteMagicImport';
+import { useUnlinkReceipt } from '../useUnlinkReceipt';
 
 type Props = { retailSync: Receipt };
 
@@ -101,6 +103,29 @@ function UnmatchedActions({ retailSync }: Props) {
   );
 }
 
+/** For one that met a transaction, which its card opens. */
+function MatchedActions({ retailSync }: Props) {
+  const { showModal } = useNavigation();
+  const [isUnlinking, unlink] = useUnlinkReceipt(retailSync);
+  const openDetails = () => showModal(MagicImportDetailScreenRoute, { retailSyncId: retailSync.id });
+  return (
+    <ContextMenu
+      actions={[
+        { title: 'Receipt details', icon: 'receipt', onPress: openDetails },
+        { title: 'Unlink from transaction', icon: 'unlink', style: 'destructive', onPress: () => void unlink() },
+      ]}
+    >
+      <QelButton
+        variant="text"
+        className="mr-2xs"
+        aria-label={`More actions for ${getName(retailSync)}`}
+        isLoading={isUnlinking}
+        icon={<Icon name="more-horizontal" />}
+      />
+    </ContextMenu>
+  );
+}
+
 /** One receipt of the list, with what can be done about it. */
 export function MagicImportListItem({ retailSync }: Props) {
   const { push, showModal } = useNavigation();
@@ -110,50 +135,58 @@ export function MagicImportListItem({ retailSync }: Props) {
   const transactionId = getCharge(retailSync)?.transaction?.id;
   const hasFailed = status === RetailSyncStatus.FAILED;
 
+  const isMatched = !!transactionId && status === RetailSyncStatus.COMPLETED;
+
   function open() {
-    if (transactionId && status === RetailSyncStatus.COMPLETED) push(TransactionDetailScreenRoute, { transactionId });
+    if (isMatched) push(TransactionDetailScreenRoute, { transactionId });
     else showModal(MagicImportDetailScreenRoute, { retailSyncId: id });
   }
 
   return (
     <QelView className="overflow-hidden rounded-lg bg-background-primary shadow-sm">
-      <QelPressable
-        onPress={open}
-        className="min-h-20 flex-row items-center gap-sm p-default active:bg-background-primary-hover web:hover:bg-background-primary-hover"
-      >
-        <Thumbnail retailSync={retailSync} />
-        <QelView className="flex-1">
-          <QelText weight="medium" numberOfLines={1}>
-            {order?.merchantName || 'Receipt image'}
-          </QelText>
-          <ReceiptStatus receipt={retailSync} />
-          {status === RetailSyncStatus.PENDING_MATCHES && order && findSumInDoubt(order) !== undefined && (
-            <QelText size="sm" color="warning">
-              {RECEIPTS.CHECK_TOTAL}
-            </QelText>
+      <QelView className="flex-row items-center">
+        <QelPressable
+          onPress={open}
+          className={cn(
+            'min-h-20 flex-1 flex-row items-center gap-sm p-default active:bg-background-primary-hover web:hover:bg-background-primary-hover',
+            isMatched && 'pr-2xs',
           )}
-          {order?.isCopy && (
-            <QelText size="sm" color="secondary">
-              {RECEIPTS.COPY}
+        >
+          <Thumbnail retailSync={retailSync} />
+          <QelView className="flex-1">
+            <QelText weight="medium" numberOfLines={1}>
+              {order?.merchantName || 'Receipt image'}
             </QelText>
-          )}
-          {order?.mayHideAnother && (
-            <QelText size="sm" color="secondary">
-              {RECEIPTS.SECOND}
-            </QelText>
-          )}
-          {matchedCount > 1 && (
-            <QelView className="flex-row items-center gap-2xs">
-              <Icon name="split" size={14} color={`content.${getStatusLook(status).color}`} />
-              <QelText size="sm" color={getStatusLook(status).color}>
-                {matchedCount} transactions
+            <ReceiptStatus receipt={retailSync} />
+            {status === RetailSyncStatus.PENDING_MATCHES && order && findSumInDoubt(order) !== undefined && (
+              <QelText size="sm" color="warning">
+                {RECEIPTS.CHECK_TOTAL}
               </QelText>
-            </QelView>
-          )}
-        </QelView>
-        {status === RetailSyncStatus.IN_PROGRESS && <QelSpinner size="sm" />}
-        {status !== RetailSyncStatus.IN_PROGRESS && !hasFailed && <Total retailSync={retailSync} />}
-      </QelPressable>
+            )}
+            {order?.isCopy && (
+              <QelText size="sm" color="secondary">
+                {RECEIPTS.COPY}
+              </QelText>
+            )}
+            {order?.mayHideAnother && (
+              <QelText size="sm" color="secondary">
+                {RECEIPTS.SECOND}
+              </QelText>
+            )}
+            {matchedCount > 1 && (
+              <QelView className="flex-row items-center gap-2xs">
+                <Icon name="split" size={14} color={`content.${getStatusLook(status).color}`} />
+                <QelText size="sm" color={getStatusLook(status).color}>
+                  {matchedCount} transactions
+                </QelText>
+              </QelView>
+            )}
+          </QelView>
+          {status === RetailSyncStatus.IN_PROGRESS && <QelSpinner size="sm" />}
+          {status !== RetailSyncStatus.IN_PROGRESS && !hasFailed && <Total retailSync={retailSync} />}
+        </QelPressable>
+        {isMatched && <MatchedActions retailSync={retailSync} />}
+      </QelView>
       {status === RetailSyncStatus.PENDING_MATCHES && <UnmatchedActions retailSync={retailSync} />}
       {hasFailed && (
         <QelView className="gap-sm px-default pb-default">

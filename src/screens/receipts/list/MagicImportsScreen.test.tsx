@@ -8,6 +8,7 @@ import {
   RECEIPT_SCANNING_LAUNCH_QUERY,
   RETAIL_SYNC_QUERY,
   RETAIL_SYNCS_WITH_TOTAL_QUERY,
+  UNMATCH_RETAIL_TRANSACTION_MUTATION,
   UPDATE_RECEIPT_SCANNING_LAUNCH_DISMISSAL,
 } from '../documents';
 import { buildReceipt } from '../receipts.fixtures';
@@ -100,6 +101,21 @@ test('a row opens its transaction once it has one, and until then its own detail
     { routeName: 'TransactionDetailScreen', props: { transactionId: 'transaction-1' } },
     { routeName: 'MagicImportDetail', props: { retailSyncId: 'b' } },
   ]);
+});
+
+test('a receipt that met the wrong transaction is taken from it', async () => {
+  const charge = { id: 'charge-2', transaction: { id: 'transaction-1' } };
+  const { requestsOf, setAnswer } = await renderList(
+    buildReceipt({ retailTransactions: [charge] }, { status: RetailSyncStatus.COMPLETED }),
+  );
+  setAnswer(
+    answer(UNMATCH_RETAIL_TRANSACTION_MUTATION, { unmatchRetailTransaction: { errors: null, retailSync: null } }),
+  );
+  await press(/^More actions/);
+  await fireEvent.press(screen.getByRole('menuitem', { name: 'Unlink from transaction' }));
+  await waitFor(() =>
+    expect(requestsOf(UNMATCH_RETAIL_TRANSACTION_MUTATION)).toEqual([{ retailTransactionId: 'charge-2' }]),
+  );
 });
 
 test('a picture that is taken again replaces the old receipt only once it has arrived', async () => {

@@ -36,14 +36,14 @@ const useIsOffered = createScreenState<boolean>();
 
 /** Balances that change while the form is open count at once, for its texts as for its limits. */
 function useLatestOptions({ getGoalOption, getAccountOption }: GoalAllocation) {
-  const { values, setFieldValue, isInDoubt } = useFormContext<GoalAllocationFormValues>();
+  const { values, fillIn, isInDoubt } = useFormContext<GoalAllocationFormValues>();
 
   const update = useStableCallback(() => {
     if (isInDoubt) return;
     for (const side of ['from', 'to'] as const) {
       const option = values[side];
       const latest = option && (option.type === 'goal' ? getGoalOption : getAccountOption)(option.value);
-      if (latest && !isEqual(latest, option)) void setFieldValue(side, latest);
+      if (latest && !isEqual(latest, option)) fillIn({ [side]: latest });
     }
   });
   useEffect(update);

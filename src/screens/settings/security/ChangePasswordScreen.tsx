@@ -1,6 +1,7 @@
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
+import { QelText } from '@/components/qel/QelText';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -25,6 +26,9 @@ export function ChangePasswordScreen() {
   return (
     <Screen>
       <EditorForm<Values> submitTitle="Submit" initialValues={EMPTY} onSubmit={submit}>
+        <QelText size="sm" className="px-xl">
+          This signs out your other devices, such as a phone that you have lost.
+        </QelText>
         <RowGroup>
           <PasswordField name="current_password" placeholder="Your password so far" required labelOnTop />
         </RowGroup>

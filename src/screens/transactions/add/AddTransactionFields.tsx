@@ -50,7 +50,7 @@ function useChosenAccount(accountId: string | undefined) {
 /** With `isLocked`, the transaction exists and only its tags can still change. */
 export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
   const { push } = useNavigation();
-  const { values, errors, handleChangeField, handleSubmitField } = useFormContext<AddTransactionValues>();
+  const { values, errors, fillIn, handleChangeField, handleSubmitField } = useFormContext<AddTransactionValues>();
   const { accountId, amount, amountUnit } = values;
   const { account, isOffered, hasManualBalance, getOwnerOf } = useChosenAccount(accountId);
   const { hasEarlierGoals } = useSavingsGoalsFeatureStatus();
@@ -66,9 +66,9 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
   useSuggestedAccount(
     accountId,
     (id) => !isOfReceipt && isOffered(id),
-    (id) => id && selectAccount(id),
+    (id) => id && fillIn({ accountId: id, goalId: null, ownerUserId: getOwnerOf(id) }),
   );
-  useSuggestedCategory(values.merchantName, values.categoryId, handleChangeField('categoryId'));
+  useSuggestedCategory(values.merchantName, values.categoryId, (id) => fillIn({ categoryId: id }));
 
   return (
     <>

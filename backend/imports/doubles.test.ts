@@ -1,0 +1,72 @@
+import { importHistory, parseHistory, uploadHistory } from '../testing/importFile.ts';
+import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { linkBank } from '../testing/visitBank.ts';
+
+const server = setUpTestServer();
+
+const DOUBLED = `query ($ids: [UUID!]!) {
+  doubledAccounts(accountIds: $ids) { account { displayName } double { displayName } isImported }
+}`;
+const OF_FILE = 'query ($id: ID!) { statementImport(id: $id) { doubles { chosenName account { displayName } } } }';
+const FILE_ACCOUNT = { name: 'Old Checking', type: 'depository', subtype: 'checking' };
+const intoNew = { accountNameMapping: JSON.stringify({ '': FILE_ACCOUNT }) };
+
+async function listIds(home: TestHousehold) {
+  const { accounts } = await home.graphql<{ accounts: { id: string; displayName: string }[] }>(
+    '{ accounts { id displayName } }',
+  );
+  return new Map(accounts.map(({ id, displayName }) => [displayName, id]));
+}
+
+/** What a bank tells of an account, as its file: each booked a day later, and in words of its own. */
+async function writeFileOf(home: TestHousehold, accountId: string, changeCents = 0) {
+  const rows = await home.scope.db
+    .selectFrom('transaction')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .select(['date', 'cents', 'name'])
+    .where('accountId', '=', accountId)
+    .orderBy('date')
+    .execute();
+  const lines = rows.map(
+    ({ date, cents, name }) =>
+      `${date},POS ${name.toUpperCase().replaceAll(',', '')} 0041,${(cents + changeCents) / 100}`,
+  );
+  return ['Date,Description,Amount', ...lines].join('\n');
+}
+
+test('tells of an account that counts twice since its file was imported before it was linked', async () => {
+  const bank = await server.createHousehold();
+  await linkBank(bank, ['checking', 'creditCard']);
+  const linked = (await listIds(bank)).get('Tidewell Checking') ?? '';
+
+  await importHistory(server, bank, await writeFileOf(bank, linked), intoNew);
+  const ids = await listIds(bank);
+  const twice = [
+    { account: { displayName: 'Tidewell Checking' }, double: { displayName: 'Old Checking' }, isImported: true },
+  ];
+  for (const name of ['Tidewell Checking', 'Old Checking'])
+    expect(await bank.graphql(DOUBLED, { ids: [ids.get(name)] })).toEqual({ doubledAccounts: twice });
+  expect(await bank.graphql(DOUBLED, { ids: [ids.get('Tidewell Credit Card')] })).toEqual({ doubledAccounts: [] });
+
+  await bank.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id: ids.get('Old Checking') });
+  expect(await bank.graphql(DOUBLED, { ids: [linked] })).toEqual({ doubledAccounts: [] });
+});
+
+test('says before a file comes into another account than the one that has its rows', async () => {
+  const home = await server.createHousehold();
+  await linkBank(home, ['checking']);
+  const linked = (await listIds(home)).get('Tidewell Checking') ?? '';
+  async function check(text: string, input: object) {
+    const id = await uploadHistory(home, text);
+    await parseHistory(home, id, input);
+    await server.runJobs();
+    return home.graphql(OF_FILE, { id });
+  }
+  const text = await writeFileOf(home, linked);
+  expect(await check(text, intoNew)).toEqual({
+    statementImport: { doubles: [{ chosenName: 'Old Checking', account: { displayName: 'Tidewell Checking' } }] },
+  });
+  const none = { statementImport: { doubles: [] } };
+  expect(await check(text, { accountId: linked })).toEqual(none);
+  expect(await check(await writeFileOf(home, linked, 1), intoNew)).toEqual(none);
+});

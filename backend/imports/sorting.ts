@@ -1,0 +1,98 @@
+import { toNameKey } from '../../common/rules/names.ts';
+import type { Entry } from '../../common/rules/statements/reading.ts';
+import type { Account } from '../accounts/accounts.ts';
+import type { Scope, Transact } from '../frame/context.ts';
+import { cutText } from '../frame/input.ts';
+import type { JobScope } from '../frame/jobs.ts';
+import { readUsualCategory } from '../transactions/usualCategory.ts';
+import type { createLookUps } from './choices.ts';
+import { findKind } from './kinds.ts';
+import { toMerchantName } from './merchantNames.ts';
+import { readAll, selectNew } from './steps.ts';
+
+/** What to call the merchant of a row. A name in a file of this app is one that a member has seen. */
+export const nameOf = ({ merchant, statement }: Entry, isOwn: boolean) =>
+  cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
+
+interface Purchase {
+  line: number;
+  cents: number;
+  name: string;
+}
+
+/** The largest purchase that a file tells of at each merchant, by its name. Most files begin with what came last. */
+async function readPurchases(transact: Transact<JobScope>, importId: string) {
+  const rows = await readAll(transact, async (scope, limit, last?: Purchase) => {
+    const page = await selectNew(scope, importId)
+      .select(['line', 'cents', (eb) => eb.ref('entry').$notNull().as('entry')])
+      .where('line', '>', last?.line ?? 0)
+      .where('cents', '<', 0)
+      .where('entry', 'is not', null)
+      .orderBy('line')
+      .limit(limit)
+      .execute();
+    return page.map(({ line, cents, entry }) => ({
+      line,
+      cents: -cents,
+      name: toNameKey(nameOf(JSON.parse(entry) as Entry, false)),
+    }));
+  });
+  const largest = new Map<string, number>();
+  for (const { name, cents } of rows) largest.set(name, Math.max(cents, largest.get(name) ?? 0));
+  return largest;
+}
+
+type Sorted = Pick<Awaited<ReturnType<typeof createLookUps>>, 'isCategory'> & {
+  entry: Entry;
+  account: Account;
+  merchantId: string;
+};
+
+/**
+ * Finds the category of what a file names none for that the household has: the one that its merchant had before, in which no
+ * row of this file changes anything yet, or else what the bank's words say. What a shop gives back belongs to what was bought
+ * there, and is never more than that. So an employer's pay is income also where its people eat.
+ */
+export async function createSorter(transact: Transact<JobScope>, importId: string) {
+  const purchases = await readPurchases(transact, importId);
+  const usual = new Map<string, string | undefined>();
+  const largest = new Map<string, number>();
+
+  return (scope: Scope, idOf: (key: ReturnType<typeof findKind>) => string) => {
+    async function findUsual({ merchantId, isCategory }: Sorted, isPaidIn: boolean) {
+      const key = `${merchantId} ${isPaidIn}`;
+      const known = usual.get(key);
+      // Somebody may have deleted it since.
+      if (!usual.has(key) || (known && !isCategory(known)))
+        usual.set(key, await readUsualCategory(scope, merchantId, { isPaidIn }));
+      const id = usual.get(key);
+      return id === idOf('uncategorized') ? undefined : id;
+    }
+
+    async function readLargest(merchantId: string) {
+      const { cents } = await scope.db
+        .selectFrom('transaction')
+        .select(({ fn }) => fn.min<number | null>('cents').as('cents'))
+        .where('merchantId', '=', merchantId)
+        .executeTakeFirstOrThrow();
+      return -(cents ?? 0);
+    }
+
+    async function wasBought({ entry, merchantId }: Sorted) {
+      if ((purchases.get(toNameKey(nameOf(entry, false))) ?? 0) >= entry.cents) return true;
+      const known = largest.get(merchantId) ?? (await readLargest(merchantId));
+      largest.set(merchantId, known);
+      return known >= entry.cents;
+    }
+
+    return async (sorted: Sorted) => {
+      const { entry, account } = sorted;
+      const kind = findKind(entry, account);
+      const isPaidIn = entry.cents > 0;
+      const own = await findUsual(sorted, isPaidIn);
+      if (own) return own;
+      const isRefund = isPaidIn && (kind === 'uncategorized' || (kind === 'other_income' && (await wasBought(sorted))));
+      return isRefund ? ((await findUsual(sorted, false)) ?? idOf('uncategorized')) : idOf(kind);
+    };
+  };
+}

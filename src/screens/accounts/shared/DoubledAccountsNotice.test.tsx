@@ -1,0 +1,22 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { answer, renderWithApp } from '@test/renderWithApp';
+import { registerRoute } from '@/navigation/createNavigationRoute';
+import { EditAccountScreenRoute } from '../routes';
+import { DoubledAccountsNotice, GET_DOUBLED_ACCOUNTS } from './DoubledAccountsNotice';
+
+beforeAll(() => void registerRoute(EditAccountScreenRoute));
+
+test('names the account that counts twice, and leads to where it can be deleted', async () => {
+  const doubled = {
+    isImported: true,
+    account: { id: 'linked', displayName: 'Tidewell Checking' },
+    double: { id: 'file', displayName: 'Old Checking' },
+  };
+  const { opened } = await renderWithApp(<DoubledAccountsNotice accountIds={['linked']} />, {
+    answers: [answer(GET_DOUBLED_ACCOUNTS, { doubledAccounts: [doubled] })],
+  });
+  expect(await screen.findByText('Old Checking counts twice')).toBeOnTheScreen();
+  expect(screen.getByText(/import its file into Tidewell Checking/)).toBeOnTheScreen();
+  await fireEvent.press(screen.getByRole('button', { name: 'Edit Old Checking' }));
+  await waitFor(() => expect(opened).toMatchObject([{ routeName: 'EditAccount', props: { accountId: 'file' } }]));
+});

@@ -1,0 +1,46 @@
+import { QelBanner } from '@/components/qel/QelBanner';
+import { QelButton } from '@/components/qel/QelButton';
+import { gql } from '@/lib/graphQl/gql';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
+
+export const GET_DOUBLED_ACCOUNTS = gql(`
+  query Mobile_GetDoubledAccounts($accountIds: [UUID!]!) {
+    doubledAccounts(accountIds: $accountIds) {
+      isImported
+      account {
+        id
+        displayName
+      }
+      double {
+        id
+        displayName
+      }
+    }
+  }
+`);
+
+/** Says which of these accounts count twice, as when a bank was linked whose file had been imported, and leads to the second. */
+export function DoubledAccountsNotice({ accountIds }: { accountIds: readonly string[] }) {
+  const { showModalByName } = useNavigation();
+  const { data, refetch } = useQuery(GET_DOUBLED_ACCOUNTS, {
+    variables: { accountIds: [...accountIds] },
+    skip: accountIds.length === 0,
+  });
+  useReloadOn(['accounts', 'transactions'], refetch);
+  return data?.doubledAccounts.map(({ account, double, isImported }) => (
+    <QelBanner.Root key={account.id + double.id} variant="warning" className="self-stretch">
+      <QelBanner.Icon />
+      <QelBanner.Title>{`${double.displayName} counts twice`}</QelBanner.Title>
+      <QelBanner.Description>
+        {`It has the same transactions as ${account.displayName}. To count them once, delete ${double.displayName}.`}
+        {isImported &&
+          ` You can then import its file into ${account.displayName}, which adds only what is missing there.`}
+      </QelBanner.Description>
+      <QelButton className="mt-xs self-start" onPress={() => showModalByName('EditAccount', { accountId: double.id })}>
+        {`Edit ${double.displayName}`}
+      </QelButton>
+    </QelBanner.Root>
+  ));
+}
