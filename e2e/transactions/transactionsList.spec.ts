@@ -1,4 +1,4 @@
-import { expect, test, type App } from '../testing/fixtures.ts';
+import { expect, PHONE, TABLET, test, type App } from '../testing/fixtures.ts';
 import { IN_DOUBT } from '../testing/page.ts';
 import { transactionsList } from './transactionsList.helpers.ts';
 
@@ -68,22 +68,35 @@ test('lists, pages and searches, and recovers from failed loads', async ({
   await summary.getByText('Total').click({ trial: true, position: { x: 2, y: 2 } });
 });
 
-test('a scrolled list is where it was for whoever comes back from one of its transactions', async ({ app, page }) => {
-  const { rows, list, button } = transactionsList(page);
-  await app.open('/transactions');
-  await expect(rows.first()).toBeVisible();
-  await list.hover();
-  await page.mouse.wheel(0, 1000);
-  const getPlace = () => list.evaluate(({ scrollTop }) => Math.round(scrollTop));
-  await expect.poll(getPlace).toBe(1000);
+for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET })) {
+  test(`a scrolled list is where it was for whoever comes back from one of its transactions on a ${device}`, async ({
+    app,
+    page,
+  }) => {
+    const { rows, list, button } = transactionsList(page);
+    await page.setViewportSize(viewport);
+    await app.open('/transactions');
+    await expect(rows.first()).toBeVisible();
+    await list.hover();
+    await page.mouse.wheel(0, 1000);
+    const expectPlace = () => expect.poll(() => list.evaluate(({ scrollTop }) => Math.round(scrollTop))).toBe(1000);
+    await expectPlace();
 
-  const { width, height } = page.viewportSize() ?? { width: 0, height: 0 };
-  await page.mouse.click(width / 2, height / 2);
-  await expect(page).toHaveURL(/\/transactions\/\d+/);
-  await expect(page.getByText('Original statement')).toBeVisible();
-  await button('Back').click();
-  await expect.poll(getPlace).toBe(1000);
-});
+    const details = page.getByText('Original statement');
+    const middleRow = await rows.evaluateAll((all) => {
+      const tops = all.map((row) => row.getBoundingClientRect().top);
+      return tops.indexOf(Math.min(...tops.filter((top) => top > innerHeight / 2)));
+    });
+    await rows.nth(middleRow).click();
+    for (const goBack of [() => button('Back').click(), () => page.goBack()]) {
+      await expect(details).toBeVisible();
+      await goBack();
+      await expectPlace();
+      await page.goForward();
+    }
+    await expect(details).toBeVisible();
+  });
+}
 
 test('filters, sorts and clears', async ({ app, page }) => {
   const { rows, summary, button, openFilters } = transactionsList(page);

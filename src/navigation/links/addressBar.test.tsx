@@ -92,6 +92,19 @@ test('Forward brings such a page back within a modal too', async () => {
   }
 });
 
+test('Forward brings a page that its address describes back above the one that opened it', async () => {
+  jest.useFakeTimers();
+  followInAddressBar();
+  await startApp();
+  const dashboard = getFrontId();
+  await push('AccountDetail', { id: '7', colour: 'red' });
+  for (const by of [-1, 1]) await go(by);
+  expectFront('AccountDetail', { id: '7' });
+  expect(location.pathname).toBe('/accounts/7');
+  await go(-1);
+  expect(getFrontId()).toBe(dashboard);
+});
+
 test('Forward passes over a closed page that showed something of its own', async () => {
   jest.useFakeTimers();
   followInAddressBar();

@@ -4,6 +4,8 @@ import { layer } from '../layer/commands';
 import { setItemIdentity } from '../layer/items';
 import type { Props } from '../layer/types';
 import { makeLayoutComponentFromRoute } from '../layouts';
+import { getAddress } from '../links/address';
+import { matchRoute } from '../links/matchRoute';
 import { passesPrivacyGate } from '../privacyGate';
 import type { AnyRoute } from '../route';
 import { getRouteForName } from '../routeRegistry';
@@ -52,16 +54,25 @@ export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   return true;
 }
 
+/** What its address tells of a closed screen. Anything else that it was given may have gone since. */
+function readLastingProps({ route, passProps }: OpenScreen) {
+  if (isEmptyObject(passProps)) return {};
+  const address = isDestination(route.routeName) ? undefined : getAddress(route, passProps);
+  const match = address === undefined ? undefined : matchRoute(address);
+  return match?.route === route ? match.params : undefined;
+}
+
 /**
  * How a closed screen comes back above the one that was beneath it, as `readFront` gave them. Nothing unless that is in
- * front, nor for a screen with props, since what it showed may have gone.
+ * front, nor for a screen that showed something which no address tells.
  */
 export function findReturn([beneath, closed]: OpenScreen[], theme: BaseTheme) {
   const front = layer.getFrontScreens().at(-1);
-  if (!front || !closed || !isEmptyObject(closed.passProps) || front.identity !== beneath?.identity) return undefined;
+  const passProps = closed && readLastingProps(closed);
+  if (!front || !passProps || front.identity !== beneath?.identity) return undefined;
   return () => {
     if (!passesPrivacyGate(closed.route.routeName)) return;
-    layer.push(front.id, { component: makeLayoutComponentFromRoute(closed.route, { theme }) });
+    layer.push(front.id, { component: makeLayoutComponentFromRoute(closed.route, { theme, passProps }) });
     const id = layer.getFrontScreens().at(-1)?.id;
     if (id) setItemIdentity(id, closed.identity);
   };
