@@ -60,6 +60,15 @@ test('whatever is done in whatever order, no money appears or gets lost', async 
       home.mutate(UPDATE_ACCOUNT, {
         input: { id: accountId(), deactivatedAt: random.chance(0.3) ? '2026-03-18' : null },
       }),
+    async () => {
+      const id = accountId();
+      const readGoals = async () => goalIds.map((await home.read()).goal);
+      const before = await readGoals();
+      await home.mutate('mutation ($id: UUID!) { deleteAccount(id: $id) { errors { message } } }', { id });
+      await home.read();
+      await home.mutate('mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { errors { message } } }', { id });
+      expect(await readGoals()).toEqual(before);
+    },
     () => Promise.resolve(home.setClock(`2026-03-${Math.min(31, ++day)}T12:00:00Z`)),
   ];
   for (let count = 0; count < 100; count++) {
