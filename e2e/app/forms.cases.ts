@@ -618,6 +618,7 @@ export const FORMS: Record<string, FormCase> = {
       await messageField(page).fill(NAME);
     },
     submit: 'Send',
+    takesNext: true,
     readBack: '{ messageThreads { messages { ... on UserMessage { content } } } }',
   },
   'a reason against an advice': {

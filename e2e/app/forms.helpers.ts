@@ -22,6 +22,8 @@ export interface FormCase {
   lost?: string;
   /** It sends itself again when its answer is lost, so that nobody has to press twice. */
   repeatsItself?: boolean;
+  /** What is typed while it is sent begins the next one, and is kept. */
+  takesNext?: boolean;
   /** By the second press the app has seen that it was done, and just goes on. */
   seesOutcome?: boolean;
   /** Reads over the API what was done. Where nothing can be read, the keys of the writes are counted. */
@@ -158,7 +160,7 @@ export async function tryForm(
   if (place) {
     await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
     await page.waitForTimeout(SENDING_MS);
-    await expectHeld(page);
+    if (!form.takesNext) await expectHeld(page);
   }
   const bodies = sent.map(({ body }) => body);
   expect(bodies, 'sent by two presses').toEqual([...new Set(bodies)]);
