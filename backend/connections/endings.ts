@@ -25,7 +25,7 @@ export async function disableConnection(scope: Scope, credentialId: string | nul
   return requireCredential(scope, id);
 }
 
-/** Takes along its accounts, deleted ones too, with all that belongs to them. */
+/** Takes along its accounts, deleted ones too, with all that belongs to them. Only savings goals remember their past. */
 export async function deleteConnection(scope: Scope, credentialId: string) {
   const { db } = scope;
   const { id } = await requireCredential(scope, credentialId);

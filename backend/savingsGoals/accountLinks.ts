@@ -233,7 +233,7 @@ export async function writeOffAccount(scope: Scope, accountId: string) {
   await releasePlans(scope, accountId, SINCE_EVER);
 }
 
-/** Gives the goals back what they lost with an account. Nobody moves money in a deleted one: all was written off. */
+/** Gives the goals back what they lost with a deleted account, in which nobody but `settle` has moved money since. */
 export async function takeUpAccount(scope: Scope, accountId: string, deletedAt: string | null) {
   if (!deletedAt) return;
   await scope.db

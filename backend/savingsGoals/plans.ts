@@ -80,7 +80,7 @@ export async function clearAccountPlans({ db, today }: Scope, goalId: string) {
   );
 }
 
-/** What was planned from an account may come from anywhere, from this month on or another, and the budget stays the same. */
+/** From a month on, what was planned from an account may come from anywhere, so that the budget stays the same. */
 export async function releasePlans({ db, today }: Scope, accountId: string, since = startOfMonth(today())) {
   const goals = db.selectFrom('savingsGoalPlan').select('goalId').where('accountId', '=', accountId);
   const rows = await db

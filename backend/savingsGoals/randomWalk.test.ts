@@ -1,6 +1,7 @@
 import { createRandom } from '../frame/random.ts';
 import { createGoalsHome } from '../testing/goals.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { settle } from './accountLinks.ts';
 
 const server = setUpTestServer();
 
@@ -63,6 +64,8 @@ test('whatever is done in whatever order, no money appears or gets lost', async 
     async () => {
       const id = accountId();
       const readGoals = async () => goalIds.map((await home.read()).goal);
+      // A linked account may have gained something since the last change.
+      await settle(home.scope);
       const before = await readGoals();
       await home.mutate('mutation ($id: UUID!) { deleteAccount(id: $id) { errors { message } } }', { id });
       await home.read();
