@@ -267,18 +267,29 @@ describe('on 18 March', () => {
     const before = await read();
     await change(false);
     // What is left from February is no part of March's plan, which its income has to cover.
-    expect(await readTotals()).toEqual([expect.anything(), MARCH]);
+    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
     await change(true);
     expect(await read()).toEqual(before);
   });
 
-  test('a budget that begins to roll over keeps what has come to it before', async () => {
+  test.each([
+    ['later', [{ budgetSystem: 'fixed_and_flex' }, { rolloverEnabled: true }]],
+    // A form defines it as a whole, with a balance of zero unless somebody enters another.
+    [
+      'at once',
+      [
+        {
+          budgetSystem: 'fixed_and_flex',
+          rolloverEnabled: true,
+          rolloverStartMonth: '2026-03-01',
+          rolloverStartingBalance: 0,
+        },
+      ],
+    ],
+  ])('a budget that begins to roll over %s keeps what has come to it before', async (_, inputs) => {
     await home.update('travel', { budgetVariability: 'flexible' });
-    await home.graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });
-    const readNow = async () => (await home.read('2026-03-01')).total('totalExpenses');
-    const before = await readNow();
-    await home.graphql(SET_SYSTEM, { input: { rolloverEnabled: true } });
-    expect(await readNow()).toEqual(before);
+    for (const input of inputs) await home.graphql(SET_SYSTEM, { input });
+    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
   });
 
   const updateAccount = (changes: object) =>
