@@ -80,7 +80,7 @@ function FormBase<Values extends object = FormValues>({
     if (fieldErrors) setApiErrors(fieldErrors);
     const [firstName] = Object.keys(fieldErrors ?? {});
     if (shouldRefocusOnError) fieldToFocus.current = firstName;
-    if (alert) showAlert(alert, isOpen.current ? undefined : nameSubject(failure));
+    if (alert) showAlert(alert, isOpen.current ? undefined : nameSubject(failure, alert));
     alertIfLost(failure);
   }
 

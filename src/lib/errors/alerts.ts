@@ -90,7 +90,7 @@ export function alertFailedWrite(error: unknown, { title, text, toast }: Failure
   if (error instanceof Error) toldFailures.add(error);
   const words = isOutcomeUnknown(error) ? [] : compact([title, getRefusalText(error) ?? text]);
   const [heading = describeFailure(error), details] = words;
-  const description = nameSubject(error, details);
+  const description = nameSubject(error, heading, details);
   if (toast) toast.open({ variant: 'error', title: heading, description });
   else showAlert(heading, description);
 }

@@ -20,6 +20,7 @@ import { APIError, GraphQlMutationError, NetworkError } from './errors';
 import { captureException, configureErrorService, errorReports } from './errorService';
 import { redactSensitiveRequestData } from './redact';
 import { sendUserFeedback } from './sendUserFeedback';
+import { noteSubject } from './subjects';
 
 jest.mock('@/platform/uncaughtErrors');
 
@@ -85,6 +86,17 @@ test.each([
   alertFailedWrite(failure, { ...words, toast: { open } });
   expect(alert.mock.calls).toEqual([[title, description]]);
   expect(open.mock.calls).toEqual([[{ variant: 'error', title, description }]]);
+});
+
+test.each([
+  [{ title: 'Not deleted', text: 'Please try again.' }, ['Not deleted', 'Aspen: Please try again.']],
+  [{ title: "Couldn't delete Aspen", text: 'Please try again.' }, ["Couldn't delete Aspen", 'Please try again.']],
+  [{ title: "Couldn't delete Aspen" }, ["Couldn't delete Aspen", undefined]],
+])('a failed write of %j says once what it was about', (words, told) => {
+  const failure = new Error('Broken');
+  noteSubject(failure, 'Aspen');
+  alertFailedWrite(failure, words);
+  expect(alert.mock.calls).toEqual([told]);
 });
 
 test.each([

@@ -5,8 +5,9 @@ export function noteSubject(failure: unknown, subject: string | undefined) {
   if (subject && failure instanceof Error) subjects.set(failure, subject);
 }
 
-/** A message with what the failure was about. */
-export function nameSubject(failure: unknown, message?: string) {
+/** What stands below a title: the message, with what the failure was about unless either says so itself. */
+export function nameSubject(failure: unknown, title: string, message?: string) {
   const subject = failure instanceof Error ? subjects.get(failure) : undefined;
+  if (subject && [title, message].some((words) => words?.includes(subject))) return message;
   return subject && message ? `${subject}: ${message}` : (subject ?? message);
 }

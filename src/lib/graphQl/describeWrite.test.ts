@@ -12,6 +12,9 @@ const cache = createCache().restore({
     merchant: { __ref: 'Merchant:21' },
     category: { __ref: 'Category:11' },
   },
+  'RecurringTransactionStream:51': { __typename: 'RecurringTransactionStream', id: '51', name: 'Travel Card' },
+  'Account:61': { __typename: 'Account', id: '61', displayName: 'Travel Card' },
+  'Account:62': { __typename: 'Account', id: '62', displayName: 'Wallet' },
   'TransactionRuleV2:41': { __typename: 'TransactionRuleV2', id: '41' },
 });
 
@@ -22,6 +25,9 @@ test.each([
   [{ input: { id: '31', categoryId: '12' } }, 'Aspen, May 3'],
   [{ id: '11', moveToCategoryId: '12' }, 'Groceries'],
   [{ input: { merchantName: 'Corner Shop', categoryId: '11' } }, 'Corner Shop'],
+  [{ input: { merchantId: '21', name: 'Birch' } }, 'Aspen'],
+  [{ input: { streamId: '51', accountId: '61' } }, 'Travel Card'],
+  [{ input: { fromAccountId: '61', toAccountId: '62' } }, 'Travel Card, Wallet'],
   [{ id: '41' }, undefined],
   [{ id: 'gone' }, undefined],
   [{}, undefined],

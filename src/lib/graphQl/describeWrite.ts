@@ -8,6 +8,9 @@ type Store = Record<string, StoredRecord | undefined>;
 /** Where a record has no name itself, that of the record that it belongs to tells which it is. */
 const OWNERS = ['merchant', 'account', 'security', 'institution'];
 
+/** One of these is of the record that is changed, and the other ids next to it tell what it is changed to. */
+const CHANGED = ['id', 'transactionId', 'merchantId', 'streamId'];
+
 function getName(store: Store, record: StoredRecord | undefined): string | undefined {
   const name = record?.name ?? record?.displayName;
   if (typeof name === 'string' && name) return name;
@@ -33,7 +36,7 @@ function describeRecord(store: Store, id: unknown) {
  */
 export function describeWrite(cache: ApolloCache, { input, ...variables }: OperationVariables): string | undefined {
   const given: Record<string, unknown> = { ...variables, ...(input as object) };
-  const changed = given.id ?? given.transactionId;
+  const changed = CHANGED.map((name) => given[name]).find(Boolean);
   const ownName = changed ? undefined : (given.name ?? given.merchantName);
   const ids = changed ? [changed] : Object.keys(given).flatMap((key) => (key.endsWith('Id') ? [given[key]] : []));
   const store = cache.extract() as Store;

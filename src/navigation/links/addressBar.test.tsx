@@ -1,3 +1,4 @@
+import { Dimensions } from 'react-native';
 import { settle } from '@test/renderNavigation';
 import { layer } from '../layer/commands';
 import { getFrontId } from '../layer/events';
@@ -47,6 +48,9 @@ jest.mock('../layer/history', () => {
   mockBrowser();
   return jest.requireActual<object>('../layer/history.web');
 });
+
+// So that a wide window is split.
+jest.mock('@/platform/device', () => ({ ...jest.requireActual<object>('@/platform/device'), isTablet: true }));
 
 const go = (by: number) => settle(() => history.go(by));
 const push = (name: string, passProps = {}) =>
@@ -103,6 +107,22 @@ test('Forward brings a page that its address describes back above the one that o
   expect(location.pathname).toBe('/accounts/7');
   await go(-1);
   expect(getFrontId()).toBe(dashboard);
+});
+
+test('Forward brings a main screen back above the one that opened it, also beside the menu of a wide window', async () => {
+  jest.useFakeTimers();
+  const window = Dimensions.get('window');
+  Dimensions.set({ window: { ...window, width: 1280 } });
+  followInAddressBar();
+  await startApp();
+  const dashboard = getFrontId();
+  const props = { backButton: true, initialSearch: 'Aspen' };
+  await push('TransactionsScreen', props);
+  for (const by of [-1, 1]) await go(by);
+  expectFront('TransactionsScreen', props);
+  await go(-1);
+  expect(getFrontId()).toBe(dashboard);
+  await settle(() => Dimensions.set({ window }));
 });
 
 test('Forward passes over a closed page that showed something of its own', async () => {

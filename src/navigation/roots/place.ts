@@ -54,10 +54,15 @@ export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   return true;
 }
 
-/** What its address tells of a closed screen. Anything else that it was given may have gone since. */
-function readLastingProps({ route, passProps }: OpenScreen) {
+/**
+ * What a closed screen opens with again: a main one with its filters, any other with what its address tells. What else it
+ * was given may have gone since.
+ */
+function readLastingProps(closed: OpenScreen) {
+  const { route, passProps } = closed;
   if (isEmptyObject(passProps)) return {};
-  const address = isDestination(route.routeName) ? undefined : getAddress(route, passProps);
+  if (isDestination(route.routeName)) return standsAlone(closed) ? passProps : undefined;
+  const address = getAddress(route, passProps);
   const match = address === undefined ? undefined : matchRoute(address);
   return match?.route === route ? match.params : undefined;
 }

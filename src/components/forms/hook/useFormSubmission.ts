@@ -64,7 +64,7 @@ export function useFormSubmission<Values, Input, Answer>(
         generalApiErrors: general ? [general] : [],
       });
       // An open form alerts by itself, and shows the rest under its fields.
-      if (general && !isOpen.current) showAlert(general, nameSubject(error));
+      if (general && !isOpen.current) showAlert(general, nameSubject(error, general));
       if (isWordless) onUnhandledError?.(error);
       onError?.(error);
     }
