@@ -407,12 +407,13 @@ test.each(['1', '2'])(
       random.pick((await listCategoryGroups(scope)).filter(({ type }) => type === 'expense'));
     const readSums = async () => {
       const month = startOfMonth(scope.today());
-      const { totals } = await readBudget(scope, month, addMonths(month, 1));
-      const [now, next] = totals.expenses;
+      const { totals } = await readBudget(scope, addMonths(month, -2), addMonths(month, 1));
+      const [, , now, next] = totals.expenses;
       return {
+        past: totals.expenses.slice(0, 2).map(({ remaining }) => remaining),
         now: (now?.planned ?? 0) + (now?.rollover ?? 0),
         next: next?.planned,
-        income: totals.income[0]?.planned,
+        income: totals.income[2]?.planned,
       };
     };
 
@@ -478,7 +479,10 @@ test.each(['1', '2'])(
       const name = random.pick(names);
       done.push(name);
       await steps[name]();
-      expect({ seed, done, ...(await readSums()) }).toEqual({ seed, done, ...before });
+      // Where transactions go or come, what was left of past months does too.
+      const isOfPast = name === 'deleteHistory' || name === 'switchAccount';
+      const past = isOfPast ? expect.anything() : before.past;
+      expect({ seed, done, ...(await readSums()) }).toEqual({ seed, done, ...before, past });
     }
   },
 );
