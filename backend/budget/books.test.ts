@@ -267,18 +267,29 @@ describe('on 18 March', () => {
     const before = await read();
     await change(false);
     // What is left from February is no part of March's plan, which its income has to cover.
-    expect(await readTotals()).toEqual([expect.anything(), MARCH]);
+    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
     await change(true);
     expect(await read()).toEqual(before);
   });
 
-  test('a budget that begins to roll over keeps what has come to it before', async () => {
+  test.each([
+    ['later', [{ budgetSystem: 'fixed_and_flex' }, { rolloverEnabled: true }]],
+    // A form defines it as a whole, with a balance of zero unless somebody enters another.
+    [
+      'at once',
+      [
+        {
+          budgetSystem: 'fixed_and_flex',
+          rolloverEnabled: true,
+          rolloverStartMonth: '2026-03-01',
+          rolloverStartingBalance: 0,
+        },
+      ],
+    ],
+  ])('a budget that begins to roll over %s keeps what has come to it before', async (_, inputs) => {
     await home.update('travel', { budgetVariability: 'flexible' });
-    await home.graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });
-    const readNow = async () => (await home.read('2026-03-01')).total('totalExpenses');
-    const before = await readNow();
-    await home.graphql(SET_SYSTEM, { input: { rolloverEnabled: true } });
-    expect(await readNow()).toEqual(before);
+    for (const input of inputs) await home.graphql(SET_SYSTEM, { input });
+    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
   });
 
   const updateAccount = (changes: object) =>
@@ -396,12 +407,13 @@ test.each(['1', '2'])(
       random.pick((await listCategoryGroups(scope)).filter(({ type }) => type === 'expense'));
     const readSums = async () => {
       const month = startOfMonth(scope.today());
-      const { totals } = await readBudget(scope, month, addMonths(month, 1));
-      const [now, next] = totals.expenses;
+      const { totals } = await readBudget(scope, addMonths(month, -2), addMonths(month, 1));
+      const [, , now, next] = totals.expenses;
       return {
+        past: totals.expenses.slice(0, 2).map(({ remaining }) => remaining),
         now: (now?.planned ?? 0) + (now?.rollover ?? 0),
         next: next?.planned,
-        income: totals.income[0]?.planned,
+        income: totals.income[2]?.planned,
       };
     };
 
@@ -467,7 +479,10 @@ test.each(['1', '2'])(
       const name = random.pick(names);
       done.push(name);
       await steps[name]();
-      expect({ seed, done, ...(await readSums()) }).toEqual({ seed, done, ...before });
+      // Where transactions go or come, what was left of past months does too.
+      const isOfPast = name === 'deleteHistory' || name === 'switchAccount';
+      const past = isOfPast ? expect.anything() : before.past;
+      expect({ seed, done, ...(await readSums()) }).toEqual({ seed, done, ...before, past });
     }
   },
 );

@@ -98,8 +98,7 @@ function settle(before: Ledger, after: Ledger, usualOf: (category: Category) => 
   function carriedInto(key: string, into: string) {
     const given = shares.get(key);
     if (openSince && into > openSince) return undefined;
-    // Who paid for nothing until now had no balance in earlier months either.
-    if (given ? !before.payers.has(key) && into < after.month : !before.budgets.has(key)) return undefined;
+    if (!given && !before.budgets.has(key)) return undefined;
     const own = !given || keepsOwn(key) ? before.carriedInto(key, into) : 0;
     return own + sumBy(given ?? [], (share) => share.carriedInto(into));
   }

@@ -106,13 +106,13 @@ export async function saveRollover(
   // A start within a period, without a balance of its own, would drop the money that has been carried so far.
   const isCarried = owned.some((period) => period.startMonth < startMonth && isWithinRollover(period, startMonth));
   const isSameStart = open && isCarried && typeof balance !== 'number';
-  // A month may have money from earlier ones though nothing has rolled over so far.
-  const held = owned.find((period) => period.startMonth === startMonth)?.startingCents;
+  // A month may have money from earlier ones though nothing has rolled over so far. A form that doesn't know of it sends 0.
+  const held = open ? undefined : owned.find((period) => period.startMonth === startMonth)?.startingCents;
+  const entered = typeof balance === 'number' ? toCents(balance, 'rolloverStartingBalance') : undefined;
   const rollover = {
     ...owner,
     startMonth: isSameStart ? open.startMonth : startMonth,
-    startingCents:
-      typeof balance === 'number' ? toCents(balance, 'rolloverStartingBalance') : (open?.startingCents ?? held ?? 0),
+    startingCents: (held ? entered || held : entered) ?? open?.startingCents ?? 0,
     targetCents: target === undefined ? (open?.targetCents ?? null) : target && toCents(target, 'rolloverTargetAmount'),
     frequency:
       oneOf(Object.keys(FREQUENCIES), input.rolloverFrequency, 'rolloverFrequency') ??

@@ -25,7 +25,7 @@ export async function disableConnection(scope: Scope, credentialId: string | nul
   return requireCredential(scope, id);
 }
 
-/** Takes along its accounts, deleted ones too, with all that belongs to them. */
+/** Takes along its accounts, deleted ones too, with all that belongs to them. Only savings goals remember their past. */
 export async function deleteConnection(scope: Scope, credentialId: string) {
   const { db } = scope;
   const { id } = await requireCredential(scope, credentialId);
@@ -36,7 +36,7 @@ export async function deleteConnection(scope: Scope, credentialId: string) {
   // What other features keep of an account goes first: it may be worked out from the account's transactions.
   for (const accountId of accountIds) await moveReferences(scope, 'account', accountId);
   const transactionIds = await readIds(db.selectFrom('transaction').where('accountId', 'in', accountIds));
-  await rewritePast(scope, () => removeTransactions(scope, transactionIds));
+  await rewritePast(scope, () => removeTransactions(scope, transactionIds, 'accountDeletion'));
   await db.deleteFrom('account').where('credentialId', '=', id).execute();
   await db.deleteFrom('credential').where('id', '=', id).execute();
   for (const { logoId } of accounts) await deleteImage(scope, logoId);

@@ -17,15 +17,22 @@ import { isPayingDown, requireGoal, type EarlierGoal } from './earlierGoals.ts';
 
 export type Allocation = Row<'earlierGoalAllocation'>;
 
+/** A deleted account's wait, out of sight, for it to be restored. */
+const selectAllocations = ({ db }: Scope) =>
+  db
+    .selectFrom('earlierGoalAllocation as allocation')
+    .innerJoin('account', 'account.id', 'allocation.accountId')
+    .selectAll('allocation')
+    .where('account.deletedAt', 'is', null)
+    .orderBy('allocation.id');
+
 export const loadAllocationsOfGoal = defineListLoader(
-  ({ db }, goalIds) =>
-    db.selectFrom('earlierGoalAllocation').selectAll().where('goalId', 'in', goalIds).orderBy('id').execute(),
+  (scope, goalIds) => selectAllocations(scope).where('allocation.goalId', 'in', goalIds).execute(),
   ({ goalId }) => goalId,
 );
 
 export const loadAllocationsOfAccount = defineListLoader(
-  ({ db }, accountIds) =>
-    db.selectFrom('earlierGoalAllocation').selectAll().where('accountId', 'in', accountIds).orderBy('id').execute(),
+  (scope, accountIds) => selectAllocations(scope).where('allocation.accountId', 'in', accountIds).execute(),
   ({ accountId }) => accountId,
 );
 
@@ -33,7 +40,7 @@ export const loadAllocationsOfAccount = defineListLoader(
 export async function readCents(scope: Scope, { accountId, cents }: Allocation) {
   if (cents !== null) return cents;
   const account = await loadAccount(scope, accountId);
-  return account && !account.deletedAt ? readBalanceCents(scope, account) : 0;
+  return account ? readBalanceCents(scope, account) : 0;
 }
 
 /** The part of a balance that no earlier goal has. */

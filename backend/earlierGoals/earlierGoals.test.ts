@@ -114,6 +114,29 @@ test('a debt without accounts isn’t paid', async () => {
   expect((await named(home, 'Car Loan')).completionPercent).toBe(0);
 });
 
+test('a goal loses an account that is deleted, and has it back once that is restored', async () => {
+  const home = await sample();
+  const before = await list(home);
+  for (const [name, sign] of [
+    ['Emergency Fund', 1],
+    ['Car Loan', -1],
+  ] as const) {
+    const { currentAmount, accountAllocations } = await named(home, name);
+    const id = accountAllocations[0]?.account.id;
+    const { account } = await home.graphql<{ account: { goalShares: { name: string; amount: number }[] } }>(
+      'query ($id: UUID!) { account(id: $id) { goalShares { name amount } } }',
+      { id },
+    );
+    expect(account.goalShares).toContainEqual({ name, amount: currentAmount });
+    expect(Math.sign(currentAmount)).toBe(sign);
+
+    await home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id });
+    expect(await named(home, name)).toMatchObject({ completionPercent: 0, accountAllocations: [] });
+    await home.graphql('mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { undeleted } }', { id });
+    expect(await list(home)).toEqual(before);
+  }
+});
+
 test('the ranks of the active goals have no gap', async () => {
   const home = await sample();
   const { id } = await named(home, 'Norway by Train');

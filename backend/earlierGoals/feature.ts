@@ -1,6 +1,5 @@
 import type { Scope } from '../frame/context.ts';
 import type { Feature, References } from '../frame/feature.ts';
-import { loadAllocationsOfAccount } from './allocations.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleGoals } from './sample.ts';
 import type { EarlierGoal } from './earlierGoals.ts';
@@ -31,12 +30,4 @@ export const earlierGoals: Feature = {
   onTransactionsAdded,
   onTransactionsWaiting: onTransactionsAdded,
   onTransactionsChanged,
-  references: {
-    account: {
-      count: async (scope, id) => (await loadAllocationsOfAccount(scope, id)).length,
-      async move({ db }, id) {
-        await db.deleteFrom('earlierGoalAllocation').where('accountId', '=', id).execute();
-      },
-    },
-  },
 };

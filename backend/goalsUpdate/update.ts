@@ -182,7 +182,11 @@ export async function takeBack(scope: Scope, newGoalId: string) {
     .innerJoin('earlierGoal', 'earlierGoal.id', 'goalId')
     .select('accountId')
     .where('newGoalId', '=', newGoalId);
-  const stillUsed = db.selectFrom('savingsGoalEvent').select('accountId').where('goalId', '!=', newGoalId);
+  const stillUsed = db
+    .selectFrom('savingsGoalEvent')
+    .select('accountId')
+    .where('goalId', '!=', newGoalId)
+    .where('accountId', 'is not', null);
   await db
     .updateTable('account')
     .set({ includeInGoalContributions: false })

@@ -70,3 +70,20 @@ test('says before a file comes into another account than the one that has its ro
   expect(await check(text, { accountId: linked })).toEqual(none);
   expect(await check(await writeFileOf(home, linked, 1), intoNew)).toEqual(none);
 });
+
+test('accounts into and out of which the same goes each month are not taken for one', async () => {
+  const home = await server.createHousehold();
+  const months = ['01', '02', '03', '04', '05', '06'];
+  const orders = [50, 40, 25];
+  for (const [name, interest] of Object.entries({ 'Savings of Ann': 0.1, 'Savings of Ben': 3 })) {
+    const rows = months.flatMap((month, index) => [
+      ...orders.map((amount) => `2026-${month}-01,STANDING ORDER,${amount}`),
+      `2026-${month}-28,INTEREST,${(interest + index / 100).toFixed(2)}`,
+    ]);
+    const account = { name, type: 'depository', subtype: 'savings' };
+    await importHistory(server, home, ['Date,Description,Amount', ...rows].join('\n'), {
+      accountNameMapping: JSON.stringify({ '': account }),
+    });
+  }
+  expect(await home.graphql(DOUBLED, { ids: [...(await listIds(home)).values()] })).toEqual({ doubledAccounts: [] });
+});

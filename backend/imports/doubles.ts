@@ -53,6 +53,8 @@ const readLatestRows = (scope: Scope, importId: string, accountName: string, [fi
     .limit(COMPARED)
     .execute();
 
+const countAmounts = (bookings: readonly Booking[]) => new Set(bookings.map(({ cents }) => cents)).size;
+
 /** Whether two lists, each with its latest ones first, tell of the same account. */
 function areSame(one: readonly Booking[], other: readonly Booking[]) {
   const since =
@@ -66,7 +68,9 @@ function areSame(one: readonly Booking[], other: readonly Booking[]) {
   );
   const found = findKnown(few, many);
   const same = few.filter(({ id }) => found.has(id));
-  return new Set(same.map(({ cents }) => cents)).size >= MIN_AMOUNTS && same.length >= many.length * MIN_SHARE;
+  // What a couple pays alike each month is many transactions, but few amounts.
+  const amounts = countAmounts(same);
+  return amounts >= MIN_AMOUNTS && amounts >= countAmounts(many) * MIN_SHARE && same.length >= many.length * MIN_SHARE;
 }
 
 function findShared(one: Known, other: Known): Span | undefined {

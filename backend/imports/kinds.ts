@@ -3,7 +3,7 @@ import type { SystemCategory } from '../categories/defaults.ts';
 
 /** Banks shorten each word in their own way: "payment" also to "paymnt", "pymt" and "pmt". */
 const PAYMENT = String.raw`(re)?pa?y?me?n?t`;
-const PAY = String.raw`(e-?|auto-? ?|bill ?)?${PAYMENT}s?|auto ?pay|bill ?pay|direct debit|ddr?`;
+const PAY = String.raw`(e-?|auto-? ?|bill ?)?${PAYMENT}s?|e-?pay|auto ?pay|bill ?pay|direct debit|ddr?`;
 const MOVE = String.raw`transfer|trans?fe?r|x-?fer|tfe?r|trf|trsf`;
 const CREDIT_CARD = String.raw`credit ?(cards?|crd)|cr ?(cards?|crd)`;
 /** Names that only cards have. */
@@ -18,10 +18,13 @@ const either = (...patterns: string[]) =>
 const CARD_BILL = either(
   String.raw`(${CREDIT_CARD})${NUMBER}*((bill|online|web|mobile) )?(${PAY})\b`,
   String.raw`(${PAY}|${MOVE}) to (my )?(${CREDIT_CARD}|crd(?= ?[\dx*])|${ISSUER})\b`,
-  String.raw`payment to .{0,40}\bcard ending\b`,
+  // A purchase names the card that paid as well.
+  String.raw`(?<!card )payment to ((?!(with|using|by|from|via|on)\b)[^\s\d]+ ){0,3}card ending\b`,
+  String.raw`(${PAY}|${MOVE}) to (my )?(visa|master ?card)( card)?( ending( in)?)?${NUMBER}*\d{4}$`,
   String.raw`(${ISSUER})\b.{0,20}\b(${PAY})\b`,
   // These write their own name alone. A city's "epayment" may be for water.
   String.raw`(amex|american exp(ress)?|discover)${NUMBER}+((ach|web|online|card) )?(${PAY})\b`,
+  String.raw`(capital one|citi|comenity|synchrony bank|syncb) ((web|online|mobile) )?(${PAY})\b`,
 );
 /** A name that says nothing but whose card it is. */
 const CARD_NAME = either(
@@ -31,8 +34,8 @@ const CARD_NAME = either(
 const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?id\b/i;
 
 const OWN = String.raw`(sav|svgs?|sv|ch(ec)?k|isa)(?=${NUMBER}*(\d|$))|savings?|checking|chequing|money market|brokerage|share \d+`;
-/** After a number, the words that don't say whose it is. */
-const PAYEE = String.raw`(?!(on|for|from|via|ref|conf|trans|id|\w+ app\b))[a-z]`;
+/** After a number, the words that don't say whose it is, nor what for. */
+const PAYEE = String.raw`(?!(on|from|via|conf|trans|id|\w+ app\b|(for|ref)\w*\W+\S*\d))[a-z]`;
 // Somebody else may have a checking account at the same bank, but hardly anybody is paid into savings.
 const OWN_ACCOUNT = either(
   String.raw`(${MOVE}|standing order)\b[^a-z]*(ref\b[\s#\w]{0,20}|dr\W+pc )?(to|fro?m?) (my )?` +
@@ -46,7 +49,9 @@ const FEE = /\b(fees?|surcharge)\b/i;
 const PURCHASE = /\b(purchase|pos)\b/i;
 
 const PAID_IN = either(
-  String.raw`(auto-? ?|e-?|direct ?)?(${PAYMENT}|pay)\b`,
+  String.raw`(auto-? ?|e-?|direct ?)?${PAYMENT}\b`,
+  // Some phones and shops call their wallet "Pay" too.
+  String.raw`(auto|e|direct|bill|online|mobile|web)-? ?pay\b`,
   String.raw`thank you\b`,
   String.raw`(${MOVE})\b.* from\b`,
 );

@@ -1,3 +1,4 @@
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { loadWorth } from '../accounts/netWorth.ts';
@@ -15,6 +16,7 @@ import {
   readMoney,
   readSetAside,
   selectHolding,
+  selectLinks,
 } from './accountMoney.ts';
 import { addEvents, type GoalEvent } from './events.ts';
 import type { Goal } from './goals.ts';
@@ -22,8 +24,8 @@ import { releasePlans } from './plans.ts';
 
 type Link = Row<'savingsGoalLink'>;
 
-export const loadLink = defineLoader<Link>(async ({ db }, accountIds) => {
-  const links = await db.selectFrom('savingsGoalLink').selectAll().where('accountId', 'in', accountIds).execute();
+export const loadLink = defineLoader<Link>(async (scope, accountIds) => {
+  const links = await selectLinks(scope).where('link.accountId', 'in', accountIds).execute();
   return new Map(links.map((link) => [link.accountId, link]));
 });
 
@@ -90,12 +92,18 @@ async function settleLink(scope: Scope, link: Link) {
   );
 }
 
-/** What a change to an old event has left in an account that no longer funds goals is written off. */
+/** What a change to an old event has left in an account that is gone or no longer funds goals is written off. */
 async function settleExcludedAccounts(scope: Scope) {
   const left = await selectHolding(scope)
-    .innerJoin('account', 'account.id', 'event.accountId')
+    .leftJoin('account', 'account.id', 'event.accountId')
     .select(({ fn }) => ['event.accountId', 'event.goalId', fn.sum<number>('event.cents').as('cents')])
-    .where('account.includeInGoalContributions', '=', false)
+    .where((eb) =>
+      eb.or([
+        eb('event.accountId', 'is', null),
+        eb('account.includeInGoalContributions', '=', false),
+        eb('account.deletedAt', 'is not', null),
+      ]),
+    )
     .groupBy(['event.accountId', 'event.goalId'])
     .having(({ fn }) => fn.sum('event.cents'), '<>', 0)
     .execute();
@@ -108,7 +116,7 @@ async function settleExcludedAccounts(scope: Scope) {
 /** Call it after every change to what goals hold. */
 export async function settle(scope: Scope) {
   await settleExcludedAccounts(scope);
-  for (const link of await scope.db.selectFrom('savingsGoalLink').selectAll().execute()) await settleLink(scope, link);
+  for (const link of await selectLinks(scope).execute()) await settleLink(scope, link);
 }
 
 /** Gives a goal an account's whole balance, from what is still available in it on. */
@@ -208,6 +216,34 @@ export async function setIncluded(scope: Scope, accountId: string, isIncluded: b
     if (held.some(({ cents }) => cents > 0)) throw new Refusal('This account still holds money for your goals.');
     await emptyAccount(scope, accountId);
   }
+}
+
+/** Takes from the goals what they have in an account that is to be deleted. Its part in them waits, out of sight. */
+export async function writeOffAccount(scope: Scope, accountId: string) {
+  const held = await loadHeld(scope, accountId);
+  await addEvents(
+    scope,
+    held.map(({ goalId, cents }) => ({
+      accountId,
+      goalId,
+      cents: -cents,
+      type: cents > 0 ? 'withdrawal' : 'transaction_adjustment',
+    })),
+  );
+  await releasePlans(scope, accountId, SINCE_EVER);
+}
+
+/** Gives the goals back what they lost with a deleted account, in which nobody but `settle` has moved money since. */
+export async function takeUpAccount(scope: Scope, accountId: string, deletedAt: string | null) {
+  if (!deletedAt) return;
+  await scope.db
+    .deleteFrom('savingsGoalEvent')
+    .where('accountId', '=', accountId)
+    .where('transactionId', 'is', null)
+    .where('type', 'in', ['withdrawal', 'transaction_adjustment'])
+    .where('createdAt', '>=', deletedAt)
+    .execute();
+  await settle(scope);
 }
 
 const canHold = ({ isAsset, closedOn }: Account) => isAsset && closedOn === null;

@@ -14,11 +14,23 @@ export const selectHolding = ({ db }: Scope) =>
     .where('goal.archivedAt', 'is', null)
     .where('event.isSplit', '=', false);
 
+/** The accounts whose whole balance belongs to a goal. A deleted one's link waits for it to be restored. */
+export const selectLinks = ({ db }: Scope) =>
+  db
+    .selectFrom('savingsGoalLink as link')
+    .innerJoin('account', 'account.id', 'link.accountId')
+    .selectAll('link')
+    .where('account.deletedAt', 'is', null);
+
 /** What each goal holds in an account, first priorities first. A goal whose money has all gone isn't listed. */
 export const loadHeld = defineListLoader(
   (scope, accountIds) =>
     selectHolding(scope)
-      .select(({ fn }) => ['event.accountId', 'event.goalId', fn.sum<number>('event.cents').as('cents')])
+      .select((eb) => [
+        eb.ref('event.accountId').$notNull().as('accountId'),
+        'event.goalId',
+        eb.fn.sum<number>('event.cents').as('cents'),
+      ])
       .where('event.accountId', 'in', accountIds)
       .groupBy(['event.accountId', 'event.goalId'])
       .having(({ fn }) => fn.sum('event.cents'), '<>', 0)

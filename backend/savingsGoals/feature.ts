@@ -1,5 +1,5 @@
 import type { Feature, References } from '../frame/feature.ts';
-import { emptyAccount, followAccount } from './accountLinks.ts';
+import { followAccount, takeUpAccount, writeOffAccount } from './accountLinks.ts';
 import { linkArrived } from './arrivals.ts';
 import { loadHeld } from './accountMoney.ts';
 import { feedbackRoutes } from './feedbackPage.ts';
@@ -34,13 +34,14 @@ export const savingsGoals: Feature = {
   onTransactionsChanged: followTransactions,
   beforeTransactionsDeleted: forgetTransactions,
   onAccountChanged: followAccount,
+  onAccountRestored: takeUpAccount,
   async onGoalChosen(scope, ids, choice) {
     await linkTransactions(scope, ids, { ...choice, skipUnsupported: true });
   },
   references: {
     account: {
       count: async (scope, id) => (await loadHeld(scope, id)).length,
-      move: (scope, id) => emptyAccount(scope, id),
+      move: (scope, id) => writeOffAccount(scope, id),
     },
   },
 };

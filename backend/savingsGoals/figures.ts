@@ -7,6 +7,7 @@ import type { Scope } from '../frame/context.ts';
 import { defineListLoader, defineLoader } from '../frame/loaders.ts';
 import type { Row } from '../frame/tables.ts';
 import type { GoalEventType, GoalStatus } from '../generated/resolvers.ts';
+import { selectLinks } from './accountMoney.ts';
 import { forecastCompletion } from './forecast.ts';
 import { loadGoal, type Goal } from './goals.ts';
 import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
@@ -15,7 +16,7 @@ import { loadPlans, plannedIn, type Bucket, type Plan } from './plans.ts';
 /** A month's events of one kind in one account, added up. */
 interface Tally {
   goalId: string;
-  accountId: string;
+  accountId: string | null;
   type: GoalEventType;
   includeInBudget: boolean;
   month: string;
@@ -42,7 +43,7 @@ const loadTallies = defineListLoader<Tally>(
 );
 
 const loadLinksOfGoal = defineListLoader<Row<'savingsGoalLink'>>(
-  ({ db }, goalIds) => db.selectFrom('savingsGoalLink').selectAll().where('goalId', 'in', goalIds).execute(),
+  (scope, goalIds) => selectLinks(scope).where('link.goalId', 'in', goalIds).execute(),
   ({ goalId }) => goalId,
 );
 
@@ -64,7 +65,8 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
   const progress = goal.targetCents ? Math.max(0, netContribution / goal.targetCents) : 0;
 
   const byAccount = Map.groupBy(tallies, ({ accountId }) => accountId);
-  const allocations = [...byAccount.keys()].sort().map((accountId) => {
+  const knownIds = [...byAccount.keys()].flatMap((accountId) => accountId ?? []);
+  const allocations = knownIds.sort().map((accountId) => {
     const ofAccount = byAccount.get(accountId) ?? [];
     const total = goal.archivedAt ? 0 : sumOf(ofAccount);
     const part = (type: GoalEventType) => sumOf(ofAccount.filter((tally) => tally.type === type));

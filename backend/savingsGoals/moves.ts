@@ -5,7 +5,7 @@ import { getLatestToday } from '../frame/dates.ts';
 import { optionalText } from '../frame/input.ts';
 import { mergeNotes } from '../frame/merging.ts';
 import { toCents } from '../frame/money.ts';
-import { found, Refusal } from '../frame/refusal.ts';
+import { Refusal } from '../frame/refusal.ts';
 import type {
   CreateSavingsGoalContributionInput,
   CreateSavingsGoalWithdrawalInput,
@@ -108,15 +108,16 @@ export async function deleteMove(scope: Scope, id: string) {
   const { accountId, goalId, cents, type } = event;
   await requireActiveGoal(scope, goalId);
   if (!(await canDelete(scope, event))) throw new Refusal("This can't be deleted.");
-  const account = found(await loadAccount(scope, accountId), 'account');
-  if (cents > 0 && cents > ((await loadHeld(scope, accountId)).find((goal) => goal.goalId === goalId)?.cents ?? 0)) {
+  const account = await loadAccount(scope, accountId);
+  const held = account ? await loadHeld(scope, account.id) : [];
+  if (cents > 0 && cents > (held.find((goal) => goal.goalId === goalId)?.cents ?? 0)) {
     throw new Refusal('The goal has less than this left in the account, so it has to stay.');
   }
   // What comes back to an account that is gone is written off at once.
-  if (cents < 0 && !(type === 'spending' && isGone(account))) {
+  if (cents < 0 && account && !(type === 'spending' && isGone(account))) {
     checkCanHold(account);
     await checkCanReturn(scope, event, account);
-    await includeAccounts(scope, [accountId]);
+    await includeAccounts(scope, [account.id]);
   }
   await scope.db.deleteFrom('savingsGoalEvent').where('id', '=', id).execute();
   await dropUnusedCovers(scope);

@@ -80,9 +80,8 @@ export async function clearAccountPlans({ db, today }: Scope, goalId: string) {
   );
 }
 
-/** From this month on, what was planned from an account may come from anywhere, so that the budget stays the same. */
-export async function releasePlans({ db, today }: Scope, accountId: string) {
-  const current = startOfMonth(today());
+/** From a month on, what was planned from an account may come from anywhere, so that the budget stays the same. */
+export async function releasePlans({ db, today }: Scope, accountId: string, since = startOfMonth(today())) {
   const goals = db.selectFrom('savingsGoalPlan').select('goalId').where('accountId', '=', accountId);
   const rows = await db
     .selectFrom('savingsGoalPlan')
@@ -97,7 +96,7 @@ export async function releasePlans({ db, today }: Scope, accountId: string) {
     const [own, general] = [plans.filter((plan) => plan.accountId), plans.filter((plan) => !plan.accountId)];
     const onwards = (bucket: Plan[]) => bucket.filter(({ isOnwards }) => isOnwards);
     const laterMonths = (isOnwards: boolean) =>
-      plans.filter((plan) => plan.isOnwards === isOnwards && plan.month >= current).map(({ month }) => month);
+      plans.filter((plan) => plan.isOnwards === isOnwards && plan.month >= since).map(({ month }) => month);
     const toRow = (month: string, isOnwards: boolean, cents: number) => ({
       goalId,
       accountId: null,
@@ -106,20 +105,20 @@ export async function releasePlans({ db, today }: Scope, accountId: string) {
       cents,
     });
     return [
-      ...[...new Set([current, ...laterMonths(true)])].map((month) =>
+      ...[...new Set([since, ...laterMonths(true)])].map((month) =>
         toRow(month, true, plannedIn(onwards(own), month) + plannedIn(onwards(general), month)),
       ),
       ...[...new Set(laterMonths(false))].map((month) =>
         toRow(month, false, plannedIn(own, month) + plannedIn(general, month)),
       ),
-      { ...toRow(current, true, 0), accountId },
+      { ...toRow(since, true, 0), accountId },
     ];
   });
   await db
     .deleteFrom('savingsGoalPlan')
     .where('goalId', 'in', [...new Set(rows.map(({ goalId }) => goalId))])
     .where((eb) => eb.or([eb('accountId', '=', accountId), eb('accountId', 'is', null)]))
-    .where('month', '>=', current)
+    .where('month', '>=', since)
     .execute();
   await insertMany(db, 'savingsGoalPlan', merged);
 }

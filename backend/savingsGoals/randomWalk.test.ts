@@ -1,6 +1,7 @@
 import { createRandom } from '../frame/random.ts';
 import { createGoalsHome } from '../testing/goals.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { settle } from './accountLinks.ts';
 
 const server = setUpTestServer();
 
@@ -60,6 +61,17 @@ test('whatever is done in whatever order, no money appears or gets lost', async 
       home.mutate(UPDATE_ACCOUNT, {
         input: { id: accountId(), deactivatedAt: random.chance(0.3) ? '2026-03-18' : null },
       }),
+    async () => {
+      const id = accountId();
+      const readGoals = async () => goalIds.map((await home.read()).goal);
+      // A linked account may have gained something since the last change.
+      await settle(home.scope);
+      const before = await readGoals();
+      await home.mutate('mutation ($id: UUID!) { deleteAccount(id: $id) { errors { message } } }', { id });
+      await home.read();
+      await home.mutate('mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { errors { message } } }', { id });
+      expect(await readGoals()).toEqual(before);
+    },
     () => Promise.resolve(home.setClock(`2026-03-${Math.min(31, ++day)}T12:00:00Z`)),
   ];
   for (let count = 0; count < 100; count++) {

@@ -20,7 +20,8 @@ import { listCovers, readCover, type CoverWithEvents } from './covers.ts';
 import { countEligible } from './eligibility.ts';
 import { loadEventOfTransaction, loadEventsOfGoal, loadMerchantName, type GoalEvent } from './events.ts';
 import { loadFigures, sumActual, sumPlanned, type BucketAmounts, type Figures } from './figures.ts';
-import { readAvailableCents } from '../earlierGoals/allocations.ts';
+import { loadAllocationsOfAccount, readAvailableCents, readCents } from '../earlierGoals/allocations.ts';
+import { requireGoal as requireEarlierGoal } from '../earlierGoals/earlierGoals.ts';
 import { GOAL_OPTIONS } from '../earlierGoals/goalOptions.ts';
 import { hasEarlierGoals } from '../earlierGoals/updateState.ts';
 import { listGoals, loadGoal, type Goal } from './goals.ts';
@@ -91,6 +92,16 @@ async function readAvailable(account: Account, _: unknown, context: Context) {
   if (await hasEarlierGoals(context)) return fromCents(await readAvailableCents(context, account));
   const money = isAsset ? await loadMoney(context, id) : null;
   return money && fromCents(money.availableCents);
+}
+
+/** What a savings goal has overspent is no loss. An earlier goal also counts the debts that it pays off. */
+async function readShares({ id }: Account, _: unknown, context: Context) {
+  if (!(await hasEarlierGoals(context))) return (await loadHeld(context, id)).filter(({ cents }) => cents > 0);
+  const shares = (await loadAllocationsOfAccount(context, id)).map(async (allocation) => ({
+    goalId: allocation.goalId,
+    cents: await readCents(context, allocation),
+  }));
+  return (await Promise.all(shares)).filter(({ cents }) => cents !== 0);
 }
 
 const heldInAccount = ({ id }: Account, _: unknown, context: Context) => loadHeld(context, id);
@@ -249,6 +260,11 @@ export const resolvers = {
     balancesByGoal: heldInAccount,
   },
   GoalAccountForInitialContribution: { contributedGoals: ({ held }: { held: Held[] }) => held },
+  GoalShare: {
+    amount: ({ cents }: Held) => fromCents(cents),
+    name: async ({ goalId }: Held, _: unknown, context: Context) =>
+      ((await loadGoal(context, goalId)) ?? (await requireEarlierGoal(context, goalId))).name,
+  },
   GoalAndAmount: {
     amount: ({ cents }: Held) => fromCents(cents),
     goal: related('goalId', loadGoal),
@@ -260,6 +276,7 @@ export const resolvers = {
       fromCents((await loadMoney(context, id))?.waitingCents ?? 0),
     goalAllocatedAmount: async ({ id }: Account, _: unknown, context: Context) =>
       fromCents((await loadMoney(context, id))?.heldCents ?? 0),
+    goalShares: readShares,
     linkedGoal: async ({ id }: Account, _: unknown, context: Context) =>
       loadGoal(context, (await loadLink(context, id))?.goalId),
     linkedGoalCandidate: async ({ id }: Account, _: unknown, context: Context) => {

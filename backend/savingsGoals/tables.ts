@@ -23,8 +23,8 @@ declare module '../frame/tables.ts' {
     /** The ledger: every figure of a goal, and of what an account holds for goals, is a sum of these. */
     savingsGoalEvent: HouseholdRecord & {
       goalId: string;
-      /** Where the goal's money lies, whichever account a purchase was paid from. */
-      accountId: string;
+      /** Where the goal's money lies, whichever account a purchase was paid from. Null once that is gone for good. */
+      accountId: string | null;
       /** Null also once the household has deleted its old transactions. */
       transactionId: string | null;
       type: GoalEventType;
@@ -169,5 +169,30 @@ export const migrations = {
     );
     create index savingsGoalArrivalByGoal on savingsGoalArrival (goalId);
     create index savingsGoalArrivalByHousehold on savingsGoalArrival (householdId);
+  `,
+  eventsOutliveAccounts: `
+    create table lasting (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      goalId text not null references savingsGoal (id) on delete cascade,
+      accountId text references account (id) on delete set null,
+      transactionId text unique references "transaction" (id) on delete set null,
+      type text not null,
+      date text not null,
+      cents integer not null,
+      includeInBudget boolean not null,
+      notes text,
+      isInitial boolean not null default 0,
+      isExternal boolean not null default 0,
+      isSplit boolean not null default 0,
+      createdAt text not null
+    );
+    insert into lasting select * from savingsGoalEvent;
+    drop table savingsGoalEvent;
+    alter table lasting rename to savingsGoalEvent;
+    create index savingsGoalEventByGoal
+      on savingsGoalEvent (goalId, householdId, isSplit, accountId, type, includeInBudget, date, cents);
+    create index savingsGoalEventByAccount on savingsGoalEvent (accountId, householdId, isSplit, goalId, cents);
+    create index savingsGoalEventToCover on savingsGoalEvent (accountId, householdId) where isExternal = 1;
   `,
 };

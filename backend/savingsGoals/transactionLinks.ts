@@ -52,7 +52,10 @@ const deleteEventsOf = ({ db }: Scope, transactionIds: readonly string[]) =>
   inBatches(transactionIds, (ids) => db.deleteFrom('savingsGoalEvent').where(isAmong('transactionId', ids)).execute());
 
 /** The event that a transaction makes of a goal whose money lies in the named account. */
-function toEvent({ categoryType, cents, date, accountId, isAsset, hasSplits }: LinkedTransaction, holdingId: string) {
+function toEvent<Holding extends string | null>(
+  { categoryType, cents, date, accountId, isAsset, hasSplits }: LinkedTransaction,
+  holdingId: Holding,
+) {
   const type = getGoalLinkEffect({ categoryType, amount: cents });
   const isSpending = type === 'spending';
   const place = isSpending || !isAsset ? holdingId : accountId;
@@ -69,8 +72,12 @@ function toEvent({ categoryType, cents, date, accountId, isAsset, hasSplits }: L
 /** What a goal has in each account, the most first. */
 export async function readHoldings(scope: Scope, goalId: string) {
   const rows = await selectHolding(scope)
-    .select(({ fn }) => ['event.accountId', fn.sum<number>('event.cents').as('cents')])
+    .select((eb) => [
+      eb.ref('event.accountId').$notNull().as('accountId'),
+      eb.fn.sum<number>('event.cents').as('cents'),
+    ])
     .where('event.goalId', '=', goalId)
+    .where('event.accountId', 'is not', null)
     .groupBy('event.accountId')
     .execute();
   const full = rows.filter(({ cents }) => cents > 0).sort((one, other) => other.cents - one.cents);
@@ -218,12 +225,12 @@ function writeEvents({ db }: Scope, events: Followed[]) {
 async function followLinked(scope: Scope, ids: string[]) {
   const followed = (await readTransactions(scope, ids)).flatMap((transaction) => {
     const { eventId, holdingId, isExternal, accountId, isAsset } = transaction;
-    if (!eventId || !holdingId) return [];
+    if (!eventId) return [];
     return { holdingId, id: eventId, ...toEvent(transaction, isExternal || !isAsset ? holdingId : accountId) };
   });
   await inBatches(followed, (batch) => writeEvents(scope, batch));
-  const moved = followed.filter(({ accountId, holdingId }) => accountId !== holdingId);
-  await includeAccounts(scope, [...new Set(moved.map(({ accountId }) => accountId))]);
+  const moved = followed.flatMap(({ accountId, holdingId }) => (accountId && accountId !== holdingId ? accountId : []));
+  await includeAccounts(scope, [...new Set(moved)]);
 }
 
 const FOLLOWED = ['cents', 'date', 'categoryId', 'accountId', 'hasSplits'] as const;
@@ -241,10 +248,10 @@ export async function followTransactions(
   if (linkedIds.length > 0 || isCovering) await settle(scope);
 }
 
-/** An event goes with its transaction, unless that only makes room: the money was moved all the same. */
+/** An event goes with its transaction, unless that makes room or goes with its account: the money was moved all the same. */
 export async function forgetTransactions(scope: Scope, ids: string[], cause: Cause) {
   const { db } = scope;
-  const isCleanUp = cause === 'historyDeletion';
+  const isCleanUp = cause === 'historyDeletion' || cause === 'accountDeletion';
   await inBatches(ids, async (batch) => {
     await db
       .deleteFrom('savingsGoalEvent')
@@ -254,5 +261,5 @@ export async function forgetTransactions(scope: Scope, ids: string[], cause: Cau
     if (!isCleanUp) await db.deleteFrom('savingsGoalCover').where(isAmong('transactionId', batch)).execute();
   });
   await dropUnusedCovers(scope);
-  await settle(scope);
+  if (!isCleanUp) await settle(scope);
 }

@@ -21,7 +21,7 @@ export type NewTransaction = Insertable<Tables['transaction']>;
 export type Changes = Updateable<Tables['transaction']>;
 
 /** Why transactions arrive, change or go. The sample's history counts as a first import. */
-export type Cause = 'byHand' | 'refresh' | 'firstImport' | 'historyDeletion';
+export type Cause = 'byHand' | 'refresh' | 'firstImport' | 'historyDeletion' | 'accountDeletion';
 
 /** The savings goal that transactions are to belong to. */
 export interface GoalChoice {

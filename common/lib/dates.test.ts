@@ -40,9 +40,10 @@ test.each([
 test.each([
   [{ seconds: 59 }, 'less than a minute', 'Just now'],
   [{ hours: -26 }, 'less than a minute', 'Just now'],
-  [{ minutes: 1 }, '1 minute', '1m ago'],
+  [{ minutes: 1 }, '1 minute', '1 min ago'],
   [{ hours: 23, minutes: 59 }, '23 hours', '23h ago'],
   [{ days: 9 }, '9 days', '9d ago'],
+  [{ months: 3 }, '3 months', '3mo ago'],
   [{ months: 14 }, '1 year', '1y ago'],
 ])('%j ago is %j, or %j for short', (duration, text, short) => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now());

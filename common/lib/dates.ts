@@ -8,7 +8,7 @@ const ELAPSED_UNITS = [
   { unit: 'months', short: 'mo' },
   { unit: 'days', short: 'd' },
   { unit: 'hours', short: 'h' },
-  { unit: 'minutes', short: 'm' },
+  { unit: 'minutes', short: ' min' },
 ] as const;
 
 /** Reads a day, a month ("2024-01") or a time stamp in the device's zone. The app's dates are English everywhere. */

@@ -1,5 +1,6 @@
 // These formatters never mask. Screens use their twins in `@/lib/privacy/formatCurrency`.
 import { roundHalfAway, roundToCents, toFractionalCents } from '../rules/money';
+import { UNKNOWN_CURRENCY } from '../rules/receipts';
 import type { Maybe } from './guards';
 import { formatUpToDecimals, groupThousands, parseNumber, replaceNanWithZero } from './numbers';
 
@@ -84,14 +85,17 @@ export function formatCurrencyForYAxis(amount: Maybe<number>): string {
 const formatsByCode = new Map<string, Intl.NumberFormat>();
 const CURRENCY_CODE = /^[a-z]{3}$/i;
 
-/** "€12.00". A code that is no ISO code, such as a coin's ticker, follows the number. "XXX" stands for no known currency. */
+/** "€12.00". A code that is no ISO code, such as a coin's ticker, follows the number. */
 export function formatCurrencyWithCode(amount: Maybe<number>, code: Maybe<string>): string {
   if (!code) return formatCurrency(amount);
-  if (!CURRENCY_CODE.test(code)) return `${formatCurrency(amount).replace('$', '')} ${code}`;
+  const number = formatCurrency(amount).replace('$', '');
+  // Some engines write this code out, others a sign for it.
+  if (code === UNKNOWN_CURRENCY) return number;
+  if (!CURRENCY_CODE.test(code)) return `${number} ${code}`;
 
   const format = formatsByCode.get(code) ?? new Intl.NumberFormat('en-US', { style: 'currency', currency: code });
   formatsByCode.set(code, format);
-  return format.format(toAmount(amount)).replace('¤', '');
+  return format.format(toAmount(amount));
 }
 
 /** Spending reads without a sign and income with "+", as in the transaction list. */

@@ -58,7 +58,8 @@ test('with keys for Plaid, a bank is linked on Plaid’s own page, in a tab besi
   await expect(page.getByText('Nothing was connected')).toBeVisible();
   const second = await openPlaid('Open Plaid again');
   await second.getByRole('button', { name: 'Allow' }).click();
-  await second.close();
+  // Where it is still on its way to the next page, the browser may never tell that it has closed.
+  void second.close();
 
   await expect(page.getByRole('heading', { name: 'Your Maple & Sons Bank account has synced' })).toBeVisible();
   await button(page, 'Continue').click();

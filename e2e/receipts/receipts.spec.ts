@@ -81,6 +81,11 @@ test('a picture that fails is sent again, its receipt corrected by keyboard, and
   await expect(receipts.detail.getByText('$47.80')).toBeVisible();
   await app.expectAccessible();
 
+  await button(page, 'These aren’t US dollars').click();
+  await expect(receipts.detail.getByText('47.80', { exact: true })).toBeVisible();
+  await button(page, 'They are in dollars').click();
+  await expect(receipts.detail.getByText('$47.80')).toBeVisible();
+
   await button(page, 'Find match').click();
   await page.getByRole('searchbox').fill('Somewhere');
   await page.getByRole('button', { name: /^Somewhere else/ }).click();

@@ -23,11 +23,15 @@ export function getSavingsGoalSummaryStats(goal: {
   targetAmount?: Maybe<number>;
   netContribution: number;
   currentBalance: number;
+  /** With what was spent from accounts that are gone. */
+  spendingTotal?: Maybe<number>;
 }) {
-  const { allocationAmountsByAccount, targetAmount, netContribution, currentBalance } = goal;
+  const { allocationAmountsByAccount, targetAmount, netContribution, currentBalance, spendingTotal } = goal;
   return {
     totalSaved: netContribution,
-    totalSpent: Math.abs(sumCurrencyAmounts((allocationAmountsByAccount ?? []).map((entry) => entry?.spendingAmount))),
+    totalSpent: Math.abs(
+      spendingTotal ?? sumCurrencyAmounts((allocationAmountsByAccount ?? []).map((entry) => entry?.spendingAmount)),
+    ),
     leftToSave: targetAmount == null ? undefined : Math.max(roundToNearestCent(targetAmount - netContribution), 0),
     availableToSpend: currentBalance,
   };

@@ -26,6 +26,22 @@ export const GET_ACCOUNT_CONNECTION = gql(`
   }
 `);
 
+export const GET_CONNECTED_GOAL_SHARES = gql(`
+  query Mobile_GetConnectedGoalShares {
+    accounts {
+      id
+      credential {
+        id
+      }
+      goalShares {
+        goalId
+        name
+        amount
+      }
+    }
+  }
+`);
+
 export const DELETE_CREDENTIAL_MUTATION = gql(`
   mutation Common_DeleteCredential($input: DeleteCredentialMutationInput!) {
     deleteCredential(input: $input) {

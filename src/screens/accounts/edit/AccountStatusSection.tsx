@@ -7,6 +7,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
+import { describeGoalLosses } from '@/screens/savingsGoals/shared/describeGoalLosses';
 import { CloseAccountModalRoute } from '../routes';
 import { AccountSettingsAction } from './AccountSettingsAction';
 import { getUpdateAccountInput, type EditableAccount, type EditAccountValues } from './editAccountForm';
@@ -26,8 +27,10 @@ export function AccountStatusSection({ account }: { account: EditableAccount }) 
   // Submitting an invalid form sends nothing, and shows what is missing.
   const whenValid = (action: () => void) => (isValid ? action : handleSubmit);
 
+  const losses = describeGoalLosses(account.goalShares).map((loss) => `${loss}.`);
+  const consequences = ['Its balance history and its transactions will be removed too.', ...losses].join(' ');
   const confirmDeletion = () =>
-    showAlert(`Delete ${account.displayName}?`, 'Its balance history and its transactions will be removed too.', [
+    showAlert(`Delete ${account.displayName}?`, consequences, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Delete', style: 'destructive', onPress: () => void deleteAccount(account.id).catch(alertFailedWrite) },
     ]);

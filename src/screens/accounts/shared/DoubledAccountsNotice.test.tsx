@@ -15,7 +15,7 @@ test('names the account that counts twice, and leads to where it can be deleted'
   const { opened } = await renderWithApp(<DoubledAccountsNotice accountIds={['linked']} />, {
     answers: [answer(GET_DOUBLED_ACCOUNTS, { doubledAccounts: [doubled] })],
   });
-  expect(await screen.findByText('Old Checking counts twice')).toBeOnTheScreen();
+  expect(await screen.findByText('Old Checking may count twice')).toBeOnTheScreen();
   expect(screen.getByText(/import its file into Tidewell Checking/)).toBeOnTheScreen();
   await fireEvent.press(screen.getByRole('button', { name: 'Edit Old Checking' }));
   await waitFor(() => expect(opened).toMatchObject([{ routeName: 'EditAccount', props: { accountId: 'file' } }]));

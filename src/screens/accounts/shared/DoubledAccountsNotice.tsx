@@ -21,7 +21,7 @@ export const GET_DOUBLED_ACCOUNTS = gql(`
   }
 `);
 
-/** Says which of these accounts count twice, as when a bank was linked whose file had been imported, and leads to the second. */
+/** Says which of these accounts seem to count twice, as when a bank was linked whose file had been imported, and leads to the second. */
 export function DoubledAccountsNotice({ accountIds }: { accountIds: readonly string[] }) {
   const { showModalByName } = useNavigation();
   const { data, refetch } = useQuery(GET_DOUBLED_ACCOUNTS, {
@@ -32,9 +32,9 @@ export function DoubledAccountsNotice({ accountIds }: { accountIds: readonly str
   return data?.doubledAccounts.map(({ account, double, isImported }) => (
     <QelBanner.Root key={account.id + double.id} variant="warning" className="self-stretch">
       <QelBanner.Icon />
-      <QelBanner.Title>{`${double.displayName} counts twice`}</QelBanner.Title>
+      <QelBanner.Title>{`${double.displayName} may count twice`}</QelBanner.Title>
       <QelBanner.Description>
-        {`It has the same transactions as ${account.displayName}. To count them once, delete ${double.displayName}.`}
+        {`It has the same transactions as ${account.displayName}. If both are the same account, delete ${double.displayName}.`}
         {isImported &&
           ` You can then import its file into ${account.displayName}, which adds only what is missing there.`}
       </QelBanner.Description>

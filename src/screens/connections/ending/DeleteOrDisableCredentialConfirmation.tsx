@@ -17,15 +17,21 @@ import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useForgetHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { LogoValue } from '@/screens/institutions/InstitutionLogo';
+import { describeGoalLosses } from '@/screens/savingsGoals/shared/describeGoalLosses';
 import { CredentialDeleteOrDisableEventNames } from '@common/constants/analytics';
 import type { Maybe } from '@common/lib/guards';
-import { DELETE_CREDENTIAL_MUTATION, DISABLE_CREDENTIAL_AND_DELETE_FROM_DATA_PROVIDER_MUTATION } from '../documents';
+import {
+  DELETE_CREDENTIAL_MUTATION,
+  DISABLE_CREDENTIAL_AND_DELETE_FROM_DATA_PROVIDER_MUTATION,
+  GET_CONNECTED_GOAL_SHARES,
+} from '../documents';
 import { validateInstitutionNameConfirmation } from './confirmation';
 import { ConnectionBreakGraphic } from './ConnectionBreakGraphic';
 
@@ -82,6 +88,9 @@ function DeleteOrDisableCredentialConfirmationInnerForm({
   const { deleteOrDisableChoice: choice, institutionNameConfirmDeletion: typed } = values;
   const name = credential.institution?.name ?? '';
   const { id: credentialId } = credential;
+  const { data } = useQuery(GET_CONNECTED_GOAL_SHARES, { fetchPolicy: 'network-only' });
+  const accounts = data?.accounts.filter((account) => account.credential?.id === credentialId) ?? [];
+  const goalLosses = describeGoalLosses(accounts.flatMap(({ goalShares }) => goalShares));
   useEffect(() => {
     track(CredentialDeleteOrDisableEventNames.DeleteOrDisableCredentialConfirmationOpened, { credentialId });
   }, [credentialId]);
@@ -114,6 +123,12 @@ function DeleteOrDisableCredentialConfirmationInnerForm({
                 {text}
               </InformationItem>
             ))}
+            {choice === 'delete' &&
+              goalLosses.map((loss) => (
+                <InformationItem key={loss} iconName="x-circle">
+                  {loss}
+                </InformationItem>
+              ))}
           </InformationList>
         )}
         <View className="gap-xs">

@@ -112,7 +112,9 @@ function AllocationRow({ allocation }: { allocation: Allocation }) {
 export function GoalAllocationCard({ goal }: { goal: GoalSummaryFieldsFragment }) {
   const [showsInactive, setShowsInactive] = useState(false);
   const allocate = useAllocateToGoal(goal);
-  const { active, inactive } = partitionAllocationAmounts(goal.allocationAmountsByAccount);
+  const { active, inactive } = partitionAllocationAmounts(
+    goal.allocationAmountsByAccount.filter(({ account }) => !account.deletedAt),
+  );
   const listed = active.length > 0 ? active : inactive;
   const hidden = active.length > 0 ? inactive : [];
 

@@ -53,6 +53,18 @@ test('nothing can be allocated to an archived goal', async () => {
   expect(screen.queryByRole('button', { name: 'Allocate funds' })).toBeNull();
 });
 
+test('an account that was deleted is named in the events, and leads nowhere', async () => {
+  const allocationAmountsByAccount = TRIP.allocationAmountsByAccount.map(({ account, ...amounts }) => ({
+    ...amounts,
+    totalAmount: 0,
+    account: { ...account, deletedAt: '2026-03-12T10:00:00Z' },
+  }));
+  await open({ ...TRIP, allocationAmountsByAccount });
+  expect(await screen.findByRole('button', { name: 'Rainy Day Savings, Adjustment, $1.25' })).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Rainy Day Savings' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'How Rainy Day Savings adds up' })).toBeNull();
+});
+
 test('a goal that has outlived its date leads to a new one', async () => {
   const { opened } = await open({ ...TRIP, status: 'at_risk', targetDate: '2020-03-31' });
   expect((await screen.findAllByText('Date passed')).length).toBeGreaterThan(0);

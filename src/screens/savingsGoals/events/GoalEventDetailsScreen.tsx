@@ -59,7 +59,8 @@ function TypeAndAccount({ event }: { event: FullGoalEvent }) {
   return (
     <>
       <InputRow.Text title="Type" value={getGoalEventLabel(event)} disabled showDivider />
-      {account && (
+      {account?.deletedAt && <InputRow.Text title="From" value={account.displayName} disabled showDivider />}
+      {account && !account.deletedAt && (
         <InputRow.Button
           title="From"
           value={account.displayName}

@@ -41,7 +41,7 @@ interface EventContent {
   subtitle?: string;
   mark?: 'map' | 'target';
   isPositive: boolean;
-  /** The account that the title names. */
+  /** The account that the title names, unless it was deleted. */
   accountId?: string;
 }
 
@@ -61,11 +61,11 @@ export function getEventContent(event: GoalEvent, isTransactionLinkingEnabled: b
     return { title, emoji: '💳', subtitle: getGoalEventLabel(event), isPositive: amount > 0 };
   }
   return {
-    title: account?.displayName ?? UNKNOWN,
+    title: account?.displayName ?? 'Deleted account',
     ...byTransaction,
     subtitle: getGoalEventLabel(event),
     mark: includeInBudget ? 'map' : undefined,
     isPositive: amount > 0,
-    accountId: account?.id,
+    accountId: account?.deletedAt ? undefined : account?.id,
   };
 }

@@ -36,6 +36,7 @@ export const TRIP = {
   isSinkingFund: false,
   progress: 0.4,
   netContribution: 455.75,
+  spendingTotal: -120,
   currentBalance: 335.75,
   targetAmount: 1000,
   targetDate: '2026-12-31',
