@@ -4,6 +4,7 @@ import Animated, { useAnimatedRef } from 'react-native-reanimated';
 import Sortable from 'react-native-sortables';
 import { cancelPress } from '@/platform/cancelPress';
 import { triggerHaptic } from '@/platform/haptics';
+import { useIsHeld } from '../../forms/FormHold';
 
 type DraggableRenderItemInfo<Item> = {
   item: Item;
@@ -77,6 +78,7 @@ export function DraggableList<Item>({
   const scrollView = useAnimatedRef<Animated.ScrollView>();
   const [activeKey, setActiveKey] = useState<string>();
   const drawsAll = useDeferredValue(true, false);
+  const isHeld = useIsHeld();
 
   const move = (item: Item, from: number, to: number) => {
     if (to < 0 || to >= data.length) return;
@@ -87,7 +89,7 @@ export function DraggableList<Item>({
   };
 
   const renderRow = ({ item, index }: { item: Item; index: number }) => {
-    const isDraggable = canDrag?.(item) ?? true;
+    const isDraggable = !isHeld && (canDrag?.(item) ?? true);
     return (
       <Sortable.Handle mode={isDraggable ? 'draggable' : 'non-draggable'}>
         <View {...(isDraggable && getMoveProps((step) => move(item, index, index + step)))}>

@@ -53,6 +53,7 @@ export function BusinessEntitySetupAccountsStep({ onNext }: { onNext: () => void
     <SetupStep
       title={title}
       subtitle={description}
+      isHeld={editing.isSaving}
       footer={
         <>
           <QelButton

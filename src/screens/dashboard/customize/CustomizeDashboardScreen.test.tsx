@@ -7,7 +7,7 @@ import {
   GetDashboardConfigDocument,
   Mobile_HasWeeklyRecapDocument,
 } from '@common/generated/graphql';
-import { answer, renderWithApp } from '@test/renderWithApp';
+import { answer, never, renderWithApp } from '@test/renderWithApp';
 import { configAnswer, household, SAVED_CONFIG } from '../dashboard.fixtures';
 import { CustomizeDashboardScreen } from './CustomizeDashboardScreen';
 
@@ -33,6 +33,15 @@ test('saves the edits, and nothing else', async () => {
     ['Dashboard Widget Removed', 'transactions'],
     ['Dashboard Widget Added', 'investments'],
   ]);
+});
+
+test('takes no further edits while the dashboard is saved, since they would be lost', async () => {
+  await renderWithApp(<CustomizeDashboardScreen />, { answers: [configAnswer(), answer(UPDATE, never)] });
+  await toggle('Investments');
+  await apply();
+  await toggle('Transactions');
+  expect(screen.getByRole('checkbox', { name: 'Investments' })).toBeChecked();
+  expect(screen.getByRole('checkbox', { name: 'Transactions' })).toBeChecked();
 });
 
 test('refuses a dashboard without cards', async () => {

@@ -1,4 +1,5 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { FormHold } from '@/components/forms/FormHold';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { DraggableList } from '@/components/kit/lists/DraggableList';
@@ -67,28 +68,30 @@ export function CustomizeDashboardScreen() {
       headerRight={isRead && applyButton}
     >
       {isRead ? (
-        <DraggableList
-          data={rows}
-          keyExtractor={({ widgetName }) => widgetName}
-          onDragEnd={({ data }) => setRows(data)}
-          contentContainerStyle={{ paddingBottom: bottom }}
-          ListHeaderComponent={<ReviewButtonRow />}
-          ListFooterComponent={
-            <QelText size="sm" color="secondary" className="bg-background-page px-lg pb-2xl pt-sm">
-              Hold a row and drag it to change the order. Everyone in your household sees the same cards.
-            </QelText>
-          }
-          renderItem={({ item, drag, isActive }) => (
-            <DraggableToggleRow
-              isChecked={item.enabled}
-              isDragging={isActive}
-              onDrag={drag}
-              onPress={() => toggle(item)}
-            >
-              {DASHBOARD_WIDGET_LONG_NAMES[item.widgetName]}
-            </DraggableToggleRow>
-          )}
-        />
+        <FormHold value={isSaving}>
+          <DraggableList
+            data={rows}
+            keyExtractor={({ widgetName }) => widgetName}
+            onDragEnd={({ data }) => setRows(data)}
+            contentContainerStyle={{ paddingBottom: bottom }}
+            ListHeaderComponent={<ReviewButtonRow />}
+            ListFooterComponent={
+              <QelText size="sm" color="secondary" className="bg-background-page px-lg pb-2xl pt-sm">
+                Hold a row and drag it to change the order. Everyone in your household sees the same cards.
+              </QelText>
+            }
+            renderItem={({ item, drag, isActive }) => (
+              <DraggableToggleRow
+                isChecked={item.enabled}
+                isDragging={isActive}
+                onDrag={drag}
+                onPress={() => toggle(item)}
+              >
+                {DASHBOARD_WIDGET_LONG_NAMES[item.widgetName]}
+              </DraggableToggleRow>
+            )}
+          />
+        </FormHold>
       ) : (
         waiting
       )}

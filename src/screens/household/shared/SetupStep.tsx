@@ -1,8 +1,8 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 
-interface Props {
+interface Props extends Pick<ComponentProps<typeof PageBody>, 'isHeld'> {
   title: string;
   subtitle?: string;
   /** The buttons, pinned under the step. */
@@ -11,10 +11,10 @@ interface Props {
 }
 
 /** One step of a set-up whose screen has the top bar. */
-export function SetupStep({ title, subtitle, footer, children }: Props) {
+export function SetupStep({ title, subtitle, isHeld, footer, children }: Props) {
   return (
     <>
-      <PageBody>
+      <PageBody isHeld={isHeld}>
         <OnboardingHeader centered title={title} subtitle={subtitle} />
         {children}
       </PageBody>

@@ -33,6 +33,7 @@ export function CollaborationAccountsStep({ onNext }: { onNext: () => void }) {
     <SetupStep
       title={TITLE}
       subtitle={`${DESCRIPTION} ${NOTE}`}
+      isHeld={isSaving}
       footer={
         <QelButton
           variant="primary"
