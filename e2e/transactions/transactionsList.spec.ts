@@ -308,10 +308,9 @@ test('a long list puts an edited amount in its new place', async ({ app, page, c
     expect((await controls.requests(LIST)).map(({ variables }) => variables?.offset)).toContain(120);
   }).toPass();
 
-  await rows
-    .filter({ hasNot: page.getByText('P', { exact: true }) })
-    .first()
-    .click();
+  // The amounts of the others can't be changed there.
+  const changeable = page.getByRole('button', { name: /^(?!.*, (pending|split)(,|$))/ });
+  await rows.and(changeable).first().click();
   const amount = page.getByRole('textbox', { name: 'Amount' });
   await amount.fill('98765.43');
   await amount.press('Enter');
