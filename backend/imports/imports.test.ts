@@ -163,8 +163,8 @@ test('a new account ends with the balance that it has, and goes with the file th
   expect(await home.graphql('{ statementImports { id } }')).toEqual({ statementImports: [] });
 });
 
-test('the balance that somebody has told stays, whatever becomes of the rows of the file', async () => {
-  const home = await createLedger(server);
+/** Brings a file whose account is new, and of which somebody tells the balance. */
+async function bringOldAccount(home: Ledger) {
   const named = (account: unknown) => ({ accountNameMapping: JSON.stringify({ Old: account }) });
   const readOld = async () => {
     const { accounts } = await home.graphql<{ accounts: { id: string; name: string; displayBalance: number }[] }>(
@@ -172,42 +172,37 @@ test('the balance that somebody has told stays, whatever becomes of the rows of 
     );
     return accounts.find(({ name }) => name === 'Old');
   };
-  const first = await bring(
+  const { id } = await bring(
     home,
     `${HEAD}2026-03-02,Quince,-40,,,,Old\n2026-03-03,Medlar,-7,,,,Old`,
     named({ name: 'Old', type: 'depository', subtype: 'checking', balance: 500 }),
   );
+  return { id, named, readOld };
+}
+
+test('the balance that somebody has told stays, whatever becomes of the rows of the file', async () => {
+  const home = await createLedger(server);
+  const { id: firstId, named, readOld } = await bringOldAccount(home);
   await bring(home, `${HEAD}2026-03-05,Quince,-10,,,,Old`, named((await readOld())?.id));
 
   const [medlar] = await home.list({ search: 'Medlar' });
   await home.mutate('Common_DeleteTransactionMutation', { input: { id: medlar?.id } });
   expect(await readOld()).toMatchObject({ displayBalance: 500 });
-  await home.graphql(UNDO, { id: first.id });
+  await home.graphql(UNDO, { id: firstId });
   await server.runJobs();
   expect(await readOld()).toMatchObject({ displayBalance: 500 });
 });
 
 test('rows of a file from before let go of a balance that somebody had told, and of no other', async () => {
   const home = await createLedger(server);
-  const named = (account: unknown) => ({ accountNameMapping: JSON.stringify({ Old: account }) });
-  const readOld = async () => {
-    const { accounts } = await home.graphql<{ accounts: { id: string; name: string; displayBalance: number }[] }>(
-      '{ accounts { id name displayBalance } }',
-    );
-    return accounts.find(({ name }) => name === 'Old');
-  };
-  const told = await bring(
-    home,
-    `${HEAD}2026-03-02,Quince,-40,,,,Old\n2026-03-03,Medlar,-7,,,,Old`,
-    named({ name: 'Old', type: 'depository', subtype: 'checking', balance: 500 }),
-  );
+  const { id: toldId, named, readOld } = await bringOldAccount(home);
   const more = { ...named((await readOld())?.id), shouldUpdateBalance: true };
   await bring(home, `${HEAD}2026-03-05,Loquat,-10,,,,Old`, more);
   const { database } = server.services();
   await database
     .updateTable('transaction')
     .set((eb) => ({ inBalanceFrom: eb.ref('date') }))
-    .where('arrivalId', '=', told.id)
+    .where('arrivalId', '=', toldId)
     .execute();
   await sql.raw(migrations.toldBalances).execute(database);
 

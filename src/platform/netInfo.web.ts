@@ -23,9 +23,11 @@ export async function fetchNetworkState(): Promise<NetworkState> {
 
 export function onNetworkChange(listener: (state: NetworkState) => void): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let isOver = false;
 
   async function notify() {
     const state = await fetchNetworkState();
+    if (isOver) return;
     listener(state);
     clearTimeout(timer);
     // The browser says nothing when a server that it reaches all the same starts or ends. The first request may also have
@@ -38,6 +40,7 @@ export function onNetworkChange(listener: (state: NetworkState) => void): () => 
   window.addEventListener('offline', onEvent);
   if (!navigator.onLine) onEvent();
   return () => {
+    isOver = true;
     clearTimeout(timer);
     window.removeEventListener('online', onEvent);
     window.removeEventListener('offline', onEvent);
