@@ -43,7 +43,7 @@ export async function requireAccount(scope: Scope, id: string | null | undefined
 
 export const isHidden = ({ hideFromList, closedOn }: Account) => hideFromList || closedOn !== null;
 
-/** Only what is owned can fund savings goals. Whether an account is wanted for that waits until it can. */
+/** Only what is owned and open can fund savings goals. Whether the household wants it to is kept until it can again. */
 export const canFundGoals = ({ isAsset, closedOn, deletedAt }: Account) =>
   isAsset && closedOn === null && deletedAt === null;
 
