@@ -82,11 +82,11 @@ export const listHoldings = defineTool({
         unlisted: unlisted.filter(({ value }) => value !== 0),
       },
       blocks: tableBlock(
-        ['Holding', 'Value', 'Quantity'],
+        ['Holding', 'Shares', 'Value'],
         holdings.map(({ ticker, name, value, quantity }) => [
           text(ticker || name),
-          text(formatDollars(value)),
           text(formatQuantity(quantity)),
+          text(formatDollars(value)),
         ]),
       ),
     };

@@ -184,8 +184,8 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
         // "Vacation" may be what has that tag, or what was spent on travel.
         return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
       },
-      () => {
-        const found = records.filter(
+      async () => {
+        const partly = records.filter(
           (record) =>
             record.kind !== 'merchant' &&
             // "Savings" are all accounts of that type, and not Old Savings alone.
@@ -193,6 +193,12 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
             !(record.kind === 'accountType' && VAGUE_TYPE_WORDS.includes(words.join(' '))) &&
             isMostOf(words, toWords(record.name)),
         );
+        // "My retirement" is the goal of that name, where there is one, and else all accounts for it.
+        const isType = (record: Match) => record.kind === 'accountType';
+        const isGoal =
+          partly.some(isType) &&
+          (await LISTS.goal(scope)).some(({ name }) => toWords(name).join(' ') === words.join(' '));
+        const found = isGoal ? partly.filter((record) => !isType(record)) : partly;
         // "The card" may be any of them, however long their names are, and "the studio" the business as well as its account.
         const hasAccount = found.some(({ kind }) => kind === 'account');
         const isLonger = ({ kind, name }: Match) =>

@@ -83,6 +83,7 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   gasoline: ['fuel'],
   electricity: ['gas_and_electric'],
   salary: ['paychecks'],
+  'business income': ['business_income'],
   freelance: ['business_income'],
   freelancing: ['business_income'],
   'freelance work': ['business_income'],
@@ -185,10 +186,11 @@ const EVERYDAY_TYPES: Record<string, string> = {
   cds: 'cd',
   'certificate deposit': 'cd',
   '529': 'st_529',
-  // A name of its own, so that an account called Retirement doesn't stand for all of them.
+  // With the longer names, so that an account called Retirement doesn't stand for all of them.
   'retirement account': 'retirement',
   'retirement saving': 'retirement',
   'retirement money': 'retirement',
+  'retirement balance': 'retirement',
   'home loan': 'mortgage',
   'car loan': 'auto',
 };

@@ -94,8 +94,8 @@ async function followBalances(reading: Reading) {
 
 export const netWorth: Subject = {
   about: [['netWorth']],
-  also: ['howMuch', 'change', 'doing', 'more', 'less', 'compare', 'why', 'period', 'sumLimit'],
-  told: ['change', 'doing', 'more', 'less', 'why'],
+  also: ['howMuch', 'madeOf', 'change', 'doing', 'more', 'less', 'compare', 'why', 'period', 'sumLimit'],
+  told: ['madeOf', 'change', 'doing', 'more', 'less', 'why'],
   nameKinds: ACCOUNT_NAMES,
   answer: followBalances,
 };
