@@ -272,6 +272,52 @@ describe('on 18 March', () => {
     expect(await read()).toEqual(before);
   });
 
+  describe('what is planned for rare expenses', () => {
+    const setSystem = (budgetSystem: string) => home.graphql(SET_SYSTEM, { input: { budgetSystem } });
+    const readGifts = async () => {
+      const { category, rolloverTypes } = await home.read('2026-02-01', '2026-06-30');
+      return { carried: category('gifts')?.map(([, carried]) => carried), types: rolloverTypes('gifts') };
+    };
+
+    beforeEach(() => home.plan('gifts', '2026-02-01', 20, true));
+
+    test('ceases to roll over after a try of the flexible budget, unless somebody wanted it to', async () => {
+      const [before, travel] = [await readGifts(), await readCarried()];
+      await setSystem('fixed_and_flex');
+      expect((await readGifts()).carried).toEqual([0, 0, 20, 40, 60]);
+      await home.update('gifts', { name: 'Presents' });
+      await setSystem('groups_and_categories');
+      expect([await readGifts(), await readCarried()]).toEqual([before, travel]);
+
+      await setSystem('fixed_and_flex');
+      await home.update('gifts', { rolloverTargetAmount: 200 });
+      await setSystem('groups_and_categories');
+      expect((await readGifts()).carried).toEqual([0, 0, 20, 40, 60]);
+    });
+
+    test('leaves past months and this one what they have when the flexible budget ends', async () => {
+      await setSystem('fixed_and_flex');
+      home.setClock('2026-05-10T12:00:00Z');
+      const { carried } = await readGifts();
+      await setSystem('groups_and_categories');
+      expect(await readGifts()).toEqual({
+        carried: [0, 0, 20, 40, 0],
+        types: [null, 'non_monthly', 'non_monthly', 'non_monthly', null],
+      });
+      await setSystem('fixed_and_flex');
+      expect((await readGifts()).carried).toEqual(carried);
+    });
+
+    test('rolls over only while it is planned as such', async () => {
+      await setSystem('fixed_and_flex');
+      await home.update('groceries', { budgetVariability: 'non_monthly' });
+      const read = async () => (await home.read('2026-03-01', '2026-04-30')).category('groceries');
+      expect((await read())?.[1]?.[1]).toBe(300);
+      await home.update('groceries', { budgetVariability: 'fixed' });
+      expect((await read())?.[1]?.[1]).toBe(0);
+    });
+  });
+
   test.each([
     ['later', [{ budgetSystem: 'fixed_and_flex' }, { rolloverEnabled: true }]],
     // A form defines it as a whole, with a balance of zero unless somebody enters another.
