@@ -384,6 +384,50 @@ describe('on 18 March', () => {
     expect([spentBefore, category('travel')?.[0]?.[2]]).toEqual([60, 0]);
   });
 
+  describe('a business that the budget leaves out', () => {
+    const readAll = async () => {
+      const { category, flexible, total } = await home.read('2025-12-01', '2026-02-28');
+      return [category('groceries'), category('travel'), flexible(), total('totalExpenses')];
+    };
+
+    async function addBusiness(day: string) {
+      home.setClock(`${day}T12:00:00Z`);
+      const { businessEntity } = await home.mutate('Common_UpsertBusinessEntity', { input: { name: 'Bakery' } });
+      home.setClock('2026-03-18T12:00:00Z');
+      await home.graphql('Common_UpdateHouseholdPreferences', { input: { excludeBusinessFromBudget: true } });
+      return (businessEntity as { id: string }).id;
+    }
+
+    test.each(['groups_and_categories', 'fixed_and_flex'])(
+      'changes no month that is over when it is removed (%s)',
+      async (budgetSystem) => {
+        const businessEntityId = await addBusiness('2026-01-05');
+        await home.graphql(SET_SYSTEM, { input: { budgetSystem } });
+        for (const date of ['2026-01-20', '2026-02-20', '2026-03-02']) {
+          await home.add('Mill', -500, 'groceries', { businessEntityId, date });
+          await home.add('Fair', -70, 'travel', { businessEntityId, date });
+        }
+        const before = await readAll();
+        await home.graphql('Common_DeleteBusinessEntity', { id: businessEntityId });
+        expect(await readAll()).toEqual(before);
+        expect((await home.read('2026-03-01')).category('groceries')?.[0]?.[2]).toBe(500);
+
+        const [flour] = await home.list({ search: 'Mill', endDate: '2026-02-28' });
+        const input = { id: flour?.id, businessEntityId: null };
+        await home.graphql('Mobile_UpdateTransactionDetailScreen', { input });
+        expect((await home.read('2026-02-01')).category('groceries')?.[0]?.[2]).toBe(500);
+      },
+    );
+
+    test('gives back what was taken for its own by mistake', async () => {
+      const before = await readAll();
+      const id = await addBusiness('2026-03-17');
+      await updateAccount({ businessEntityId: id });
+      await home.graphql('Common_DeleteBusinessEntity', { id });
+      expect(await readAll()).toEqual(before);
+    });
+  });
+
   test('the past of an account that is linked later leaves a fund what it has', async () => {
     // The card has a subscription in every month; anything else that it bought may be missing from one.
     await home.plan('subscriptions', '2026-01-01', 300, true);
