@@ -212,7 +212,7 @@ test('applying the plan budgets its payments for the chosen debts, and a month c
   expect((await home.readBudget()).Loan).toEqual(budget.Loan);
 });
 
-test('a debt that is paid off stays in the budgets of the months until then', async () => {
+test('a debt that is paid off stays in the budgets of the months until then, and of no others if it is opened again', async () => {
   const home = await createIndebtedHome();
   const { loanId: accountId } = home;
   const set = (month: string, amount: number, applyToFuture: boolean) =>
@@ -236,6 +236,10 @@ test('a debt that is paid off stays in the budgets of the months until then', as
   expect(await readBudget(home.scope, june)).toMatchObject([{ account: { name: 'Card' } }]);
   expect(await set('2026-04-01', 0, false)).toMatchObject({ errors: null });
   expect(await set('2026-06-01', 10, false)).toMatchObject({ errors: { message: 'This debt could not be found.' } });
+
+  home.setClock('2026-07-05T12:00:00Z');
+  await updateAccount(home.scope, { id: accountId, deactivatedAt: null });
+  expect(plannedOnly((await home.readBudget()).Loan)).toEqual([200, 0, 200, 0, 200]);
 });
 
 test('a debt that is left out of the plan, or comes back, changes no month that is over', async () => {
