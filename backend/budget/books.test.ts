@@ -295,15 +295,21 @@ describe('on 18 March', () => {
       expect((await readGifts()).carried).toEqual([0, 0, 20, 40, 60]);
     });
 
-    test('leaves past months and this one what they have when the flexible budget ends', async () => {
+    test('leaves each month what it has when the flexible budget ends, and savings of more than a month whole', async () => {
       await setSystem('fixed_and_flex');
-      home.setClock('2026-05-10T12:00:00Z');
+      home.setClock('2026-04-10T12:00:00Z');
       const { carried } = await readGifts();
       await setSystem('groups_and_categories');
       expect(await readGifts()).toEqual({
-        carried: [0, 0, 20, 40, 0],
-        types: [null, 'non_monthly', 'non_monthly', 'non_monthly', null],
+        carried: [0, 0, 20, 0, 0],
+        types: [null, 'non_monthly', 'non_monthly', null, null],
       });
+      await setSystem('fixed_and_flex');
+      expect((await readGifts()).carried).toEqual(carried);
+
+      home.setClock('2026-05-30T12:00:00Z');
+      await setSystem('groups_and_categories');
+      home.setClock('2026-06-02T12:00:00Z');
       await setSystem('fixed_and_flex');
       expect((await readGifts()).carried).toEqual(carried);
     });

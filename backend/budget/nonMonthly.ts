@@ -30,15 +30,15 @@ export async function keepNonMonthly(scope: Scope, month: string, isMeant = (_id
 }
 
 /**
- * What began to roll over by itself ceases to when the reason for it has gone. What it has carried into this month stays there,
- * and goes no further.
+ * What began to roll over by itself ceases to when the reason for it has gone. The little that it has carried into this month
+ * stays there, and goes no further. Savings of more than a month go on, since somebody may count on them by now.
  */
 export async function ceaseToKeep(scope: Scope, isMeant = (_id: string) => true) {
   const { month, rollovers, carriedInto } = await readLedger(scope);
   const changes = [...rollovers].flatMap(([key, before]) => {
     const open = before.find(({ endMonth, isAutomatic }) => !endMonth && isAutomatic);
-    if (!open || !isMeant(key)) return [];
-    const startingCents = carriedInto(key, month);
+    if (!open || !isMeant(key) || carriedInto(key, addMonths(month, -1)) !== 0) return [];
+    const startingCents = open.startMonth > month ? 0 : carriedInto(key, month);
     const held = { ...open, id: newId(), startMonth: month, endMonth: addMonths(month, 1), startingCents };
     const after = [
       ...before.filter((period) => period !== open),
