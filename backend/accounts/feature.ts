@@ -26,7 +26,7 @@ declare module '../frame/feature.ts' {
     /** An account's balance, on whatever day, or what decides how it is shown may be another now, or it was closed. */
     onAccountChanged?: (scope: Scope, accountId: string) => Promise<void>;
     /** A deleted account is back, with its transactions. */
-    onAccountRestored?: (scope: Scope, accountId: string, deletedAt: string | null) => Promise<void>;
+    onAccountRestored?: (scope: Scope, accountId: string) => Promise<void>;
     /** Applies the filters of accounts that ask about this feature's records. */
     filterAccounts?: (scope: Scope, accounts: Row<'account'>[], filters: AccountFilters) => Promise<Row<'account'>[]>;
   }
