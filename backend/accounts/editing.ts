@@ -174,7 +174,7 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
     await tellOfReassignment(scope, account, input);
   };
   await (countsOtherwise(account, changes) ? rewritePast(scope, save) : save());
-  for (const feature of scope.features) await feature.onAccountUpdated?.(scope, account.id, input);
+  for (const feature of scope.features) await feature.onAccountUpdated?.(scope, account.id, input, account);
   return requireAccount(scope, account.id);
 }
 

@@ -17,7 +17,12 @@ declare module '../frame/feature.ts' {
       changes: Pick<Updateable<Tables['account']>, 'ownerUserId' | 'businessEntityId'>,
     ) => Promise<void>;
     /** An account was updated: for what the input says beyond the account's own columns. */
-    onAccountUpdated?: (scope: Scope, accountId: string, input: UpdateAccountMutationInput) => Promise<void>;
+    onAccountUpdated?: (
+      scope: Scope,
+      accountId: string,
+      input: UpdateAccountMutationInput,
+      before: Row<'account'>,
+    ) => Promise<void>;
     /** An account's balance, on whatever day, or what decides how it is shown may be another now, or it was closed. */
     onAccountChanged?: (scope: Scope, accountId: string) => Promise<void>;
     /** A deleted account is back, with its transactions. */
