@@ -144,6 +144,23 @@ describe('on 18 March', () => {
     },
   );
 
+  test.each(['groups_and_categories', 'fixed_and_flex'])(
+    'what comes back has its plan again, though the budget has another system by now than %s',
+    async (budgetSystem) => {
+      const setSystem = (input: object) => home.graphql(SET_SYSTEM, { input });
+      const id = home.accountId('credit_card');
+      await home.update('travel', { budgetVariability: 'flexible' });
+      await setSystem({ budgetSystem });
+      await home.graphql(DELETE_ACCOUNT, { id });
+      const without = await readTotals();
+      const isFlexible = budgetSystem === 'fixed_and_flex';
+      await setSystem({ budgetSystem: isFlexible ? 'groups_and_categories' : 'fixed_and_flex' });
+      expect(await readTotals()).toEqual(without);
+      await home.graphql(RESTORE_ACCOUNT, { id });
+      expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
+    },
+  );
+
   test('an account that brought more refunds than purchases leaves plans alone when it is deleted and restored', async () => {
     const id = home.accountId('credit_card');
     await home.add('Market', 30, 'groceries', { date: '2026-02-10', accountId: id });

@@ -111,8 +111,10 @@ function sharePlans({ before, after, shares, sources, keepsOwn }: Settlement, pl
   const { month } = after;
   for (const [key, given] of shares) {
     const toStep = (from: string) => {
-      const own = keepsOwn(key) ? before.plannedIn(key, from) : 0;
-      return { month: from, cents: own + sumBy(given, (share) => share.plannedIn(from)) };
+      const isKept = keepsOwn(key);
+      const planned = (isKept ? before.plannedIn(key, from) : 0) + sumBy(given, (share) => share.plannedIn(from));
+      const goneCents = (isKept ? before.goneIn(key, from) : 0) + sumBy(given, (share) => share.goneIn(from));
+      return { month: from, cents: planned + Math.max(0, goneCents), goneCents };
     };
     const changes = [...before.changesOf([key]), ...given.flatMap((share) => share.months)];
     const months = [...changes, ...before.months, addMonths(month, 1)];

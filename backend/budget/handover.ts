@@ -8,6 +8,8 @@ export interface Share {
   /** Where its plan changes. */
   months: string[];
   plannedIn: (month: string) => number;
+  /** What is to be planned besides, once the month's deleted spending comes back. */
+  goneIn: (month: string) => number;
   carriedInto: (month: string) => number;
 }
 
@@ -62,13 +64,19 @@ export function handOver(
       );
     const splitIn = memoize((month: string) => {
       const [planned, carried] = [before.plannedIn(key, month), before.carriedInto(key, month)];
-      if (parts.length === 1) return { planned: [planned], carried: [carried] };
-      const own = { planned: ownOf(before.plannedIn, month), carried: ownOf(before.carriedInto, month) };
+      const gone = before.goneIn(key, month);
+      if (parts.length === 1) return { planned: [planned], carried: [carried], gone: [gone] };
+      const own = {
+        planned: ownOf(before.plannedIn, month),
+        carried: ownOf(before.carriedInto, month),
+        gone: ownOf(before.goneIn, month),
+      };
       if (sum(own.planned) + sum(own.carried) === planned + carried) return own;
       const weights = sum(own.planned) > 0 ? own.planned : parts.map((part) => sumBy(part, usualOf));
       return {
         planned: shareOut(planned, weights),
         carried: shareOut(carried, sum(own.carried) > 0 ? own.carried : weights),
+        gone: shareOut(gone, sum(own.gone) > 0 ? own.gone : weights),
       };
     });
     const months = before.changesOf([key, ...members.flatMap(({ id, groupId }) => [id, groupId])]);
@@ -77,6 +85,7 @@ export function handOver(
         months,
         plannedIn: (month) => splitIn(month).planned[index] ?? 0,
         carriedInto: (month) => splitIn(month).carried[index] ?? 0,
+        goneIn: (month) => splitIn(month).gone[index] ?? 0,
       });
     }
   }

@@ -7,7 +7,7 @@ import { readFirstDay } from '../transactions/records.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { follow } from './amounts.ts';
 import { isFlexible, isInBudget, listPlannable, readActualAround, type Actual } from './budget.ts';
-import { FLEXIBLE_BUCKET, keyOf, plannedIn, readPlannedAmounts } from './plans.ts';
+import { FLEXIBLE_BUCKET, goneIn, keyOf, plannedIn, readPlannedAmounts } from './plans.ts';
 import { readRollovers } from './rollovers.ts';
 import type { Owner } from './tables.ts';
 
@@ -103,6 +103,7 @@ export async function readLedger(scope: Scope, { isWhole = false, arrivalId, act
     /** What it would be without the arrival that was asked for. */
     withoutArrival,
     plannedIn: (key: string, during: string) => plannedIn(plans.get(key) ?? [], during),
+    goneIn: (key: string, during: string) => goneIn(plans.get(key) ?? [], during),
     /** The months in which any of these plans may change. */
     changesOf: (keys: string[]) =>
       uniq(keys.flatMap((key) => (plans.get(key) ?? []).flatMap(({ month: from }) => [from, addMonths(from, 1)]))),

@@ -31,6 +31,12 @@ export function plannedIn(amounts: PlannedAmount[], month: string) {
   return amount ? netOf(amount) : 0;
 }
 
+/** What a month's plan is lower by, since its spending is no longer known. Comes back with that. */
+export function goneIn(amounts: PlannedAmount[], month: string) {
+  const { cents, goneCents } = findAmount(amounts, month) ?? { cents: 0, goneCents: 0 };
+  return Math.min(goneCents, Math.max(0, cents));
+}
+
 /** What is planned from a month on, until the next step. */
 export interface Step {
   month: string;
