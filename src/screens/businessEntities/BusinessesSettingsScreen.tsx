@@ -1,5 +1,5 @@
 import { compact } from 'es-toolkit';
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -87,6 +87,10 @@ export function BusinessesSettingsScreen() {
   useReloadOn(['businesses', 'accounts', 'transactions'], refetch);
 
   const hasBusiness = businessEntities.length > 0;
+  const isLeftOut = Boolean(preferences.householdPreferences?.excludeBusinessFromBudget);
+  // The switch stays where it has just been used, so that it can be turned back.
+  const [wasLeftOut, setWasLeftOut] = useState(isLeftOut);
+  if (isLeftOut && !wasLeftOut) setWasLeftOut(true);
   const isLoading = isLoadingInitialData || preferences.isLoadingInitialData;
   const { screenError } = useScreenRetry({
     error: (!hasBusiness && error) || (!preferences.householdPreferences && preferences.error),
@@ -125,9 +129,19 @@ export function BusinessesSettingsScreen() {
               </RowGroup>
             </>
           ) : (
-            <RowGroup>
-              <BusinessEntitiesSetupCta onPress={() => push(BusinessEntitySetupFlowRoute, { source })} />
-            </RowGroup>
+            <>
+              <RowGroup>
+                <BusinessEntitiesSetupCta onPress={() => push(BusinessEntitySetupFlowRoute, { source })} />
+              </RowGroup>
+              {wasLeftOut && (
+                <>
+                  <BudgetingSwitch />
+                  <QelText size="sm" color="secondary">
+                    While this is off, the budgets of past months leave out what businesses had that you have removed.
+                  </QelText>
+                </>
+              )}
+            </>
           )}
         </PageBody>
       )}

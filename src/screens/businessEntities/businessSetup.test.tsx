@@ -5,12 +5,16 @@ import { showAlert } from '@/platform/alert';
 import {
   BusinessEntityStructure,
   Common_GetAccountsForEditingEntitiesDocument,
+  Common_GetBusinessEntitiesDocument,
+  Common_GetHouseholdPreferencesDocument as PREFERENCES,
   Common_UpdateAccountsForEditingEntitiesDocument as SAVE_ACCOUNTS,
+  Common_UpdateHouseholdPreferencesDocument as SAVE_PREFERENCES,
   Common_UpsertBusinessEntityDocument as SAVE_BUSINESS,
   type BusinessEntityFieldsFragment,
 } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { BulkEditAccountBusinessEntityModal } from './accounts/BulkEditAccountBusinessEntityModal';
+import { BusinessesSettingsScreen } from './BusinessesSettingsScreen';
 import { BusinessEntityForm } from './form/BusinessEntityForm';
 
 jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }));
@@ -30,6 +34,21 @@ const BAKERY: BusinessEntityFieldsFragment = {
   accountsCount: 0,
   transactionsCount: 0,
 };
+
+test('a budget that leaves out businesses can take them in again after the last one was removed', async () => {
+  const { requestsOf, setAnswer } = await renderWithApp(<BusinessesSettingsScreen />, {
+    answers: [
+      answer(Common_GetBusinessEntitiesDocument, { businessEntities: [] }),
+      answer(PREFERENCES, { householdPreferences: { excludeBusinessFromBudget: true } }),
+    ],
+  });
+  const included = await screen.findByRole('switch', { name: /Include in budgeting/ });
+  expect(included).not.toBeChecked();
+  setAnswer(answer(PREFERENCES, { householdPreferences: { excludeBusinessFromBudget: false } }));
+  await userEvent.press(included);
+  await waitFor(() => expect(requestsOf(SAVE_PREFERENCES)).toEqual([{ input: { excludeBusinessFromBudget: false } }]));
+  expect(screen.getByRole('switch', { name: /Include in budgeting/ })).toBeOnTheScreen();
+});
 
 describe('the form', () => {
   test('takes away notes that have been emptied, and leaves a saved logo alone', async () => {
