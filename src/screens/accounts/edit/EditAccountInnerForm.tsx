@@ -3,10 +3,14 @@ import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
+import { QelText } from '@/components/qel/QelText';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { ZillowSyncSection } from '@/screens/linkedValues/ZillowSyncSection';
+import { describeGoalLosses } from '@/screens/savingsGoals/shared/describeGoalLosses';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
+import { AccountGroup } from '@common/constants/accounts';
 import { isInvestmentAccount } from '@common/lib/accounts/accountKinds';
 import { isDebtType } from '@common/rules/accountTypes';
 import type { LogoAccount } from '../shared/AccountLogo';
@@ -24,6 +28,19 @@ import {
   type EditAccountValues,
 } from './editAccountForm';
 import { SyncedBalanceSection } from './SyncedBalanceSection';
+
+/** What is owed can hold no goal's money, which somebody who only mends a type wouldn't think of. */
+function LossesAsLiability({ account: { isAsset, goalShares } }: { account: EditableAccount }) {
+  const { values } = useFormContext<EditAccountValues>();
+  const { isOn } = useSavingsGoalsFeatureStatus();
+  const losses = describeGoalLosses(goalShares.filter(({ amount }) => amount > 0));
+  if (!isOn || !isAsset || values.group !== AccountGroup.LIABILITY || losses.length === 0) return null;
+  return (
+    <QelText role="status" size="sm" color="secondary" className="px-xl">
+      {losses.map((loss) => `${loss}.`).join(' ')}
+    </QelText>
+  );
+}
 
 export function EditAccountInnerForm({ account }: { account: EditableAccount & LogoAccount }) {
   const { popToRoot } = useNavigation();
@@ -50,6 +67,7 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
         {hasOwners && <OwnerField />}
         {areBusinessesOn && <BusinessField />}
       </RowGroup>
+      <LossesAsLiability account={account} />
       {canFollowEstimate(account) && (
         <ZillowSyncSection
           accountId={account.id}
