@@ -43,7 +43,8 @@ async function settleLink(scope: Scope, link: Link) {
       .orderBy('event.date')
       .execute(),
   ]);
-  const first = toDayNumber(link.startDay);
+  const firstDay = link.resumedOn ?? link.startDay;
+  const first = toDayNumber(firstDay);
   const last = Math.max(first, toDayNumber(scope.today()));
   const byDay = new Map<number, number>();
   const explain = (date: string, cents: number) => {
@@ -59,7 +60,7 @@ async function settleLink(scope: Scope, link: Link) {
       const before = heldByOthers.get(goalId) ?? 0;
       heldByOthers.set(goalId, before + cents);
       explain(date, readSetAside({ cents: before + cents }) - readSetAside({ cents: before }));
-    } else if (date >= link.startDay && isDailyDifference(event)) known.set(toDayNumber(date), event);
+    } else if (date >= firstDay && isDailyDifference(event)) known.set(toDayNumber(date), event);
     else explain(date, cents);
   }
   for (const { date, openCents } of waiting) explain(date, openCents);
@@ -148,9 +149,12 @@ export async function linkAccount(scope: Scope, goal: Goal, accountId: string, i
       { goalId: goal.id, accountId, type: 'contribution', cents: availableCents + missingCents, isInitial: true },
     ]);
   }
+  const row = { accountId, goalId: goal.id, startDay: scope.today(), resumedOn: null, includeRebalancesInBudget };
   await scope.db
     .insertInto('savingsGoalLink')
-    .values({ accountId, goalId: goal.id, startDay: scope.today(), includeRebalancesInBudget })
+    .values(row)
+    // An archived goal may have waited for it.
+    .onConflict((conflict) => conflict.column('accountId').doUpdateSet(row))
     .execute();
 }
 
@@ -186,12 +190,20 @@ export async function returnAccounts(scope: Scope, goalId: string, accountIds: r
   );
 }
 
-export async function unlinkAccounts({ db }: Scope, goalId: string, accountIds?: readonly string[]) {
-  await db
-    .deleteFrom('savingsGoalLink')
-    .where('goalId', '=', goalId)
-    .$if(accountIds !== undefined, (query) => query.where('accountId', 'in', accountIds ?? []))
-    .execute();
+export async function unlinkAccounts({ db }: Scope, goalId: string, accountIds: readonly string[]) {
+  await db.deleteFrom('savingsGoalLink').where('goalId', '=', goalId).where('accountId', 'in', accountIds).execute();
+}
+
+/** Call it before an archived goal is taken up again. It keeps the accounts in which no other goal has money by now. */
+export async function resumeLinks(scope: Scope, goalId: string) {
+  const { db } = scope;
+  const links = await db.selectFrom('savingsGoalLink').select('accountId').where('goalId', '=', goalId).execute();
+  const taken: string[] = [];
+  for (const { accountId } of links) {
+    if ((await loadHeld(scope, accountId)).some(({ cents }) => cents > 0)) taken.push(accountId);
+  }
+  await unlinkAccounts(scope, goalId, taken);
+  await db.updateTable('savingsGoalLink').set({ resumedOn: scope.today() }).where('goalId', '=', goalId).execute();
 }
 
 export async function setRebalancesInBudget({ db }: Scope, goalId: string, accountIds: string[], isIncluded: boolean) {

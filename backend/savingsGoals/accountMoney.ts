@@ -17,12 +17,14 @@ export const selectHolding = ({ db }: Scope) =>
 /** `canFundGoals` of the accounts in a query. */
 export const CAN_FUND_GOALS = sql<SqlBool>`(isAsset and closedOn is null and deletedAt is null)`;
 
-/** The accounts whose whole balance belongs to a goal. */
+/** The accounts whose whole balance belongs to a goal. An archived one's wait for it. */
 export const selectLinks = ({ db }: Scope) =>
   db
     .selectFrom('savingsGoalLink as link')
     .innerJoin('account', 'account.id', 'link.accountId')
+    .innerJoin('savingsGoal as goal', 'goal.id', 'link.goalId')
     .selectAll('link')
+    .where('goal.archivedAt', 'is', null)
     .where(CAN_FUND_GOALS);
 
 /** What each goal holds in an account, first priorities first. A goal whose money has all gone isn't listed. */

@@ -7,7 +7,14 @@ import type {
   SetSavingsGoalBudgetAmountInput,
   UpdateSavingsGoalInput,
 } from '../generated/resolvers.ts';
-import { linkAccount, returnAccounts, setRebalancesInBudget, settle, unlinkAccounts } from './accountLinks.ts';
+import {
+  linkAccount,
+  resumeLinks,
+  returnAccounts,
+  setRebalancesInBudget,
+  settle,
+  unlinkAccounts,
+} from './accountLinks.ts';
 import { dropUnusedCovers } from './covers.ts';
 import { changeGoal, createGoals, loadGoal, requireActiveGoal, requireGoal } from './goals.ts';
 import { clearAccountPlans, loadPlans, setPlan, skipMonths } from './plans.ts';
@@ -68,7 +75,6 @@ export async function setBudgetAmount(scope: Scope, input: SetSavingsGoalBudgetA
 /** Frees the goal's money in its accounts. Its history stays, and so does its claim, should it be taken up again. */
 export async function archiveGoal(scope: Scope, id: string) {
   const { archivedAt } = await requireGoal(scope, id);
-  await unlinkAccounts(scope, id);
   await setArchived(scope, id, archivedAt ?? scope.now().toISOString());
   return requireGoal(scope, id);
 }
@@ -79,6 +85,7 @@ export async function unarchiveGoal(scope: Scope, id: string) {
   if (archivedAt) {
     const firstWithout = addMonths(startOfMonth(scope.dayOf(archivedAt)), 1);
     await skipMonths(scope, id, firstWithout, startOfMonth(scope.today()));
+    await resumeLinks(scope, id);
   }
   await setArchived(scope, id, null);
   return requireGoal(scope, id);

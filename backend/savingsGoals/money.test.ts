@@ -138,7 +138,46 @@ test('a linked account gives its goal all it has, gains and loses', async () => 
   await home.change('archiveSavingsGoal', 'ArchiveSavingsGoalInput', { id: goalId });
   expect((await read()).account(potId)).toMatchObject({ linkedGoal: null, availableBalanceForGoalsUnmemoized: 5112.5 });
   await home.change('unarchiveSavingsGoal', 'UnarchiveSavingsGoalInput', { id: goalId });
-  expect((await read()).account(potId)).toMatchObject({ linkedGoal: null, availableBalanceForGoalsUnmemoized: 0 });
+  const linked = { linkedGoal: { id: goalId }, availableBalanceForGoalsUnmemoized: 0 };
+  expect((await read()).account(potId)).toMatchObject(linked);
+});
+
+test('a linked account follows its goal out of the archive, with what it has gained since', async () => {
+  const home = await createGoalsHome(server);
+  const { potId, read } = home;
+  const [id, otherId] = [await home.addGoal(), await home.addGoal({ name: 'Car' })];
+  const archive = () => home.change('archiveSavingsGoal', 'ArchiveSavingsGoalInput', { id });
+  const unarchive = () => home.change('unarchiveSavingsGoal', 'UnarchiveSavingsGoalInput', { id });
+  const setBalance = (displayBalance: number) =>
+    home.mutate(
+      'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
+      { input: { id: potId, displayBalance } },
+    );
+  const update = (input: object) => home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', { id, ...input });
+  await update({ accountIdsToLink: [potId] });
+
+  await archive();
+  home.setClock('2026-05-10T12:00:00Z');
+  await setBalance(5300);
+  home.setClock('2026-06-10T12:00:00Z');
+  await unarchive();
+  expect((await read()).goal(id)).toMatchObject({ currentBalance: 5300, balanceThisMonth: 300 });
+  await setBalance(5400);
+  expect((await read()).goal(id)).toMatchObject({ currentBalance: 5400 });
+
+  await archive();
+  await contribute(home, otherId, 50);
+  await unarchive();
+  expect((await read()).account(potId)).toMatchObject({ linkedGoal: null });
+
+  await withdraw(home, otherId, 50);
+  await update({ accountIdsToLink: [potId] });
+  await archive();
+  expect(
+    await home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', { id: otherId, accountIdsToLink: [potId] }),
+  ).toBeNull();
+  await unarchive();
+  expect((await read()).account(potId)).toMatchObject({ linkedGoal: { id: otherId } });
 });
 
 test('what a goal has overspent is nobody else’s money', async () => {

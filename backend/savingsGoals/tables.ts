@@ -51,6 +51,8 @@ declare module '../frame/tables.ts' {
       accountId: string;
       goalId: string;
       startDay: string;
+      /** The last day on which its goal was taken up again: what the account gained until then is of that day. */
+      resumedOn: string | null;
       includeRebalancesInBudget: boolean;
     };
     /** Planned contributions. A month's own one goes before the latest of those that hold from their month onwards. */
@@ -203,4 +205,5 @@ export const migrations = {
     where transactionId is null and type in ('withdrawal', 'transaction_adjustment')
       and createdAt >= (select deletedAt from account where account.id = accountId);
   `,
+  resumedLinks: 'alter table savingsGoalLink add column resumedOn text',
 };
