@@ -18,9 +18,11 @@ export function BudgetVariabilityField() {
 
   function choose(variability: BudgetVariability) {
     void setFieldValue('budgetVariability', variability);
-    // What is paid once or twice a year is saved up for, so its money has to stay.
-    if (variability === BudgetVariability.NON_MONTHLY && !initialValues.rolloverEnabled) {
-      void setFieldValue('rolloverEnabled', true);
+    // What is paid once or twice a year is saved up for, so its money has to stay. A slip on the way leaves nothing behind.
+    const { NON_MONTHLY } = BudgetVariability;
+    const isTakenBack = values.budgetVariability === NON_MONTHLY && initialValues.budgetVariability !== NON_MONTHLY;
+    if (!initialValues.rolloverEnabled && (variability === NON_MONTHLY || isTakenBack)) {
+      void setFieldValue('rolloverEnabled', variability === NON_MONTHLY);
     }
     if ('rolloverFrequency' in values) {
       void setFieldValue('rolloverFrequency', getFrequencyFor(variability, values.rolloverFrequency));

@@ -40,6 +40,17 @@ test('turning a rollover off asks first', async () => {
   expect(requestsOf(UPDATE_CATEGORY)).toMatchObject([{ input: { id: 'rent', rolloverEnabled: false } }]);
 });
 
+test('a budget type that was chosen by a slip leaves no rollover behind', async () => {
+  await renderWithApp(<AddEditCategoryScreen categoryId="garden" />, { answers: [categories] });
+  const rollsOver = () => screen.getByRole('switch', { name: /rollover fund/ });
+  const choose = (name: RegExp) => userEvent.press(screen.getByRole('radio', { name }));
+  await screen.findByDisplayValue('Garden');
+  await choose(/^Non-Monthly/);
+  expect(rollsOver()).toBeChecked();
+  await choose(/^Flex/);
+  expect(rollsOver()).not.toBeChecked();
+});
+
 test('a save that answers no category is a failure', async () => {
   const { close } = await renderWithApp(<AddEditCategoryScreen categoryId="garden" />, {
     answers: [categories, answer(UPDATE_CATEGORY, { updateCategory: { category: null, errors: null } })],
