@@ -10,7 +10,7 @@ import { matchStreams } from './matching.ts';
 import { changeAccountBill } from './review.ts';
 import { scheduleSearch } from './search.ts';
 import { listStreamsAround } from './streams.ts';
-import { claimPayments, followPayments, leaveMerchant, moveStream } from './successors.ts';
+import { claimPayments, followPayments, leaveMerchant, moveStreams, settleMerchants } from './successors.ts';
 
 const MATCHED_BY = ['date', 'cents', 'merchantId', 'accountId'] as const;
 
@@ -105,9 +105,10 @@ export const following = {
   },
 
   onMerchantLeft: leaveMerchant,
+  beforeMerchantsJoined: settleMerchants,
 
   references: {
-    merchant: { count: (scope, id) => countWhere(scope, 'merchantId', id), move: moveStream },
+    merchant: { count: (scope, id) => countWhere(scope, 'merchantId', id), move: moveStreams },
     category: {
       count: (scope, id) => countWhere(scope, 'categoryId', id),
       async move({ db }, categoryId, successorId) {

@@ -6,7 +6,7 @@ import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
 import { changeStream } from './editing.ts';
 import { matchStreams, saveStream } from './matching.ts';
 import { requireFrequency } from './occurrences.ts';
-import { findStream, isApproved, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
+import { isApproved, listStreamsOf, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
 
 function required<T>(value: T | null | undefined, field: string) {
   if (value === null || value === undefined) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field });
@@ -23,7 +23,7 @@ export async function setMerchantRecurrence(
   recurrence: UpdateRecurrenceFieldsInput | null | undefined,
 ) {
   if (!recurrence) return;
-  const known = await findStream(scope, merchantId);
+  const [known] = await listStreamsOf(scope, merchantId);
   const isKept = recurrence.isRecurring ?? (known !== undefined && isApproved(known));
   if (!isKept) {
     // A canceled one is off already, so this says nothing new of it.

@@ -1,0 +1,173 @@
+import { newId } from '../frame/ids.ts';
+import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
+import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { addTransactions } from '../transactions/writes.ts';
+
+interface Item {
+  date: string;
+  amount: number;
+  isCompleted: boolean;
+  isMissed: boolean;
+  stream: { id: string };
+}
+
+const ITEMS = `{ items: recurringTransactionItems(startDate: "2026-01-01", endDate: "2026-04-30") {
+  date amount isCompleted isMissed stream { id }
+} }`;
+
+const server = setUpTestServer();
+let home: Ledger;
+
+beforeEach(async () => {
+  home = await createLedger(server);
+  await home.scope.db.deleteFrom('recurringStream').execute();
+});
+
+/** A payment as its bank tells of it. */
+async function bring(name: string, day: string, amount: number, account = 'checking') {
+  const id = newId();
+  const row = {
+    id,
+    accountId: home.accountId(account),
+    date: `2026-${day}`,
+    cents: amount * 100,
+    ...(await toGivenMerchant(home.scope, name)),
+    categoryId: home.categoryId('subscriptions'),
+    isManual: false,
+  };
+  await addTransactions(home.scope, [row], 'refresh');
+  return id;
+}
+
+const idOf = (name: string) => findOrAddMerchant(home.scope, name, 'name');
+
+const repeat = async (name: string, day: string, amount: number, more = {}) =>
+  expect(
+    await home.mutate('Common_RecurringUpdateMerchant', {
+      input: {
+        merchantId: await idOf(name),
+        recurrence: { isRecurring: true, frequency: 'monthly', baseDate: `2026-${day}`, amount, ...more },
+      },
+    }),
+  ).toMatchObject({ errors: null });
+
+const merge = async (gone: string, heir: string) =>
+  expect(
+    await home.mutate('Common_DeleteMerchant', { merchantId: await idOf(gone), moveToId: await idOf(heir) }),
+  ).toMatchObject({ success: true });
+
+async function read() {
+  const { items } = await home.graphql<{ items: Item[] }>(ITEMS);
+  return items.map(({ date, amount, isCompleted, isMissed }) =>
+    [date.slice(5), amount, isCompleted ? 'paid' : isMissed ? 'missed' : 'open'].join(' '),
+  );
+}
+
+/** A bill on the 5th, and one on the 8th that didn't come in February. */
+async function startBills() {
+  for (const month of ['01', '02', '03']) await bring('Telco Home', `${month}-05`, -60);
+  for (const month of ['01', '03']) await bring('Telco Mobile', `${month}-08`, -45, 'savings');
+  await repeat('Telco Home', '01-05', -60);
+  await repeat('Telco Mobile', '01-08', -45);
+}
+
+const PAST = [
+  ...['01-05 -60 paid', '01-08 -45 paid', '02-05 -60 paid', '02-08 -45 missed', '03-05 -60 paid', '03-08 -45 paid'],
+];
+
+test.each([
+  ['Telco Home', 'Telco Mobile'],
+  ['Telco Mobile', 'Telco Home'],
+])('both bills of a provider go on when %s goes to %s, and their past stays', async (gone, heir) => {
+  await startBills();
+  const before = await read();
+  expect(before).toEqual([...PAST, '04-05 -60 open', '04-08 -45 open']);
+  await merge(gone, heir);
+  expect(await read()).toEqual(before);
+
+  // Neither an account that was away nor the next payments, by the names that the bank knows, mix them up.
+  const savings = home.accountId('savings');
+  await home.graphql(`mutation { deleteAccount(id: "${savings}") { deleted } }`);
+  await home.graphql(`mutation { undeleteAccount(input: { id: "${savings}" }) { undeleted } }`);
+  expect(await read()).toEqual(before);
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('Telco Mobile', '04-06', -46, 'savings');
+  await bring('Telco Home', '04-07', -60);
+  expect(await read()).toEqual([...PAST, '04-05 -60 paid', '04-08 -46 paid']);
+});
+
+test.each<[string, () => Promise<unknown>]>([
+  [
+    'a shop that sells something else on those days',
+    async () => {
+      for (const day of ['01-05', '02-08', '03-06']) await bring('Corner Shop', day, -58);
+      await merge('Corner Shop', 'Telco Home');
+    },
+  ],
+  [
+    'a shop that takes the bills over',
+    async () => {
+      for (const day of ['01-05', '02-08', '03-06']) await bring('Corner Shop', day, -58);
+      for (const name of ['Telco Home', 'Telco Mobile']) await merge(name, 'Corner Shop');
+    },
+  ],
+  [
+    'a bill that was canceled',
+    async () => {
+      await repeat('Telco Mobile', '01-08', -45, { isActive: false });
+      await merge('Telco Mobile', 'Telco Home');
+    },
+  ],
+])('no past month changes with %s', async (_, change) => {
+  await startBills();
+  const isPaid = (row: string) => row.endsWith('paid');
+  const before = await read();
+  await change();
+  expect((await read()).filter(isPaid)).toEqual(before.filter(isPaid));
+});
+
+test('what an account would have paid of which nothing is heard is no more missed than before', async () => {
+  await startBills();
+  await home.scope.db
+    .updateTable('account')
+    .set({ closedOn: '2026-01-20' })
+    .where('id', '=', home.accountId('savings'))
+    .execute();
+  await home.scope.db.deleteFrom('transaction').where('date', '=', '2026-03-08').execute();
+  const before = await read();
+  expect(before.filter((row) => row.includes(' -45 '))).toEqual(['01-08 -45 paid', '04-08 -45 open']);
+  await merge('Telco Mobile', 'Telco Home');
+  expect(await read()).toEqual(before);
+});
+
+test('a rule that gives the next payments to a merchant with a bill takes theirs along', async () => {
+  await startBills();
+  const input = {
+    merchantNameCriteria: [{ operator: 'equals', value: 'Telco Mobile' }],
+    setMerchantAction: 'Telco Home',
+    applyToExistingTransactions: false,
+  };
+  await home.mutate(
+    'mutation ($input: CreateTransactionRuleInput!) { createTransactionRuleV2(input: $input) { errors { message } } }',
+    { input },
+  );
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('Telco Home', '04-05', -60);
+  await bring('Telco Mobile', '04-08', -45);
+  expect(await read()).toEqual([...PAST, '04-05 -60 paid', '04-08 -45 paid']);
+});
+
+test('the payments of two bills can be given to a third merchant together', async () => {
+  await startBills();
+  const before = await read();
+  const ids = (await home.list()).map(({ id }) => id);
+  const answer = await home.mutate('Common_BulkUpdateTransactionsMutation', {
+    selectedTransactionIds: ids,
+    allSelected: false,
+    expectedAffectedTransactionCount: ids.length,
+    updates: { merchantName: 'Telco' },
+  });
+  expect(answer).toMatchObject({ affectedCount: ids.length });
+  expect(await read()).toEqual(before);
+});
