@@ -18,7 +18,7 @@ type PaidStream = Termed & {
   isActive?: boolean;
   /** Its latest payment that is gone for good, if any is. */
   lastLostPaymentOn?: string | null;
-  settledBefore?: string | null;
+  mergedOn?: string | null;
 };
 
 /** What a payment completes, whatever else its merchant is paid for. */
@@ -83,9 +83,9 @@ interface Pairing {
 const isLikeliest = ({ otherCents }: Pairing, due: Due, payment: Candidate) =>
   otherCents.every((cents) => Math.abs(payment.cents - cents) >= differenceOf(due, payment));
 
-/** Whether a day is one of those that take nothing but the expected amount, and this isn't it. */
-function isSettled({ stream: { settledBefore } }: Pairing, due: Due, payment: Candidate) {
-  if (!settledBefore || due.date >= settledBefore || payment.date >= settledBefore) return false;
+/** Whether a payment may just as well be something else that another merchant was paid for, before it became one with this. */
+function isStrange({ stream: { mergedOn } }: Pairing, due: Due, payment: Candidate) {
+  if (!mergedOn || payment.date > mergedOn) return false;
   return ratioOf(due, payment) > (due.isApproximate ? MAX_RATIO_OF_ESTIMATE : 1);
 }
 
@@ -101,7 +101,7 @@ function pairNear(pairing: Pairing, taken: Set<Candidate>, fits: (due: Due, paym
     while ((free[end]?.day ?? Infinity) <= due.day + due.tolerance) end++;
     const [best] = free
       .slice(start, end)
-      .filter((payment) => fits(due, payment) && !isSettled(pairing, due, payment))
+      .filter((payment) => fits(due, payment) && !isStrange(pairing, due, payment))
       .sort((one, other) => compare(due, one, other));
     if (!best) continue;
     paid.set(due, best);
@@ -130,7 +130,7 @@ function pairAstray(pairing: Pairing, taken: Set<Candidate>) {
       daysBetween(due, payment) <= MAX_DAYS_ASTRAY &&
       ratioOf(due, payment) <= MAX_RATIO_ASTRAY &&
       isLikeliest(pairing, due, payment) &&
-      !isSettled(pairing, due, payment);
+      !isStrange(pairing, due, payment);
     const isUnique = (due: Due) => {
       const ofThisYear = others.slice(others.findLastIndex(({ day }) => payment.day - day > DAYS_PER_YEAR) + 1);
       return !ofThisYear.some((other) => differenceOf(due, other) <= differenceOf(due, payment));

@@ -35,21 +35,20 @@ const selectPayments = ({ db }: Scope) =>
     .innerJoin('transaction', 'transaction.id', 'transactionId')
     .select(['streamId', 'transactionId', 'recurringMatch.date as due', 'transaction.date as paidOn']);
 
-const daysSettledBefore = ({ today }: Scope) => shiftDay(today(), { days: -MISSED_AFTER_DAYS });
-
 /**
  * Keeps what payments complete now from changing with whatever else their merchant will be paid for. One of quite another
  * amount isn't kept at once, since a likelier one may still come.
  */
 async function settleMatches(scope: Scope, streams: StreamRow[]) {
-  const { db } = scope;
+  const { db, today } = scope;
+  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
   const byId = new Map(streams.map((stream) => [stream.id, stream]));
   const payments = await selectPayments(scope)
     .select('transaction.cents')
     .where(isAmong('streamId', [...byId.keys()]))
     .execute();
   const settled = payments
-    .filter(({ streamId, due, cents }) => due < daysSettledBefore(scope) || isAlike(cents, byId.get(streamId)?.cents))
+    .filter(({ streamId, due, cents }) => due < missedBefore || isAlike(cents, byId.get(streamId)?.cents))
     .map(({ transactionId, streamId, due }) => ({ transactionId, streamId, date: due }));
   const ids = settled.map(({ transactionId }) => transactionId);
   await db.deleteFrom('settledMatch').where(isAmong('transactionId', ids)).execute();
@@ -61,7 +60,7 @@ export async function settleMerchants(scope: Scope, merchantIds: string[]) {
   for (const id of merchantIds) await settleMatches(scope, await listStreamsOf(scope, id));
   await scope.db
     .updateTable('recurringStream')
-    .set({ settledBefore: daysSettledBefore(scope) })
+    .set({ mergedOn: scope.today() })
     .where('merchantId', 'in', merchantIds)
     .execute();
 }
@@ -108,7 +107,7 @@ async function giveStreams(scope: Scope, streams: StreamRow[], successorId: stri
     const [kept, other] = rankOf(same) >= rankOf(stream) ? [same, stream] : [stream, same];
     const earlierTerms = await replaceStream(scope, other, kept);
     // The payments of both are now its own.
-    const changes = { earlierTerms, settledBefore: null };
+    const changes = { earlierTerms, mergedOn: null };
     await db.updateTable('recurringStream').set(changes).where('id', '=', kept.id).execute();
   }
   const [first] = await listStreamsOf(scope, successorId);

@@ -37,10 +37,10 @@ declare module '../frame/tables.ts' {
       /** The latest of its payments that are gone for good, with their account or with old history. */
       lastLostPaymentOn: string | null;
       /**
-       * Its merchant has become one with another since. What was open before this day takes only a payment of the expected
-       * amount, lest anything else that the merchant was paid for passes for it.
+       * When its merchant became one with another. Of what was paid until then, only the expected amount is taken for a payment
+       * that was missing.
        */
-      settledBefore: string | null;
+      mergedOn: string | null;
       /** Set when every account that paid it went with its connection: it is out of sight until its merchant is back. */
       leftAt: string | null;
       createdAt: string;
@@ -159,7 +159,7 @@ export const migrations = {
       categoryId text references category (id) on delete set null,
       accountId text references account (id) on delete set null,
       lastLostPaymentOn text,
-      settledBefore text,
+      mergedOn text,
       leftAt text,
       createdAt text not null,
       check ((merchantId is null) <> (liabilityId is null))
