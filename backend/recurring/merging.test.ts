@@ -171,3 +171,14 @@ test('the payments of two bills can be given to a third merchant together', asyn
   expect(answer).toMatchObject({ affectedCount: ids.length });
   expect(await read()).toEqual(before);
 });
+
+test('each bill of a merchant is changed and ended by itself', async () => {
+  await startBills();
+  await merge('Telco Mobile', 'Telco Home');
+  const streams = await home.scope.db.selectFrom('recurringStream').select(['id', 'cents']).execute();
+  const mobile = streams.find(({ cents }) => cents === -45_00);
+  await repeat('Telco Home', '01-08', -50, { streamId: mobile?.id });
+  expect((await read()).slice(-2)).toEqual(['04-05 -60 open', '04-08 -50 open']);
+  await repeat('Telco Home', '01-08', -50, { streamId: mobile?.id, isRecurring: false });
+  expect((await read()).slice(-2)).toEqual(['03-05 -60 paid', '04-05 -60 open']);
+});

@@ -17,6 +17,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useNotRecurringToast } from './shared/useMarkAsNotRecurring';
 import { GET_MERCHANT_QUERY, UPDATE_MERCHANT } from './documents';
 import {
+  chooseStream,
   editMerchantFormSchema,
   getEditMerchantInitialValues,
   transformFormValuesToInput,
@@ -24,10 +25,13 @@ import {
 } from './editMerchantValues';
 import { MerchantLogoEditor } from './MerchantLogoEditor';
 import { MerchantRecurringFields } from './MerchantRecurringFields';
+import { OtherStreams } from './OtherStreams';
 import { useDeleteMerchant } from './useDeleteMerchant';
 
 interface Props {
   merchantId: string;
+  /** What to edit of several recurring items that the merchant has; absent for the first. */
+  streamId?: string;
   /** Runs once the merchant is gone and this screen has closed. */
   afterDelete?: () => void;
   /** Without the menu, and so without the deletion. */
@@ -39,7 +43,7 @@ interface Props {
 }
 
 /** Renames a merchant, gives it a logo, says whether it is recurring, and deletes it. */
-export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSave, initialValues }: Props) {
+export function EditMerchantScreen({ merchantId, streamId, afterDelete, hideOptions, onSave, initialValues }: Props) {
   const { goBack } = useNavigation();
   const { data, error, refetch } = useQuery(GET_MERCHANT_QUERY, {
     variables: { merchantId, merchantIds: [merchantId] },
@@ -47,7 +51,10 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const updateMerchant = useWrite(UPDATE_MERCHANT);
   const tellOfEnd = useNotRecurringToast();
-  const merchant = data?.merchant;
+  const streams = data?.recurringTransactionStreams.map(({ stream }) => stream) ?? [];
+  const merchant = data?.merchant && chooseStream(data.merchant, streams, streamId);
+  const edited = merchant?.recurringTransactionStream;
+  const otherStreams = streams.filter(({ id }) => id !== edited?.id);
   const stored = merchant && getEditMerchantInitialValues(merchant, data.allTransactions.results[0]?.amount);
   const remove = useDeleteMerchant(merchant, afterDelete);
 
@@ -63,11 +70,10 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
   async function save(values: EditMerchantValues, opened: EditMerchantValues) {
     // What the caller has filled in counts as changed.
     const given = stored && pick(stored, Object.keys(initialValues ?? {}) as (keyof EditMerchantValues)[]);
-    await updateMerchant({ input: transformFormValuesToInput(values, { ...opened, ...given }) }).catch(
-      alertUnlessRefused,
-    );
-    const stream = merchant?.hasActiveRecurringStreams && merchant.recurringTransactionStream;
-    if (stream && !values.isRecurring) tellOfEnd({ streamId: stream.id });
+    const { recurrence, ...input } = transformFormValuesToInput(values, { ...opened, ...given });
+    const ofStream = recurrence && otherStreams.length > 0 ? { ...recurrence, streamId: edited?.id } : recurrence;
+    await updateMerchant({ input: { ...input, ...(ofStream && { recurrence: ofStream }) } }).catch(alertUnlessRefused);
+    if (merchant?.hasActiveRecurringStreams && edited && !values.isRecurring) tellOfEnd({ streamId: edited.id });
     if (onSave) onSave();
     else goBack();
   }
@@ -101,6 +107,7 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
             />
           </RowGroup>
           <MerchantRecurringFields />
+          <OtherStreams merchantId={merchantId} streams={otherStreams} />
         </EditorForm>
       )}
     </Screen>
