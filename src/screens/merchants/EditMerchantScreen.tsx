@@ -107,7 +107,7 @@ export function EditMerchantScreen({ merchantId, streamId, afterDelete, hideOpti
             />
           </RowGroup>
           <MerchantRecurringFields />
-          <OtherStreams merchantId={merchantId} streams={otherStreams} />
+          {otherStreams.length > 0 && <OtherStreams merchantId={merchantId} streams={otherStreams} reload={refetch} />}
         </EditorForm>
       )}
     </Screen>
