@@ -110,6 +110,11 @@ export const listStreams = (scope: Scope, { includePending, includeLiabilities }
     .orderBy('recurringStream.id')
     .execute();
 
+/** How many streams wait for a review, and so count in no sum. */
+export const countUnreviewed = async (scope: Scope) =>
+  (await listStreams(scope, { includePending: true, includeLiabilities: true })).filter((stream) => !isApproved(stream))
+    .length;
+
 const loadStream = defineRowLoader((scope, ids) =>
   selectStreams(scope).where('recurringStream.id', 'in', ids).execute(),
 );

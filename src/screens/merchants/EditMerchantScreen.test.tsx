@@ -1,11 +1,13 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { layer } from '@/navigation/layer/commands';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { GET_MERCHANT_QUERY, UPDATE_MERCHANT } from './documents';
 import { EditMerchantScreen } from './EditMerchantScreen';
 
 const CANCELED = { frequency: 'monthly', amount: -45, baseDate: '2026-01-05', isActive: false };
 
-test('a new name leaves a canceled bill alone, and the switch brings it back', async () => {
+test('a new name leaves a canceled bill alone, and the switch brings it back and says so', async () => {
+  const toast = jest.spyOn(layer, 'showOverlay').mockResolvedValue('toast');
   const { requestsOf } = await renderWithApp(<EditMerchantScreen merchantId="gym" onSave={() => undefined} />, {
     answers: [
       answer(GET_MERCHANT_QUERY, {
@@ -33,6 +35,11 @@ test('a new name leaves a canceled bill alone, and the switch brings it back', a
     expect(requestsOf(UPDATE_MERCHANT)[1]).toMatchObject({
       input: { recurrence: { ...CANCELED, isRecurring: true, isActive: true } },
     }),
+  );
+  await waitFor(() =>
+    expect(toast.mock.calls.map(([{ component }]) => component?.passProps)).toMatchObject([
+      { props: { title: 'Marked merchant as recurring' } },
+    ]),
   );
 });
 

@@ -6,6 +6,8 @@ import { Empty } from '@/components/kit/feedback/Empty';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
 import { PageSkeleton } from '@/components/pages/PageSkeleton';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
@@ -14,6 +16,7 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
+import { RecurringStatusFormValues } from '@common/lib/recurring/streams';
 import { useNotRecurringToast } from './shared/useMarkAsNotRecurring';
 import { GET_MERCHANT_QUERY, UPDATE_MERCHANT } from './documents';
 import {
@@ -27,6 +30,12 @@ import { MerchantLogoEditor } from './MerchantLogoEditor';
 import { MerchantRecurringFields } from './MerchantRecurringFields';
 import { OtherStreams } from './OtherStreams';
 import { useDeleteMerchant } from './useDeleteMerchant';
+
+const NOW_RECURRING = {
+  variant: 'success',
+  title: 'Marked merchant as recurring',
+  description: 'It now shows up on your recurring calendar.',
+} as const;
 
 interface Props {
   merchantId: string;
@@ -51,6 +60,7 @@ export function EditMerchantScreen({ merchantId, streamId, afterDelete, hideOpti
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const updateMerchant = useWrite(UPDATE_MERCHANT);
   const tellOfEnd = useNotRecurringToast();
+  const toast = useToast(QelToast);
   const streams = data?.recurringTransactionStreams.map(({ stream }) => stream) ?? [];
   const merchant = data?.merchant && chooseStream(data.merchant, streams, streamId);
   const edited = merchant?.recurringTransactionStream;
@@ -73,7 +83,11 @@ export function EditMerchantScreen({ merchantId, streamId, afterDelete, hideOpti
     const { recurrence, ...input } = transformFormValuesToInput(values, { ...opened, ...given });
     const ofStream = recurrence && otherStreams.length > 0 ? { ...recurrence, streamId: edited?.id } : recurrence;
     await updateMerchant({ input: { ...input, ...(ofStream && { recurrence: ofStream }) } }).catch(alertUnlessRefused);
-    if (merchant?.hasActiveRecurringStreams && edited && !values.isRecurring) tellOfEnd({ streamId: edited.id });
+    const stream = merchant?.hasActiveRecurringStreams && edited;
+    if (stream && !values.isRecurring) tellOfEnd({ streamId: stream.id });
+    if (!stream && values.isRecurring && values.isActive === RecurringStatusFormValues.Active) {
+      toast.open(NOW_RECURRING);
+    }
     if (onSave) onSave();
     else goBack();
   }
