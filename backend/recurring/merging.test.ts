@@ -57,6 +57,17 @@ const merge = async (gone: string, heir: string) =>
     await home.mutate('Common_DeleteMerchant', { merchantId: await idOf(gone), moveToId: await idOf(heir) }),
   ).toMatchObject({ success: true });
 
+/** Edits transactions together. */
+async function rename(ids: string[], merchantName: string) {
+  const answer = await home.mutate('Common_BulkUpdateTransactionsMutation', {
+    selectedTransactionIds: ids,
+    allSelected: false,
+    expectedAffectedTransactionCount: ids.length,
+    updates: { merchantName },
+  });
+  expect(answer).toMatchObject({ affectedCount: ids.length });
+}
+
 async function read() {
   const { items } = await home.graphql<{ items: Item[] }>(ITEMS);
   return items.map(({ date, amount, isCompleted, isMissed }) =>
@@ -162,13 +173,7 @@ test('the payments of two bills can be given to a third merchant together', asyn
   await startBills();
   const before = await read();
   const ids = (await home.list()).map(({ id }) => id);
-  const answer = await home.mutate('Common_BulkUpdateTransactionsMutation', {
-    selectedTransactionIds: ids,
-    allSelected: false,
-    expectedAffectedTransactionCount: ids.length,
-    updates: { merchantName: 'Telco' },
-  });
-  expect(answer).toMatchObject({ affectedCount: ids.length });
+  await rename(ids, 'Telco');
   expect(await read()).toEqual(before);
 });
 
@@ -181,4 +186,29 @@ test('each bill of a merchant is changed and ended by itself', async () => {
   expect((await read()).slice(-2)).toEqual(['04-05 -60 open', '04-08 -50 open']);
   await repeat('Telco Home', '01-08', -50, { streamId: mobile?.id, isRecurring: false });
   expect((await read()).slice(-2)).toEqual(['03-05 -60 paid', '04-05 -60 open']);
+});
+
+test('bills that were merged by mistake part again with their payments', async () => {
+  await startBills();
+  const before = await read();
+  await merge('Telco Mobile', 'Telco Home');
+  const ids = (await home.list()).filter(({ amount }) => amount === -45).map(({ id }) => id);
+  await rename(ids, 'Telco Mobile');
+  expect(await read()).toEqual(before);
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('Telco Mobile', '04-08', -45);
+  await bring('Telco Home', '04-05', -60);
+  expect(await read()).toEqual([...PAST, '04-05 -60 paid', '04-08 -45 paid']);
+  expect((await home.list({ search: 'Telco Mobile' })).length).toBe(3);
+});
+
+test('a merchant that is deleted while its account is away comes back with its bill', async () => {
+  await startBills();
+  const before = await read();
+  const savings = home.accountId('savings');
+  await home.graphql(`mutation { deleteAccount(id: "${savings}") { deleted } }`);
+  await home.mutate('Common_DeleteMerchant', { merchantId: await idOf('Telco Mobile') });
+  expect((await read()).filter((row) => row.includes(' -45 '))).toEqual([]);
+  await home.graphql(`mutation { undeleteAccount(input: { id: "${savings}" }) { undeleted } }`);
+  expect(await read()).toEqual(before);
 });

@@ -114,12 +114,20 @@ async function giveStreams(scope: Scope, streams: StreamRow[], successorId: stri
   if (first) await matchStreams(scope, [await requireStream(scope, first.id)]);
 }
 
-/** Hands the streams of a merchant that goes to its successor. */
+/**
+ * Hands the streams of a merchant that goes to its successor. Without one they go too, unless an account that is deleted has
+ * paid them: restored, it brings its merchant back.
+ */
 export async function moveStreams(scope: Scope, merchantId: string, successorId?: string) {
+  const { db, now } = scope;
   const streams = await listStreamsOf(scope, merchantId);
   if (streams.length === 0) return;
-  if (successorId) await giveStreams(scope, streams, successorId);
-  else for (const { id } of streams) await removeStream(scope, id);
+  if (successorId) return giveStreams(scope, streams, successorId);
+  const payments = db.selectFrom('transaction').select('id').where('merchantId', '=', merchantId);
+  if (await payments.limit(1).executeTakeFirst()) {
+    const leftAt = now().toISOString();
+    await db.updateTable('recurringStream').set({ leftAt }).where('merchantId', '=', merchantId).execute();
+  } else for (const { id } of streams) await removeStream(scope, id);
 }
 
 /**
