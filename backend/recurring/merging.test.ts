@@ -1,4 +1,5 @@
 import { newId } from '../frame/ids.ts';
+import { createRandom } from '../frame/random.ts';
 import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
@@ -211,4 +212,37 @@ test('a merchant that is deleted while its account is away comes back with its b
   expect((await read()).filter((row) => row.includes(' -45 '))).toEqual([]);
   await home.graphql(`mutation { undeleteAccount(input: { id: "${savings}" }) { undeleted } }`);
   expect(await read()).toEqual(before);
+});
+
+const FIGURES = `query ($first: Date!, $last: Date!) {
+  accounts { name displayBalance }
+  aggregateSnapshots(filters: { startDate: $first }) { date assetsBalance liabilitiesBalance }
+  reports(filters: { startDate: $first, endDate: $last }, groupBy: [category], groupByTimeframe: month) {
+    groupBy { date category { name } } summary { count sum }
+  }
+  budgetData(startMonth: $first, endMonth: $last) { totalsByMonth {
+    totalIncome { plannedAmount actualAmount remainingAmount }
+    totalExpenses { plannedAmount previousMonthRolloverAmount actualAmount remainingAmount }
+  } }
+  aggregatedRecurringItems(startDate: $first, endDate: $last) { aggregatedSummary {
+    income { count total completed } expense { count total completed } creditCard { count total completed }
+  } }
+  savingsGoals { name currentBalance }
+}`;
+
+test('whichever merchants of a household become one, its figures stay', async () => {
+  const sample = await server.createHousehold({ sample: true, transactions: 4000 });
+  const random = createRandom('merchants');
+  const today = sample.scope.today();
+  const span = { first: `${today.slice(0, 4)}-01-01`, last: `${today.slice(0, 4)}-12-31` };
+  const before = await sample.graphql(FIGURES, span);
+  for (let count = 0; count < 12; count++) {
+    const { merchants } = await sample.graphql<{ merchants: { id: string; hasActiveRecurringStreams: boolean }[] }>(
+      '{ merchants(limit: 500) { id hasActiveRecurringStreams } }',
+    );
+    const heir = random.pick(merchants.filter((merchant) => merchant.hasActiveRecurringStreams));
+    const gone = random.pick(merchants.filter(({ id }) => id !== heir.id));
+    await sample.graphql('Common_DeleteMerchant', { merchantId: gone.id, moveToId: heir.id });
+  }
+  expect(await sample.graphql(FIGURES, span)).toEqual(before);
 });
