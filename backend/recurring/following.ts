@@ -51,6 +51,9 @@ export const following = {
       const claimed = isByRule ? await claimPayments(scope, ids) : [];
       await followPayments(scope, difference(ids, claimed), changes.merchantId, cause);
     }
+    if (changes.date !== undefined || changes.cents !== undefined) {
+      await scope.db.deleteFrom('settledMatch').where(isAmong('transactionId', ids)).execute();
+    }
     if (MATCHED_BY.some((column) => changes[column] !== undefined)) {
       await matchStreams(scope, await listStreamsAround(scope, ids));
     }

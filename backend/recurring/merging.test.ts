@@ -189,6 +189,26 @@ test('each bill of a merchant is changed and ended by itself', async () => {
   expect((await read()).slice(-2)).toEqual(['03-05 -60 paid', '04-05 -60 open']);
 });
 
+test('a payment whose day is corrected after a merge is that of another month', async () => {
+  await startBills();
+  await merge('Telco Mobile', 'Telco Home');
+  const payment = (await home.list()).find(({ amount, date }) => amount === -45 && date === '2026-03-08');
+  await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id: payment?.id, date: '2026-02-08' } });
+  const bills = (await read()).filter((row) => row.includes(' -45 '));
+  expect(bills).toEqual(['01-08 -45 paid', '02-08 -45 paid', '03-08 -45 missed', '04-08 -45 open']);
+});
+
+test('a bill whose whole past is corrected after a merge has its payments of other prices', async () => {
+  for (const [month, amount] of Object.entries({ '01': -52, '02': -60, '03': -60 })) {
+    await bring('Telco Home', `${month}-05`, amount);
+  }
+  await bring('Corner Shop', '02-20', -3);
+  await repeat('Telco Home', '01-05', -60);
+  await merge('Corner Shop', 'Telco Home');
+  await repeat('Telco Home', '01-04', -60);
+  expect(await read()).toEqual(['01-04 -52 paid', '02-04 -60 paid', '03-04 -60 paid', '04-04 -60 open']);
+});
+
 test('bills that were merged by mistake part again with their payments', async () => {
   await startBills();
   const before = await read();
