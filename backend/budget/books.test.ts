@@ -435,10 +435,12 @@ describe('on 18 March', () => {
         expect(await readAll()).toEqual(before);
         expect((await home.read('2026-03-01')).category('groceries')?.[0]?.[2]).toBe(500);
 
-        const [flour] = await home.list({ search: 'Mill', endDate: '2026-02-28' });
-        const input = { id: flour?.id, businessEntityId: null };
-        await home.graphql('Mobile_UpdateTransactionDetailScreen', { input });
+        const [flour, older] = await home.list({ search: 'Mill', endDate: '2026-02-28' });
+        const edit = (input: object) => home.graphql('Mobile_UpdateTransactionDetailScreen', { input });
+        await edit({ id: flour?.id, businessEntityId: null });
         expect((await home.read('2026-02-01')).category('groceries')?.[0]?.[2]).toBe(500);
+        await edit({ id: older?.id, date: '2026-03-03' });
+        expect((await home.read('2026-03-01')).category('groceries')?.[0]?.[2]).toBe(1000);
       },
     );
 

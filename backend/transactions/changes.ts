@@ -3,6 +3,7 @@ import { checkBookingDay } from '../accounts/balances.ts';
 import { requireCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { optionalText } from '../frame/input.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { readProfile, updateProfile } from '../household/profile.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
@@ -48,8 +49,11 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
   if (review.reviewedAt && !(await readProfile(scope)).hasReviewedSpending) {
     await updateProfile(scope, { hasReviewedSpending: true });
   }
+  const date = edit.date ? checkBookingDay(scope, edit.date, 'date') : undefined;
   return {
-    date: edit.date ? checkBookingDay(scope, edit.date, 'date') : undefined,
+    date,
+    // Only the months that were over when a business was deleted leave out what it had.
+    wasBusiness: date && date >= startOfMonth(scope.today()) ? false : undefined,
     merchantId:
       typeof merchantName === 'string' ? await findOrAddMerchant(scope, merchantName, 'merchantName') : undefined,
     categoryId:
