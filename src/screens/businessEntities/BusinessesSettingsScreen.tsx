@@ -137,7 +137,7 @@ export function BusinessesSettingsScreen() {
                 <>
                   <BudgetingSwitch />
                   <QelText size="sm" color="secondary">
-                    While this is off, the budgets of past months leave out what businesses had that you have removed.
+                    While this is off, the budgets of past months leave out the businesses that you have removed.
                   </QelText>
                 </>
               )}
