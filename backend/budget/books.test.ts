@@ -161,6 +161,18 @@ describe('on 18 March', () => {
     },
   );
 
+  test('what comes back finds the plan of its own category again, though its group was budgeted as a whole', async () => {
+    const id = home.accountId('credit_card');
+    await home.plan('restaurants', '2026-02-01', 100, true);
+    await home.add('Diner', -80, 'restaurants', { date: '2026-02-14', accountId: id });
+    const before = await readTotals();
+    await home.updateGroupOf('groceries', { groupLevelBudgetingEnabled: true });
+    await home.graphql(DELETE_ACCOUNT, { id });
+    await home.updateGroupOf('groceries', { groupLevelBudgetingEnabled: false });
+    await home.graphql(RESTORE_ACCOUNT, { id });
+    expect(await readTotals()).toEqual(before);
+  });
+
   test('an account that brought more refunds than purchases leaves plans alone when it is deleted and restored', async () => {
     const id = home.accountId('credit_card');
     await home.add('Market', 30, 'groceries', { date: '2026-02-10', accountId: id });

@@ -59,7 +59,13 @@ function keepBalances(periods: Rollover[], months: string[], figures: Figures) {
  */
 function followTransactions(before: Ledger, after: Ledger, firstKeptMonth: string, openSince = after.month) {
   const plans = new Map<string, Step[]>();
-  for (const [key, { members }] of after.budgets) {
+  // Within a group that is budgeted as a whole, a category keeps its plan too, for when it leaves that.
+  const within = [...after.categories.values()].filter(({ id }) => after.payerOf.has(id) && !after.budgets.has(id));
+  const followed = [
+    ...[...after.budgets].map(([key, { members }]) => ({ key, members })),
+    ...within.map((category) => ({ key: category.id, members: [category] })),
+  ];
+  for (const { key, members } of followed) {
     const amounts = after.plans.get(key);
     if (!amounts) continue;
     const [spentBefore, spent] = [before.actualOf(members), after.actualOf(members)];
