@@ -67,10 +67,14 @@ async function listSecurities(scope: Scope): Promise<Named[]> {
   const securities = await Promise.all(held.map(({ securityId }) => findSecurity(scope, securityId)));
   return securities.flatMap((security) => {
     if (!security) return [];
-    const { id, ticker, name } = security;
+    const { id, ticker, name, type } = security;
     // Who asks for "my car" means none that is listed as CAR.
     const names = [ticker, name].filter((each) => each && !EVERYDAY_WORDS.includes(each.toLowerCase()));
-    return names.flatMap((each) => [each, `${each} stock`]).map((each) => ({ id, name: each }));
+    // A bond fund is nobody's "stocks and bonds".
+    const isCalledStock = (each: string | null) => each === ticker || type === 'equity';
+    return names
+      .flatMap((each) => (isCalledStock(each) ? [each, `${each} stock`] : [each]))
+      .map((each) => ({ id, name: each }));
   });
 }
 

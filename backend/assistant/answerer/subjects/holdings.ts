@@ -32,27 +32,38 @@ export const holdings: Subject = {
     // What was held earlier isn't known.
     if (isPast || isOfFlow) return undefined;
     const { data, blocks } = await useTool(runTool, listHoldings, names.filters);
-    const kind = names.matches.find((match) => match.kind === 'holdingKind');
+    const kinds = names.matches.filter((match) => match.kind === 'holdingKind');
+    const hasKind = (...ids: string[]) => kinds.some(({ id }) => ids.includes(id));
     const others = names.matches.filter((match) => match.kind !== 'holdingKind' && match.kind !== 'security');
     const where = describeNames(others, { account: 'in', accountType: 'in', member: 'in accounts of' });
-    const what = kind ? toMarkdown(kind.name.replace(/^[A-Z](?=[a-z])/, (letter) => letter.toLowerCase())) : 'holdings';
+    const what =
+      joinNames(kinds.map(({ name }) => name.replace(/^[A-Z](?=[a-z])/, (letter) => letter.toLowerCase()))) ||
+      'holdings';
     // An account for coins holds nothing else.
-    const coins = kind?.id === 'crypto' ? data.unlisted.filter(({ isCrypto }) => isCrypto) : [];
-    const unknown = data.unlisted.filter(({ isCrypto }) => !(kind && isCrypto)).map(({ name }) => toMarkdown(name));
+    const coins = hasKind('crypto') ? data.unlisted.filter(({ isCrypto }) => isCrypto) : [];
+    const unknown = data.unlisted
+      .filter(({ isCrypto }) => !(kinds.length > 0 && isCrypto))
+      .map(({ name }) => toMarkdown(name));
     const tellOfUnknown =
       unknown.length > 0 && `What is in ${joinNames(unknown)} isn’t known here, only what it is worth.`;
     const value = Math.round((data.value + sumBy(coins, (account) => account.value)) * 100) / 100;
+    const tellOfFunds =
+      hasKind('stocks', 'bonds') &&
+      !hasKind('funds', 'mutualFunds', 'etfs') &&
+      data.total > data.value &&
+      `What funds hold isn’t part of that. With them and all else, your investments${where} come to ${formatDollars(data.total)}.`;
     const [first, ...more] = data.holdings;
     if (!first && coins.length === 0) {
       // What is held in a hidden account isn't shown.
-      if (!kind && names.matches.length > 0) return undefined;
+      if (kinds.length === 0 && names.matches.length > 0) return undefined;
       return composeNothing(runTool, 'Investments', [
         `I found no ${what}${where} among your investments.`,
+        tellOfFunds,
         tellOfUnknown,
       ]);
     }
     const [verdict, distance] = judgeSum(value, sumLimits);
-    if (first && more.length === 0 && !kind) {
+    if (first && more.length === 0 && kinds.length === 0) {
       const places = joinNames(first.accounts.map(toMarkdown));
       return compose('Investments', [
         verdict,
@@ -61,6 +72,8 @@ export const holdings: Subject = {
       ]);
     }
     const ranked = has('largest') ? first : has('smallest') ? more.at(-1) : undefined;
+    const isNamed = names.matches.some((match) => match.kind === 'security');
+    const of = isNamed ? ` of ${joinNames(data.holdings.map(({ ticker, name }) => toMarkdown(ticker || name)))}` : '';
     const parts = coins.map((account) => `${formatDollars(account.value)} in ${toMarkdown(account.name)}`);
     return compose(
       'Investments',
@@ -69,13 +82,13 @@ export const holdings: Subject = {
         ranked &&
           `The ${has('largest') ? 'largest' : 'smallest'} is ${describeHolding(ranked)}, worth ${bold(ranked.value)}.`,
         has('howMany') &&
-          `You have **${countOf(data.holdings.length, 'holding')}**${kind ? ` in ${what}` : ''}${where}.`,
-        `${kind ? `You have ${bold(value)} in ${what}${where}` : `Your holdings${where} are worth ${bold(value)}`}.`,
+          `You have **${countOf(data.holdings.length, 'holding')}**${kinds.length > 0 ? ` in ${what}` : ''}${where}.`,
+        kinds.length > 0
+          ? `You have ${bold(value)} in ${what}${where}.`
+          : `Your holdings${of}${where} are worth ${bold(value)}.`,
         distance,
         parts.length > 0 && `That includes ${joinNames(parts)}.`,
-        (kind?.id === 'stocks' || kind?.id === 'bonds') &&
-          data.total > data.value &&
-          `What funds hold isn’t part of that. With them and all else, your investments${where} come to ${formatDollars(data.total)}.`,
+        tellOfFunds,
         tellOfUnknown,
       ],
       blocks,
