@@ -204,9 +204,13 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
           (await LISTS.goal(scope)).some(({ name }) => toWords(name).join(' ') === words.join(' '));
         const found = isGoal ? partly.filter((record) => !isType(record)) : partly;
         // "The card" may be any of them, however long their names are, and "the studio" the business as well as its account.
-        const hasAccount = found.some(({ kind }) => kind === 'account');
-        const isLonger = ({ kind, name }: Match) =>
-          hasAccount && (kind === 'account' || kind === 'business') && isIn(words, toWords(name));
+        // So may any fund of the house that is named.
+        const has = (kind: NameKind) => found.some((match) => match.kind === kind);
+        const longer: NameKind[] = [
+          ...(has('account') ? (['account', 'business'] as const) : []),
+          ...(has('security') ? (['security'] as const) : []),
+        ];
+        const isLonger = ({ kind, name }: Match) => longer.includes(kind) && isIn(words, toWords(name));
         return records.filter((record) => found.includes(record) || isLonger(record));
       },
       () =>

@@ -2,6 +2,7 @@ import { sumBy } from 'es-toolkit';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
+import type { Match } from '../../tools/lookUpName.ts';
 import { formatQuantity, listHoldings } from '../../tools/listHoldings.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
@@ -17,6 +18,9 @@ function describeHolding(holding: Holding) {
   const longName = ticker && ticker !== name ? ` (${toMarkdown(name)})` : '';
   return `**${formatQuantity(quantity)}${unit}** of ${toMarkdown(ticker || name)}${longName}`;
 }
+
+/** "Mutual funds" in the middle of a sentence, where "ETFs" stay as they are. */
+const toSpoken = (kind: string) => kind.replace(/^[A-Z](?=[a-z])/, (letter) => letter.toLowerCase());
 
 /** "What stocks do I own?", "How much VTI do I have?", as the Investments screen has it. */
 export const holdings: Subject = {
@@ -36,9 +40,7 @@ export const holdings: Subject = {
     const hasKind = (...ids: string[]) => kinds.some(({ id }) => ids.includes(id));
     const others = names.matches.filter((match) => match.kind !== 'holdingKind' && match.kind !== 'security');
     const where = describeNames(others, { account: 'in', accountType: 'in', member: 'in accounts of' });
-    const what =
-      joinNames(kinds.map(({ name }) => name.replace(/^[A-Z](?=[a-z])/, (letter) => letter.toLowerCase()))) ||
-      'holdings';
+    const what = joinNames(kinds.map(({ name }) => toSpoken(name))) || 'holdings';
     // An account for coins holds nothing else.
     const coins = hasKind('crypto') ? data.unlisted.filter(({ isCrypto }) => isCrypto) : [];
     const unknown = data.unlisted
@@ -46,7 +48,8 @@ export const holdings: Subject = {
       .map(({ name }) => toMarkdown(name));
     const tellOfUnknown =
       unknown.length > 0 && `What is in ${joinNames(unknown)} isn’t known here, only what it is worth.`;
-    const value = Math.round((data.value + sumBy(coins, (account) => account.value)) * 100) / 100;
+    const ofCoins = sumBy(coins, (account) => account.value);
+    const value = Math.round((data.value + ofCoins) * 100) / 100;
     const tellOfFunds =
       hasKind('stocks', 'bonds') &&
       !hasKind('funds', 'mutualFunds', 'etfs') &&
@@ -72,6 +75,11 @@ export const holdings: Subject = {
       ]);
     }
     const ranked = has('largest') ? first : has('smallest') ? more.at(-1) : undefined;
+    const tellKind = async ({ id, name }: Match) => {
+      const ofKind = (await useTool(runTool, listHoldings, { ...names.filters, kinds: [id] })).data.value;
+      return `${formatDollars(id === 'crypto' ? ofKind + ofCoins : ofKind)} in ${toSpoken(name)}`;
+    };
+    const each = kinds.length > 1 ? `: ${joinNames(await Promise.all(kinds.map(tellKind)))}` : '';
     const isNamed = names.matches.some((match) => match.kind === 'security');
     const of = isNamed ? ` of ${joinNames(data.holdings.map(({ ticker, name }) => toMarkdown(ticker || name)))}` : '';
     const parts = coins.map((account) => `${formatDollars(account.value)} in ${toMarkdown(account.name)}`);
@@ -84,7 +92,7 @@ export const holdings: Subject = {
         has('howMany') &&
           `You have **${countOf(data.holdings.length, 'holding')}**${kinds.length > 0 ? ` in ${what}` : ''}${where}.`,
         kinds.length > 0
-          ? `You have ${bold(value)} in ${what}${where}.`
+          ? `You have ${bold(value)} in ${what}${where}${each}.`
           : `Your holdings${of}${where} are worth ${bold(value)}.`,
         distance,
         parts.length > 0 && `That includes ${joinNames(parts)}.`,
