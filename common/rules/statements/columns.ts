@@ -12,6 +12,7 @@ export const FIELDS = [
   'status',
   'merchant',
   'statement',
+  'method',
   'category',
   'categoryGroup',
   'categoryType',
@@ -86,14 +87,14 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /\bbalance$/,
   ],
   currency: [
-    /^(currency|wahrung|devise|moneda|divisa|valuta|moeda|munt(soort)?|waluta|mena|para birimi|валюта|通貨|币种)( code)?$/,
+    /^(currency|wahrung|waehrung|devise|moneda|divisa|valuta|moeda|munt(soort)?|waluta|mena|para birimi|валюта|通貨|币种)( code)?$/,
     /^(account|transaction|source) currency$/,
   ],
   status: [/^(transaction |payment )?(status|state)$/],
   merchant: [
     /^(merchant|payee)$/,
     /^(merchant|payee|vendor|store|counterparty|recipient)( name)?$/,
-    /^(empfanger|auftraggeber|begunstigter|beguenstigter|zahlungsempfanger|beneficiaire|beneficiario|naam|mottagare)/,
+    /^(empfae?nger|auftraggeber|begue?nstigter|zahlungsempfae?nger|beneficiaire|beneficiario|naam|mottagare)/,
     /^(name|title|payer|beneficiary|to\/from)\b/,
     // Beside the bank's own text, the description is what a finance app made of it.
     /^description$/,
@@ -105,6 +106,8 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
     /\bdescription\b|^(narration|text|tekst|details|buchungstext)$/,
   ],
+  // Known only beside the text of a statement: see `findColumns`.
+  method: [],
   category: [/^category$/, /^(sub-?category|category name|kategorie|categorie|categoria)$/, /\bcategory\b/],
   categoryGroup: [/^(category|master|parent) ?(group|category)$|^parent category$/],
   categoryType: [/^category type$/],
@@ -123,6 +126,9 @@ const HEADINGS: Record<Field, RegExp[]> = {
   // See `findColumns`: others call the merchant so.
   business: [],
 };
+
+/** Some banks tell here alone that something was wages, or the bill of a card. */
+const METHOD = /^(buchungstext|buchungsart|umsatz(typ|art)|vorgang|mutatiesoort|tipo (de )?(operacion|movimiento))$/;
 
 /**
  * A blank, an underscore and a change of case all stand between words: "postedDate" and "posted_date" are "posted date". A
@@ -157,6 +163,11 @@ export function findColumns(
       columns[field] = found;
       taken.add(found);
     }
+  }
+  const method = keys.findIndex((key, index) => !taken.has(index) && METHOD.test(key));
+  if (method >= 0 && columns.statement !== undefined) {
+    columns.method ??= method;
+    taken.add(method);
   }
   // Where nothing else names who was paid, this does.
   const business = keys.findIndex((key, index) => !taken.has(index) && key === 'business');

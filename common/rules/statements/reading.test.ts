@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { measureMs } from '../testing/measureMs.ts';
 import { readCents } from './amounts.ts';
 import type { Columns } from './columns.ts';
@@ -234,6 +235,23 @@ test('a finance app’s names, category, account, tags and notes have their plac
   ]);
 });
 
+test('how money moved has a column of its own beside what it was for, and stands for it where that is missing', () => {
+  const text =
+    'Buchungstag;Buchungstext;Verwendungszweck;Beguenstigter/Zahlungspflichtiger;Betrag\n' +
+    '15.12.26;LOHN GEHALT;12/2026;Acme GmbH;1900,00\n' +
+    '14.12.26;BARGELDAUSZAHLUNG;;;-100,00\n13.12.26;KARTENZAHLUNG;;Markt;-9,00';
+  expect(
+    read(text).entries.map((entry) => Object.values(pick(entry as Entry, ['merchant', 'method', 'statement']))),
+  ).toEqual([
+    ['Acme GmbH', 'LOHN GEHALT', '12/2026'],
+    ['', 'BARGELDAUSZAHLUNG', 'BARGELDAUSZAHLUNG'],
+    ['Markt', 'KARTENZAHLUNG', ''],
+  ]);
+  expect(read('Buchungstag;Buchungstext;Betrag\n15.12.26;MARKT;-9,00').entries).toMatchObject([
+    { statement: 'MARKT', method: '' },
+  ]);
+});
+
 test.each([
   ['03/04/2026,-1.00', ['dayOrder']],
   ['03/04/2026,-1.00\n13/04/2026,-1.00', []],
@@ -250,6 +268,7 @@ test.each([
 test.each([
   ['Amount,Currency\n-4.50,USD\n-5.50,EUR', 'EUR'],
   ['Amount,Currency\n-4.50,USD\n$5.50,US Dollar', undefined],
+  ['Amount,Waehrung\n-4.50,EUR', 'EUR'],
   ['Amount (EUR)\n-4.50', 'EUR'],
   ['Débit euros,Crédit euros\n4.50,', 'euros'],
   ['Amount (USD),Currency\n-4.50,EUR', undefined],

@@ -35,6 +35,8 @@ export interface Entry {
   cents: number;
   merchant: string;
   statement: string;
+  /** How money moved, in the bank's words. */
+  method: string;
   category: string;
   categoryGroup: string;
   categoryType: string;
@@ -299,7 +301,8 @@ export function createReader(reading: Reading, thisYear: number) {
     if (currency) return { line, reason: `This amount is in ${currency}.` };
     const cents = readMoney(cells);
     if (cents === undefined) return { line, reason: "The amount can't be read." };
-    const [merchant, statement] = [textOf(cells, 'merchant'), textOf(cells, 'statement')];
+    const [merchant, method] = [textOf(cells, 'merchant'), textOf(cells, 'method')];
+    const statement = textOf(cells, 'statement') || (merchant ? '' : method);
     if (!isOfBalances && !toNameKey(merchant) && !toNameKey(statement))
       return { line, reason: 'There is no merchant or description.' };
     return {
@@ -308,6 +311,7 @@ export function createReader(reading: Reading, thisYear: number) {
       cents,
       merchant,
       statement,
+      method,
       category: textOf(cells, 'category'),
       categoryGroup: textOf(cells, 'categoryGroup'),
       categoryType: textOf(cells, 'categoryType'),

@@ -12,6 +12,7 @@ export const FIELD_NAMES: Record<Field, string> = {
   status: 'Status',
   merchant: 'Merchant',
   statement: 'Original statement',
+  method: 'Kind of payment',
   category: 'Category',
   categoryGroup: 'Category group',
   categoryType: 'Category type',
