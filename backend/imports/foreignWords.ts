@@ -32,7 +32,7 @@ export const FOREIGN = {
     'dividende[ns]?|dividendos?|dividendi',
   ),
   moneyBack: words(
-    String.raw`\p{L}*erstatt(ung)?|storno|retoure|remb(ts?|oursements?)?|avoir|reembolso|devoluci[oó]n|rimborso|estorno`,
+    String.raw`\p{L}*erstatt(ung)?|storno|retoure|remb(ts?|oursements?)?|avoir|cr[eé]dit carte bancaire|reembolso|devoluci[oó]n|rimborso|estorno`,
     'abono (de )?compra',
     'terugbetaling|[åa]terbetalning|zwrot',
   ),
@@ -40,7 +40,7 @@ export const FOREIGN = {
   ownAccount: words(
     String.raw`(${MOVE})(?!\p{L}).{0,20}(?<!\p{L})(${SAVINGS})`,
     'giroconto (da|a|su) (mio )?conto',
-    'virement interne|(traspaso|transfer[eê]ncia) entre (mis )?c(ue|o)ntas( pr[oó]pias)?',
+    'virement interne|trasp(aso)?\\.? propios?|(traspaso|transfer[eê]ncia) entre (mis )?c(ue|o)ntas( pr[oó]pias)?',
   ),
   /** A text that says nothing else: an airline's "Umbuchung" is another flight. */
   ownMove: /^\P{L}*((umbuchung|giroconto)\P{L}*)+$/iu,

@@ -28,7 +28,9 @@ const METHODS = [
   // The end of a card's number, and the day.
   /^\d{4} \d{1,2}[a-z]{3}\d{2}\b(?= )/i,
   /^(avoir )?(paiement par carte|paiement cb|achat cb|carte(?= +x?\d)|virement en votre faveur|pr[ée]l[èe]vement)(?=\s)/i,
-  /^virement(\s+([ée]mis|re[çc]u|web|sepa|permanent|instantan[ée]))*(?=\s)/i,
+  /^virement(\s+([ée]mis|re[çc]u|web|sepa|permanent|instantan[ée]|de))*(?=\s)/i,
+  /^(cr[ée]dit carte bancaire|facture carte( du)?|vir(ement)? sepa re[çc]u \/de)(?=\s)/i,
+  /^(auftraggeber|empf(ä|ae?)nger):(?=\s)/i,
   /^(kartenzahlung|lastschrift|pagamento pos|betaalautomaat)(?=\s)/i,
   /^((devoluci[óo]n|abono|anulaci[óo]n) (de )?)?compra (en|(con )?(tarjeta|tarj\.?)( en)?)(?=\s)/i,
   /^transferencia (inmediata )?(de|a favor de)(?=\s)/i,
@@ -37,11 +39,11 @@ const METHODS = [
 const CARD_FIRST = /^\s*\d*[x*]+\d{4}(?=\s)/i;
 /** The day of a purchase, by which each would be another merchant's. */
 const DAY = /\s\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?(?=\s|$)/g;
-const DAY_FIRST = /^[\s:;,-]*(?:\d{4}\s|\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?\s)?[\s:;,-]*/;
+const DAY_FIRST = /^[\s:;,-]*(?:\d{4}(?:\d\d)?\s|\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?\s)?[\s:;,-]*/;
 /** Some banks write the name, the town and the state under each other or in columns. */
 const GAP = /[\r\n]+| {3,}| , /;
 const REFERENCE =
-  /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]|\s(?:transaction|conf(?:irmation)?) ?[#:]/i;
+  /\s(?:buchungstext|kto\/iban):|\scarte (?:num[ée]ro\b|\d)|\s\/(?:motif|ben|ref)\b|\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]|\s(?:transaction|conf(?:irmation)?) ?[#:]/i;
 const MAX_LENGTH = 500;
 
 /** The words of a bank's text that name the merchant. */

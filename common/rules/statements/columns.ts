@@ -11,6 +11,7 @@ export const FIELDS = [
   'currency',
   'status',
   'merchant',
+  'payer',
   'statement',
   'method',
   'category',
@@ -62,13 +63,13 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^date$/,
     /^(transaction|trans\.?|purchase|operation) ?date|^date of (transaction|purchase)/,
     /^(posting|posted|post|booking|booked|value|clearing|process(ed|ing)?|settlement|effective) ?date|^date ?(posted|booked)/,
-    /^(datum|buchungstag|buchungsdatum|bokforingsda(g|tum)|fecha|data|date (op|de|comptable)|dato|tarih|дата|日付|日期|交易日)/,
+    /^(datum|buchung(stag|sdatum)?$|bokforingsda(g|tum)|fecha|data|date (op|de|comptable)|dato|tarih|дата|日付|日期|交易日)/,
     /\bdate\b|^(when|day|time|timestamp|datetime|(created|completed)( at| on)?)$/,
   ],
   amount: [
     /^amount$/,
     /^(transaction |net |total |signed )?amount\b|^amt\b/,
-    /^(betrag|umsatz|montant|importe|importo|bedrag|valor|belopp|belop|beløb|beløp|kwota|castka|tutar|сумма|金額|金额)/,
+    /^(betrag|umsatz(?!typ|art)|montant|importe|importo|bedrag|valor|belopp|belop|beløb|beløp|kwota|castka|tutar|сумма|金額|金额)/,
     /^(sum|total|net)\b|^value$/,
     /\bamount\b/,
   ],
@@ -99,6 +100,9 @@ const HEADINGS: Record<Field, RegExp[]> = {
     // Beside the bank's own text, the description is what a finance app made of it.
     /^description$/,
   ],
+  // These two are known only beside another column: see `findColumns`.
+  payer: [],
+  method: [],
   statement: [
     /^original (statement|description|name)|\bstatement as$/,
     /^(statement|bank|full|raw|extended) ?(text|description|details|memo)/,
@@ -106,8 +110,6 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
     /\bdescription\b|^(narration|text|tekst|details|buchungstext)$/,
   ],
-  // Known only beside the text of a statement: see `findColumns`.
-  method: [],
   category: [/^category$/, /^(sub-?category|category name|kategorie|categorie|categoria)$/, /\bcategory\b/],
   categoryGroup: [/^(category|master|parent) ?(group|category)$|^parent category$/],
   categoryType: [/^category type$/],
@@ -128,7 +130,10 @@ const HEADINGS: Record<Field, RegExp[]> = {
 };
 
 /** Some banks tell here alone that something was wages, or the bill of a card. */
-const METHOD = /^(buchungstext|buchungsart|umsatz(typ|art)|vorgang|mutatiesoort|tipo (de )?(operacion|movimiento))$/;
+const METHOD = /^(buchungstext|buchungsart|umsatz(typ|art)|vorgang|mutatiesoort|(tipo (de )?)?(operacion|movimiento))$/;
+
+/** Who paid, where the column for the merchant only has who was paid. */
+const PAYER = /^(zahlungspflichtige|(payer|ordenante)$)/;
 
 /**
  * A blank, an underscore and a change of case all stand between words: "postedDate" and "posted_date" are "posted date". A
@@ -164,10 +169,15 @@ export function findColumns(
       taken.add(found);
     }
   }
-  const method = keys.findIndex((key, index) => !taken.has(index) && METHOD.test(key));
-  if (method >= 0 && columns.statement !== undefined) {
-    columns.method ??= method;
-    taken.add(method);
+  const beside = [
+    ['payer', PAYER, 'merchant'],
+    ['method', METHOD, 'statement'],
+  ] as const;
+  for (const [field, pattern, other] of beside) {
+    const found = keys.findIndex((key, index) => !taken.has(index) && pattern.test(key));
+    if (found < 0 || columns[other] === undefined || columns[field] !== undefined) continue;
+    columns[field] = found;
+    taken.add(found);
   }
   // Where nothing else names who was paid, this does.
   const business = keys.findIndex((key, index) => !taken.has(index) && key === 'business');

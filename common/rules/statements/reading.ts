@@ -158,12 +158,19 @@ function complete(known: Columns, headings: readonly string[], lines: readonly L
 
 /** The columns of a file whose headings say nothing, if it has any, by its first lines with a date. */
 function findUnnamed(lines: readonly Line[], thisYear: number) {
-  const isDated = ({ cells }: Line) => cells.some((cell) => isDay(thisYear)(cell.trim()));
+  const findDate = ({ cells }: Line) => cells.findIndex((cell) => isDay(thisYear)(cell.trim()));
+  const isDated = (line: Line) => findDate(line) >= 0;
+  const dates = lines.map(findDate);
+  // What an account has today may stand above, with a date elsewhere.
+  const isLikeMost = (date: number) =>
+    2 * dates.filter((each) => each === date).length >= dates.filter((each) => each >= 0).length;
   const below = lines.slice(
-    lines.findIndex((line) => isDated(line) && line.cells.some((cell) => isAmount(cell.trim()))),
+    lines.findIndex(
+      (line) => isDated(line) && isLikeMost(findDate(line)) && line.cells.some((cell) => isAmount(cell.trim())),
+    ),
   );
   const [first] = below;
-  const date = first?.cells.findIndex((cell) => isDay(thisYear)(cell.trim())) ?? -1;
+  const date = first ? findDate(first) : -1;
   if (!first || date < 0) return { headingLine: 0, columns: {} };
   const heading = lines.findLast((line) => line.number < first.number && !isDated(line));
   const columns = complete({ date }, heading?.cells ?? [], below, thisYear);
@@ -301,7 +308,8 @@ export function createReader(reading: Reading, thisYear: number) {
     if (currency) return { line, reason: `This amount is in ${currency}.` };
     const cents = readMoney(cells);
     if (cents === undefined) return { line, reason: "The amount can't be read." };
-    const [merchant, method] = [textOf(cells, 'merchant'), textOf(cells, 'method')];
+    const merchant = (cents > 0 && textOf(cells, 'payer')) || textOf(cells, 'merchant');
+    const method = textOf(cells, 'method');
     const statement = textOf(cells, 'statement') || (merchant ? '' : method);
     if (!isOfBalances && !toNameKey(merchant) && !toNameKey(statement))
       return { line, reason: 'There is no merchant or description.' };

@@ -11,6 +11,7 @@ export const FIELD_NAMES: Record<Field, string> = {
   currency: 'Currency',
   status: 'Status',
   merchant: 'Merchant',
+  payer: 'Paid by',
   statement: 'Original statement',
   method: 'Kind of payment',
   category: 'Category',
