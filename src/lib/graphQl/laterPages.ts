@@ -79,7 +79,7 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
       if (isOver()) return page.stop();
       pages = [...pages, page];
       update({ pages: getPages(), lastOffset: Number(options.variables.offset), isLoading: false });
-      if (askedAt !== refetches) await page.refetch().catch(() => undefined);
+      if (askedAt !== refetches) await page.refetch().catch(noop);
     } catch (error) {
       if (!isOver()) update({ isLoading: false, error: error as ErrorLike });
     }
