@@ -94,7 +94,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   status: [/^(transaction |payment )?(status|state)$/],
   merchant: [
     /^(merchant|payee)$/,
-    /^(merchant|payee|vendor|store|counterparty|recipient)( name)?$/,
+    /^(merchant|payee|vendor|supplier|store|counterparty|partner|recipient)( name| found)?$/,
     /^(empfae?nger|auftraggeber|begue?nstigter|zahlungsempfae?nger|beneficiaire|beneficiario|naam|mottagare)/,
     /^(name|title|payer|beneficiary|to\/from)\b/,
     // Beside the bank's own text, the description is what a finance app made of it.
@@ -106,7 +106,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   statement: [
     /^original (statement|description|name)|\bstatement as$/,
     /^(statement|bank|full|raw|extended) ?(text|description|details|memo)/,
-    /^(transaction )?(description|details|narrative|particulars|reference text)\b/,
+    /^(transaction )?(description|details|narrative|particulars|reference text)\b|^payment reference$/,
     /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
     /\bdescription\b|^(narration|text|tekst|details|buchungstext)$/,
   ],

@@ -168,6 +168,16 @@ test.each<[string, string, unknown[]]>([
     ['2026-03-13', -22_10, 'Markt', 'Einkauf', ''],
   ],
   [
+    'Germany, with headings in English',
+    '"Booking Date","Partner Name",Type,"Payment Reference","Amount (EUR)"\n2026-03-13,Markt,Presentment,,-22.10',
+    ['2026-03-13', -22_10, 'Markt', '', ''],
+  ],
+  [
+    'France, where a label is no tag',
+    'dateOp;label;category;supplierFound;amount;comment\n2026-03-13;"CARTE 12/03/26 SUPERETTE CB*1234";Courses;superette;-22,10;',
+    ['2026-03-13', -22_10, 'superette', 'CARTE 12/03/26 SUPERETTE CB*1234', ''],
+  ],
+  [
     'the Netherlands',
     '"Datum","Naam / Omschrijving","Rekening","Af Bij","Bedrag (EUR)","Mededelingen"\n' +
       '"20260312","Bakker","NL1","Af","12,30","Pas 1"\n"20260313","Werk","NL1","Bij","1200,00",""',

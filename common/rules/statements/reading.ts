@@ -107,6 +107,8 @@ const isAmount = (text: string) =>
 const countLetters = (texts: readonly string[]) => texts.join('').match(/\p{L}/gu)?.length ?? 0;
 
 const IS_BALANCE = /balance|saldo|solde/i;
+/** A tag in some files, and in others the bank's own text. */
+const IS_LABEL = /^label$/i;
 const IS_ACCOUNT_NUMBER = /^account ?(number|no\.?|#)$/i;
 
 /** Adds what the headings don't tell, by what stands below them: the amounts, and what each of them was for. */
@@ -140,6 +142,13 @@ function complete(known: Columns, headings: readonly string[], lines: readonly L
       lines.every((line) => isEmpty(line, first) !== isEmpty(line, second));
     if (isPair) Object.assign(columns, { debit: first, credit: second });
     else if (first !== undefined) columns.amount = first;
+  }
+  const { tags } = columns;
+  const isText = (column: number) =>
+    countLetters(cellsOf(lines, column)) > countLetters(cellsOf(lines, columns.merchant));
+  if (columns.statement === undefined && tags !== undefined && IS_LABEL.test(headings[tags] ?? '') && isText(tags)) {
+    columns.statement = tags;
+    delete columns.tags;
   }
   if (columns.merchant === undefined && columns.statement === undefined && !holdsBalances(columns)) {
     const { notes } = columns;
