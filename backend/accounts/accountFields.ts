@@ -13,7 +13,7 @@ import {
   logoOf,
 } from '../institutions/institutions.ts';
 import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
-import { isHidden, type Account } from './accounts.ts';
+import { fundsGoals, isHidden, type Account } from './accounts.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
 
@@ -69,6 +69,7 @@ export const accountFields = {
     return fromCents(await readDisplayCents(context, { ...account, invertSyncedBalance, useAvailableBalance }));
   },
   displayLastUpdatedAt: ({ balanceUpdatedAt }: Account) => balanceUpdatedAt,
+  includeInGoalContributions: fundsGoals,
   includeBalanceInNetWorth: ({ includeInNetWorth }: Account) => includeInNetWorth,
   canInvertBalance,
   canUseAvailableBalance,

@@ -43,6 +43,12 @@ export async function requireAccount(scope: Scope, id: string | null | undefined
 
 export const isHidden = ({ hideFromList, closedOn }: Account) => hideFromList || closedOn !== null;
 
+/** Only what is owned and open can fund savings goals. Whether the household wants it to is kept until it can again. */
+export const canFundGoals = ({ isAsset, closedOn, deletedAt }: Account) =>
+  isAsset && closedOn === null && deletedAt === null;
+
+export const fundsGoals = (account: Account) => account.includeInGoalContributions && canFundGoals(account);
+
 /** An absent or empty list allows everything. */
 const allows = (values: readonly string[] | null | undefined, value: string) =>
   !values?.length || values.includes(value);
@@ -74,7 +80,7 @@ function matches(account: Account, filters: AccountFilters) {
     (account.deletedAt === null || (filters.includeDeleted === true && !isBeingFilled(account))) &&
     (filters.includeHidden !== false || !isHidden(account)) &&
     (filters.includeManual !== false || !account.isManual) &&
-    (!filters.isIncludedInGoalContributions || account.includeInGoalContributions) &&
+    (!filters.isIncludedInGoalContributions || fundsGoals(account)) &&
     isInSet(owners?.userIds, owners?.includeJointlyOwned, account.ownerUserId) &&
     isInSet(businesses?.businessEntityIds, businesses?.includeUnassigned, account.businessEntityId)
   );

@@ -174,7 +174,7 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
     await tellOfReassignment(scope, account, input);
   };
   await (countsOtherwise(account, changes) ? rewritePast(scope, save) : save());
-  for (const feature of scope.features) await feature.onAccountUpdated?.(scope, account.id, input);
+  for (const feature of scope.features) await feature.onAccountUpdated?.(scope, account.id, input, account);
   return requireAccount(scope, account.id);
 }
 
@@ -200,10 +200,8 @@ export async function moveAccount(scope: Scope, id: string, position: number) {
 export async function deleteAccount(scope: Scope, id: string) {
   await requireAccount(scope, id);
   await rewritePast(scope, async () => {
-    // Taken first, so that what the deletion itself adds can be told by its time.
-    const deletedAt = scope.now().toISOString();
     await moveReferences(scope, 'account', id);
-    await change(scope, id, { deletedAt });
+    await change(scope, id, { deletedAt: scope.now().toISOString() });
   });
 }
 
@@ -212,5 +210,5 @@ export async function restoreAccount(scope: Scope, id: string) {
   // What was settled at its deletion stays so, and what it had since then counts again.
   const openSince = deletedAt ? startOfMonth(scope.dayOf(deletedAt)) : undefined;
   await rewritePast(scope, () => change(scope, id, { deletedAt: null }), { openSince });
-  for (const feature of scope.features) await feature.onAccountRestored?.(scope, id, deletedAt);
+  for (const feature of scope.features) await feature.onAccountRestored?.(scope, id);
 }

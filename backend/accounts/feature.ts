@@ -17,11 +17,16 @@ declare module '../frame/feature.ts' {
       changes: Pick<Updateable<Tables['account']>, 'ownerUserId' | 'businessEntityId'>,
     ) => Promise<void>;
     /** An account was updated: for what the input says beyond the account's own columns. */
-    onAccountUpdated?: (scope: Scope, accountId: string, input: UpdateAccountMutationInput) => Promise<void>;
+    onAccountUpdated?: (
+      scope: Scope,
+      accountId: string,
+      input: UpdateAccountMutationInput,
+      before: Row<'account'>,
+    ) => Promise<void>;
     /** An account's balance, on whatever day, or what decides how it is shown may be another now, or it was closed. */
     onAccountChanged?: (scope: Scope, accountId: string) => Promise<void>;
     /** A deleted account is back, with its transactions. */
-    onAccountRestored?: (scope: Scope, accountId: string, deletedAt: string | null) => Promise<void>;
+    onAccountRestored?: (scope: Scope, accountId: string) => Promise<void>;
     /** Applies the filters of accounts that ask about this feature's records. */
     filterAccounts?: (scope: Scope, accounts: Row<'account'>[], filters: AccountFilters) => Promise<Row<'account'>[]>;
   }

@@ -272,6 +272,58 @@ describe('on 18 March', () => {
     expect(await read()).toEqual(before);
   });
 
+  describe('what is planned for rare expenses', () => {
+    const setSystem = (budgetSystem: string) => home.graphql(SET_SYSTEM, { input: { budgetSystem } });
+    const readGifts = async () => {
+      const { category, rolloverTypes } = await home.read('2026-02-01', '2026-06-30');
+      return { carried: category('gifts')?.map(([, carried]) => carried), types: rolloverTypes('gifts') };
+    };
+
+    beforeEach(() => home.plan('gifts', '2026-02-01', 20, true));
+
+    test('ceases to roll over after a try of the flexible budget, unless somebody wanted it to', async () => {
+      const [before, travel] = [await readGifts(), await readCarried()];
+      await setSystem('fixed_and_flex');
+      expect((await readGifts()).carried).toEqual([0, 0, 20, 40, 60]);
+      await home.update('gifts', { name: 'Presents' });
+      await setSystem('groups_and_categories');
+      expect([await readGifts(), await readCarried()]).toEqual([before, travel]);
+
+      await setSystem('fixed_and_flex');
+      await home.update('gifts', { rolloverTargetAmount: 200 });
+      await setSystem('groups_and_categories');
+      expect((await readGifts()).carried).toEqual([0, 0, 20, 40, 60]);
+    });
+
+    test('leaves each month what it has when the flexible budget ends, and savings of more than a month whole', async () => {
+      await setSystem('fixed_and_flex');
+      home.setClock('2026-04-10T12:00:00Z');
+      const { carried } = await readGifts();
+      await setSystem('groups_and_categories');
+      expect(await readGifts()).toEqual({
+        carried: [0, 0, 20, 0, 0],
+        types: [null, 'non_monthly', 'non_monthly', null, null],
+      });
+      await setSystem('fixed_and_flex');
+      expect((await readGifts()).carried).toEqual(carried);
+
+      home.setClock('2026-05-30T12:00:00Z');
+      await setSystem('groups_and_categories');
+      home.setClock('2026-06-02T12:00:00Z');
+      await setSystem('fixed_and_flex');
+      expect((await readGifts()).carried).toEqual(carried);
+    });
+
+    test('rolls over only while it is planned as such', async () => {
+      await setSystem('fixed_and_flex');
+      await home.update('groceries', { budgetVariability: 'non_monthly' });
+      const read = async () => (await home.read('2026-03-01', '2026-04-30')).category('groceries');
+      expect((await read())?.[1]?.[1]).toBe(300);
+      await home.update('groceries', { budgetVariability: 'fixed' });
+      expect((await read())?.[1]?.[1]).toBe(0);
+    });
+  });
+
   test.each([
     ['later', [{ budgetSystem: 'fixed_and_flex' }, { rolloverEnabled: true }]],
     // A form defines it as a whole, with a balance of zero unless somebody enters another.
@@ -336,6 +388,50 @@ describe('on 18 March', () => {
     const { category } = await home.read('2026-02-01', '2026-03-31');
     expect(category('travel')?.map(([, carried]) => carried)).toEqual([120, 160]);
     expect([spentBefore, category('travel')?.[0]?.[2]]).toEqual([60, 0]);
+  });
+
+  describe('a business that the budget leaves out', () => {
+    const readAll = async () => {
+      const { category, flexible, total } = await home.read('2025-12-01', '2026-02-28');
+      return [category('groceries'), category('travel'), flexible(), total('totalExpenses')];
+    };
+
+    async function addBusiness(day: string) {
+      home.setClock(`${day}T12:00:00Z`);
+      const { businessEntity } = await home.mutate('Common_UpsertBusinessEntity', { input: { name: 'Bakery' } });
+      home.setClock('2026-03-18T12:00:00Z');
+      await home.graphql('Common_UpdateHouseholdPreferences', { input: { excludeBusinessFromBudget: true } });
+      return (businessEntity as { id: string }).id;
+    }
+
+    test.each(['groups_and_categories', 'fixed_and_flex'])(
+      'changes no month that is over when it is removed (%s)',
+      async (budgetSystem) => {
+        const businessEntityId = await addBusiness('2026-01-05');
+        await home.graphql(SET_SYSTEM, { input: { budgetSystem } });
+        for (const date of ['2026-01-20', '2026-02-20', '2026-03-02']) {
+          await home.add('Mill', -500, 'groceries', { businessEntityId, date });
+          await home.add('Fair', -70, 'travel', { businessEntityId, date });
+        }
+        const before = await readAll();
+        await home.graphql('Common_DeleteBusinessEntity', { id: businessEntityId });
+        expect(await readAll()).toEqual(before);
+        expect((await home.read('2026-03-01')).category('groceries')?.[0]?.[2]).toBe(500);
+
+        const [flour] = await home.list({ search: 'Mill', endDate: '2026-02-28' });
+        const input = { id: flour?.id, businessEntityId: null };
+        await home.graphql('Mobile_UpdateTransactionDetailScreen', { input });
+        expect((await home.read('2026-02-01')).category('groceries')?.[0]?.[2]).toBe(500);
+      },
+    );
+
+    test('gives back what was taken for its own by mistake', async () => {
+      const before = await readAll();
+      const id = await addBusiness('2026-03-17');
+      await updateAccount({ businessEntityId: id });
+      await home.graphql('Common_DeleteBusinessEntity', { id });
+      expect(await readAll()).toEqual(before);
+    });
   });
 
   test('the past of an account that is linked later leaves a fund what it has', async () => {

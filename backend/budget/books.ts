@@ -139,7 +139,7 @@ function holdBalances({ before, after, shares, carriedInto }: Settlement, key: s
     const startingCents = carriedInto(key, month) ?? 0;
     if (startingCents === 0 || periods.some((period) => isWithinRollover(period, month))) return [];
     const span = { startMonth: month, endMonth: addMonths(month, 1) };
-    const kind = { targetCents: null, frequency: 'monthly', type: 'monthly' };
+    const kind = { targetCents: null, frequency: 'monthly', type: 'monthly', isAutomatic: false };
     return [{ ...owner, ...span, ...kind, startingCents, id: newId(), householdId: '' }];
   });
   return sortBy([...periods, ...held], ['startMonth']);

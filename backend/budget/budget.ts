@@ -49,7 +49,7 @@ interface Span {
 
 /** Keeps a query to the transactions that count in the budget. */
 export const readBudgetFilter = async (scope: Scope) =>
-  (await readPreferences(scope)).excludeBusinessFromBudget ? { businessEntitySet: { includeUnassigned: true } } : {};
+  (await readPreferences(scope)).excludeBusinessFromBudget ? { isBusiness: false } : {};
 
 /** What some categories spent or earned in a month. */
 export type Actual = (categories: Category[]) => (month: string) => number;

@@ -18,7 +18,7 @@ import type {
   UpdateCategoryInput,
 } from '../generated/resolvers.ts';
 import { keepMoney } from './books.ts';
-import { keepNonMonthly } from './nonMonthly.ts';
+import { ceaseToKeep, keepNonMonthly } from './nonMonthly.ts';
 import { ownerOfCategory, ownerOfGroup, plan } from './plans.ts';
 import { emptyRollover, readChangesOfRollover, saveRollover, type RolloverInput } from './rollovers.ts';
 import type { Owner } from './tables.ts';
@@ -31,10 +31,12 @@ const saveRolloverOf = (
   input: RolloverInput,
 ) => saveRollover(scope, owner, type === 'expense' ? input : { rolloverEnabled: false }, variability);
 
-/** What is moved to the non-monthly bucket rolls over from then on, unless the input says otherwise. */
+/** What is moved to the non-monthly bucket rolls over as long as it is there, unless the input says otherwise. */
 async function keepIfNonMonthly(scope: Scope, id: string, input: UpdateCategoryGroupInput | UpdateCategoryInput) {
-  if (input.budgetVariability !== 'non_monthly' || typeof input.rolloverEnabled === 'boolean') return;
-  await keepNonMonthly(scope, startOfMonth(scope.today()), (each) => each === id);
+  if (!input.budgetVariability || typeof input.rolloverEnabled === 'boolean') return;
+  const isMeant = (each: string) => each === id;
+  if (input.budgetVariability !== 'non_monthly') await ceaseToKeep(scope, isMeant);
+  else await keepNonMonthly(scope, startOfMonth(scope.today()), isMeant);
 }
 
 async function saveCategoryBudget(scope: Scope, category: Category, input: Omit<UpdateCategoryInput, 'id'>) {

@@ -15,7 +15,7 @@ import { readPreferences, updatePreferences } from '../household/preferences.ts'
 import { keepMoney } from './books.ts';
 import { isInBudget, readBudget, type Budget } from './budget.ts';
 import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, plan, plannedIn, readPlannedAmounts } from './plans.ts';
-import { keepNonMonthly, planOwn } from './nonMonthly.ts';
+import { ceaseToKeep, keepNonMonthly, planOwn } from './nonMonthly.ts';
 import { readChangesOfRollover, saveRollover } from './rollovers.ts';
 import type { Owner } from './tables.ts';
 
@@ -138,6 +138,7 @@ export async function updateSettings(scope: Scope, input: UpdateBudgetSettingsMu
   const isOther = (budgetSystem ?? before.budgetSystem) !== before.budgetSystem;
   const settings = await (isOther ? keepMoney(scope, update) : update());
   await saveRollover(scope, FLEXIBLE_BUCKET, { ...input, ...changes });
-  if (isOther) await keepNonMonthly(scope, startOfMonth(scope.today()));
+  if (isOther && budgetSystem === 'fixed_and_flex') await keepNonMonthly(scope, startOfMonth(scope.today()));
+  else if (isOther) await ceaseToKeep(scope);
   return settings;
 }

@@ -1,10 +1,12 @@
 import { listCategories, listCategoryGroups } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineJob } from '../frame/jobs.ts';
-import { startOfMonth } from '../frame/months.ts';
+import { newId } from '../frame/ids.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
 import { readPreferences } from '../household/preferences.ts';
+import { readLedger } from './ledger.ts';
 import { keyOf, ownerOfCategory, ownerOfGroup, plan, plannedIn, readPlannedAmounts } from './plans.ts';
-import { readRollovers, saveRollover } from './rollovers.ts';
+import { readRollovers, saveRollover, saveRollovers } from './rollovers.ts';
 import type { Owner } from './tables.ts';
 
 /**
@@ -19,13 +21,33 @@ export async function keepNonMonthly(scope: Scope, month: string, isMeant = (_id
     ...(await listCategories(scope)).map((item) => ({ ...item, owner: ownerOfCategory(item.id) })),
     ...(await listCategoryGroups(scope)).map((item) => ({ ...item, owner: ownerOfGroup(item.id) })),
   ];
+  const begun = { rolloverEnabled: true, rolloverStartMonth: month, isAutomatic: true };
   for (const { id, owner, variability } of owners) {
     const rollsOver = rollovers.get(id)?.some(({ endMonth }) => !endMonth);
     const isNew = variability === 'non_monthly' && !rollsOver && plannedIn(plans.get(id) ?? [], month) > 0;
-    if (isNew && isMeant(id)) {
-      await saveRollover(scope, owner, { rolloverEnabled: true, rolloverStartMonth: month }, variability);
-    }
+    if (isNew && isMeant(id)) await saveRollover(scope, owner, begun, variability);
   }
+}
+
+/**
+ * What began to roll over by itself ceases to when the reason for it has gone. The little that it has carried into this month
+ * stays there, and goes no further. Savings of more than a month go on, since somebody may count on them by now.
+ */
+export async function ceaseToKeep(scope: Scope, isMeant = (_id: string) => true) {
+  const { month, rollovers, carriedInto } = await readLedger(scope);
+  const changes = [...rollovers].flatMap(([key, before]) => {
+    const open = before.find(({ endMonth, isAutomatic }) => !endMonth && isAutomatic);
+    if (!open || !isMeant(key) || carriedInto(key, addMonths(month, -1)) !== 0) return [];
+    const startingCents = open.startMonth > month ? 0 : carriedInto(key, month);
+    const held = { ...open, id: newId(), startMonth: month, endMonth: addMonths(month, 1), startingCents };
+    const after = [
+      ...before.filter((period) => period !== open),
+      ...(open.startMonth < month ? [{ ...open, endMonth: month }] : []),
+      ...(startingCents === 0 ? [] : [held]),
+    ];
+    return [{ before, after }];
+  });
+  await saveRollovers(scope, changes);
 }
 
 /** For all that has been planned so far. */

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { getDefaultRolloverFrequency, isWithinRollover } from '../../common/rules/rollovers.ts';
 import type { Scope } from '../frame/context.ts';
 import { inBatches } from '../frame/batches.ts';
@@ -87,7 +88,7 @@ export async function readChangesOfRollover(scope: Scope, owner: Owner, input: R
 export async function saveRollover(
   scope: Scope,
   owner: Owner,
-  input: RolloverInput,
+  input: RolloverInput & { isAutomatic?: boolean },
   variability: BudgetVariability | null = 'flexible',
 ) {
   const owned = (await readRollovers(scope)).get(keyOf(owner)) ?? [];
@@ -128,12 +129,16 @@ export async function saveRollover(
     owned.filter((period) => period !== open),
     rollover.startMonth,
   );
-  if (open) await scope.db.updateTable('budgetRollover').set(rollover).where('id', '=', open.id).execute();
-  else
-    await scope.db
-      .insertInto('budgetRollover')
-      .values({ ...rollover, id: newId(), endMonth: null })
-      .execute();
+  if (open) {
+    const isChosen = input.rolloverEnabled || !isEqual({ ...open, ...rollover }, open);
+    const changes = isChosen ? { ...rollover, isAutomatic: false } : rollover;
+    await scope.db.updateTable('budgetRollover').set(changes).where('id', '=', open.id).execute();
+    return;
+  }
+  await scope.db
+    .insertInto('budgetRollover')
+    .values({ ...rollover, id: newId(), endMonth: null, isAutomatic: input.isAutomatic })
+    .execute();
 }
 
 /** Replaces the periods of some owners. */
@@ -162,15 +167,16 @@ export async function resetRollover(scope: Scope, owner: Owner, input: ResetBudg
 
   const { db } = scope;
   if (period.startMonth === month) {
-    await db.updateTable('budgetRollover').set({ startingCents }).where('id', '=', period.id).execute();
-    return { ...period, startingCents };
+    const changes = { startingCents, isAutomatic: false };
+    await db.updateTable('budgetRollover').set(changes).where('id', '=', period.id).execute();
+    return { ...period, ...changes };
   }
   await db.updateTable('budgetRollover').set({ endMonth: month }).where('id', '=', period.id).execute();
   const { householdId: _, ...like } = period;
   return found(
     await db
       .insertInto('budgetRollover')
-      .values({ ...like, id: newId(), startMonth: month, startingCents })
+      .values({ ...like, id: newId(), startMonth: month, startingCents, isAutomatic: false })
       .returningAll()
       .executeTakeFirst(),
     'rollover',

@@ -29,6 +29,8 @@ declare module '../frame/tables.ts' {
         targetCents: number | null;
         frequency: string;
         type: string;
+        /** Whether it began by itself, with the flexible budget, and nobody has changed it since. */
+        isAutomatic: Generated<boolean>;
       };
   }
 }
@@ -88,4 +90,6 @@ export const migrations = {
     insert into job (id, householdId, name, data, dueAt)
       select 'nonMonthly ' || id, id, 'budget.keepNonMonthly', 'null', createdAt from household where id is not null;
   `,
+  // Nobody noted who began the earlier ones, so they count as somebody's choice.
+  automaticRollovers: 'alter table budgetRollover add column isAutomatic boolean not null default 0;',
 };

@@ -12,7 +12,7 @@ import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
 import { plannedIn } from '../savingsGoals/plans.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { IS_DEBT_PAYMENT } from '../transactions/paydownLinks.ts';
-import { hasCourse, listPlannedAccounts, projectDebts, toStrategy } from './plan.ts';
+import { hasCourse, projectDebts, readPlannedDebts, toStrategy } from './plan.ts';
 import { isPaidOff } from './simulation.ts';
 
 /** A client that asks for more would have the server build rows without end. */
@@ -49,15 +49,16 @@ export async function readBudget(scope: Scope, { startMonth, endMonth }: QueryDe
   );
   const payments = await readPayments(scope, firstMonth, addMonths(firstMonth, length));
 
-  return (await listPlannedAccounts(scope, firstMonth)).map((account) => ({
+  const { accounts, isPlannedIn } = await readPlannedDebts(scope, months);
+  return accounts.map((account) => ({
     // Of these months alone, so that a client may keep the rows of several months.
     id: `${account.id}:${firstMonth}:${length}`,
     account,
     monthlyAmounts: months.map((month) => {
       const id = `${account.id}:${month}`;
-      const isOver = account.closedOn !== null && account.closedOn < month;
-      const planned = isOver ? 0 : plannedIn(plans.get(account.id) ?? [], month);
-      const actual = payments.get(id) ?? 0;
+      const isPlanned = isPlannedIn(account, month);
+      const planned = isPlanned ? plannedIn(plans.get(account.id) ?? [], month) : 0;
+      const actual = (isPlanned && payments.get(id)) || 0;
       return {
         id,
         account,
@@ -71,8 +72,9 @@ export async function readBudget(scope: Scope, { startMonth, endMonth }: QueryDe
 }
 
 async function requirePlannedAccount(scope: Scope, id: string | null | undefined, month: string) {
+  const { accounts } = await readPlannedDebts(scope, [month]);
   return found(
-    (await listPlannedAccounts(scope, month)).find((account) => account.id === id),
+    accounts.find((account) => account.id === id),
     'debt',
   );
 }

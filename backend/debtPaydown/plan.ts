@@ -7,20 +7,27 @@ import { fromCents, toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { SavingsCalculatorInput } from '../generated/resolvers.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
+import { readPauses } from './pauses.ts';
 import { isPaidOff, PLANNED, simulate, type Course, type Debt, type Strategy } from './simulation.ts';
 
 export interface AccountDebt extends Debt {
   account: Account;
 }
 
-/** The open ones, those that are left out of the plan included, and on demand those that were still open on a day. */
-export const listDebtAccounts = async (scope: Scope, day?: string) =>
-  (await listAccounts(scope)).filter(
-    ({ type, closedOn }) => isDebtType(type) && (!closedOn || (day !== undefined && closedOn >= day)),
-  );
+/** The open ones, those that are left out of the plan included. */
+export const listDebtAccounts = async (scope: Scope) =>
+  (await listAccounts(scope)).filter(({ type, closedOn }) => isDebtType(type) && !closedOn);
 
-export const listPlannedAccounts = async (scope: Scope, day?: string) =>
-  (await listDebtAccounts(scope, day)).filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown);
+/** The debts that were part of the plan in some of these months, and tells in which. */
+export async function readPlannedDebts(scope: Scope, months: string[]) {
+  const isLeftOut = await readPauses(scope);
+  const isPlannedIn = ({ id, closedOn }: Account, month: string) =>
+    (!closedOn || closedOn >= month) && !isLeftOut(id, month);
+  const accounts = (await listAccounts(scope)).filter(
+    (account) => isDebtType(account.type) && months.some((month) => isPlannedIn(account, month)),
+  );
+  return { accounts, isPlannedIn };
+}
 
 const toDebt = async (scope: Scope, account: Account): Promise<AccountDebt> => ({
   account,
@@ -57,7 +64,7 @@ export const hasCourse = (course: Course) => course.balances.length > 0;
 
 /** The plan's debts as the strategy pays them off: the one source of the summary, the charts and the budget. */
 export async function projectDebts(scope: Scope, strategy: Strategy) {
-  const accounts = await listPlannedAccounts(scope);
+  const accounts = (await listDebtAccounts(scope)).filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown);
   return simulateKnown(await Promise.all(accounts.map((account) => toDebt(scope, account))), strategy);
 }
 

@@ -11,6 +11,14 @@ declare module '../frame/tables.ts' {
       isOnwards: boolean;
       cents: number;
     };
+    /** The months through which a debt is left out of the plan. */
+    debtPaydownPause: {
+      householdId: Generated<string>;
+      accountId: string;
+      startMonth: string;
+      /** The first month in which it is part of the plan again; null while it is left out. */
+      endMonth: string | null;
+    };
   }
 }
 
@@ -38,5 +46,17 @@ export const migrations = {
       where name glob 'Store Card [0-9]*' and ifnull(apr, minimumPaymentCents) is null and ${IN_SAMPLES};
     update account set interestRate = 4.99, minimumPaymentCents = 8500
       where name glob 'Student Loan [0-9]*' and ifnull(interestRate, minimumPaymentCents) is null and ${IN_SAMPLES};
+  `,
+  // Nobody noted since when a debt is left out, so that holds for every month, as it did.
+  pauses: `
+    create table debtPaydownPause (
+      householdId text not null references household (id) on delete cascade,
+      accountId text not null references account (id) on delete cascade,
+      startMonth text not null,
+      endMonth text,
+      primary key (accountId, startMonth)
+    ) without rowid;
+    create index debtPaydownPauseByHousehold on debtPaydownPause (householdId);
+    insert into debtPaydownPause select householdId, id, '1970-01-01', null from account where excludeFromDebtPaydown;
   `,
 };

@@ -1,5 +1,6 @@
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
+import { FOREIGN } from './foreignWords.ts';
 
 /** Banks shorten each word in their own way: "payment" also to "paymnt", "pymt" and "pmt". */
 const PAYMENT = String.raw`(re)?pa?y?me?n?t`;
@@ -72,17 +73,19 @@ export function findKind(
   { isAsset }: { isAsset: boolean },
 ): SystemCategory {
   const text = `${merchant} ${statement}`;
+  const says = (...patterns: RegExp[]) => patterns.some((pattern) => pattern.test(text));
+  const isMoneyBack = says(MONEY_BACK, FOREIGN.moneyBack);
   if (!isAsset) {
     // What else comes in on a card is money back.
-    return cents > 0 && !MONEY_BACK.test(text) && PAID_IN.test(text) ? 'credit_card_payment' : 'uncategorized';
+    return cents > 0 && !isMoneyBack && says(PAID_IN, FOREIGN.paidIn) ? 'credit_card_payment' : 'uncategorized';
   }
-  if (!FEE.test(text) && !PURCHASE.test(text)) {
+  if (!says(FEE, FOREIGN.fee, PURCHASE)) {
     const [name = ''] = (merchant || statement).split(REFERENCE);
-    if (CARD_BILL.test(text) || CARD_NAME.test(name)) return 'credit_card_payment';
-    if (OWN_ACCOUNT.test(text) && !TO_OTHERS.test(text)) return 'transfer';
+    if (says(CARD_BILL, FOREIGN.cardBill) || CARD_NAME.test(name)) return 'credit_card_payment';
+    if (says(OWN_ACCOUNT, FOREIGN.ownAccount) && !TO_OTHERS.test(text)) return 'transfer';
   }
-  if (cents <= 0 || MONEY_BACK.test(text)) return 'uncategorized';
-  if (WAGES.test(text)) return 'paychecks';
+  if (cents <= 0 || isMoneyBack) return 'uncategorized';
+  if (says(WAGES, FOREIGN.wages)) return 'paychecks';
   if (TRANSFER.test(text)) return 'transfer';
-  return INTEREST.test(text) ? 'interest' : 'other_income';
+  return says(INTEREST, FOREIGN.interest) ? 'interest' : 'other_income';
 }

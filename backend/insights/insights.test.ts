@@ -111,6 +111,15 @@ describe('in a household with a few regular payments', () => {
         { merchantNameDisplay: 'Netflix', opportunityType: 'annual_billing', savingsEstimateLow: 15 },
       ],
     ],
+    [
+      'two phone plans of one provider',
+      async () => {
+        const merchantId = await pay('Larkspur Mobile', 'phone', [45, 45]);
+        const moveToId = await pay('Larkspur', 'phone', [80, 80]);
+        await home.mutate('Common_DeleteMerchant', { merchantId, moveToId });
+      },
+      [],
+    ],
   ])('%s', async (_, set, expected) => {
     await set();
     expect(await optIn(home)).toBeUndefined();

@@ -1,4 +1,4 @@
-import { sum } from 'es-toolkit';
+import { minBy, sum } from 'es-toolkit';
 import { MAX_DENIAL_REASON_LENGTH } from '../../common/rules/limits.ts';
 import { getCountedSaving } from '../../common/rules/insights.ts';
 import type { Scope } from '../frame/context.ts';
@@ -40,8 +40,15 @@ const loadAll = defineLoader(async (scope, keys) => {
     .orderBy('id')
     .execute();
   const expenses = rows.length > 0 ? await readExpenses(scope) : [];
-  const byMerchant = new Map(expenses.map((expense) => [expense.merchantId, expense]));
-  const insights = rows.map((row) => toInsight(row, byMerchant.get(row.merchantId ?? '')));
+  const byMerchant = Map.groupBy(expenses, ({ merchantId }) => merchantId);
+  const insights = rows.map((row) => {
+    // Of several that a merchant has by now, it was found for the one that cost about as much.
+    const ofMerchant = byMerchant.get(row.merchantId ?? '') ?? [];
+    return toInsight(
+      row,
+      minBy(ofMerchant, (expense) => Math.abs(costOf(expense) - row.costCents)),
+    );
+  });
   return new Map(keys.map((key) => [key, insights]));
 });
 

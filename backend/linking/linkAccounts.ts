@@ -1,6 +1,6 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
 import { listAccounts, loadAccount, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
-import { saveHistory } from '../accounts/balances.ts';
+import { saveHistory, tellOfChange } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
@@ -57,6 +57,7 @@ async function addAccount(scope: Scope, credentialId: string, order: number, off
 export async function takeOver(scope: Scope, { id, credentialId: endedId }: Account, credentialId: string) {
   const { db } = scope;
   await db.updateTable('account').set({ credentialId, closedOn: null }).where('id', '=', id).execute();
+  await tellOfChange(scope, id);
   const others = await db.selectFrom('account').select('id').where('credentialId', '=', endedId).executeTakeFirst();
   if (others || !endedId) return;
   await tellOfConnection(scope, endedId, 'deleted');

@@ -53,8 +53,10 @@ export async function deleteMerchant(scope: Scope, id: string, successorId: stri
   if (successor?.id === id || (!successor && !(await canBeDeleted(scope, id)))) {
     throw new Refusal('Please choose another merchant to take over.');
   }
-  if (successor) await handOnMerchant(scope, id, successor.id);
-  else await moveReferences(scope, 'merchant', id);
+  if (successor) {
+    for (const feature of scope.features) await feature.beforeMerchantsJoined?.(scope, [id, successor.id]);
+    await handOnMerchant(scope, id, successor.id);
+  } else await moveReferences(scope, 'merchant', id);
 
   const { db } = scope;
   const isNamed = await db

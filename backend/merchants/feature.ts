@@ -18,6 +18,8 @@ declare module '../frame/feature.ts' {
     merchant?: References;
   }
   interface Feature {
+    /** All that the first has is about to go to the second. */
+    beforeMerchantsJoined?: (scope: Scope, merchantIds: [goingId: string, successorId: string]) => Promise<void>;
     /** For what knows merchants by name. */
     onMerchantRenamed?: (scope: Scope, before: Row<'merchant'>, name: string) => Promise<void>;
   }

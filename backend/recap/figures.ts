@@ -8,6 +8,7 @@ import { shiftDay } from '../frame/dates.ts';
 import { fromCents } from '../frame/money.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { listItems } from '../recurring/items.ts';
+import { countUnreviewed } from '../recurring/streams.ts';
 import { groupItems, isCounted } from '../recurring/summaries.ts';
 import { readSpending, readTotals, readTotalsBefore } from '../reviews/figures.ts';
 import type { Period } from '../reviews/period.ts';
@@ -44,7 +45,7 @@ async function readLargestPurchase(scope: Scope, { startDate, endDate }: Period)
 
 async function readDue(scope: Scope, week: Period) {
   const items = (await listItems(scope, week)).filter(isCounted);
-  return { items, sums: groupItems(items, null).aggregatedSummary };
+  return { items, sums: groupItems(items, null).aggregatedSummary, unreviewedCount: await countUnreviewed(scope) };
 }
 
 /** All that a recap tells, from the functions that answer the reports, the accounts and the recurring items. */

@@ -51,9 +51,11 @@ async function toStored(scope: Scope, stream: Stream, values: Changes) {
   const next = withChanges<Stream>(stream, changes);
   const isOtherKind = Math.sign(next.cents ?? 0) !== Math.sign(stream.cents ?? 0);
   const beginsEarlier = isNew('baseDate') && next.baseDate < startOfMonth(today);
-  if (isOtherKind || beginsEarlier) return { ...changes, earlierTerms: '[]' };
+  // What it was paid before a merge is told anew as well.
+  const corrected = { ...changes, mergedOn: null };
+  if (isOtherKind || beginsEarlier) return { ...corrected, earlierTerms: '[]' };
   const isCorrection = stream.agreedOn !== null && stream.agreedOn > shiftDay(today, { days: -CORRECTION_DAYS });
-  if (!isApproved(stream) || isCorrection) return changes;
+  if (!isApproved(stream) || isCorrection) return corrected;
   return { ...changes, ...replaceTerms(stream, {}, await findLastDay(scope, stream, next)) };
 }
 

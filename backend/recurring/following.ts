@@ -10,7 +10,7 @@ import { matchStreams } from './matching.ts';
 import { changeAccountBill } from './review.ts';
 import { scheduleSearch } from './search.ts';
 import { listStreamsAround } from './streams.ts';
-import { claimPayments, followPayments, leaveMerchant, moveStream } from './successors.ts';
+import { claimPayments, followPayments, leaveMerchant, moveStreams, settleMerchants } from './successors.ts';
 
 const MATCHED_BY = ['date', 'cents', 'merchantId', 'accountId'] as const;
 
@@ -50,6 +50,9 @@ export const following = {
       const isByRule = cause === 'refresh' && !changes.givenNameKey;
       const claimed = isByRule ? await claimPayments(scope, ids) : [];
       await followPayments(scope, difference(ids, claimed), changes.merchantId, cause);
+    }
+    if (changes.date !== undefined || changes.cents !== undefined) {
+      await scope.db.deleteFrom('settledMatch').where(isAmong('transactionId', ids)).execute();
     }
     if (MATCHED_BY.some((column) => changes[column] !== undefined)) {
       await matchStreams(scope, await listStreamsAround(scope, ids));
@@ -105,9 +108,10 @@ export const following = {
   },
 
   onMerchantLeft: leaveMerchant,
+  beforeMerchantsJoined: settleMerchants,
 
   references: {
-    merchant: { count: (scope, id) => countWhere(scope, 'merchantId', id), move: moveStream },
+    merchant: { count: (scope, id) => countWhere(scope, 'merchantId', id), move: moveStreams },
     category: {
       count: (scope, id) => countWhere(scope, 'categoryId', id),
       async move({ db }, categoryId, successorId) {

@@ -68,9 +68,27 @@ async function readMatches({ db }: Scope, { startDate, endDate }: Span) {
 
 type Match = NonNullable<ReturnType<Awaited<ReturnType<typeof readMatches>>['get']>>;
 
+/** Where the latest payments of streams belong. */
+async function readLastPayments({ db }: Scope, streamIds: string[]) {
+  const rows = await db
+    .selectFrom('recurringMatch')
+    .innerJoin('transaction', 'transaction.id', 'transactionId')
+    .innerJoin('account', 'account.id', 'accountId')
+    .select(['streamId', 'categoryId', 'accountId', 'closedOn'])
+    .where(isAmong('streamId', streamIds))
+    .where('recurringMatch.date', '=', (eb) =>
+      eb
+        .selectFrom('recurringMatch as other')
+        .whereRef('other.streamId', '=', 'recurringMatch.streamId')
+        .select(({ fn }) => fn.max('other.date').as('date')),
+    )
+    .execute();
+  return new Map(rows.map((row) => [row.streamId, row]));
+}
+
 /**
- * Gives the look-up of a stream's usual category and account on a day: those of its merchant's latest transaction. An
- * account that is closed by then pays nothing.
+ * Gives the look-up of a stream's usual category and account on a day: those of its latest payment, or else of its merchant's
+ * latest transaction. An account that is closed by then pays nothing.
  */
 async function readUsualPlaces(scope: Scope, streams: Stream[]) {
   const { db } = scope;
@@ -101,10 +119,14 @@ async function readUsualPlaces(scope: Scope, streams: Stream[]) {
     )
     .execute();
   const byMerchant = new Map(latest.map((row) => [row.merchantId, row]));
+  const byStream = await readLastPayments(
+    scope,
+    streams.map(({ id }) => id),
+  );
 
   const categoryOf = (id: string | null | undefined) => categories.get(id ?? '') ?? null;
-  const placeOf = ({ merchantId, categoryId, payerId, payerClosedOn }: Stream, day: string): Place => {
-    const usual = byMerchant.get(merchantId ?? '');
+  const placeOf = ({ id, merchantId, categoryId, payerId, payerClosedOn }: Stream, day: string): Place => {
+    const usual = byStream.get(id) ?? byMerchant.get(merchantId ?? '');
     const closedOn = payerId ? payerClosedOn : usual?.closedOn;
     return {
       category: categoryOf(categoryId ?? usual?.categoryId) ?? (merchantId ? null : (cardPayment ?? null)),
@@ -166,8 +188,8 @@ function toBill(open: Item, statement: Statement, { today }: Clock): Item {
 const monthOf = (day: string) => day.slice(0, 7);
 
 /**
- * Every occurrence of these streams in these days. A canceled stream keeps only those that were completed, and so do days
- * of which the history isn't whole.
+ * Every occurrence of these streams in these days. A canceled stream keeps only those that were completed, unless it goes on
+ * at another merchant, and so do days of which the history isn't whole.
  */
 async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
   const today = scope.today();
@@ -195,7 +217,8 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
         : bill
           ? toBill(open, bill, clock)
           : open;
-      return item.isCompleted || (stream.isActive && isKnown(date)) ? item : [];
+      const isAwaited = stream.isActive || (stream.endedOn !== null && date <= stream.endedOn);
+      return item.isCompleted || (isAwaited && isKnown(date)) ? item : [];
     });
   });
 }

@@ -20,7 +20,7 @@ const afterPayment = (day: string) => shiftDay(day, { days: MISSED_AFTER_DAYS })
 const selectLost = ({ db }: Scope, transactionIds: string[]) =>
   db
     .selectFrom('transaction')
-    .select(({ fn }) => fn.max('date').as('date'))
+    .select(({ fn }) => fn.max('transaction.date').as('date'))
     .where(isAmong('transaction.id', transactionIds));
 
 async function saveLost({ db }: Scope, lost: { id: string; date: string }[]) {
@@ -40,6 +40,9 @@ export const noteLostPayments = async (scope: Scope, transactionIds: string[]) =
     scope,
     await selectLost(scope, transactionIds)
       .innerJoin('recurringStream', 'recurringStream.merchantId', 'transaction.merchantId')
+      .leftJoin('recurringMatch', 'recurringMatch.transactionId', 'transaction.id')
+      // What another bill of the merchant was paid with isn't lost to this one.
+      .where(({ eb, or, ref }) => or([eb('streamId', 'is', null), eb('streamId', '=', ref('recurringStream.id'))]))
       .select('recurringStream.id')
       .groupBy('recurringStream.id')
       .execute(),
@@ -123,35 +126,40 @@ interface PaidPast {
   lastOfClosed?: { paidOn: string; closedOn: string };
 }
 
-/** Of merchants that were paid by accounts of which nothing is heard any more. */
-async function readPaidPasts(scope: Scope, merchantIds: string[]) {
+/** Of streams that were paid by accounts of which nothing is heard any more; of one never paid, its merchant's. */
+async function readPaidPasts(scope: Scope, streams: Stream[]) {
   const { db, today } = scope;
   const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
   const closingDays = await readClosingDays(scope);
   const heardUntil = await readLastNews(scope, closingDays);
   if (heardUntil.size === 0) return new Map<string, PaidPast>();
+  const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
   const paidFromThere = db
     .selectFrom('transactionTotal')
     .select('transactionTotal.merchantId')
     .where(isAmong('accountId', [...heardUntil.keys()]));
   const payments = await db
     .selectFrom('transaction')
-    .select(['merchantId', 'accountId', 'date'])
+    .leftJoin('recurringMatch', 'transactionId', 'transaction.id')
+    .select(['merchantId', 'accountId', 'transaction.date', 'streamId'])
     .where(isAmong('merchantId', merchantIds))
     .where('merchantId', 'in', paidFromThere)
     .where(hasArrived)
-    .orderBy('date')
+    .orderBy('transaction.date')
     .execute();
+  const byStream = Map.groupBy(payments, ({ streamId }) => streamId);
+  const byMerchant = Map.groupBy(payments, ({ merchantId }) => merchantId);
   return new Map(
-    [...Map.groupBy(payments, ({ merchantId }) => merchantId)].map(([merchantId, ofMerchant]): [string, PaidPast] => {
-      const silences = ofMerchant.flatMap(({ accountId }, index) => {
+    streams.map(({ id, merchantId }): [string, PaidPast] => {
+      const own = byStream.get(id) ?? byMerchant.get(merchantId ?? '') ?? [];
+      const silences = own.flatMap(({ accountId }, index) => {
         const heard = heardUntil.get(accountId);
-        const until = ofMerchant[index + 1]?.date ?? missedBefore;
+        const until = own[index + 1]?.date ?? missedBefore;
         return heard && heard < until ? { from: shiftDay(heard, { days: -MISSED_AFTER_DAYS }), until } : [];
       });
-      const last = ofMerchant.at(-1);
+      const last = own.at(-1);
       const closedOn = closingDays.get(last?.accountId ?? '');
-      return [merchantId, { silences, lastOfClosed: last && closedOn ? { paidOn: last.date, closedOn } : undefined }];
+      return [id, { silences, lastOfClosed: last && closedOn ? { paidOn: last.date, closedOn } : undefined }];
     }),
   );
 }
@@ -177,16 +185,30 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
   const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
   const firstDays = await readFirstDaysOfAccounts(scope);
   const hiddenPayments = await readHiddenPayments(scope, merchantIds);
-  const paidPasts = await readPaidPasts(scope, merchantIds);
+  const paidPasts = await readPaidPasts(scope, streams);
   const totals = await selectTotals(scope)
     .select(['merchantId', 'accountId'])
     .where(isAmong('merchantId', merchantIds))
     .where('count', '>', 0)
     .execute();
+  const matches = await scope.db
+    .selectFrom('recurringMatch')
+    .innerJoin('transaction', 'transaction.id', 'transactionId')
+    .select(['streamId', 'accountId'])
+    .distinct()
+    .where(
+      isAmong(
+        'streamId',
+        streams.map(({ id }) => id),
+      ),
+    )
+    .execute();
   const payers = Map.groupBy(totals, ({ merchantId }) => merchantId);
+  const ownPayers = Map.groupBy(matches, ({ streamId }) => streamId);
 
-  function ofMerchant({ createdAt, lastLostPaymentOn, frequency }: Stream, merchantId: string) {
-    const accountIds = payers.get(merchantId)?.map(({ accountId }) => accountId) ?? [...firstDays.keys()];
+  function ofMerchant({ id, createdAt, lastLostPaymentOn, frequency }: Stream, merchantId: string) {
+    const known = ownPayers.get(id) ?? payers.get(merchantId);
+    const accountIds = known?.map(({ accountId }) => accountId) ?? [...firstDays.keys()];
     const createdOn = scope.dayOf(createdAt);
     const [firstDay = createdOn] = accountIds.flatMap((id) => firstDays.get(id) ?? []).sort();
     // What fell due in an account's first days may have been paid just before, unless somebody was waiting for it.
@@ -208,7 +230,7 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
 
   return (stream: Stream) => {
     const knownFrom = stream.merchantId ? ofMerchant(stream, stream.merchantId) : ofCard(stream);
-    const paidPast = paidPasts.get(stream.merchantId ?? '') ?? { silences: [] };
+    const paidPast = paidPasts.get(stream.id) ?? { silences: [] };
     // A card that is closed has no new bills, and nothing is heard of who paid the last one.
     const knownUntil = stream.cardClosedOn ?? findEnd(stream, paidPast, today);
     return (day: string) =>

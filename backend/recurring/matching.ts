@@ -6,8 +6,8 @@ import type { Tables } from '../frame/tables.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import { learnTerms } from './learning.ts';
-import { pairPayments } from './pairing.ts';
-import { isApproved, requireStream, type Stream } from './streams.ts';
+import { pairTogether } from './pairing.ts';
+import { isApproved, listOthersOfMerchants, requireStream, type Stream } from './streams.ts';
 
 /** Days after which an occurrence without a payment counts as missed. */
 export const MISSED_AFTER_DAYS = 5;
@@ -36,9 +36,10 @@ interface Leaving {
   accountId?: string;
 }
 
-/** Finds out anew which transactions complete the occurrences of these streams. */
-export async function matchStreams(scope: Scope, streams: Stream[], leaving: Leaving = {}) {
-  if (streams.length === 0) return;
+/** Finds out anew which transactions complete the occurrences of these streams, and of the others of their merchants. */
+export async function matchStreams(scope: Scope, given: Stream[], leaving: Leaving = {}) {
+  if (given.length === 0) return;
+  const streams = [...given, ...(await listOthersOfMerchants(scope, given))];
   const streamIds = streams.map(({ id }) => id);
   const matching = streams.filter((stream) => stream.merchantId && isApproved(stream));
   const doomed = new Set(leaving.transactionIds);
@@ -46,7 +47,8 @@ export async function matchStreams(scope: Scope, streams: Stream[], leaving: Lea
   const hiddenIds = new Set([...deleted.map(({ id }) => id), leaving.accountId]);
   const rows = await scope.db
     .selectFrom('transaction')
-    .select(['id', 'date', 'cents', 'merchantId', 'accountId'])
+    .leftJoin('recurringMatch', 'transactionId', 'transaction.id')
+    .select(['id', 'transaction.date', 'cents', 'merchantId', 'accountId'])
     .where(
       isAmong(
         'merchantId',
@@ -55,15 +57,24 @@ export async function matchStreams(scope: Scope, streams: Stream[], leaving: Lea
     )
     .where('parentId', 'is', null)
     .where(hasArrived)
+    // What has just come from another merchant is still that one's, until its stream follows or lets go.
+    .where(({ or, eb }) => or([eb('streamId', 'is', null), isAmong('streamId', streamIds)]))
     .execute();
   const payments = rows
     .filter(({ id }) => !doomed.has(id))
     .map((row) => ({ ...row, isHidden: hiddenIds.has(row.accountId) }));
   const byMerchant = Map.groupBy(payments, ({ merchantId }) => merchantId);
-  const paid = matching.map((stream) => ({
-    stream,
-    payments: pairPayments(stream, byMerchant.get(stream.merchantId ?? '') ?? []),
-  }));
+  const settled = await scope.db
+    .selectFrom('settledMatch')
+    .select(['transactionId', 'streamId', 'date'])
+    .where(isAmong('streamId', streamIds))
+    .execute();
+  const paid = [...Map.groupBy(matching, ({ merchantId }) => merchantId ?? '')].flatMap(([merchantId, ofMerchant]) =>
+    pairTogether(ofMerchant, byMerchant.get(merchantId) ?? [], settled).map((completing, index) => ({
+      stream: ofMerchant[index]!,
+      payments: completing,
+    })),
+  );
   const matches = paid.flatMap(({ stream, payments: completing }) =>
     completing.map(({ due, payment }) => ({ transactionId: payment.id, streamId: stream.id, date: due })),
   );
@@ -102,4 +113,19 @@ export async function matchStreams(scope: Scope, streams: Stream[], leaving: Lea
 export async function saveStream(scope: Scope, id: string, changes: Updateable<Tables['recurringStream']>) {
   await scope.db.updateTable('recurringStream').set(changes).where('id', '=', id).execute();
   await matchStreams(scope, [await requireStream(scope, id)]);
+}
+
+/** Deletes a stream for good. Its payments are no longer recurring, unless another is matched anew and has them. */
+export async function removeStream(scope: Scope, id: string) {
+  const payments = await scope.db
+    .selectFrom('recurringMatch')
+    .select('transactionId')
+    .where('streamId', '=', id)
+    .execute();
+  await scope.db.deleteFrom('recurringStream').where('id', '=', id).execute();
+  await markTransactions(
+    scope,
+    payments.map(({ transactionId }) => transactionId),
+    false,
+  );
 }

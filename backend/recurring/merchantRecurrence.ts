@@ -1,12 +1,12 @@
 import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
-import { Refusal } from '../frame/refusal.ts';
+import { found, Refusal } from '../frame/refusal.ts';
 import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
 import { changeStream } from './editing.ts';
 import { matchStreams, saveStream } from './matching.ts';
 import { requireFrequency } from './occurrences.ts';
-import { findStream, isApproved, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
+import { isApproved, listStreamsOf, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
 
 function required<T>(value: T | null | undefined, field: string) {
   if (value === null || value === undefined) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field });
@@ -14,7 +14,7 @@ function required<T>(value: T | null | undefined, field: string) {
 }
 
 /**
- * What a member says of a merchant's bills or income: makes the merchant's one stream, changes it or ends it. An end
+ * What a member says of a merchant's bills or income: makes the merchant's first stream, changes one or ends it. An end
  * holds against later searches. It leaves alone what still waits for a review.
  */
 export async function setMerchantRecurrence(
@@ -23,7 +23,14 @@ export async function setMerchantRecurrence(
   recurrence: UpdateRecurrenceFieldsInput | null | undefined,
 ) {
   if (!recurrence) return;
-  const known = await findStream(scope, merchantId);
+  const streams = await listStreamsOf(scope, merchantId);
+  const { streamId } = recurrence;
+  const known = streamId
+    ? found(
+        streams.find(({ id }) => id === streamId),
+        'recurring item',
+      )
+    : streams[0];
   const isKept = recurrence.isRecurring ?? (known !== undefined && isApproved(known));
   if (!isKept) {
     // A canceled one is off already, so this says nothing new of it.

@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Schedule } from './occurrences.ts';
 import { MAX_AMOUNT_RATIO, periodOf } from './rhythm.ts';
@@ -11,8 +12,21 @@ export interface Payment {
   isHidden?: boolean;
 }
 
-/** Its latest payment that is gone for good, if any is. */
-type PaidStream = Termed & { lastLostPaymentOn?: string | null };
+type PaidStream = Termed & {
+  id?: string;
+  /** False once it is canceled. */
+  isActive?: boolean;
+  /** Its latest payment that is gone for good, if any is. */
+  lastLostPaymentOn?: string | null;
+  mergedOn?: string | null;
+};
+
+/** What a payment completes, whatever else its merchant is paid for. */
+export interface Settled {
+  transactionId: string;
+  streamId: string;
+  date: string;
+}
 
 /** How many days a payment may lie from its day. */
 const toleranceOf = ({ frequency }: Pick<Schedule, 'frequency'>) => (frequency === 'weekly' ? 3 : 5);
@@ -25,6 +39,8 @@ export const daysAhead = ({ frequency }: Pick<Schedule, 'frequency'>) =>
 const MAX_DAYS_ASTRAY = 31;
 const MAX_RATIO_ASTRAY = 2;
 const DAYS_PER_YEAR = 366;
+/** What comes nearly to an estimate is what was estimated. */
+const MAX_RATIO_OF_ESTIMATE = 1.25;
 
 type Candidate = Payment & { day: number };
 type Due = ReturnType<typeof listDue>[number];
@@ -34,6 +50,7 @@ const listDue = (stream: Termed, firstDay: number, lastDay: number) =>
     date,
     day: toDayNumber(date),
     cents: terms.cents ?? 0,
+    isApproximate: terms.isApproximate,
     tolerance: toleranceOf(terms),
   }));
 
@@ -52,14 +69,29 @@ const compare = (due: Due, one: Candidate, other: Candidate) =>
   daysBetween(due, one) - daysBetween(due, other) ||
   differenceOf(due, one) - differenceOf(due, other);
 
+/** A stream on its way to its payments, which others of its merchant may have as well. */
+interface Pairing {
+  stream: PaidStream;
+  dues: Due[];
+  candidates: Candidate[];
+  paid: Map<Due, Candidate>;
+  /** What the merchant's other streams usually come to. */
+  otherCents: number[];
+}
+
+/** Whether none of the merchant's other streams comes nearer to the amount. */
+const isLikeliest = ({ otherCents }: Pairing, due: Due, payment: Candidate) =>
+  otherCents.every((cents) => Math.abs(payment.cents - cents) >= differenceOf(due, payment));
+
+/** Whether a payment may just as well be something else that another merchant was paid for, before it became one with this. */
+function isStrange({ stream: { mergedOn } }: Pairing, due: Due, payment: Candidate) {
+  if (!mergedOn || payment.date > mergedOn) return false;
+  return ratioOf(due, payment) > (due.isApproximate ? MAX_RATIO_OF_ESTIMATE : 1);
+}
+
 /** Adds the likeliest payment of the days around each occurrence that is still open, out of those that fit. */
-function pairNear(
-  dues: Due[],
-  candidates: Candidate[],
-  paid: Map<Due, Candidate>,
-  fits: (due: Due, payment: Candidate) => boolean,
-) {
-  const taken = new Set(paid.values());
+function pairNear(pairing: Pairing, taken: Set<Candidate>, fits: (due: Due, payment: Candidate) => boolean) {
+  const { dues, candidates, paid } = pairing;
   const free = candidates.filter((payment) => !taken.has(payment));
   let start = 0;
   for (const due of dues) {
@@ -69,10 +101,11 @@ function pairNear(
     while ((free[end]?.day ?? Infinity) <= due.day + due.tolerance) end++;
     const [best] = free
       .slice(start, end)
-      .filter((payment) => fits(due, payment))
+      .filter((payment) => fits(due, payment) && !isStrange(pairing, due, payment))
       .sort((one, other) => compare(due, one, other));
     if (!best) continue;
     paid.set(due, best);
+    taken.add(best);
     // Where the terms changed, the next occurrence may be near as well.
     start = free.indexOf(best, start) + 1;
   }
@@ -83,8 +116,9 @@ function pairNear(
  * to the day to come as to the last. Both are told by their amounts from what else the merchant is paid for. What was
  * due until a day may have been completed by payments that are lost.
  */
-function pairAstray(dues: Due[], candidates: Candidate[], paid: Map<Due, Candidate>, lostUntil: number) {
-  const taken = new Set(paid.values());
+function pairAstray(pairing: Pairing, taken: Set<Candidate>) {
+  const { stream, dues, candidates, paid } = pairing;
+  const lostUntil = stream.lastLostPaymentOn ? toDayNumber(stream.lastLostPaymentOn) + daysAhead(stream) : -Infinity;
   const others: Candidate[] = [];
   let next = 0;
   for (const payment of candidates) {
@@ -93,13 +127,17 @@ function pairAstray(dues: Due[], candidates: Candidate[], paid: Map<Due, Candida
     if (taken.has(payment) || !last) continue;
 
     const isLike = (due: Due) =>
-      daysBetween(due, payment) <= MAX_DAYS_ASTRAY && ratioOf(due, payment) <= MAX_RATIO_ASTRAY;
+      daysBetween(due, payment) <= MAX_DAYS_ASTRAY &&
+      ratioOf(due, payment) <= MAX_RATIO_ASTRAY &&
+      isLikeliest(pairing, due, payment) &&
+      !isStrange(pairing, due, payment);
     const isUnique = (due: Due) => {
       const ofThisYear = others.slice(others.findLastIndex(({ day }) => payment.day - day > DAYS_PER_YEAR) + 1);
       return !ofThisYear.some((other) => differenceOf(due, other) <= differenceOf(due, payment));
     };
     if (last.day > lostUntil && !paid.has(last) && isLike(last) && (payment.cents === last.cents || isUnique(last))) {
       paid.set(last, payment);
+      taken.add(payment);
     } else if (
       coming &&
       !paid.has(coming) &&
@@ -108,27 +146,60 @@ function pairAstray(dues: Due[], candidates: Candidate[], paid: Map<Due, Candida
       isUnique(coming)
     ) {
       paid.set(coming, payment);
+      taken.add(payment);
     } else if (!payment.isHidden && payment.day > lostUntil) others.push(payment);
   }
 }
 
-/** The occurrences of a stream that these payments of its merchant complete, oldest first, each with its payment. */
-export function pairPayments(stream: PaidStream, payments: Payment[]) {
-  const candidates = payments
-    .filter(({ cents }) => Math.sign(cents) === Math.sign(stream.cents ?? 0))
+/** Each step is for all streams before the next, so that none takes what is rather another's. */
+function pairInTurn(pairings: Pairing[], taken: Set<Candidate>) {
+  const several = pairings.filter(({ otherCents }) => otherCents.length > 0);
+  for (const pairing of several) pairNear(pairing, taken, (due, payment) => payment.cents === due.cents);
+  for (const pairing of several) {
+    pairNear(pairing, taken, (due, payment) => !isOdd(due, payment) && isLikeliest(pairing, due, payment));
+  }
+  for (const pairing of pairings) pairNear(pairing, taken, (due, payment) => !isOdd(due, payment));
+  for (const pairing of pairings) pairAstray(pairing, taken);
+  // One of quite another amount is none before the day itself, nor where a likelier one came on another day.
+  for (const pairing of pairings) pairNear(pairing, taken, (due, payment) => payment.day >= due.day);
+}
+
+/**
+ * The occurrences that the payments of one merchant complete, oldest first, each with its payment: a list for each of its
+ * streams. What is settled stays.
+ */
+export function pairTogether(streams: PaidStream[], payments: Payment[], settled: Settled[] = []) {
+  const all = payments
     .map((payment) => ({ ...payment, day: toDayNumber(payment.date) }))
     .sort((a, b) => a.day - b.day || compareSight(a, b));
-  const [first, last] = [candidates[0], candidates.at(-1)];
-  if (!first || !last) return [];
-  const dues = listDue(stream, first.day - MAX_DAYS_ASTRAY, last.day + MAX_DAYS_ASTRAY);
-  const paid = new Map<Due, Candidate>();
-  pairNear(dues, candidates, paid, (due, payment) => !isOdd(due, payment));
-  const lostUntil = stream.lastLostPaymentOn ? toDayNumber(stream.lastLostPaymentOn) + daysAhead(stream) : -Infinity;
-  pairAstray(dues, candidates, paid, lostUntil);
-  // One of quite another amount is none before the day itself, nor where a likelier one came on another day.
-  pairNear(dues, candidates, paid, (due, payment) => payment.day >= due.day);
-  return dues.flatMap((due) => {
-    const payment = paid.get(due);
-    return payment && !payment.isHidden ? { due: due.date, payment } : [];
+  const settledOf = new Map(settled.map(({ transactionId, ...due }) => [transactionId, due]));
+  const taken = new Set<Candidate>();
+  const pairings = streams.map((stream): Pairing => {
+    const isAlike = ({ cents }: { cents: number | null }) => Math.sign(cents ?? 0) === Math.sign(stream.cents ?? 0);
+    const candidates = all.filter(isAlike);
+    const [first, last] = [candidates[0], candidates.at(-1)];
+    const dues = first && last ? listDue(stream, first.day - MAX_DAYS_ASTRAY, last.day + MAX_DAYS_ASTRAY) : [];
+    const paid = new Map<Due, Candidate>();
+    for (const payment of candidates) {
+      const { streamId, date } = settledOf.get(payment.id) ?? {};
+      const due = streamId && streamId === stream.id && dues.find((one) => one.date === date);
+      if (!due) continue;
+      paid.set(due, payment);
+      taken.add(payment);
+    }
+    const others = streams.filter((other) => other !== stream && other.isActive !== false && isAlike(other));
+    return { stream, dues, candidates, paid, otherCents: others.map(({ cents }) => cents ?? 0) };
   });
+  // One that was canceled gets what the others leave.
+  for (const some of partition(pairings, ({ stream }) => stream.isActive !== false)) pairInTurn(some, taken);
+
+  return pairings.map(({ dues, paid }) =>
+    dues.flatMap((due) => {
+      const payment = paid.get(due);
+      return payment && !payment.isHidden ? { due: due.date, payment } : [];
+    }),
+  );
 }
+
+/** The same for a merchant's only stream. */
+export const pairPayments = (stream: PaidStream, payments: Payment[]) => pairTogether([stream], payments)[0] ?? [];

@@ -270,6 +270,15 @@ const listNames = async (includePending: boolean) => {
   return rows.map(({ stream }) => stream.name);
 };
 
+const readDue = async () => {
+  const span = { startDate: '2026-03-18', endDate: '2026-04-18' };
+  const answer = await home.graphql<{ recurringRemainingDue: object }>(
+    'Mobile_GetDashboardUpcomingRecurringTransactionItems',
+    span,
+  );
+  return answer.recurringRemainingDue;
+};
+
 async function search() {
   await home.graphql('Common_TriggerRecurringMerchantSearch');
   await server.runJobs();
@@ -287,6 +296,8 @@ test('a search finds what is regular, once an hour, and never again what was sai
   await home.add('Bookshop', -20);
   expect(await search()).toBe(2);
   expect([await listNames(false), await listNames(true)]).toEqual([[], ['Club', 'Stream']]);
+  // No sum counts them, so the sums say how many they leave out.
+  expect(await readDue()).toEqual({ amount: 0, unreviewedCount: 2 });
   const early = await home.send('Common_TriggerRecurringMerchantSearch');
   expect(early.errors?.[0]?.message).toContain('less than an hour ago');
 
@@ -294,6 +305,7 @@ test('a search finds what is regular, once an hour, and never again what was sai
   await home.graphql('Common_MarkAsNotRecurring', { streamId: club });
   home.advanceClock(HOUR_MS);
   expect([await search(), await listNames(true)]).toEqual([0, ['Stream']]);
+  expect(await readDue()).toEqual({ amount: 0, unreviewedCount: 1 });
 
   await home.graphql('Common_ReviewStream', { input: { streamId: club, reviewStatus: 'pending' } });
   expect(await listNames(true)).toEqual(['Club', 'Stream']);

@@ -25,6 +25,7 @@ import { dismissStream, setMerchantRecurrence } from './merchantRecurrence.ts';
 import { linkLiabilities, reviewStream } from './review.ts';
 import { readSearch, resetSearch, startSearch } from './search.ts';
 import {
+  countUnreviewed,
   loadFormerMerchantStream,
   loadLiabilityStream,
   loadMerchantStream,
@@ -91,6 +92,10 @@ export const resolvers = {
       await resetSearch(context, deleteStreams ?? false);
       return { success: true };
     },
+  },
+
+  RecurringRemainingDueResult: {
+    unreviewedCount: (_: unknown, __: unknown, context: Context) => countUnreviewed(context),
   },
 
   RecurringTransactionStream: {

@@ -1,3 +1,4 @@
+import { orderBy } from 'es-toolkit';
 import { sql, type SqlBool } from 'kysely';
 import { USE_STATEMENT_DUE_DATE_VALUE } from '../../common/rules/recurring.ts';
 import { AMOUNT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
@@ -7,6 +8,7 @@ import { defineLoader, defineRowLoader } from '../frame/loaders.ts';
 import { toCents } from '../frame/money.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
+import type { Row } from '../frame/tables.ts';
 import type { RecurringType } from '../generated/resolvers.ts';
 import { selectExisting, selectTotals } from '../transactions/filters.ts';
 
@@ -108,6 +110,11 @@ export const listStreams = (scope: Scope, { includePending, includeLiabilities }
     .orderBy('recurringStream.id')
     .execute();
 
+/** How many streams wait for a review, and so count in no sum. */
+export const countUnreviewed = async (scope: Scope) =>
+  (await listStreams(scope, { includePending: true, includeLiabilities: true })).filter((stream) => !isApproved(stream))
+    .length;
+
 const loadStream = defineRowLoader((scope, ids) =>
   selectStreams(scope).where('recurringStream.id', 'in', ids).execute(),
 );
@@ -115,9 +122,30 @@ const loadStream = defineRowLoader((scope, ids) =>
 export const requireStream = async (scope: Scope, id: string | null | undefined) =>
   found(await loadStream(scope, id), 'recurring item');
 
-/** A merchant's one stream, whatever a member has said of it. */
-export const findStream = ({ db }: Scope, merchantId: string) =>
-  db.selectFrom('recurringStream').selectAll().where('merchantId', '=', merchantId).executeTakeFirst();
+/** What a household would rather keep: an active one, a canceled one, one to review, and last a dismissed one. */
+export function rankOf(stream: Pick<Stream, 'reviewStatus' | 'isActive'>) {
+  if (isApproved(stream)) return stream.isActive ? 3 : 2;
+  return stream.reviewStatus === 'pending' ? 1 : 0;
+}
+
+/** The first one stands for its merchant, where only one can be told of. */
+const sortByRank = <T extends Row<'recurringStream'>>(streams: T[]) =>
+  orderBy(streams, [rankOf, 'createdAt', 'id'], ['desc', 'asc', 'asc']);
+
+/** All streams of a merchant, whatever a member has said of them. */
+export const listStreamsOf = async ({ db }: Scope, merchantId: string) =>
+  sortByRank(await db.selectFrom('recurringStream').selectAll().where('merchantId', '=', merchantId).execute());
+
+/** What else is due at the merchants of these streams. */
+export function listOthersOfMerchants(scope: Scope, streams: Stream[]) {
+  const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
+  const ids = streams.map(({ id }) => id);
+  return selectStreams(scope)
+    .where(isAmong('merchantId', merchantIds))
+    .where('recurringStream.id', 'not in', ids)
+    .where('reviewStatus', 'in', APPROVED)
+    .execute();
+}
 
 const defineMerchantLoader = (isApprovedOne: boolean) =>
   defineLoader(async (scope, merchantIds) => {
@@ -125,13 +153,17 @@ const defineMerchantLoader = (isApprovedOne: boolean) =>
       .where('merchantId', 'in', merchantIds)
       .where('reviewStatus', isApprovedOne ? 'in' : 'not in', APPROVED)
       .execute();
-    return new Map(streams.map((stream) => [stream.merchantId ?? '', stream]));
+    return new Map(
+      sortByRank(streams)
+        .toReversed()
+        .map((stream) => [stream.merchantId ?? '', stream]),
+    );
   });
 
-/** A merchant's stream, unless nobody has approved it. */
+/** What stands for a merchant, unless nobody has approved any of its streams. */
 export const loadMerchantStream = defineMerchantLoader(true);
 
-/** The one that was dismissed, or waits for a review. */
+/** One that was dismissed, or waits for a review. */
 export const loadFormerMerchantStream = defineMerchantLoader(false);
 
 export const loadLiabilityStream = defineLoader(async (scope, liabilityIds) => {

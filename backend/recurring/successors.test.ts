@@ -109,7 +109,7 @@ test.each<[string, () => Promise<unknown>, string[]]>([
   expect(await readMonths()).toEqual([...expected, reel('04')]);
 });
 
-test('a bill goes with its payments, though its merchant has something else, and stays where another is', async () => {
+test('a bill goes with its payments, though its merchant has something else, and another is where they go', async () => {
   await edit(payments);
   expect(await readMonths()).toEqual([...['01', '02', '03'].map(reel), '04-05 Reel open']);
 
@@ -117,8 +117,8 @@ test('a bill goes with its payments, though its merchant has something else, and
   await repeat('Tunes', { ...MONTHLY, baseDate: '2026-01-07', amount: -4 });
   for (const id of payments) await update(id, 'Tunes');
   expect(await readMonths()).toEqual([
-    ...['01', '02', '03'].map((month) => `${month}-07 Tunes paid`),
-    '04-07 Tunes open',
+    ...['01', '02', '03'].flatMap((month) => [`${month}-05 Tunes paid`, `${month}-07 Tunes paid`]),
+    ...['04-05 Tunes open', '04-07 Tunes open'],
   ]);
 });
 

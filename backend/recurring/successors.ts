@@ -1,29 +1,31 @@
+import { partition } from 'es-toolkit';
 import { sql, type SelectQueryBuilder } from 'kysely';
+import { toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import { handOnMerchant } from '../merchants/merchants.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions, type Cause } from '../transactions/writes.ts';
-import { matchStreams, saveStream } from './matching.ts';
+import { matchStreams, MISSED_AFTER_DAYS, removeStream, saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
 import { daysAhead, pairPayments } from './pairing.ts';
-import { findStream, isApproved, requireStream } from './streams.ts';
+import { periodOf } from './rhythm.ts';
+import { isApproved, listStreamsOf, rankOf, requireStream } from './streams.ts';
 import { joinTerms } from './terms.ts';
 
 type StreamRow = Row<'recurringStream'>;
 
-/** Which of two a household would rather keep: an active one, a canceled one, one to review, and last a dismissed one. */
-function rankOf(stream: StreamRow) {
-  if (isApproved(stream)) return stream.isActive ? 3 : 2;
-  return stream.reviewStatus === 'pending' ? 1 : 0;
-}
+/** Of a period: those of one bill that got another name lie as far apart as ever. */
+const MIN_SHARE_APART = 0.75;
+const MAX_RATIO_OF_AMOUNTS = 2;
 
-async function removeStream(scope: Scope, id: string) {
-  await saveStream(scope, id, { reviewStatus: 'dismissed' });
-  await scope.db.deleteFrom('recurringStream').where('id', '=', id).execute();
+function isAlike(cents: number | null, otherCents: number | null | undefined) {
+  const ratio = (cents ?? 0) / (otherCents || 1);
+  return ratio <= MAX_RATIO_OF_AMOUNTS && ratio >= 1 / MAX_RATIO_OF_AMOUNTS;
 }
 
 /** The payments that complete the occurrences of streams, as they were matched last. */
@@ -32,6 +34,53 @@ const selectPayments = ({ db }: Scope) =>
     .selectFrom('recurringMatch')
     .innerJoin('transaction', 'transaction.id', 'transactionId')
     .select(['streamId', 'transactionId', 'recurringMatch.date as due', 'transaction.date as paidOn']);
+
+/**
+ * Keeps what payments complete now from changing with whatever else their merchant will be paid for. One of quite another
+ * amount isn't kept at once, since a likelier one may still come.
+ */
+async function settleMatches(scope: Scope, streams: StreamRow[]) {
+  const { db, today } = scope;
+  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
+  const byId = new Map(streams.map((stream) => [stream.id, stream]));
+  const payments = await selectPayments(scope)
+    .select('transaction.cents')
+    .where(isAmong('streamId', [...byId.keys()]))
+    .execute();
+  const settled = payments
+    .filter(({ streamId, due, cents }) => due < missedBefore || isAlike(cents, byId.get(streamId)?.cents))
+    .map(({ transactionId, streamId, due }) => ({ transactionId, streamId, date: due }));
+  const ids = settled.map(({ transactionId }) => transactionId);
+  await db.deleteFrom('settledMatch').where(isAmong('transactionId', ids)).execute();
+  await insertMany(db, 'settledMatch', settled);
+}
+
+/** Before two merchants become one: the past of their streams stays as it was told. */
+export async function settleMerchants(scope: Scope, merchantIds: string[]) {
+  for (const id of merchantIds) await settleMatches(scope, await listStreamsOf(scope, id));
+  await scope.db
+    .updateTable('recurringStream')
+    .set({ mergedOn: scope.today() })
+    .where('merchantId', 'in', merchantIds)
+    .execute();
+}
+
+/** Whether these are one bill that got another name: about the same, and never paid for the same time. */
+async function isSameBill(scope: Scope, one: StreamRow, other: StreamRow) {
+  if (one.frequency !== other.frequency || !isAlike(one.cents, other.cents)) return false;
+  const payments = await selectPayments(scope).where('streamId', 'in', [one.id, other.id]).execute();
+  const [days, otherDays] = partition(payments, ({ streamId }) => streamId === one.id).map((some) =>
+    some.map(({ due }) => toDayNumber(due)),
+  ) as [number[], number[]];
+  if (days.length === 0 || otherDays.length === 0) return one.cents === other.cents;
+  const minDays = periodOf(one.frequency) * MIN_SHARE_APART;
+  return days.every((day) => otherDays.every((otherDay) => Math.abs(day - otherDay) >= minDays));
+}
+
+async function findSameBill(scope: Scope, stream: StreamRow, among: StreamRow[]) {
+  for (const other of among) if (await isSameBill(scope, stream, other)) return other;
+  return undefined;
+}
 
 /** Removes a stream whose place another takes. Gives the past of that one, now with what was paid before it began. */
 async function replaceStream(scope: Scope, replaced: StreamRow, stream: StreamRow) {
@@ -42,17 +91,43 @@ async function replaceStream(scope: Scope, replaced: StreamRow, stream: StreamRo
 }
 
 /**
- * Hands the stream of a merchant that goes to its successor. That has one at most, and keeps its own unless it counts for
- * less.
+ * Hands streams to another merchant. One that is a bill of that merchant under another name becomes one with it, and all
+ * others go on beside each other.
  */
-export async function moveStream(scope: Scope, merchantId: string, successorId?: string) {
-  const stream = await findStream(scope, merchantId);
-  if (!stream) return;
-  if (!successorId) return removeStream(scope, stream.id);
-  const own = await findStream(scope, successorId);
-  const [kept, other] = own && rankOf(own) >= rankOf(stream) ? [own, stream] : [stream, own];
-  const earlierTerms = other && (await replaceStream(scope, other, kept));
-  await saveStream(scope, kept.id, { merchantId: successorId, earlierTerms });
+async function giveStreams(scope: Scope, streams: StreamRow[], successorId: string) {
+  const { db } = scope;
+  const own = await listStreamsOf(scope, successorId);
+  await settleMatches(scope, [...streams, ...own]);
+  const moved = streams.map(({ id }) => id);
+  await db.updateTable('recurringStream').set({ merchantId: successorId }).where(isAmong('id', moved)).execute();
+  for (const stream of streams) {
+    const same = await findSameBill(scope, stream, own);
+    if (!same) continue;
+    own.splice(own.indexOf(same), 1);
+    const [kept, other] = rankOf(same) >= rankOf(stream) ? [same, stream] : [stream, same];
+    const earlierTerms = await replaceStream(scope, other, kept);
+    // The payments of both are now its own.
+    const changes = { earlierTerms, mergedOn: null };
+    await db.updateTable('recurringStream').set(changes).where('id', '=', kept.id).execute();
+  }
+  const [first] = await listStreamsOf(scope, successorId);
+  if (first) await matchStreams(scope, [await requireStream(scope, first.id)]);
+}
+
+/**
+ * Hands the streams of a merchant that goes to its successor. Without one they go too, unless an account that is deleted has
+ * paid them: restored, it brings its merchant back.
+ */
+export async function moveStreams(scope: Scope, merchantId: string, successorId?: string) {
+  const { db, now } = scope;
+  const streams = await listStreamsOf(scope, merchantId);
+  if (streams.length === 0) return;
+  if (successorId) return giveStreams(scope, streams, successorId);
+  const payments = db.selectFrom('transaction').select('id').where('merchantId', '=', merchantId);
+  if (await payments.limit(1).executeTakeFirst()) {
+    const leftAt = now().toISOString();
+    await db.updateTable('recurringStream').set({ leftAt }).where('merchantId', '=', merchantId).execute();
+  } else for (const { id } of streams) await removeStream(scope, id);
 }
 
 /**
@@ -80,7 +155,7 @@ export async function claimPayments(scope: Scope, ids: string[]) {
   for (const { streamId, givenNameKey, nameKey, ...payment } of arrived) {
     const stream = await requireStream(scope, streamId);
     const { merchantId } = stream;
-    if (!merchantId || !stream.isActive || !isApproved(stream)) continue;
+    if (!merchantId || !stream.isActive || !isApproved(stream) || claimed.includes(payment.id)) continue;
     const known = await db
       .selectFrom('transaction')
       .select(['id', 'date', 'cents'])
@@ -99,11 +174,12 @@ export async function claimPayments(scope: Scope, ids: string[]) {
 }
 
 /**
- * A merchant that has nothing left stays. But if its stream goes on, the next payments belong where the others are now, so
+ * A merchant that has nothing left stays. But if a stream of it goes on, the next payments belong where the others are now, so
  * whatever would lead them here leads there.
  */
 export async function leaveMerchant(scope: Scope, merchantId: string, successorId: string) {
-  if (!(await findStream(scope, merchantId))?.isActive) return;
+  const streams = await listStreamsOf(scope, merchantId);
+  if (!streams.some(({ isActive }) => isActive)) return;
   await handOnMerchant(scope, merchantId, successorId);
 }
 
@@ -115,9 +191,12 @@ async function continueStream(
   { due, paidOn }: { due: string; paidOn: string },
 ) {
   // First of all it lets go of what has just been taken from it.
-  await saveStream(scope, stream.id, { isActive: false });
-  const own = await findStream(scope, successorId);
+  await saveStream(scope, stream.id, { isActive: false, ...(stream.isActive && { endedOn: due }) });
+  const others = await listStreamsOf(scope, successorId);
+  // One that had ended anyway needs no place beside another.
+  const own = stream.isActive ? await findSameBill(scope, stream, others) : others[0];
   if (own && rankOf(own) >= rankOf(stream)) return;
+  await settleMatches(scope, others);
 
   const last = due > paidOn ? due : paidOn;
   // By new terms, the same payment may have been due some days later.
@@ -157,7 +236,7 @@ export async function followPayments(scope: Scope, ids: string[], merchantId: st
     if (movedCount <= staying.length || (movedCount === 1 && stream.isActive)) continue;
     const formerMerchantId = stream.merchantId;
     await scope.db.updateTable('recurringStream').set({ formerMerchantId }).where('id', '=', stream.id).execute();
-    await moveStream(scope, stream.merchantId ?? '', merchantId);
+    await giveStreams(scope, [stream], merchantId);
   }
 }
 

@@ -6,7 +6,7 @@ import type { EarlierTerms } from './terms.ts';
 
 declare module '../frame/tables.ts' {
   interface Tables {
-    /** Bills or income that come again and again: a merchant's, or a credit report's. */
+    /** Bills or income that come again and again: a merchant's, which may have several, or a credit report's. */
     recurringStream: HouseholdRecord & {
       merchantId: string | null;
       liabilityId: string | null;
@@ -20,6 +20,8 @@ declare module '../frame/tables.ts' {
       dayOfTheMonth: number | null;
       /** False once it is canceled. */
       isActive: Generated<boolean>;
+      /** The last day that it held, where the stream of another merchant goes on in its place. */
+      endedOn: string | null;
       isApproximate: Generated<boolean>;
       earlierTerms: ColumnType<EarlierTerms[], string | undefined, string>;
       /** What a member typed is kept, whatever comes. Approving what was found isn't typing. */
@@ -34,6 +36,11 @@ declare module '../frame/tables.ts' {
       accountId: string | null;
       /** The latest of its payments that are gone for good, with their account or with old history. */
       lastLostPaymentOn: string | null;
+      /**
+       * When its merchant became one with another. Of what was paid until then, only the expected amount is taken for a payment
+       * that was missing.
+       */
+      mergedOn: string | null;
       /** Set when every account that paid it went with its connection: it is out of sight until its merchant is back. */
       leftAt: string | null;
       createdAt: string;
@@ -45,6 +52,11 @@ declare module '../frame/tables.ts' {
       streamId: string;
       date: string;
     };
+    /**
+     * What payments had completed when their merchant became one with another. They still do, whatever else the merchant is
+     * paid for.
+     */
+    settledMatch: Tables['recurringMatch'];
     /** Transactions of which a member said whether they are recurring. */
     recurringChoice: { householdId: Generated<string>; transactionId: string };
     /** The household's latest search for recurring merchants. */
@@ -123,5 +135,56 @@ export const migrations = {
   `,
   'former merchants': `
     alter table recurringStream add column formerMerchantId text references merchant (id) on delete set null;
+  `,
+  // Two merchants that become one may each have a bill.
+  'several streams of a merchant': `
+    create table newStream (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      merchantId text references merchant (id) on delete cascade,
+      liabilityId text unique references liability (id) on delete cascade,
+      formerMerchantId text references merchant (id) on delete set null,
+      frequency text not null,
+      cents integer,
+      baseDate text not null,
+      dayOfTheMonth integer,
+      isActive boolean not null default 1,
+      endedOn text,
+      isApproximate boolean not null default 0,
+      earlierTerms json_text not null default '[]',
+      isAmountTyped boolean not null default 0,
+      isDayTyped boolean not null default 0,
+      agreedOn text,
+      reviewStatus text not null,
+      categoryId text references category (id) on delete set null,
+      accountId text references account (id) on delete set null,
+      lastLostPaymentOn text,
+      mergedOn text,
+      leftAt text,
+      createdAt text not null,
+      check ((merchantId is null) <> (liabilityId is null))
+    );
+    insert into newStream (
+        id, householdId, merchantId, liabilityId, formerMerchantId, frequency, cents, baseDate, dayOfTheMonth, isActive,
+        isApproximate, earlierTerms, isAmountTyped, isDayTyped, agreedOn, reviewStatus, categoryId, accountId,
+        lastLostPaymentOn, leftAt, createdAt
+      )
+      select
+        id, householdId, merchantId, liabilityId, formerMerchantId, frequency, cents, baseDate, dayOfTheMonth, isActive,
+        isApproximate, earlierTerms, isAmountTyped, isDayTyped, agreedOn, reviewStatus, categoryId, accountId,
+        lastLostPaymentOn, leftAt, createdAt
+      from recurringStream;
+    drop table recurringStream;
+    alter table newStream rename to recurringStream;
+    create index recurringStreamByHousehold on recurringStream (householdId);
+    create index recurringStreamByMerchant on recurringStream (merchantId);
+
+    create table settledMatch (
+      transactionId text primary key references "transaction" (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade,
+      streamId text not null references recurringStream (id) on delete cascade,
+      date text not null
+    );
+    create index settledMatchByStream on settledMatch (streamId);
   `,
 };

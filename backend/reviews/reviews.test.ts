@@ -1,9 +1,11 @@
 import { print, type DocumentNode } from 'graphql';
 import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
-import type { Review, TransactionsListBlock } from '../generated/resolvers.ts';
+import type { InfoBlock, Review, TransactionsListBlock } from '../generated/resolvers.ts';
 import { joinHousehold } from '../testing/joinHousehold.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { updateTransaction } from '../transactions/edits.ts';
+import { splitTransaction } from '../transactions/splits.ts';
 
 const server = setUpTestServer();
 
@@ -18,22 +20,25 @@ interface Answered {
   slices?: { value: number; link: unknown }[];
   data?: { groups: number[]; links: unknown[] }[];
   children?: { content?: string; link: unknown }[];
+  value?: string;
+  link?: unknown;
 }
 
-/** Each figure that leads to a list of transactions, with that list. */
+/** Each amount that leads to a list of transactions, with that list. */
 const listFigures = ({ pages }: Review) =>
   (pages ?? [])
     // Its figures lead to accounts.
     .filter(({ analyticsName }) => analyticsName !== 'net_worth')
     .flatMap(({ blocks }) => (blocks ?? []) as unknown as Answered[])
-    .flatMap(({ bars = [], slices = [], data = [], children = [] }) => [
+    .flatMap(({ bars = [], slices = [], data = [], children = [], value = '', link: ownLink }) => [
+      ...(value.startsWith('$') ? [{ cents: toCents(value), link: ownLink }] : []),
       ...bars.map(({ rightLabel, link }) => ({ cents: toCents(rightLabel), link })),
       ...slices.map(({ value, link }) => ({ cents: toCents(value), link })),
       ...data.flatMap(({ groups, links }) =>
         groups.map((amount, index) => ({ cents: toCents(amount), link: links[index] })),
       ),
-      ...children.flatMap(({ content = '', link }) =>
-        link ? { cents: toCents(content.split('$')[1] ?? ''), link } : [],
+      ...children.flatMap(({ content, link }) =>
+        link && content ? { cents: toCents(content.split('$')[1] ?? ''), link } : [],
       ),
     ]);
 
@@ -93,6 +98,26 @@ describe('a review', () => {
       blocks: [{}, { value: '$17,999,999,900.00', label: 'came back' }, {}],
     });
     expect(JSON.stringify(review)).not.toMatch(/[1-9]\d\d+%/);
+  });
+
+  test('counts the rows of the list that its count opens: those of a split, and nothing hidden or moved', async () => {
+    const ledger = await createLedger(server);
+    const date = '2026-02-03';
+    await ledger.add('Cafe', -5, 'restaurants', { date });
+    await ledger.add('Savings', -50, 'transfer', { date });
+    const hidden = await ledger.add('Gift', -20, 'shopping', { date });
+    await updateTransaction(ledger.scope, { id: hidden, hideFromReports: true });
+    const transactionId = await ledger.add('Castle Shop', -100, 'groceries', { date });
+    await splitTransaction(ledger.scope, { transactionId, splitData: [{ amount: -60 }, { amount: -40 }] });
+
+    const { named } = await readReview(ledger, '2026-02-01', '2026-02-28');
+    const shared = named('share')?.blocks?.[0] as { children: InfoBlock[] };
+    for (const blocks of [named('overview')?.blocks as InfoBlock[], shared.children]) {
+      const { value, link } = blocks.find(({ label }) => label === 'transactions') ?? {};
+      const { categories, startDate, endDate } = (link?.blocks?.[0] ?? {}) as TransactionsListBlock;
+      const rows = await ledger.list({ categories, startDate, endDate });
+      expect([value, rows.map(({ amount }) => amount).sort()]).toEqual(['3', [-40, -5, -60]]);
+    }
   });
 
   test('compares with the month before only if the transactions reach back over all of it', async () => {

@@ -1,5 +1,4 @@
-import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
-import { loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
+import { canFundGoals, loadAccount, requireAccount } from '../accounts/accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { loadWorth } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
@@ -9,6 +8,7 @@ import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import {
+  CAN_FUND_GOALS,
   checkCanHold,
   includeAccounts,
   loadHeld,
@@ -96,12 +96,17 @@ async function settleLink(scope: Scope, link: Link) {
 async function settleExcludedAccounts(scope: Scope) {
   const left = await selectHolding(scope)
     .leftJoin('account', 'account.id', 'event.accountId')
-    .select(({ fn }) => ['event.accountId', 'event.goalId', fn.sum<number>('event.cents').as('cents')])
+    .select(({ fn }) => [
+      'event.accountId',
+      'event.goalId',
+      'account.includeInGoalContributions',
+      fn.sum<number>('event.cents').as('cents'),
+    ])
     .where((eb) =>
       eb.or([
         eb('event.accountId', 'is', null),
         eb('account.includeInGoalContributions', '=', false),
-        eb('account.deletedAt', 'is not', null),
+        eb.not(CAN_FUND_GOALS),
       ]),
     )
     .groupBy(['event.accountId', 'event.goalId'])
@@ -109,7 +114,13 @@ async function settleExcludedAccounts(scope: Scope) {
     .execute();
   await addEvents(
     scope,
-    left.map(({ accountId, goalId, cents }) => ({ accountId, goalId, cents: -cents, type: 'transaction_adjustment' })),
+    left.map(({ accountId, goalId, includeInGoalContributions, cents }) => ({
+      accountId,
+      goalId,
+      cents: -cents,
+      type: 'transaction_adjustment',
+      isWriteOff: includeInGoalContributions ?? false,
+    })),
   );
 }
 
@@ -198,6 +209,13 @@ export async function emptyAccount(scope: Scope, accountId: string, includeInBud
   const held = (await loadHeld(scope, accountId)).filter(({ cents }) => cents > 0);
   await db.deleteFrom('savingsGoalLink').where('accountId', '=', accountId).execute();
   await db.updateTable('account').set({ includeInGoalContributions: false }).where('id', '=', accountId).execute();
+  // What the goals have lost with it before is gone for good, too.
+  await db
+    .updateTable('savingsGoalEvent')
+    .set({ isWriteOff: false })
+    .where('accountId', '=', accountId)
+    .where('isWriteOff', '=', true)
+    .execute();
   await addEvents(
     scope,
     held.map(({ goalId, cents }) => ({ accountId, goalId, cents: -cents, type: 'withdrawal', includeInBudget })),
@@ -218,8 +236,8 @@ export async function setIncluded(scope: Scope, accountId: string, isIncluded: b
   }
 }
 
-/** Takes from the goals what they have in an account that is to be deleted. Its part in them waits, out of sight. */
-export async function writeOffAccount(scope: Scope, accountId: string) {
+/** Takes from the goals what they have in an account that can hold nothing from now on. Its part in them waits. */
+export async function writeOffAccount(scope: Scope, accountId: string, plansSince?: string) {
   const held = await loadHeld(scope, accountId);
   await addEvents(
     scope,
@@ -228,32 +246,23 @@ export async function writeOffAccount(scope: Scope, accountId: string) {
       goalId,
       cents: -cents,
       type: cents > 0 ? 'withdrawal' : 'transaction_adjustment',
+      isWriteOff: true,
     })),
   );
-  await releasePlans(scope, accountId, SINCE_EVER);
+  await releasePlans(scope, accountId, plansSince);
 }
 
-/** Gives the goals back what they lost with a deleted account, in which nobody but `settle` has moved money since. */
-export async function takeUpAccount(scope: Scope, accountId: string, deletedAt: string | null) {
-  if (!deletedAt) return;
-  await scope.db
-    .deleteFrom('savingsGoalEvent')
-    .where('accountId', '=', accountId)
-    .where('transactionId', 'is', null)
-    .where('type', 'in', ['withdrawal', 'transaction_adjustment'])
-    .where('createdAt', '>=', deletedAt)
-    .execute();
-  await settle(scope);
+/** Gives the goals back what they lost with an account. */
+async function takeUpAccount({ db }: Scope, accountId: string) {
+  await db.deleteFrom('savingsGoalEvent').where('accountId', '=', accountId).where('isWriteOff', '=', true).execute();
 }
 
-const canHold = ({ isAsset, closedOn }: Account) => isAsset && closedOn === null;
-
-/** An account that is closed, or that is owed from now on, can hold nothing. A linked one has another balance. */
+/** After a change to an account: whether it can hold anything may be another now, and a linked one's balance. */
 export async function followAccount(scope: Scope, accountId: string) {
   const account = await loadAccount(scope, accountId);
   // Nothing is held where this is off.
   if (!account?.includeInGoalContributions) return;
-  if (!canHold(account)) await emptyAccount(scope, accountId);
+  await (canFundGoals(account) ? takeUpAccount : writeOffAccount)(scope, accountId);
   const link = await loadLink(scope, accountId);
   if (link) await settleLink(scope, link);
 }

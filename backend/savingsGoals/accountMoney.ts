@@ -14,13 +14,16 @@ export const selectHolding = ({ db }: Scope) =>
     .where('goal.archivedAt', 'is', null)
     .where('event.isSplit', '=', false);
 
-/** The accounts whose whole balance belongs to a goal. A deleted one's link waits for it to be restored. */
+/** `canFundGoals` of the accounts in a query. */
+export const CAN_FUND_GOALS = sql<SqlBool>`(isAsset and closedOn is null and deletedAt is null)`;
+
+/** The accounts whose whole balance belongs to a goal. */
 export const selectLinks = ({ db }: Scope) =>
   db
     .selectFrom('savingsGoalLink as link')
     .innerJoin('account', 'account.id', 'link.accountId')
     .selectAll('link')
-    .where('account.deletedAt', 'is', null);
+    .where(CAN_FUND_GOALS);
 
 /** What each goal holds in an account, first priorities first. A goal whose money has all gone isn't listed. */
 export const loadHeld = defineListLoader(
@@ -57,8 +60,7 @@ export const loadWaiting = defineListLoader(
       // Written out, since a parameter would keep SQLite from the partial index.
       .where(sql<SqlBool>`isExternal = 1`)
       .where('isSplit', '=', false)
-      .where('account.closedOn', 'is', null)
-      .where('account.deletedAt', 'is', null)
+      .where(CAN_FUND_GOALS)
       .orderBy('date')
       .orderBy('savingsGoalEvent.id')
       .execute();
@@ -84,7 +86,6 @@ export async function readMoney(scope: Scope, account: Account) {
   return { balanceCents, held, heldCents, waitingCents, availableCents: balanceCents - heldCents - waitingCents };
 }
 
-/** Only what is owned can be set aside, so no liability holds a goal's money. */
 export function checkCanHold({ isAsset, closedOn }: Account) {
   if (!isAsset) throw new Refusal("An account that is owed can't hold a goal's money.", { field: 'accountId' });
   if (closedOn) throw new Refusal('This account is closed.', { field: 'accountId' });
@@ -97,7 +98,6 @@ export async function includeAccounts({ db }: Scope, accountIds: string[]) {
     .set({ includeInGoalContributions: true })
     .where('id', 'in', accountIds)
     .where('includeInGoalContributions', '=', false)
-    .where('closedOn', 'is', null)
-    .where('deletedAt', 'is', null)
+    .where(CAN_FUND_GOALS)
     .execute();
 }

@@ -1,5 +1,6 @@
 import type { Context, Scope } from '../frame/context.ts';
 import { isOn } from '../flags/treatments.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
 import { moveReferences } from '../frame/references.ts';
 import type {
   CreateSavingsGoalInput,
@@ -9,7 +10,7 @@ import type {
 import { linkAccount, returnAccounts, setRebalancesInBudget, settle, unlinkAccounts } from './accountLinks.ts';
 import { dropUnusedCovers } from './covers.ts';
 import { changeGoal, createGoals, loadGoal, requireActiveGoal, requireGoal } from './goals.ts';
-import { clearAccountPlans, loadPlans, setPlan } from './plans.ts';
+import { clearAccountPlans, loadPlans, setPlan, skipMonths } from './plans.ts';
 
 export async function addGoals(context: Context, inputs: readonly CreateSavingsGoalInput[]) {
   const ids = await createGoals(context, inputs);
@@ -72,8 +73,13 @@ export async function archiveGoal(scope: Scope, id: string) {
   return requireGoal(scope, id);
 }
 
+/** The budgets of the months in between were without it, and stay so. */
 export async function unarchiveGoal(scope: Scope, id: string) {
-  await requireGoal(scope, id);
+  const { archivedAt } = await requireGoal(scope, id);
+  if (archivedAt) {
+    const firstWithout = addMonths(startOfMonth(scope.dayOf(archivedAt)), 1);
+    await skipMonths(scope, id, firstWithout, startOfMonth(scope.today()));
+  }
   await setArchived(scope, id, null);
   return requireGoal(scope, id);
 }

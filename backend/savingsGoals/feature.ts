@@ -1,5 +1,6 @@
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import type { Feature, References } from '../frame/feature.ts';
-import { followAccount, takeUpAccount, writeOffAccount } from './accountLinks.ts';
+import { followAccount, writeOffAccount } from './accountLinks.ts';
 import { linkArrived } from './arrivals.ts';
 import { loadHeld } from './accountMoney.ts';
 import { feedbackRoutes } from './feedbackPage.ts';
@@ -34,14 +35,14 @@ export const savingsGoals: Feature = {
   onTransactionsChanged: followTransactions,
   beforeTransactionsDeleted: forgetTransactions,
   onAccountChanged: followAccount,
-  onAccountRestored: takeUpAccount,
+  onAccountRestored: followAccount,
   async onGoalChosen(scope, ids, choice) {
     await linkTransactions(scope, ids, { ...choice, skipUnsupported: true });
   },
   references: {
     account: {
       count: async (scope, id) => (await loadHeld(scope, id)).length,
-      move: (scope, id) => writeOffAccount(scope, id),
+      move: (scope, id) => writeOffAccount(scope, id, SINCE_EVER),
     },
   },
 };

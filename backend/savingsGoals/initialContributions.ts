@@ -1,4 +1,4 @@
-import { listAccounts, requireAccount } from '../accounts/accounts.ts';
+import { canFundGoals, listAccounts, requireAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
@@ -9,8 +9,7 @@ import { addEvents } from './events.ts';
 import { requireActiveGoal } from './goals.ts';
 
 /** The accounts that a new goal can begin with. */
-export const listFundingAccounts = async (scope: Scope) =>
-  (await listAccounts(scope, { groups: ['asset'] })).filter(({ closedOn }) => closedOn === null);
+export const listFundingAccounts = async (scope: Scope) => (await listAccounts(scope)).filter(canFundGoals);
 
 /** Takes back what an account brought along before, and what it has gained for the goal since it was linked. */
 async function removeInitial(scope: Scope, goalId: string, accountId: string) {

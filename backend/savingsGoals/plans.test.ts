@@ -107,6 +107,24 @@ test('a month has a plan for each account and a general one, and the budget thei
   ]);
 });
 
+test('a goal that is taken up again plans nothing for the months in which it was archived', async () => {
+  const home = await createGoalsHome(server);
+  const id = await home.addGoal({ targetAmount: 1000 });
+  await plan(home, id, '2026-03-01', 70);
+  await plan(home, id, '2026-03-01', 30, { accountId: home.potId });
+  await plan(home, id, '2026-05-01', 500, { applyToFuture: false });
+  const readTotals = async () => (await readPlan(home, id)).months.map((month) => month.totalPlannedAmount);
+  const before = await readTotals();
+  await home.change('archiveSavingsGoal', 'ArchiveSavingsGoalInput', { id });
+  await home.change('unarchiveSavingsGoal', 'UnarchiveSavingsGoalInput', { id });
+  expect(await readTotals()).toEqual(before);
+
+  await home.change('archiveSavingsGoal', 'ArchiveSavingsGoalInput', { id });
+  home.setClock('2026-06-05T12:00:00Z');
+  await home.change('unarchiveSavingsGoal', 'UnarchiveSavingsGoalInput', { id });
+  expect(await readTotals()).toEqual([100, 0, 0, 100]);
+});
+
 test('where accounts don’t grow, an amount is the whole of what the month plans', async () => {
   const home = await createGoalsHome(server);
   const goalId = await home.addGoal({ targetAmount: 9000, targetDate: '2027-12-01' });

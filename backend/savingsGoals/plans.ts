@@ -57,6 +57,24 @@ export async function setPlan(
   await db.insertInto('savingsGoalPlan').values(plan).execute();
 }
 
+/** Plans nothing from a month until before another, and goes on there as planned. */
+export async function skipMonths(scope: Scope, goalId: string, startMonth: string, endMonth: string) {
+  if (startMonth >= endMonth) return;
+  const lasting = (await loadPlans(scope, goalId)).filter(({ isOnwards }) => isOnwards);
+  const rows = [...Map.groupBy(lasting, ({ accountId }) => accountId)].flatMap(([accountId, plans]) => {
+    const toRow = (month: string, cents: number) => ({ goalId, accountId, month, isOnwards: true, cents });
+    const isPlannedAnew = plans.some(({ month }) => month === endMonth);
+    return [toRow(startMonth, 0), ...(isPlannedAnew ? [] : [toRow(endMonth, plannedIn(plans, endMonth))])];
+  });
+  await scope.db
+    .deleteFrom('savingsGoalPlan')
+    .where('goalId', '=', goalId)
+    .where('month', '>=', startMonth)
+    .where('month', '<', endMonth)
+    .execute();
+  await insertMany(scope.db, 'savingsGoalPlan', rows);
+}
+
 /** Drops the accounts' own plans from this month on. */
 export async function clearAccountPlans({ db, today }: Scope, goalId: string) {
   const month = startOfMonth(today());

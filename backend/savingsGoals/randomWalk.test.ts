@@ -63,13 +63,17 @@ test('whatever is done in whatever order, no money appears or gets lost', async 
       }),
     async () => {
       const id = accountId();
+      const close = (deactivatedAt: string | null) => home.mutate(UPDATE_ACCOUNT, { input: { id, deactivatedAt } });
+      await close(null);
       const readGoals = async () => goalIds.map((await home.read()).goal);
       // A linked account may have gained something since the last change.
       await settle(home.scope);
       const before = await readGoals();
+      if (random.chance(0.5)) await close('2026-03-12');
       await home.mutate('mutation ($id: UUID!) { deleteAccount(id: $id) { errors { message } } }', { id });
       await home.read();
       await home.mutate('mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { errors { message } } }', { id });
+      await close(null);
       expect(await readGoals()).toEqual(before);
     },
     () => Promise.resolve(home.setClock(`2026-03-${Math.min(31, ++day)}T12:00:00Z`)),

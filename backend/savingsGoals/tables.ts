@@ -39,6 +39,8 @@ declare module '../frame/tables.ts' {
       isExternal: Generated<boolean>;
       /** Its transaction has been split: the parts' events count, and this one waits for the split to be undone. */
       isSplit: Generated<boolean>;
+      /** What the goal lost with its account, and has back once that is restored, reopened or owned again. */
+      isWriteOff: Generated<boolean>;
       createdAt: string;
     };
     /** What a rule has chosen for transactions that are still out of sight. */
@@ -194,5 +196,11 @@ export const migrations = {
       on savingsGoalEvent (goalId, householdId, isSplit, accountId, type, includeInBudget, date, cents);
     create index savingsGoalEventByAccount on savingsGoalEvent (accountId, householdId, isSplit, goalId, cents);
     create index savingsGoalEventToCover on savingsGoalEvent (accountId, householdId) where isExternal = 1;
+  `,
+  writeOffs: `
+    alter table savingsGoalEvent add column isWriteOff boolean not null default 0;
+    update savingsGoalEvent set isWriteOff = 1
+    where transactionId is null and type in ('withdrawal', 'transaction_adjustment')
+      and createdAt >= (select deletedAt from account where account.id = accountId);
   `,
 };

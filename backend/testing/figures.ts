@@ -66,6 +66,11 @@ export async function readFigures(
 ) {
   const filters: TransactionFilterInput = { startDate, endDate };
   const categories = await home.scope.db.selectFrom('category').select(['id', 'excludeFromBudget']).execute();
+  const ofFormerBusinesses = await home.scope.db
+    .selectFrom('transaction')
+    .select('id')
+    .where('wasBusiness', '=', true)
+    .execute();
   const sums = await home.graphql<Sums>(SUMS, {
     filters,
     income: { ...filters, categoryType: 'income' },
@@ -75,6 +80,7 @@ export async function readFigures(
       ...filters,
       categories: categories.flatMap(({ id, excludeFromBudget }) => (excludeFromBudget ? [] : id)),
       businessEntitySet: { includeUnassigned: true },
+      excludeIds: ofFormerBusinesses.map(({ id }) => id),
     },
     startDate,
     endDate: startOfMonth(endDate),

@@ -1,6 +1,9 @@
 import type { Updateable } from 'kysely';
+import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
+import { startOfMonth } from '../frame/months.ts';
+import { found } from '../frame/refusal.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import { readIds } from './selection.ts';
 import { changeTransactions, type Changes } from './writes.ts';
@@ -35,7 +38,7 @@ export function unmarkDefaults(changes: Changes, account: Pick<Row<'account'>, A
 }
 
 /** What was a removed member's is everybody's, and what was a deleted business's is the household's. */
-export const releaseFrom = (column: Assignment): References => ({
+const releaseFrom = (column: Assignment): References => ({
   async count({ db }, id) {
     const row = await db
       .selectFrom('transaction')
@@ -49,6 +52,24 @@ export const releaseFrom = (column: Assignment): References => ({
     await changeTransactions(scope, ids, { [column]: null, [MARKS[column]]: null });
   },
 });
+
+const ofBusiness = releaseFrom('businessEntityId');
+
+/** The months that are over keep it as a business's, back to the one in which that was set up. */
+export const businessReferences: References = {
+  ...ofBusiness,
+  async move(scope, id) {
+    const { createdAt } = found(await loadBusinessEntity(scope, id), 'business');
+    const past = scope.db
+      .selectFrom('transaction')
+      .where('businessEntityId', '=', id)
+      .where('date', '>=', startOfMonth(scope.dayOf(createdAt)))
+      .where('date', '<', startOfMonth(scope.today()));
+    const released = { businessEntityId: null, businessEntityOverriddenAt: null };
+    await changeTransactions(scope, await readIds(past), { ...released, wasBusiness: true });
+    await ofBusiness.move(scope, id);
+  },
+};
 
 const owned = releaseFrom('ownerUserId');
 

@@ -1,7 +1,7 @@
 import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import type { CreateTransactionMutationInput } from '../generated/resolvers.ts';
-import { followAccount, releaseFrom, userReferences } from './assignments.ts';
+import { businessReferences, followAccount, userReferences } from './assignments.ts';
 import { categoryReferences } from './categoryReferences.ts';
 import { followArrival } from './arrivals.ts';
 import { merchantReferences } from './merchantList.ts';
@@ -51,6 +51,6 @@ export const transactions: Feature = {
     category: categoryReferences,
     merchant: merchantReferences,
     user: userReferences,
-    businessEntity: releaseFrom('businessEntityId'),
+    businessEntity: businessReferences,
   },
 };

@@ -15,6 +15,8 @@ export interface MatchFilters extends TransactionFilterInput {
   /** True for Saturdays and Sundays, false for the other days. */
   isOnWeekend?: boolean;
   exceptMerchants?: string[];
+  /** A deleted business's count too, in the months that were over by then, unless somebody has chosen otherwise since. */
+  isBusiness?: boolean;
 }
 
 type Filters = { [Key in keyof MatchFilters]-?: NonNullable<MatchFilters[Key]> };
@@ -143,6 +145,12 @@ const CONDITIONS: {
   tags: anyOf((ids) => eb('id', 'in', tagged.where(isAmong('tagId', ids)))),
   ownershipSet: (set) => assignedTo('ownerUserId', set.userIds, set.includeJointlyOwned),
   businessEntitySet: (set) => assignedTo('businessEntityId', set.businessEntityIds, set.includeUnassigned),
+  isBusiness: whether(
+    eb.or([
+      eb('businessEntityId', 'is not', null),
+      eb.and([eb('wasBusiness', '=', true), eb('businessEntityOverriddenAt', 'is', null)]),
+    ]),
+  ),
 
   isUncategorized: whether(eb('categoryId', 'in', categories.where('systemCategory', '=', 'uncategorized'))),
   isFlexSpending: whether(hasVariability('flexible')),

@@ -32,6 +32,8 @@ declare module '../frame/tables.ts' {
       ownerOverriddenAt: string | null;
       /** The same for the business. */
       businessEntityOverriddenAt: string | null;
+      /** Whether it was a business's that has been deleted since, in a month that was over by then. */
+      wasBusiness: Generated<boolean>;
       hasSplits: Generated<boolean>;
       parentId: string | null;
       splitPosition: number | null;
@@ -345,4 +347,5 @@ export const migrations = {
     ${takeUnlessInBulk('transactionDeleted', takeFromTotals('transactionTotal', TOTAL_KEYS))}
     ${takeUnlessInBulk('searchDeleted', takeFromTotals('searchTotal', SEARCH_KEYS))}
   `,
+  formerBusinesses: 'alter table "transaction" add column wasBusiness boolean not null default 0;',
 };

@@ -55,6 +55,7 @@ test('a merchant is made recurring by hand', async ({ app, page }) => {
   await page.getByLabel('Date', { exact: true }).fill('2026-01-05');
   await page.keyboard.press('Enter');
   await button(page, 'Save').click();
+  await expect(page.getByText('Marked merchant as recurring')).toBeVisible();
   await expect(button(page, 'Save')).toBeHidden();
 
   await app.restart();

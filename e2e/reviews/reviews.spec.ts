@@ -13,6 +13,11 @@ test('a month is reviewed: its figures lead to what they are made of, and it can
   const { card, month } = await openLastMonth(page, app);
   await expect(heading(page, /^You (kept|spent) \$/)).toBeVisible();
   await app.expectAccessible();
+  const count = button(page, /transactions$/i);
+  const counted = /[\d,]+/.exec(await count.innerText())?.[0] ?? '';
+  await count.click();
+  await expect(page.getByTestId('transactions-summary')).toContainText(`${counted} transactions`);
+  await button(page, 'Close').click();
   await next(page).click();
 
   const bar = button(page, new RegExp(`^Spending, ${month}`));

@@ -448,6 +448,17 @@ describe("the sample household's answers", () => {
   });
 });
 
+test('what is there is never said to be missing, whatever it was asked about', async () => {
+  const { scope } = await server.createHousehold({ sample: true, transactions: 1, years: 0.1 });
+  const [member, nobody] = [
+    await ask(scope, 'When does Sam get paid?'),
+    await ask(scope, 'When does Zoltan get paid?'),
+  ];
+  expect([isRefusal(member.content), isRefusal(nobody.content)]).toEqual([true, true]);
+  expect(member.content).not.toContain('nothing called');
+  expect(nobody.content).toContain('nothing called “Zoltan”');
+});
+
 test('"the business" is one that the household tracks, and not the categories called Business', async () => {
   const home = await createLedger(server);
   const { scope } = home;

@@ -2,6 +2,8 @@ import { sumBy, uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
+import { useTool } from '../tools/defineTool.ts';
+import { lookUpName } from '../tools/lookUpName.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findNames } from './findNames.ts';
@@ -219,7 +221,13 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
   }
   // One refusal says it for all.
   const told = rate(best) > 0 ? best : best.slice(0, 1);
-  const answers = told.map(({ question, answer, doubt, unknown }) => answer ?? doubt ?? refuse(question, { unknown }));
+  // What a subject can't tell anything about may be there all the same.
+  const isThere = async (name: string) => (await useTool(runTool, lookUpName, { name })).data.count > 0;
+  const answers: Answer[] = [];
+  for (const { question, answer, doubt, unknown } of told) {
+    const isUnknown = !answer && !doubt && unknown !== undefined && !(await isThere(unknown));
+    answers.push(answer ?? doubt ?? refuse(question, { unknown: isUnknown ? unknown : undefined }));
+  }
   return {
     ...answers[0],
     subject: toSubject(answers[0], told[0], today),

@@ -14,7 +14,9 @@ const isOpposite = (word: string, known: string) => word === `un${known}` || kno
 
 /** The known word that this one nearly is. Of several as near, the one that the vocabulary has first. */
 function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {
-  const isName = isQuoted || BEFORE_NAME.includes(before?.word ?? '') || names.has(typed);
+  // "Our TSP" is no slip of two letters.
+  const isShortThing = before?.word === 'my' && word.length === 3;
+  const isName = isQuoted || isShortThing || BEFORE_NAME.includes(before?.word ?? '') || names.has(typed);
   if (isName || KNOWN.has(word) || toNumber(word) !== undefined || !/^\p{L}+$/u.test(word))
     return isQuoted ? `“${typed}”` : typed;
   const [nearest] = WORDS.filter((known) => isProbably(word, known) && !isOpposite(word, known)).sort(

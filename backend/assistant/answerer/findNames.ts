@@ -14,7 +14,9 @@ type Filter =
   | 'types'
   | 'members'
   | 'businesses'
-  | 'goals';
+  | 'goals'
+  | 'securities'
+  | 'kinds';
 
 const FILTERS: Record<NameKind, Filter> = {
   category: 'categories',
@@ -26,6 +28,8 @@ const FILTERS: Record<NameKind, Filter> = {
   member: 'members',
   business: 'businesses',
   goal: 'goals',
+  security: 'securities',
+  holdingKind: 'kinds',
 };
 
 /** How a sentence says it: "on Groceries at Bulk Barrel". */
@@ -39,6 +43,8 @@ const LEADS: Record<NameKind, string> = {
   member: 'by',
   business: 'for',
   goal: 'for',
+  security: 'in',
+  holdingKind: 'in',
 };
 
 export interface Names {
@@ -149,6 +155,8 @@ export async function findNames(
       }
       found.push(match);
     }
+    // "Cash in the bank" says the same twice.
+    if (found.every(({ kind, id }) => kind === 'accountType' && matches.some((match) => match.id === id))) continue;
     // What was bought for Sam isn't what Sam spent.
     if (isOtherSide && found.some(({ kind }) => kind === 'member')) return { isUnclear: true };
     // What a shop and a category have in common isn't what "and" asks for.

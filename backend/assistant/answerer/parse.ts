@@ -59,6 +59,9 @@ const IS_OF_EARNERS = /\bwho (?:earn|earns|earned|makes?|made)\b/i;
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 const IS_OF_PAYMENT = /\b(?:pay|paid|charged?|arrived?|(?:gone|go|went|come|came) (?:through|out|in))\b/i;
 
+/** "What day was I paid?", "When did we get paid?" */
+const IS_OF_BEING_PAID = /\b(?:was|were|am|are|been|get|got) (?:i|we) (?:last |first |ever )?paid\b/i;
+
 /** "Have we paid the studio?" asks for no money that came from there. */
 const IS_OF_PAYING = /^\s*(?:have|had|did) (?:i|we) (?:(?:already|ever|just|actually|even) )?(?:pay|paid)\b/i;
 
@@ -216,12 +219,18 @@ const isInterleaved = (items: Item[]) =>
       .join(' '),
   );
 
+/** "In the 529" is an account, while "a 529 plan" is something to explain. */
+const isOwnPlan = (words: string[], index: number) =>
+  words[index] === '529' &&
+  (words[index - 1] === 'my' || (words[index - 1] === 'the' && ['in', 'into', 'to'].includes(words[index - 2] ?? '')));
+
 /** What begins at a word, and how many words it takes. A filler is no item. */
 function readItem(tokens: Token[], words: string[], index: number, today: string) {
   const word = words[index] ?? '';
   const take = (length: number, item?: Piece) => ({ length, item });
   if (tokens[index]?.isQuoted) return take(1, { kind: 'name' });
   if (isAsker(words, index)) return take(1, { kind: 'name' });
+  if (isOwnPlan(words, index)) return take(words[index + 1] === 'plan' ? 2 : 1, { kind: 'name' });
   const amount = findAmount(words, index, today);
   if (amount) return take(amount.length, { kind: 'amount', min: amount.min, max: amount.max });
   const known = findMeaning(words, index);
@@ -316,6 +325,7 @@ export function parse(text: string, today: string): Question {
   if (tokens.length > MAX_WORDS) return { items: [{ ...WHOLE, to: tokens.length }], isFollowUp: false };
   const isYesOrNo = IS_YES_OR_NO.test(text);
   const refersBack = REFERS_BACK.test(text);
+  const isOfBeingPaid = IS_OF_BEING_PAID.test(text);
   const isOfSum = isYesOrNo && !IS_OF_SINGLE_ONES.test(text);
   const items: Item[] = [];
   for (let from = 0; from < tokens.length;) {
@@ -336,6 +346,9 @@ export function parse(text: string, today: string): Question {
     // "Is that more than groceries?" holds what was told against it.
     .filter((item, index, all) => !(refersBack && item.text === 'than' && all[index + 1]?.kind === 'name'))
     .map((item) => toAsked(item, words))
+    .map((item): Item =>
+      isOfBeingPaid && /\bpaid$/i.test(item.text) ? { ...item, kind: 'meaning', meaning: 'income' } : item,
+    )
     .map((item, _, all) => readBeside(item, all));
   // Only what reached an account is looked for.
   if (telling.some((item) => isMeaning(item, 'moved')) && words.includes('from')) telling.push({ ...WHOLE, to: 0 });

@@ -13,7 +13,8 @@ const FORMS = {
     ordered, do i shop, did i shop, blown, put on, have i shopped, i shopped, blow, blew, splurge, splurged,
     set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
     money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out`,
-  income: `income, (was|am|were|are) i paid, (come|comes|came|coming) into, been paid, earn, earns, earned,
+  income: `income, income do i have, revenue, revenues, how much (do|did) i get, how much (do|did) i get paid,
+    (was|am|were|are) i paid, (come|comes|came|coming) into, been paid, earn, earns, earned,
     earning, earnings, make, makes, made, (get|got|getting|gets|i got) paid, receive, received, deposit,
     deposits, deposited, (who |)(pay|pays|paid) me, (come|comes|came|coming) in, money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
@@ -27,10 +28,13 @@ const FORMS = {
   times: 'how many times, number of times',
   howOften: 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
   netWorth: 'net worth, networth, (am|are) i worth',
-  balance: 'balance, balances, account, accounts, assets, do i own',
+  madeOf: 'made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type',
+  balance:
+    'balance, balances, account, accounts, (kinds|types) of accounts, assets, do i own, (where is|wheres) my money',
   have: `do i have (saved|saved up|put away), (do|can) i have, i have, have i got, (do i|i) got,
     (is|was|were) (in|on), whats in, is there, are there`,
   worth: 'worth, value, valued at',
+  holdings: 'holding, holdings, shares, (share|shares) of, do i hold, (kinds|types) of investments',
   owed: `owe, owes, owed, owing, liabilities, in debt, (debt|debts) (do i have|have i got), debt, debts,
     outstanding balance, (pay|paid) (down|off), (do i|i) have any (debt|debts)`,
   creditScore: '(credit|fico) (score|scores), credit rating, fico',
@@ -47,7 +51,7 @@ const FORMS = {
     (stay |stayed |)within (my|the) budget, over and under, (far|much) over (am|are) i, far over (budget|)`,
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
-  upcoming: `expected, due, upcoming, coming up, scheduled, renew, renews, renewal,
+  upcoming: `expected, due, upcoming, coming, coming up, scheduled, renew, renews, renewal,
     (come|comes|coming) out (of|of my account|), (go|goes) out`,
   unpaid: `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid,
     to be paid, (left|still|yet) to pay, i have to pay, do i have to pay, still (have|need) to pay, outstanding`,
@@ -72,7 +76,7 @@ const FORMS = {
   thanks: 'thanks, thank you, thx, thanks a lot, ok, okay, great, cool, nice, perfect, awesome, got it',
 
   // What is asked of it
-  howMuch: 'how much, hm, how big, add up, total, totals, amount, sum, grand total',
+  howMuch: 'how much, how much did i get at, hm, how big, add up, total, totals, amount, sum, grand total',
   howMany: 'how many, number of, count, count of',
   /** Of all the records, unless a period is named too. */
   altogether: '(in|in the) total, altogether, all together, all in all',
@@ -131,7 +135,8 @@ const FORMS = {
   review: '(need|needs) (a |)review, (i need |i have |)to review, need to be reviewed, unreviewed, not reviewed',
   anyone: 'by anyone, anyone',
   where: `breakdown, (break|broken) down, where, wheres, my money (going|go), (on|for) what, what on, most on,
-    the most on, the most money on, (does|is|did) (most of |)my money (go|going), most of my money go`,
+    the most on, the most money on, (does|is|did) (most of |)my money (go|going), most of my money go,
+    (where is|wheres) my money going`,
 
   /** Counted back from the period of the question before. */
   earlier: '(the |)(day|week|month|quarter|year) before',
@@ -148,7 +153,9 @@ const FORMS = {
     most (visited|frequent|frequented), favorite, favourite`,
   byTag: '(by|per) tag, tags, which (tag|tags)',
   byMember: '(by|per) (member|person), members, (each|which|who) of me, who (spent|spends|earned|earns|makes|made)',
-  byBusiness: '(by|per) business, businesses, which business',
+  byBusiness: '(by|per) business',
+  /** Without the household itself. */
+  ofBusinesses: 'businesses, which business',
   byMonth: '(by|per|a|each|every) month, monthly, month by month, months, (which|what) month, month',
   byDay: '(per|a|each|every) day, daily',
   byWeek: '(per|a|each|every) week, weekly, (a |an |)(average|typical|normal) week',

@@ -16,12 +16,21 @@ const MAX_CHANGES = 3;
 /** Brokerage is a type of accounts, and also the name of one kind among them. */
 export const toSubtypeId = (type: string, subtype: string) => (type === subtype ? `only ${subtype}` : subtype);
 
-const TYPE_NAMES = ACCOUNT_TYPES.flatMap(({ name, possibleSubtypes }) => [
-  name,
-  ...possibleSubtypes.map((subtype) => toSubtypeId(name, subtype.name)),
-]);
+/** What people call several kinds of account together. */
+export const ACCOUNT_FAMILIES = [
+  { id: 'retirement', name: 'Retirement Accounts', subtypes: ['st_401k', 'st_403b', 'ira', 'roth', 'pension'] },
+  { id: 'iras', name: 'IRAs', subtypes: ['ira', 'roth'] },
+];
 
-const accountParameters = {
+const TYPE_NAMES = [
+  ...ACCOUNT_TYPES.flatMap(({ name, possibleSubtypes }) => [
+    name,
+    ...possibleSubtypes.map((subtype) => toSubtypeId(name, subtype.name)),
+  ]),
+  ...ACCOUNT_FAMILIES.map(({ id }) => id),
+];
+
+export const accountParameters = {
   accounts: listOf('Ids of accounts'),
   types: listOf(`Types of accounts, of these: ${[...new Set(TYPE_NAMES)].join(', ')}`),
   members: listOf('Ids of the members who own them'),
@@ -29,7 +38,7 @@ const accountParameters = {
 };
 
 /** The accounts that are asked for. Closed and hidden ones still count in the household's net worth. */
-async function listAsked(
+export async function listAsked(
   scope: Scope,
   { accounts: ids, types, members, businesses }: Partial<Record<keyof typeof accountParameters, string[]>>,
 ) {
@@ -38,8 +47,11 @@ async function listAsked(
     ownershipSet: members && toOwnershipSet(members),
     businessEntitySet: businesses && { businessEntityIds: businesses },
   });
+  if (!types?.length) return accounts;
+  const families = ACCOUNT_FAMILIES.filter(({ id }) => types.includes(id)).flatMap(({ subtypes }) => subtypes);
   return accounts.filter(
-    ({ type, subtype }) => !types?.length || types.includes(type) || types.includes(toSubtypeId(type, subtype)),
+    ({ type, subtype }) =>
+      types.includes(type) || types.includes(toSubtypeId(type, subtype)) || families.includes(subtype),
   );
 }
 
@@ -68,6 +80,14 @@ export const listBalances = defineTool({
         owed: sumOf(counted.filter(({ account }) => !account.isAsset)),
         /** The part of the assets that can be spent at once. */
         cash: sumOf(counted.filter(({ account }) => account.type === 'depository')),
+        /** The same by type of account, the largest first. */
+        parts: ACCOUNT_TYPES.map(({ name, display, group }) => ({
+          name: display,
+          isOwed: group === 'liability',
+          balance: sumOf(counted.filter(({ account }) => account.type === name)),
+        }))
+          .filter(({ balance }) => balance !== 0)
+          .sort((a, b) => b.balance - a.balance),
         accounts: shown.map(({ account, cents }) => ({
           id: account.id,
           name: account.name,

@@ -8,11 +8,13 @@ import type { Scope } from '../../frame/context.ts';
 import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
 import type { CategoryGroupType } from '../../generated/resolvers.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
+import { CASH, findSecurity } from '../../investments/securities.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listTags } from '../../tags/tags.ts';
-import { toSubtypeId } from './accounts.ts';
+import { ACCOUNT_FAMILIES, toSubtypeId } from './accounts.ts';
 import { defineTool, listOf, words } from './defineTool.ts';
-import { EVERYDAY_WORDS, findByEverydayName, findEverydayType, toWords } from './names.ts';
+import { HOLDING_KINDS } from './listHoldings.ts';
+import { EVERYDAY_WORDS, findByEverydayName, findEverydayHolding, findEverydayType, toWords } from './names.ts';
 import { isProbably, isSwap } from './spelling.ts';
 
 const NAME_KINDS = [
@@ -25,6 +27,8 @@ const NAME_KINDS = [
   'member',
   'business',
   'goal',
+  'security',
+  'holdingKind',
 ] as const;
 export type NameKind = (typeof NAME_KINDS)[number];
 
@@ -50,6 +54,29 @@ interface Named {
 /** "Loans" and the kind of loan that is only called a loan are the same to whoever asks. */
 const isAlike = (name: string, other: string) => toWords(name).join(' ') === toWords(other).join(' ');
 
+/** What the household holds, by ticker and by name. "Apple stock" is what it has of Apple. */
+async function listSecurities(scope: Scope): Promise<Named[]> {
+  const held = await scope.db
+    .selectFrom('holding')
+    .innerJoin('account', 'account.id', 'holding.accountId')
+    .select('securityId')
+    .distinct()
+    .where('account.deletedAt', 'is', null)
+    .where('securityId', '!=', CASH.id)
+    .execute();
+  const securities = await Promise.all(held.map(({ securityId }) => findSecurity(scope, securityId)));
+  return securities.flatMap((security) => {
+    if (!security) return [];
+    const { id, ticker, name } = security;
+    // Who asks for "my car" means none that is listed as CAR.
+    const names = [ticker, name].filter((each) => each && !EVERYDAY_WORDS.includes(each.toLowerCase()));
+    return names.flatMap((each) => [each, `${each} stock`]).map((each) => ({ id, name: each }));
+  });
+}
+
+/** Each is a part of an account type's name, and yet doesn't stand for a Business Loan or for Money Market. */
+const VAGUE_TYPE_WORDS = ['business', 'market'];
+
 const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   category: listCategories,
   group: listCategoryGroups,
@@ -57,12 +84,13 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   tag: listTags,
   account: (scope) => listAccounts(scope),
   accountType: () =>
-    ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
-      { id: name, name: display },
-      ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
-    ]).filter(
-      ({ name }, index, all) => name !== 'Other' && all.findIndex((each) => isAlike(each.name, name)) === index,
-    ),
+    [
+      ...ACCOUNT_FAMILIES,
+      ...ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
+        { id: name, name: display },
+        ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
+      ]),
+    ].filter(({ name }, index, all) => name !== 'Other' && all.findIndex((each) => isAlike(each.name, name)) === index),
   member: async (scope) =>
     (await listMembers(scope)).flatMap((user) => [
       { id: user.id, name: displayNameOf(user) },
@@ -70,6 +98,8 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
     ]),
   business: listBusinessEntities,
   goal: async (scope) => [...(await listGoals(scope)), ...(await listEarlierGoals(scope))],
+  security: listSecurities,
+  holdingKind: () => HOLDING_KINDS,
 };
 
 /** "The tag Gifts" and "tagged Gifts" are looked for among tags alone. */
@@ -112,9 +142,14 @@ async function findPartner(scope: Scope, asked: string[]) {
 async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Promise<Match[]> {
   const type = findEverydayType(asked);
   const types = (await LISTS.accountType(scope)).filter(({ id }) => id === type);
+  const holdingKind = findEverydayHolding(asked);
   const found = [
     ...findByEverydayName(asked, await listCategories(scope), await listCategoryGroups(scope)),
     ...types.map((record) => ({ kind: 'accountType' as const, ...record })),
+    ...HOLDING_KINDS.filter(({ id }) => id === holdingKind).map((record) => ({
+      kind: 'holdingKind' as const,
+      ...record,
+    })),
     ...(await findPartner(scope, asked)).map((record) => ({ kind: 'member' as const, ...record })),
   ];
   return found.filter(({ kind }) => kinds.includes(kind)).map((match) => ({ ...match, isUsual: true }));
@@ -149,20 +184,26 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
         // "Vacation" may be what has that tag, or what was spent on travel.
         return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
       },
-      () => {
-        const found = records.filter(
+      async () => {
+        const partly = records.filter(
           (record) =>
             record.kind !== 'merchant' &&
             // "Savings" are all accounts of that type, and not Old Savings alone.
             !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
+            !(record.kind === 'accountType' && VAGUE_TYPE_WORDS.includes(words.join(' '))) &&
             isMostOf(words, toWords(record.name)),
         );
-        // "The card" may be any of them, however long their names are.
+        // "My retirement" is the goal of that name, where there is one, and else all accounts for it.
+        const isType = (record: Match) => record.kind === 'accountType';
+        const isGoal =
+          partly.some(isType) &&
+          (await LISTS.goal(scope)).some(({ name }) => toWords(name).join(' ') === words.join(' '));
+        const found = isGoal ? partly.filter((record) => !isType(record)) : partly;
+        // "The card" may be any of them, however long their names are, and "the studio" the business as well as its account.
         const hasAccount = found.some(({ kind }) => kind === 'account');
-        return records.filter(
-          (record) =>
-            found.includes(record) || (hasAccount && record.kind === 'account' && isIn(words, toWords(record.name))),
-        );
+        const isLonger = ({ kind, name }: Match) =>
+          hasAccount && (kind === 'account' || kind === 'business') && isIn(words, toWords(name));
+        return records.filter((record) => found.includes(record) || isLonger(record));
       },
       () =>
         records

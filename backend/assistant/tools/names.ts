@@ -83,6 +83,7 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   gasoline: ['fuel'],
   electricity: ['gas_and_electric'],
   salary: ['paychecks'],
+  'business income': ['business_income'],
   freelance: ['business_income'],
   freelancing: ['business_income'],
   'freelance work': ['business_income'],
@@ -176,23 +177,46 @@ const EVERYDAY_TYPES: Record<string, string> = {
   stock: 'brokerage',
   investment: 'brokerage',
   portfolio: 'brokerage',
+  'stock market': 'brokerage',
   invested: 'brokerage',
   crypto: 'cryptocurrency',
-  bitcoin: 'cryptocurrency',
   '401k': 'st_401k',
   '403b': 'st_403b',
+  hsa: 'health_savings_account',
+  cds: 'cd',
+  'certificate deposit': 'cd',
+  '529': 'st_529',
+  // With the longer names, so that an account called Retirement doesn't stand for all of them.
+  'retirement account': 'retirement',
+  'retirement saving': 'retirement',
+  'retirement money': 'retirement',
+  'retirement balance': 'retirement',
   'home loan': 'mortgage',
   'car loan': 'auto',
 };
 
-const EVERYDAY = [EVERYDAY_NAMES, EVERYDAY_GROUPS, EVERYDAY_TYPES].flatMap(Object.keys);
+/** And the kinds of what is held in them, each by its id in `HOLDING_KINDS`. */
+const EVERYDAY_HOLDINGS: Record<string, string> = {
+  stock: 'stocks',
+  share: 'stocks',
+  'mutual fund': 'funds',
+  bond: 'bonds',
+  'fixed income': 'bonds',
+  cryptocurrency: 'crypto',
+  coin: 'crypto',
+};
+
+const EVERYDAY = [EVERYDAY_NAMES, EVERYDAY_GROUPS, EVERYDAY_TYPES, EVERYDAY_HOLDINGS].flatMap(Object.keys);
 export const EVERYDAY_WORDS = EVERYDAY.flatMap((name) => name.split(' '));
 export const EVERYDAY_PHRASES = EVERYDAY.filter((name) => name.includes(' '));
 
-export function findEverydayType(asked: string[]) {
+const findIn = (names: Record<string, string>) => (asked: string[]) => {
   const words = asked.join(' ');
-  return Object.hasOwn(EVERYDAY_TYPES, words) ? EVERYDAY_TYPES[words] : undefined;
-}
+  return Object.hasOwn(names, words) ? names[words] : undefined;
+};
+
+export const findEverydayType = findIn(EVERYDAY_TYPES);
+export const findEverydayHolding = findIn(EVERYDAY_HOLDINGS);
 
 interface Category {
   id: string;

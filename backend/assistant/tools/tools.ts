@@ -1,6 +1,7 @@
 import type { Tool } from '../types.ts';
 import { listBalances, readNetWorth } from './accounts.ts';
 import { findTransactions } from './findTransactions.ts';
+import { listHoldings } from './listHoldings.ts';
 import { listRecurring } from './listRecurring.ts';
 import { lookUpName } from './lookUpName.ts';
 import { readCreditScores } from './readCreditScores.ts';
@@ -15,6 +16,7 @@ export const tools: Tool[] = [
   findTransactions,
   listBalances,
   readNetWorth,
+  listHoldings,
   readMonthBudget,
   listRecurring,
   readGoals,

@@ -3,6 +3,7 @@ import { toCard, type MakeCard } from './card.ts';
 import { intro } from './intro.ts';
 import { netWorth } from './netWorth.ts';
 import { outro } from './outro.ts';
+import { recurring } from './recurring.ts';
 
 const read = (make: MakeCard, figures: object) => {
   const { headline, message, messageMarkdown } = toCard('intro', '', make(figures as Figures));
@@ -40,6 +41,16 @@ test.each([
   const { text } = read(outro, { cash, due: { sums } });
   expect(text).toContain(headline);
   expect(text).toContain(words);
+});
+
+test.each([
+  [0, 0, 'Nothing is due this week. No bill or subscription falls between Sunday and Saturday.'],
+  [0, 3, 'Nothing that you have reviewed is due this week. Not counted yet: 3 recurring items to review.'],
+  [80, 1, '$80.00 is due this week. Not counted yet: 1 recurring item to review.'],
+])('bills of %s, and %s that nobody has reviewed', (bills, unreviewedCount, words) => {
+  const sum = { total: 0, count: 0, pendingAmountCount: 0 };
+  const sums = { expense: { ...sum, total: -bills, count: Math.sign(bills) }, creditCard: sum, income: sum };
+  expect(read(recurring, { due: { items: [], sums, unreviewedCount } }).text).toBe(words);
 });
 
 test('a debt that shrank is good news, and names are no Markdown', () => {

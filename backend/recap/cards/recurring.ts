@@ -1,3 +1,4 @@
+import { describeUnreviewed } from '../../../common/rules/recurring.ts';
 import { entity, tableBlock, text, type Cell } from '../../assistant/blocks/blocks.ts';
 import { fromCents } from '../../frame/money.ts';
 import type { Item } from '../../recurring/items.ts';
@@ -30,6 +31,7 @@ function explain({ items }: Figures['due'], billCount: number) {
 
 /** The week that follows: what has to be paid, and what should come in. */
 export const recurring: MakeCard = ({ due }) => {
+  const { unreviewedCount } = due;
   const { expense, creditCard, income } = due.sums;
   const count = expense.count + creditCard.count;
   const unknownCount = expense.pendingAmountCount + creditCard.pendingAmountCount;
@@ -40,12 +42,15 @@ export const recurring: MakeCard = ({ due }) => {
         ? `${money(total)} is due this week.`
         : count > 0
           ? 'A bill is due this week.'
-          : 'Nothing is due this week.',
+          : unreviewedCount > 0
+            ? 'Nothing that you have reviewed is due this week.'
+            : 'Nothing is due this week.',
     message: [
-      count === 0 && 'No bill or subscription falls between Sunday and Saturday.',
+      count === 0 && unreviewedCount === 0 && 'No bill or subscription falls between Sunday and Saturday.',
       explain(due, count),
       unknownCount > 0 && 'Not every amount is known yet.',
       income.total > 0 && `${money(income.total)} should come in.`,
+      unreviewedCount > 0 && describeUnreviewed(unreviewedCount),
     ],
     blocks: tableBlock([], due.items.map(toRow)),
     metrics: { due: total, income: income.total, count },

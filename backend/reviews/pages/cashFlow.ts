@@ -3,7 +3,7 @@ import { block } from '../blocks.ts';
 import { TINTS } from '../colors.ts';
 import type { Totals } from '../figures.ts';
 import type { Period } from '../period.ts';
-import { linkToList, money, percent, type MakePage } from './page.ts';
+import { linkToTypes, money, percent, type MakePage } from './page.ts';
 
 /** Beside a month with hardly any spending, a percentage says nothing. */
 const MAX_TOLD_RATIO = 5;
@@ -27,17 +27,16 @@ const SIDES = [
 ] as const;
 
 /** Income and spending, beside those of the period before if they compare. */
-export const cashFlowPage: MakePage = ({ totals, before, categories }, period) => {
+export const cashFlowPage: MakePage = (figures, period) => {
+  const { totals, before } = figures;
   if (totals.count === 0) return undefined;
   const largest = Math.max(...[totals, before].flatMap((of) => (of ? [of.income, of.spending] : [])));
 
   const bars = SIDES.flatMap(({ type, key, label }) => {
     const toBar = (of: Period, amount: number, barColor: string): HorizontalBarChartBar => {
-      const title = `${label}, ${of.name}`;
-      const ofType = categories.filter((category) => category.type === type);
       const barPercent = largest > 0 ? Math.max(0, amount / largest) : 0;
-      const link = linkToList(title, ofType, of);
-      return { label: title, leftLabel: null, rightLabel: money(amount), barPercent, barColor, link };
+      const link = linkToTypes(label, [type], figures, of);
+      return { label: `${label}, ${of.name}`, leftLabel: null, rightLabel: money(amount), barPercent, barColor, link };
     };
     return [
       toBar(period, totals[key], TINTS[type].now),

@@ -22,7 +22,7 @@ export async function merchantsPage(context: Context, { merchants }: Figures) {
     analyticsName: 'merchants',
     header: block('PageTitleBlock', {
       header: 'Your regulars',
-      title: isAhead ? `${first.name} saw you most.` : 'You have more than one favorite.',
+      title: isAhead ? `${first.name} came up most.` : 'You have more than one favorite.',
       subtitle: merchants.length > 1 ? `You paid at ${merchants.length.toLocaleString('en-US')} places.` : null,
     }),
     blocks: [block('MerchantsListBlock', { merchants: top })],

@@ -2,7 +2,7 @@ import { block } from '../blocks.ts';
 import { COVERS } from '../colors.ts';
 import type { Totals } from '../figures.ts';
 import type { ReviewedPeriod } from '../period.ts';
-import { money, percent, type MakePage } from './page.ts';
+import { linkToTypes, money, percent, tellCount, type MakePage } from './page.ts';
 
 function describe({ count, income, spending, savings, savingsRate }: Totals, { name, title, unit }: ReviewedPeriod) {
   if (count === 0) {
@@ -18,7 +18,8 @@ function describe({ count, income, spending, savings, savingsRate }: Totals, { n
 }
 
 /** The cover: what came in, what went out and what was left. */
-export const overviewPage: MakePage = ({ totals }, period) => {
+export const overviewPage: MakePage = (figures, period) => {
+  const { totals } = figures;
   const { count, income, spending } = totals;
   return {
     analyticsName: 'overview',
@@ -28,12 +29,17 @@ export const overviewPage: MakePage = ({ totals }, period) => {
       count === 0
         ? []
         : [
-            block('InfoBlock', { value: money(income), label: 'came in' }),
-            block('InfoBlock', { value: money(Math.abs(spending)), label: spending < 0 ? 'came back' : 'went out' }),
             block('InfoBlock', {
-              value: count.toLocaleString('en-US'),
-              label: count === 1 ? 'transaction' : 'transactions',
+              value: money(income),
+              label: 'came in',
+              link: linkToTypes('Income', ['income'], figures, period),
             }),
+            block('InfoBlock', {
+              value: money(Math.abs(spending)),
+              label: spending < 0 ? 'came back' : 'went out',
+              link: linkToTypes('Spending', ['expense'], figures, period),
+            }),
+            block('InfoBlock', tellCount(figures, period)),
           ],
   };
 };

@@ -26,3 +26,18 @@ export const linkToList = (
         blocks: [block('TransactionsListBlock', { categories: categories.map(({ id }) => id), startDate, endDate })],
       }
     : null;
+
+/** What the reports count of some types of categories. */
+export const linkToTypes = (label: string, types: Category['type'][], { categories }: Figures, period: Period) =>
+  linkToList(
+    `${label}, ${period.name}`,
+    categories.filter(({ type }) => types.includes(type)),
+    period,
+  );
+
+/** How many rows the list of what counts in the reports has, and that list: each part of a split is one of them. */
+export const tellCount = (figures: Figures, period: Period) => ({
+  value: figures.totals.count.toLocaleString('en-US'),
+  label: figures.totals.count === 1 ? 'transaction' : 'transactions',
+  link: linkToTypes('Transactions', ['income', 'expense'], figures, period),
+});

@@ -1,11 +1,13 @@
 import { compact } from 'es-toolkit';
 import { block } from '../blocks.ts';
-import { percent, type MakePage } from './page.ts';
+import { percent, tellCount, type MakePage } from './page.ts';
 
 const MAX_FACTS = 3;
 
 /** What is nice to tell others. It names no amount. */
-export const sharePage: MakePage = ({ totals, before, merchants }, { name, title, unit }) => {
+export const sharePage: MakePage = (figures, period) => {
+  const { totals, before, merchants } = figures;
+  const { name, title, unit } = period;
   const { count, savings, savingsRate, spending } = totals;
   if (count === 0) return undefined;
   // Refunds that outweigh the purchases would make more than a whole of either share.
@@ -14,7 +16,7 @@ export const sharePage: MakePage = ({ totals, before, merchants }, { name, title
   const facts = compact([
     hasSpent && savings > 0 && { value: percent(savingsRate), label: 'of income kept' },
     lessSpent >= 0.005 && { value: percent(lessSpent), label: `less spent than the ${unit} before` },
-    { value: count.toLocaleString('en-US'), label: count === 1 ? 'transaction' : 'transactions' },
+    tellCount(figures, period),
     merchants.length > 1 && { value: merchants.length.toLocaleString('en-US'), label: 'places visited' },
   ]);
 

@@ -238,6 +238,17 @@ export const EVENTS: Record<string, Event> = {
       });
     },
   },
+  'a debt leaves the plan, or comes back': {
+    after: 'a debt is entered',
+    async happen(life) {
+      const { debtAccounts } = await life.home().graphql<{
+        debtAccounts: { id: string; excludeFromDebtPaydown: boolean }[];
+      }>('{ debtAccounts { id excludeFromDebtPaydown } }');
+      if (debtAccounts.length === 0) return false;
+      const { id, excludeFromDebtPaydown: isLeftOut } = life.random.pick(debtAccounts);
+      await life.change('Common_UpdateAccount', { input: { id, excludeFromDebtPaydown: !isLeftOut } });
+    },
+  },
   'a debt is paid toward': {
     after: 'a debt is entered',
     async happen(life) {

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { shiftDay } from '../../frame/dates.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
 import { toCents } from './books.ts';
@@ -16,9 +17,19 @@ interface Bill {
   stream: { id: string };
 }
 
+interface Plans extends BudgetAnswer {
+  debtPaydownMonthlyBudgetAmounts: { monthlyAmounts: { month: string; plannedAmount: number }[] }[];
+  savingsGoalMonthlyBudgetAmounts: {
+    savingsGoal: { archivedAt: string | null };
+    monthlyAmounts: { month: string; totalPlannedAmount: number }[];
+  }[];
+}
+
+const PLANNING = 'Common_GetJointPlanningData';
+
 async function readTotals({ ask }: Life, firstDay: string, today: string) {
   const span = { startDate: startOfMonth(firstDay), endDate: endOfMonth(today) };
-  return (await ask<BudgetAnswer>('Common_GetJointPlanningData', span)).budgetData.totalsByMonth;
+  return (await ask<BudgetAnswer>(PLANNING, span)).budgetData.totalsByMonth;
 }
 
 /**
@@ -58,6 +69,21 @@ const PAST = {
   async carried(life: Life, firstDay: string, today: string) {
     const totals = await readTotals(life, firstDay, today);
     return totals.map(({ month, totalExpenses }) => [month, String(totalExpenses.previousMonthRolloverAmount)]);
+  },
+  /** What each month was to put into debts and goals. */
+  async plans({ ask }: Life, firstDay: string, today: string) {
+    const span = { startDate: startOfMonth(firstDay), endDate: endOfMonth(today) };
+    const { budgetData, debtPaydownMonthlyBudgetAmounts: debts, ...rest } = await ask<Plans>(PLANNING, span);
+    const goals = rest.savingsGoalMonthlyBudgetAmounts;
+    return budgetData.totalsByMonth.slice(0, -1).map(({ month }) => {
+      const isActive = ({ savingsGoal: { archivedAt } }: Plans['savingsGoalMonthlyBudgetAmounts'][number]) =>
+        !archivedAt || archivedAt >= month;
+      const ofMonth = <Row extends { month: string }>(rows: { monthlyAmounts: Row[] }[]) =>
+        rows.flatMap(({ monthlyAmounts }) => monthlyAmounts.filter((row) => row.month === month));
+      const forDebts = sumBy(ofMonth(debts), ({ plannedAmount }) => toCents(plannedAmount));
+      const forGoals = sumBy(ofMonth(goals.filter(isActive)), ({ totalPlannedAmount }) => toCents(totalPlannedAmount));
+      return [month, `${forDebts} ${forGoals}`];
+    });
   },
   async bills({ ask }: Life, firstDay: string, today: string) {
     const { aggregatedRecurringItems: bills } = await ask<{

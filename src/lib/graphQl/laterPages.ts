@@ -1,70 +1,89 @@
 import type { ApolloClient, DefaultContext, ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { createEmitter } from '@common/lib/createEmitter';
+import { delay, noop } from 'es-toolkit';
 
 type Snapshot<TData> = { pages: readonly TData[]; isLoading: boolean; error?: ErrorLike };
 
 /**
- * The pages of a list after its first. Each is a watched query of its own, so that a new page is
- * written to the cache alone, while an edited row still shows on whichever page it stands.
+ * The pages of a list after its first. The cache is watched for each by itself, so that a new page costs the others
+ * nothing, while an edited row still shows on whichever page it stands.
  */
 export function createLaterPages<TData, TVariables extends OperationVariables>(
   client: ApolloClient,
   query: TypedDocumentNode<TData, TVariables>,
 ) {
+  type Options = { variables: TVariables; context?: DefaultContext };
+  type Page = { data: TData; refetch: () => Promise<unknown>; stop: () => void };
+
   const { subscribe, emit } = createEmitter();
-  let watches: { stop: () => void; refetch: () => Promise<unknown> }[] = [];
+  const watchedQuery = client.cache.transformDocument(query);
+  let pages: Page[] = [];
   let snapshot: Snapshot<TData> = { pages: [], isLoading: false };
-  let drawing: ReturnType<typeof setTimeout> | undefined;
+  /** How often the list has started again, which ends what was under way. */
+  let starts = 0;
 
   function update(changes: Partial<Snapshot<TData>>) {
     snapshot = { ...snapshot, ...changes };
     emit();
   }
+  const getPages = () => pages.map(({ data }) => data);
 
-  function load(options: { variables: TVariables; context?: DefaultContext }) {
+  async function store(options: Options, isOver: () => boolean) {
+    const { data } = await client.query({ ...options, query, fetchPolicy: 'no-cache' });
+    if (!isOver()) client.writeQuery({ query, variables: options.variables, data });
+    // Without it, the query fails.
+    return data as TData;
+  }
+
+  function watch(data: TData, options: Options, isOver: () => boolean) {
+    const page: Page = { data, refetch: () => store(options, isOver), stop: () => undefined };
+    page.stop = client.cache.watch<TData, TVariables>({
+      query: watchedQuery,
+      variables: options.variables,
+      optimistic: true,
+      immediate: true,
+      callback({ complete, result }) {
+        if (complete) page.data = result;
+        if (!pages.includes(page)) return;
+        if (complete) update({ pages: getPages() });
+        // A row has been given a record of which not all is known. Should this fail, the next reload brings it.
+        else void page.refetch().catch(noop);
+      },
+    });
+    return page;
+  }
+
+  async function load(options: Options) {
     if (snapshot.isLoading) return;
-    const index = snapshot.pages.length;
-    // A page that failed is still watched, and gives way to this attempt.
-    watches[index]?.stop();
+    const start = starts;
+    const isOver = () => start !== starts;
     update({ isLoading: true, error: undefined });
-
-    const page = client.watchQuery<TData, TVariables>({
-      ...options,
-      query,
-      fetchPolicy: 'network-only',
-      nextFetchPolicy: 'cache-first',
-      notifyOnNetworkStatusChange: false,
-    });
-    const subscription = page.subscribe((result) => {
-      const isNew = index === snapshot.pages.length;
-      if (result.dataState === 'complete' && !result.error) {
-        const show = () => {
-          const pages = [...snapshot.pages];
-          pages[index] = result.data;
-          update(isNew ? { pages, isLoading: false, error: undefined } : { pages });
-        };
-        if (!isNew) return show();
-        // In a task of its own, so that a frame can come between: to store and to draw it at once would hold up a fling.
-        clearTimeout(drawing);
-        drawing = setTimeout(show);
-      } else if (result.error && isNew) {
-        update({ isLoading: false, error: result.error });
-      }
-    });
-    watches[index] = { stop: () => subscription.unsubscribe(), refetch: () => page.refetch() };
+    try {
+      // To store, to read and to draw a page are tasks of their own: all at once, they would hold up a fling.
+      const data = await store(options, isOver);
+      await delay(0);
+      if (isOver()) return;
+      const page = watch(data, options, isOver);
+      await delay(0);
+      if (isOver()) return page.stop();
+      pages = [...pages, page];
+      update({ pages: getPages(), isLoading: false });
+    } catch (error) {
+      if (!isOver()) update({ isLoading: false, error: error as ErrorLike });
+    }
   }
 
   function clear() {
-    clearTimeout(drawing);
-    watches.forEach(({ stop }) => stop());
-    watches = [];
+    starts++;
+    pages.forEach(({ stop }) => stop());
+    pages = [];
     update({ pages: [], isLoading: false, error: undefined });
   }
 
   return {
     load,
     clear,
-    refetch: () => Promise.all(watches.map(({ refetch }) => refetch())),
+    refetch: () => Promise.all(pages.map(({ refetch }) => refetch())),
     getSnapshot: () => snapshot,
     subscribe,
   };

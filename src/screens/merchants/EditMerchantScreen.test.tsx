@@ -1,11 +1,13 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { layer } from '@/navigation/layer/commands';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { GET_MERCHANT_QUERY, UPDATE_MERCHANT } from './documents';
 import { EditMerchantScreen } from './EditMerchantScreen';
 
 const CANCELED = { frequency: 'monthly', amount: -45, baseDate: '2026-01-05', isActive: false };
 
-test('a new name leaves a canceled bill alone, and the switch brings it back', async () => {
+test('a new name leaves a canceled bill alone, and the switch brings it back and says so', async () => {
+  const toast = jest.spyOn(layer, 'showOverlay').mockResolvedValue('toast');
   const { requestsOf } = await renderWithApp(<EditMerchantScreen merchantId="gym" onSave={() => undefined} />, {
     answers: [
       answer(GET_MERCHANT_QUERY, {
@@ -33,5 +35,38 @@ test('a new name leaves a canceled bill alone, and the switch brings it back', a
     expect(requestsOf(UPDATE_MERCHANT)[1]).toMatchObject({
       input: { recurrence: { ...CANCELED, isRecurring: true, isActive: true } },
     }),
+  );
+  await waitFor(() =>
+    expect(toast.mock.calls.map(([{ component }]) => component?.passProps)).toMatchObject([
+      { props: { title: 'Marked merchant as recurring' } },
+    ]),
+  );
+});
+
+test('of several bills that a merchant has, the one that was pressed is edited, and the others are in reach', async () => {
+  const [phone, internet] = [
+    { id: 'phone', frequency: 'monthly', amount: -45, baseDate: '2026-01-08', isActive: true },
+    { id: 'internet', frequency: 'quarterly', amount: -180, baseDate: '2026-01-05', isActive: true },
+  ];
+  const { requestsOf } = await renderWithApp(
+    <EditMerchantScreen merchantId="telco" streamId="internet" onSave={() => undefined} />,
+    {
+      answers: [
+        answer(GET_MERCHANT_QUERY, {
+          merchant: { id: 'telco', name: 'Telco', hasActiveRecurringStreams: true, recurringTransactionStream: phone },
+          recurringTransactionStreams: [{ stream: phone }, { stream: internet }],
+        }),
+        answer(UPDATE_MERCHANT, {}),
+      ],
+    },
+  );
+  const amount = await screen.findByDisplayValue('$180.00');
+  expect(screen.getByRole('button', { name: /Every month.*\$45\.00/ })).toBeOnTheScreen();
+  await fireEvent.changeText(amount, '190');
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() =>
+    expect(requestsOf(UPDATE_MERCHANT)).toMatchObject([
+      { input: { merchantId: 'telco', recurrence: { streamId: 'internet', amount: -190 } } },
+    ]),
   );
 });

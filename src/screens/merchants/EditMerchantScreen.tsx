@@ -6,6 +6,8 @@ import { Empty } from '@/components/kit/feedback/Empty';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
 import { PageSkeleton } from '@/components/pages/PageSkeleton';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
@@ -14,9 +16,11 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
+import { RecurringStatusFormValues } from '@common/lib/recurring/streams';
 import { useNotRecurringToast } from './shared/useMarkAsNotRecurring';
 import { GET_MERCHANT_QUERY, UPDATE_MERCHANT } from './documents';
 import {
+  chooseStream,
   editMerchantFormSchema,
   getEditMerchantInitialValues,
   transformFormValuesToInput,
@@ -24,10 +28,19 @@ import {
 } from './editMerchantValues';
 import { MerchantLogoEditor } from './MerchantLogoEditor';
 import { MerchantRecurringFields } from './MerchantRecurringFields';
+import { OtherStreams } from './OtherStreams';
 import { useDeleteMerchant } from './useDeleteMerchant';
+
+const NOW_RECURRING = {
+  variant: 'success',
+  title: 'Marked merchant as recurring',
+  description: 'It now shows up on your recurring calendar.',
+} as const;
 
 interface Props {
   merchantId: string;
+  /** What to edit of several recurring items that the merchant has; absent for the first. */
+  streamId?: string;
   /** Runs once the merchant is gone and this screen has closed. */
   afterDelete?: () => void;
   /** Without the menu, and so without the deletion. */
@@ -39,7 +52,7 @@ interface Props {
 }
 
 /** Renames a merchant, gives it a logo, says whether it is recurring, and deletes it. */
-export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSave, initialValues }: Props) {
+export function EditMerchantScreen({ merchantId, streamId, afterDelete, hideOptions, onSave, initialValues }: Props) {
   const { goBack } = useNavigation();
   const { data, error, refetch } = useQuery(GET_MERCHANT_QUERY, {
     variables: { merchantId, merchantIds: [merchantId] },
@@ -47,7 +60,11 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const updateMerchant = useWrite(UPDATE_MERCHANT);
   const tellOfEnd = useNotRecurringToast();
-  const merchant = data?.merchant;
+  const toast = useToast(QelToast);
+  const streams = data?.recurringTransactionStreams.map(({ stream }) => stream) ?? [];
+  const merchant = data?.merchant && chooseStream(data.merchant, streams, streamId);
+  const edited = merchant?.recurringTransactionStream;
+  const otherStreams = streams.filter(({ id }) => id !== edited?.id);
   const stored = merchant && getEditMerchantInitialValues(merchant, data.allTransactions.results[0]?.amount);
   const remove = useDeleteMerchant(merchant, afterDelete);
 
@@ -63,11 +80,14 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
   async function save(values: EditMerchantValues, opened: EditMerchantValues) {
     // What the caller has filled in counts as changed.
     const given = stored && pick(stored, Object.keys(initialValues ?? {}) as (keyof EditMerchantValues)[]);
-    await updateMerchant({ input: transformFormValuesToInput(values, { ...opened, ...given }) }).catch(
-      alertUnlessRefused,
-    );
-    const stream = merchant?.hasActiveRecurringStreams && merchant.recurringTransactionStream;
+    const { recurrence, ...input } = transformFormValuesToInput(values, { ...opened, ...given });
+    const ofStream = recurrence && otherStreams.length > 0 ? { ...recurrence, streamId: edited?.id } : recurrence;
+    await updateMerchant({ input: { ...input, ...(ofStream && { recurrence: ofStream }) } }).catch(alertUnlessRefused);
+    const stream = merchant?.hasActiveRecurringStreams && edited;
     if (stream && !values.isRecurring) tellOfEnd({ streamId: stream.id });
+    if (!stream && values.isRecurring && values.isActive === RecurringStatusFormValues.Active) {
+      toast.open(NOW_RECURRING);
+    }
     if (onSave) onSave();
     else goBack();
   }
@@ -101,6 +121,7 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
             />
           </RowGroup>
           <MerchantRecurringFields />
+          {otherStreams.length > 0 && <OtherStreams merchantId={merchantId} streams={otherStreams} reload={refetch} />}
         </EditorForm>
       )}
     </Screen>

@@ -31,6 +31,15 @@ export const GET_MERCHANT_QUERY = gql(`
         baseDate
       }
     }
+    recurringTransactionStreams(filters: { merchantIds: [$merchantId] }) {
+      stream {
+        id
+        frequency
+        amount
+        baseDate
+        isActive
+      }
+    }
     allTransactions(filters: { merchants: $merchantIds }) {
       results(limit: 1) {
         id

@@ -20,6 +20,17 @@ export interface EditMerchantValues {
   isActive: string;
 }
 
+/** The merchant as if this were its only recurring item. */
+export function chooseStream(
+  merchant: EditedMerchant,
+  streams: NonNullable<EditedMerchant['recurringTransactionStream']>[],
+  streamId: string | undefined,
+): EditedMerchant {
+  const stream = streams.find(({ id }) => id === streamId);
+  if (!stream) return merchant;
+  return { ...merchant, recurringTransactionStream: stream, hasActiveRecurringStreams: stream.isActive };
+}
+
 /** One that was never recurring is expected to go on as its latest transaction was: a salary is no expense. */
 export function getEditMerchantInitialValues(
   {

@@ -94,10 +94,39 @@ async function followBalances(reading: Reading) {
 
 export const netWorth: Subject = {
   about: [['netWorth']],
-  also: ['howMuch', 'change', 'doing', 'more', 'less', 'compare', 'why', 'period', 'sumLimit'],
-  told: ['change', 'doing', 'more', 'less', 'why'],
+  also: ['howMuch', 'madeOf', 'change', 'doing', 'more', 'less', 'compare', 'why', 'period', 'sumLimit'],
+  told: ['madeOf', 'change', 'doing', 'more', 'less', 'why'],
   nameKinds: ACCOUNT_NAMES,
   answer: followBalances,
+};
+
+/** "What is my net worth made of?" */
+export const netWorthParts: Subject = {
+  about: [
+    ['netWorth', 'madeOf'],
+    ['netWorth', 'where'],
+  ],
+  also: [],
+  async answer({ runTool }) {
+    const { data, blocks } = await useTool(runTool, listBalances, {});
+    const { assets, owed, parts } = data;
+    if (parts.length === 0) return composeNothing(runTool, 'Net worth', ['I found no balances.']);
+    const list = (isOfOwed: boolean) =>
+      joinNames(
+        parts
+          .filter(({ isOwed }) => isOwed === isOfOwed)
+          .map(({ name, balance }) => `${name} (${formatDollars(balance)})`),
+      );
+    return compose(
+      'Net worth',
+      [
+        `Your net worth is ${bold(difference(assets, owed))}: ${formatDollars(assets)} that you own, less ${formatDollars(owed)} that you owe.`,
+        assets !== 0 && `You own ${list(false)}.`,
+        owed !== 0 && `You owe ${list(true)}.`,
+      ],
+      blocks,
+    );
+  },
 };
 
 /** The balance of some accounts, or of all debts, as it has changed. */
@@ -151,8 +180,9 @@ const COMPARED = ['more', 'less', 'compare', 'difference'] as const;
 
 /** Of several that were named, what each has: "checking compared to savings" asks for no sum. */
 async function tellEach(runTool: RunTool, { matches }: Names, isOwed: boolean) {
-  const areAccounts = matches.every(({ kind }) => kind === 'account' || kind === 'accountType');
-  if (matches.length < 2 || !areAccounts) return undefined;
+  const kinds = new Set(matches.map(({ kind }) => kind));
+  // "Cash in my wallet" names an account and its type, and no two accounts.
+  if (matches.length < 2 || kinds.size > 1 || !(kinds.has('account') || kinds.has('accountType'))) return undefined;
   const balances: number[] = [];
   for (const { kind, id } of matches) {
     const filters = kind === 'account' ? { accounts: [id] } : { types: [id] };
@@ -238,6 +268,18 @@ export const balances: Subject = {
       blocks,
     );
   },
+};
+
+/** "What is my biggest loan?" asks for no purchase. */
+export const rankedBalances: Subject = {
+  ...balances,
+  about: [
+    ['name', 'largest'],
+    ['name', 'smallest'],
+  ],
+  also: ['have', 'balance', 'owed'],
+  nameKinds: ['accountType'],
+  answer: async (reading) => (reading.isPast ? undefined : balances.answer(reading)),
 };
 
 /** "How much money does the business have?" */

@@ -32,6 +32,36 @@ export const businesses: Subject = {
   },
 };
 
+/** "How much do my businesses cost me?", "Which business earns more?" */
+export const moneyOfBusinesses: Subject = {
+  about: [
+    ['ofBusinesses', 'spending'],
+    ['ofBusinesses', 'income'],
+  ],
+  also: ['howMuch', 'more', 'largest', 'period', 'secondPeriod'],
+  told: ['more', 'largest'],
+  async answer(asked) {
+    const reading = withOnePeriod(asked);
+    if (!reading || (reading.has('spending') && reading.has('income'))) return undefined;
+    const { has, periods, today, runTool } = reading;
+    const period = periods[0] ?? lastMonths(today, 1);
+    const filters = { ...toSpan(period), kind: has('income') ? 'income' : 'spending', by: 'business' } as const;
+    const { rows } = (await useTool(runTool, sumMoney, filters)).data;
+    // What belongs to no business has no id.
+    const businesses = rows.flatMap(({ id }) => id || []);
+    const when = describePeriod(period, today);
+    if (businesses.length === 0) return compose('Businesses', [`I found no ${filters.kind} of a business ${when}.`]);
+    const { data, blocks } = await useTool(runTool, sumMoney, { ...filters, businesses });
+    const parts = data.rows.map((row) => `${formatDollars(row[filters.kind])} for ${toMarkdown(row.name)}`);
+    const verb = has('income') ? 'earned' : 'spent';
+    return compose(
+      'Businesses',
+      [`Your businesses ${verb} ${bold(data.total[filters.kind])} ${when}: ${joinNames(parts)}.`],
+      blocks,
+    );
+  },
+};
+
 /** "How is Morgan Design Studio doing?" */
 export const bareBusiness: Subject = {
   ...businesses,

@@ -53,7 +53,7 @@ export const help: Subject = {
   answer: () =>
     Promise.resolve({
       content: [
-        'I answer questions from your household’s own figures, without a language model: about spending and income, transactions, accounts and net worth, budget, recurring items and goals.',
+        'I answer questions from your household’s own figures, without a language model: about spending and income, transactions, accounts, investments and net worth, budget, recurring items and goals.',
         ...choiceBlock('What would you like to know?', EXAMPLES),
       ].join('\n\n'),
     }),

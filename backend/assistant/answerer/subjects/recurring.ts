@@ -26,7 +26,7 @@ export async function findCategory(
   return data.matches.length > 0 ? data.matches.map(({ id }) => id) : undefined;
 }
 
-const describeItem = ({ name, date, amount }: { name: string; date: string; amount: number | null }) =>
+export const describeItem = ({ name, date, amount }: { name: string; date: string; amount: number | null }) =>
   `${toMarkdown(name)} on ${DateTime.fromISO(date).toFormat('LLLL d')}${amount === null ? '' : ` (${formatDollars(Math.abs(amount))})`}`;
 
 const describeWaiting = ({ name, amount }: { name: string; amount: number | null }) =>
@@ -38,7 +38,7 @@ const tellOfReview = ({ waiting }: { waiting: unknown[] }) =>
 const nextYear = (today: string) => ({ startDate: today, endDate: shiftDay(today, { years: 1 }) });
 
 /** The next paycheck; other income only where there is none, since nobody is paid by interest. */
-async function findNextPay(runTool: RunTool, today: string) {
+export async function findNextPay(runTool: RunTool, today: string) {
   const filters = { ...nextYear(today), kind: 'income' as const, isNext: true };
   const paychecks = await findCategory(runTool, 'paychecks');
   const paid = paychecks && (await useTool(runTool, listRecurring, { ...filters, categories: paychecks }));
@@ -138,6 +138,8 @@ export const recurring: Subject = {
     const { has, names, today, runTool } = reading;
     // "My highest electric bill" is one of those that were paid.
     if (has('largest', 'smallest') && names.matches.length > 0) return undefined;
+    // The bills of a category aren't all subscriptions.
+    if (has('subscriptions') && names.filters.categories) return undefined;
     const period = toPeriod(reading);
     const kind = has('income') ? ('income' as const) : undefined;
     const phrase = describeNames(names.matches, LEADS);

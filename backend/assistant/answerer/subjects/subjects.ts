@@ -8,14 +8,17 @@ import {
   equity,
   leftOnLoan,
   netWorth,
+  netWorthParts,
   pastBalances,
+  rankedBalances,
 } from './balances.ts';
 import { budget } from './budget.ts';
-import { bareBusiness, businesses } from './businesses.ts';
+import { bareBusiness, businesses, moneyOfBusinesses } from './businesses.ts';
 import { bareComparison, cashFlow } from './cashFlow.ts';
 import { frequency } from './frequency.ts';
 import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
+import { bareHolding, holdings, holdingsOfAccounts } from './holdings.ts';
 import { bareMoney, bareMoneyFound, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
 import { topDays } from './money/topDays.ts';
 import { moved, wentTo } from './moved.ts';
@@ -38,12 +41,16 @@ export const subjects: Subject[] = [
   goals,
   savedForGoal,
   leftOnLoan,
+  holdings,
+  holdingsOfAccounts,
+  rankedBalances,
   budget,
   paid,
   unpaid,
   nextDue,
   recurring,
   businesses,
+  moneyOfBusinesses,
   equity,
   cashFlow,
   bareComparison,
@@ -56,6 +63,7 @@ export const subjects: Subject[] = [
   transactions,
   ...money,
   monthlyBills,
+  netWorthParts,
   netWorth,
   bareBusiness,
   pastBalances,
@@ -70,4 +78,4 @@ export const subjects: Subject[] = [
 ];
 
 /** For a word or two without a question. They follow the question before, if there is one. */
-export const lastResorts: Subject[] = [bareMoneyFound, bareBalance, bareGoalName, bareMoney];
+export const lastResorts: Subject[] = [bareMoneyFound, bareBalance, bareGoalName, bareMoney, bareHolding];

@@ -9,7 +9,7 @@ import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
 import { leaveOut, MONEY_NAMES, takeSide, toSpan, turnSide } from './money/sums.ts';
-import { findCategory } from './recurring.ts';
+import { describeItem, findCategory, findNextPay } from './recurring.ts';
 
 const LARGEST = 10;
 const MAX_PLACES = 40;
@@ -176,7 +176,12 @@ async function findLast(reading: Reading): Promise<Answer | undefined> {
   const [period = { endDate: today }] = periods;
   const { filters, noun, which } = toSearch(reading, period, has('latestOne'));
   const [rank, orderBy] = has('earliest') ? (['first', 'inverse_date'] as const) : (['latest', 'date'] as const);
-  const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, orderBy, limit: 1 });
+  const find = (categories = filters.categories) =>
+    useTool(runTool, findTransactions, { ...filters, categories, orderBy, limit: 1 });
+  // Nobody is paid by interest, as long as there are paychecks.
+  const isPay = has('whenWas') && has('income') && names.matches.length === 0;
+  const pay = isPay ? await find(await findCategory(runTool, 'paychecks')) : undefined;
+  const { data, blocks } = pay && pay.data.count > 0 ? pay : await find();
   const [last] = data.transactions;
   const turned = !last && (await turnSide(reading));
   if (turned) return findLast(turned);
@@ -235,6 +240,9 @@ export const paid: Subject = {
     if (!payments || !last) return composeNothing(runTool, 'Transactions', [`No, I found no payments${names.phrase}.`]);
     const { blocks } = payments;
     const isWithin = last.date >= (period.startDate ?? '');
+    // "Do I get paid this week?"
+    const isOpen = isPay && !isWithin && (period.endDate ?? today) >= today;
+    const [next] = isOpen ? (await findNextPay(runTool, today)).data.items : [];
     const isSure = names.matches.every(({ isUsual }) => !isUsual) || (await isOfOneMerchant(reading));
     return compose(
       'Transactions',
@@ -243,6 +251,7 @@ export const paid: Subject = {
         : [
             `I found no ${isPay ? 'paycheck' : 'payment'}${names.phrase} ${describePeriod(period, today)}.`,
             `The latest was ${tellOfOne(last)}.`,
+            next && `Next is ${describeItem(next)}.`,
           ],
       blocks,
     );

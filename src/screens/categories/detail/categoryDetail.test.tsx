@@ -94,13 +94,16 @@ test('a budget that failed to load is tried again by itself, below what the cate
   expect(requestsOf(CATEGORY_DETAIL)).toHaveLength(before);
 });
 
-test('a budget without businesses says so, below the figure that counts them', async () => {
+test.each([
+  ['there are some', [{ id: 'studio', name: 'Studio' }]],
+  ['they have been removed since', []],
+])('a budget without businesses says so, below the figure that counts them, where %s', async (_, businessEntities) => {
   await renderWithApp(<CategoryDetailContainer categoryId="garden" />, {
     answers: [
       chart,
       answer(CATEGORY_DETAIL, { category: garden }),
       answer(PREFERENCES, { householdPreferences: { excludeBusinessFromBudget: true } }),
-      answer(BUSINESSES, { businessEntities: [{ id: 'studio', name: 'Studio' }] }),
+      answer(BUSINESSES, { businessEntities }),
     ],
   });
   expect(await screen.findByText('Left out of the budget: businesses')).toBeOnTheScreen();

@@ -25,6 +25,8 @@ export function useLeftOutOfBudget({ cashFlow: { detail, startDate }, actual, ca
     ? categories.filter(({ group, excludeFromBudget }) => excludeFromBudget && group.id === categoryGroupId)
     : [];
   const names = leftOut.map(({ name }) => name);
-  if (leavesOutBusinesses && businessEntities.length > 0) names.push('businesses');
+  // Earlier months leave out those that have been removed since, too.
+  const hasBusinesses = businessEntities.length > 0 || names.length === 0;
+  if (leavesOutBusinesses && hasBusinesses) names.push('businesses');
   return names.length > 0 ? `Left out of the budget: ${names.join(', ')}` : undefined;
 }

@@ -20,6 +20,7 @@ import { pluralize } from '@common/lib/pluralize';
 import { DATE_RANGE_OPTIONS } from '@common/lib/recurring/dateTexts';
 import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
 import { sortItems } from '@common/lib/recurring/lists';
+import { describeUnreviewed } from '@common/rules/recurring';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
@@ -71,6 +72,7 @@ export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }
   const isLoading = !query.isDataAvailable && !query.error;
   const { recurringTransactionItems, recurringRemainingDue } = query.data ?? {};
   const items = useMemo(() => sortItems(recurringTransactionItems ?? []), [recurringTransactionItems]);
+  const unreviewedCount = recurringRemainingDue?.unreviewedCount ?? 0;
   const openRecurring = () => open(RecurringScreenRoute, { backButton: true });
 
   return (
@@ -117,6 +119,11 @@ export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }
             View recurring
           </QelButton>
         </View>
+      )}
+      {unreviewedCount > 0 && (
+        <QelText size="sm" color="secondary" className="px-default py-sm text-center">
+          {describeUnreviewed(unreviewedCount)}
+        </QelText>
       )}
     </DashboardCard>
   );

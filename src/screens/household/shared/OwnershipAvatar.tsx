@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { Avatar, type AvatarProps } from '@/components/kit/media/Avatar';
 import { Icon } from '@/components/kit/media/Icon';
@@ -26,8 +27,8 @@ function MemberAvatar({ image, initial, ...props }: AvatarProps) {
   return <Avatar {...props} image={shown} initial={shown ? undefined : initial} onImageError={noteFailure} />;
 }
 
-/** A member's picture or initial, or the mark of what is shared. */
-export function OwnershipAvatar({
+/** A member's picture or initial, or the mark of what is shared. A long list shows the same few over and over. */
+export const OwnershipAvatar = memo(function OwnershipAvatar({
   isLoading = false,
   userProfilePictureUrl,
   avatarSize = 20,
@@ -73,4 +74,4 @@ export function OwnershipAvatar({
       )}
     </View>
   );
-}
+});

@@ -61,6 +61,7 @@ function useStreamActions() {
         onPress: () =>
           showModalByName('EditMerchant', {
             merchantId: merchant.id,
+            streamId: stream.id,
             hideOptions: true,
             initialValues: { isRecurring: true },
           }),

@@ -120,6 +120,12 @@ const SUM: Way = {
       : ofOnePeriod((reading) => addUpMoney(reading, undefined))(asked),
 };
 
+/** "How much business income did I have?" is about what came in, while what an account had is a balance. */
+const isOfMoneyHad = ({ has, names, isPast }: Reading) =>
+  !has('have') ||
+  (names.matches.every(({ kind }) => kind === 'category' || kind === 'group') &&
+    (isPast || (names.matches.length > 0 && names.matches.every(({ type }) => type === 'income'))));
+
 const toSubject =
   (words: Part[], nameKinds: NameKind[]) =>
   ({ marks, isPlain, also = [], told, answer }: Way): Subject => ({
@@ -127,12 +133,12 @@ const toSubject =
       marks.length === 0
         ? words.map((word) => [word])
         : marks.flatMap((mark) => (isPlain ? [[mark]] : words.map((word) => [word, mark]))),
-    also: [...also, ...marks, ...EXCEPTED, 'spending', 'income', 'howMuch', 'period', 'secondPeriod'],
+    also: [...also, ...marks, ...EXCEPTED, 'spending', 'income', 'have', 'howMuch', 'period', 'secondPeriod'],
     told,
     nameKinds,
     async answer(asked) {
       const reading = marks.includes('except') ? asked : leaveOut(asked);
-      if (!reading) return undefined;
+      if (!reading || !isOfMoneyHad(reading)) return undefined;
       const { has, names } = reading;
       // What was paid on a card isn't what was paid with it.
       if (has('wasPaid') && !reading.sumLimits && names.matches.some(({ kind }) => kind === 'account'))
@@ -193,10 +199,12 @@ const asked: Subject[] = [
       ['name', 'howMuch'],
       ['name', 'recurring'],
     ],
-    also: ['period'],
+    also: ['have', 'period'],
     nameKinds: NAMED,
-    answer: async (reading) =>
-      (reading.periods[0] || reading.isPast ? undefined : await tellRegular(reading)) ?? SUM.answer(reading),
+    async answer(reading) {
+      if (!isOfMoneyHad(reading)) return undefined;
+      return (reading.periods[0] || reading.isPast ? undefined : await tellRegular(reading)) ?? SUM.answer(reading);
+    },
   },
   ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
   // "How much are my subscriptions a year?"

@@ -1,0 +1,60 @@
+import { createInvestmentsAccount } from '../../../investments/holdings.ts';
+import { askAnswerer } from '../../../testing/askAnswerer.ts';
+import { setUpTestServer, type TestHousehold } from '../../../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+const PORTFOLIO = `{ portfolio { performance { totalValue } aggregateHoldings { edges { node {
+  quantity totalValue security { ticker type }
+} } } } }`;
+
+interface Portfolio {
+  performance: { totalValue: number };
+  aggregateHoldings: {
+    edges: { node: { quantity: number; totalValue: number; security: { ticker: string; type: string } } }[];
+  };
+}
+
+const dollars = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
+
+async function ask({ scope }: TestHousehold, question: string) {
+  const { content } = await askAnswerer(scope, question);
+  return content.replaceAll('**', '');
+}
+
+test('what is held has the figures of the Investments screen', async () => {
+  const home = await server.createHousehold({ sample: true });
+  const { portfolio } = await home.graphql<{ portfolio: Portfolio }>(PORTFOLIO);
+  const held = portfolio.aggregateHoldings.edges.map(({ node }) => node);
+  const vti = held.find(({ security }) => security.ticker === 'VTI')!;
+  const stocks = held.filter(({ security }) => security.type === 'equity');
+  const ofStocks = stocks.reduce((sum, { totalValue }) => sum + totalValue, 0);
+
+  const one = await ask(home, 'How much VTI do I have?');
+  expect(one).toContain(`You have ${vti.quantity} shares of VTI`);
+  expect(one).toContain(dollars(vti.totalValue));
+  const several = await ask(home, 'What stocks do I own?');
+  expect(several).toContain(`You have ${dollars(ofStocks)} in stocks`);
+  for (const { security } of stocks) expect(several).toContain(security.ticker);
+  expect(several).not.toContain('"VTI"');
+  expect(await ask(home, 'What are my holdings?')).toContain(dollars(portfolio.performance.totalValue));
+});
+
+test('an account that is kept by its balance alone is no reason to say that nothing is held', async () => {
+  const home = await server.createHousehold();
+  const add = (name: string, subtype: string, initialBalance: number) =>
+    createInvestmentsAccount(home.scope, {
+      name,
+      subtype,
+      initialBalance,
+      manualInvestmentsTrackingMethod: 'balances',
+    });
+  await add('Old Pension', 'pension', 1000);
+  await add('Coin Wallet', 'cryptocurrency', 250);
+
+  expect(await ask(home, 'What stocks do I own?')).toBe(
+    'I found no stocks among your investments. What is in Old Pension isn’t known here, only what it is worth.',
+  );
+  expect(await ask(home, 'How much crypto do I have?')).toContain('You have $250.00 in crypto.');
+  expect(await ask(home, 'How much is in my retirement accounts?')).toContain('You have $1,000.00');
+});

@@ -1,0 +1,268 @@
+import { newId } from '../frame/ids.ts';
+import { createRandom } from '../frame/random.ts';
+import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
+import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { addTransactions } from '../transactions/writes.ts';
+
+interface Item {
+  date: string;
+  amount: number;
+  isCompleted: boolean;
+  isMissed: boolean;
+  stream: { id: string };
+}
+
+const ITEMS = `{ items: recurringTransactionItems(startDate: "2026-01-01", endDate: "2026-04-30") {
+  date amount isCompleted isMissed stream { id }
+} }`;
+
+const server = setUpTestServer();
+let home: Ledger;
+
+beforeEach(async () => {
+  home = await createLedger(server);
+  await home.scope.db.deleteFrom('recurringStream').execute();
+});
+
+/** A payment as its bank tells of it. */
+async function bring(name: string, day: string, amount: number, account = 'checking') {
+  const id = newId();
+  const row = {
+    id,
+    accountId: home.accountId(account),
+    date: `2026-${day}`,
+    cents: amount * 100,
+    ...(await toGivenMerchant(home.scope, name)),
+    categoryId: home.categoryId('subscriptions'),
+    isManual: false,
+  };
+  await addTransactions(home.scope, [row], 'refresh');
+  return id;
+}
+
+const idOf = (name: string) => findOrAddMerchant(home.scope, name, 'name');
+
+const repeat = async (name: string, day: string, amount: number, more = {}) =>
+  expect(
+    await home.mutate('Common_RecurringUpdateMerchant', {
+      input: {
+        merchantId: await idOf(name),
+        recurrence: { isRecurring: true, frequency: 'monthly', baseDate: `2026-${day}`, amount, ...more },
+      },
+    }),
+  ).toMatchObject({ errors: null });
+
+const merge = async (gone: string, heir: string) =>
+  expect(
+    await home.mutate('Common_DeleteMerchant', { merchantId: await idOf(gone), moveToId: await idOf(heir) }),
+  ).toMatchObject({ success: true });
+
+/** Edits transactions together. */
+async function rename(ids: string[], merchantName: string) {
+  const answer = await home.mutate('Common_BulkUpdateTransactionsMutation', {
+    selectedTransactionIds: ids,
+    allSelected: false,
+    expectedAffectedTransactionCount: ids.length,
+    updates: { merchantName },
+  });
+  expect(answer).toMatchObject({ affectedCount: ids.length });
+}
+
+async function read() {
+  const { items } = await home.graphql<{ items: Item[] }>(ITEMS);
+  return items.map(({ date, amount, isCompleted, isMissed }) =>
+    [date.slice(5), amount, isCompleted ? 'paid' : isMissed ? 'missed' : 'open'].join(' '),
+  );
+}
+
+/** A bill on the 5th, and one on the 8th that didn't come in February. */
+async function startBills() {
+  for (const month of ['01', '02', '03']) await bring('Telco Home', `${month}-05`, -60);
+  for (const month of ['01', '03']) await bring('Telco Mobile', `${month}-08`, -45, 'savings');
+  await repeat('Telco Home', '01-05', -60);
+  await repeat('Telco Mobile', '01-08', -45);
+}
+
+const PAST = [
+  ...['01-05 -60 paid', '01-08 -45 paid', '02-05 -60 paid', '02-08 -45 missed', '03-05 -60 paid', '03-08 -45 paid'],
+];
+
+test.each([
+  ['Telco Home', 'Telco Mobile'],
+  ['Telco Mobile', 'Telco Home'],
+])('both bills of a provider go on when %s goes to %s, and their past stays', async (gone, heir) => {
+  await startBills();
+  const before = await read();
+  expect(before).toEqual([...PAST, '04-05 -60 open', '04-08 -45 open']);
+  await merge(gone, heir);
+  expect(await read()).toEqual(before);
+
+  // Neither an account that was away nor the next payments, by the names that the bank knows, mix them up.
+  const savings = home.accountId('savings');
+  await home.graphql(`mutation { deleteAccount(id: "${savings}") { deleted } }`);
+  await home.graphql(`mutation { undeleteAccount(input: { id: "${savings}" }) { undeleted } }`);
+  expect(await read()).toEqual(before);
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('Telco Mobile', '04-06', -46, 'savings');
+  await bring('Telco Home', '04-07', -60);
+  expect(await read()).toEqual([...PAST, '04-05 -60 paid', '04-08 -46 paid']);
+});
+
+test.each<[string, () => Promise<unknown>]>([
+  [
+    'a shop that sells something else on those days',
+    async () => {
+      for (const day of ['01-05', '02-08', '03-06']) await bring('Corner Shop', day, -58);
+      await merge('Corner Shop', 'Telco Home');
+    },
+  ],
+  [
+    'a shop that takes the bills over',
+    async () => {
+      for (const day of ['01-05', '02-08', '03-06']) await bring('Corner Shop', day, -58);
+      for (const name of ['Telco Home', 'Telco Mobile']) await merge(name, 'Corner Shop');
+    },
+  ],
+  [
+    'a bill that was canceled',
+    async () => {
+      await repeat('Telco Mobile', '01-08', -45, { isActive: false });
+      await merge('Telco Mobile', 'Telco Home');
+    },
+  ],
+])('no past month changes with %s', async (_, change) => {
+  await startBills();
+  const isPaid = (row: string) => row.endsWith('paid');
+  const before = await read();
+  await change();
+  expect((await read()).filter(isPaid)).toEqual(before.filter(isPaid));
+});
+
+test('what an account would have paid of which nothing is heard is no more missed than before', async () => {
+  await startBills();
+  await home.scope.db
+    .updateTable('account')
+    .set({ closedOn: '2026-01-20' })
+    .where('id', '=', home.accountId('savings'))
+    .execute();
+  await home.scope.db.deleteFrom('transaction').where('date', '=', '2026-03-08').execute();
+  const before = await read();
+  expect(before.filter((row) => row.includes(' -45 '))).toEqual(['01-08 -45 paid', '04-08 -45 open']);
+  await merge('Telco Mobile', 'Telco Home');
+  expect(await read()).toEqual(before);
+});
+
+test('a rule that gives the next payments to a merchant with a bill takes theirs along', async () => {
+  await startBills();
+  const input = {
+    merchantNameCriteria: [{ operator: 'equals', value: 'Telco Mobile' }],
+    setMerchantAction: 'Telco Home',
+    applyToExistingTransactions: false,
+  };
+  await home.mutate(
+    'mutation ($input: CreateTransactionRuleInput!) { createTransactionRuleV2(input: $input) { errors { message } } }',
+    { input },
+  );
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('Telco Home', '04-05', -60);
+  await bring('Telco Mobile', '04-08', -45);
+  expect(await read()).toEqual([...PAST, '04-05 -60 paid', '04-08 -45 paid']);
+});
+
+test('the payments of two bills can be given to a third merchant together', async () => {
+  await startBills();
+  const before = await read();
+  const ids = (await home.list()).map(({ id }) => id);
+  await rename(ids, 'Telco');
+  expect(await read()).toEqual(before);
+});
+
+test('each bill of a merchant is changed and ended by itself', async () => {
+  await startBills();
+  await merge('Telco Mobile', 'Telco Home');
+  const streams = await home.scope.db.selectFrom('recurringStream').select(['id', 'cents']).execute();
+  const mobile = streams.find(({ cents }) => cents === -45_00);
+  await repeat('Telco Home', '01-08', -50, { streamId: mobile?.id });
+  expect((await read()).slice(-2)).toEqual(['04-05 -60 open', '04-08 -50 open']);
+  await repeat('Telco Home', '01-08', -50, { streamId: mobile?.id, isRecurring: false });
+  expect((await read()).slice(-2)).toEqual(['03-05 -60 paid', '04-05 -60 open']);
+});
+
+test('a payment whose day is corrected after a merge is that of another month', async () => {
+  await startBills();
+  await merge('Telco Mobile', 'Telco Home');
+  const payment = (await home.list()).find(({ amount, date }) => amount === -45 && date === '2026-03-08');
+  await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id: payment?.id, date: '2026-02-08' } });
+  const bills = (await read()).filter((row) => row.includes(' -45 '));
+  expect(bills).toEqual(['01-08 -45 paid', '02-08 -45 paid', '03-08 -45 missed', '04-08 -45 open']);
+});
+
+test('a bill whose whole past is corrected after a merge has its payments of other prices', async () => {
+  for (const [month, amount] of Object.entries({ '01': -52, '02': -60, '03': -60 })) {
+    await bring('Telco Home', `${month}-05`, amount);
+  }
+  await bring('Corner Shop', '02-20', -3);
+  await repeat('Telco Home', '01-05', -60);
+  await merge('Corner Shop', 'Telco Home');
+  await repeat('Telco Home', '01-04', -60);
+  expect(await read()).toEqual(['01-04 -52 paid', '02-04 -60 paid', '03-04 -60 paid', '04-04 -60 open']);
+});
+
+test('bills that were merged by mistake part again with their payments', async () => {
+  await startBills();
+  const before = await read();
+  await merge('Telco Mobile', 'Telco Home');
+  const ids = (await home.list()).filter(({ amount }) => amount === -45).map(({ id }) => id);
+  await rename(ids, 'Telco Mobile');
+  expect(await read()).toEqual(before);
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('Telco Mobile', '04-08', -45);
+  await bring('Telco Home', '04-05', -60);
+  expect(await read()).toEqual([...PAST, '04-05 -60 paid', '04-08 -45 paid']);
+  expect((await home.list({ search: 'Telco Mobile' })).length).toBe(3);
+});
+
+test('a merchant that is deleted while its account is away comes back with its bill', async () => {
+  await startBills();
+  const before = await read();
+  const savings = home.accountId('savings');
+  await home.graphql(`mutation { deleteAccount(id: "${savings}") { deleted } }`);
+  await home.mutate('Common_DeleteMerchant', { merchantId: await idOf('Telco Mobile') });
+  expect((await read()).filter((row) => row.includes(' -45 '))).toEqual([]);
+  await home.graphql(`mutation { undeleteAccount(input: { id: "${savings}" }) { undeleted } }`);
+  expect(await read()).toEqual(before);
+});
+
+const FIGURES = `query ($first: Date!, $last: Date!) {
+  accounts { name displayBalance }
+  aggregateSnapshots(filters: { startDate: $first }) { date assetsBalance liabilitiesBalance }
+  reports(filters: { startDate: $first, endDate: $last }, groupBy: [category], groupByTimeframe: month) {
+    groupBy { date category { name } } summary { count sum }
+  }
+  budgetData(startMonth: $first, endMonth: $last) { totalsByMonth {
+    totalIncome { plannedAmount actualAmount remainingAmount }
+    totalExpenses { plannedAmount previousMonthRolloverAmount actualAmount remainingAmount }
+  } }
+  aggregatedRecurringItems(startDate: $first, endDate: $last) { aggregatedSummary {
+    income { count total completed } expense { count total completed } creditCard { count total completed }
+  } }
+  savingsGoals { name currentBalance }
+}`;
+
+test('whichever merchants of a household become one, its figures stay', async () => {
+  const sample = await server.createHousehold({ sample: true, transactions: 4000 });
+  const random = createRandom('merchants');
+  const today = sample.scope.today();
+  const span = { first: `${today.slice(0, 4)}-01-01`, last: `${today.slice(0, 4)}-12-31` };
+  const before = await sample.graphql(FIGURES, span);
+  for (let count = 0; count < 12; count++) {
+    const { merchants } = await sample.graphql<{ merchants: { id: string; hasActiveRecurringStreams: boolean }[] }>(
+      '{ merchants(limit: 500) { id hasActiveRecurringStreams } }',
+    );
+    const heir = random.pick(merchants.filter((merchant) => merchant.hasActiveRecurringStreams));
+    const gone = random.pick(merchants.filter(({ id }) => id !== heir.id));
+    await sample.graphql('Common_DeleteMerchant', { merchantId: gone.id, moveToId: heir.id });
+  }
+  expect(await sample.graphql(FIGURES, span)).toEqual(before);
+});
