@@ -1,3 +1,4 @@
+import { sum, uniq } from 'es-toolkit';
 import { listAccounts } from '../accounts/accounts.ts';
 import { listCategories, listCategoryGroups } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
@@ -7,6 +8,7 @@ import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts
 import { setUpTestServer } from '../testing/testServer.ts';
 import { linkBank } from '../testing/visitBank.ts';
 import { isInBudget, readBudget } from './budget.ts';
+import { readLedger } from './ledger.ts';
 import { FLEXIBLE_BUCKET, plan } from './plans.ts';
 
 const server = setUpTestServer();
@@ -301,6 +303,25 @@ describe('on 18 March', () => {
     expect(await read()).toEqual(before);
   });
 
+  test.each<[string, (isBack: boolean) => Promise<unknown>]>([
+    [
+      'flexible',
+      (isBack) =>
+        home.graphql(SET_SYSTEM, { input: { budgetSystem: isBack ? 'groups_and_categories' : 'fixed_and_flex' } }),
+    ],
+    ['by group', (isBack) => home.updateGroupOf('travel', { groupLevelBudgetingEnabled: !isBack })],
+  ])('a fund outlasts some months with a budget that is %s and begins anew each month', async (_, change) => {
+    await home.update('travel', { budgetVariability: 'flexible' });
+    const readMay = async () => (await home.read('2026-05-01')).category('travel');
+    const before = await readMay();
+    await change(false);
+    home.setClock('2026-05-10T12:00:00Z');
+    const past = (await home.read('2026-02-01', '2026-04-30')).total('totalExpenses');
+    await change(true);
+    expect(await readMay()).toEqual(before);
+    expect((await home.read('2026-02-01', '2026-04-30')).total('totalExpenses')).toEqual(past);
+  });
+
   describe('what is planned for rare expenses', () => {
     const setSystem = (budgetSystem: string) => home.graphql(SET_SYSTEM, { input: { budgetSystem } });
     const readGifts = async () => {
@@ -544,6 +565,18 @@ test.each(['1', '2'])(
       };
     };
 
+    /** What is kept in funds beside a common budget that begins anew each month: it comes back with them. */
+    async function readBeside() {
+      const { month, budgets, payers, rollovers, carriedInto } = await readLedger(scope);
+      const funds = [...payers].flatMap((key) => {
+        const rollsOver = rollovers.get(key)?.some(({ endMonth }) => !endMonth);
+        if (rollsOver || carriedInto(key, month) !== 0) return [];
+        return (budgets.get(key)?.members ?? []).flatMap(({ id, groupId }) => [id, groupId]);
+      });
+      const cents = uniq(funds).map((key) => carriedInto(key, month));
+      return { least: sum(cents.filter((each) => each < 0)), most: sum(cents.filter((each) => each > 0)) };
+    }
+
     const steps = {
       deleteHistory: () => deleteHistory(home, `2026-${random.pick(['03-01', '06-15', '11-20', '12-01', '12-20'])}`),
       async switchAccount() {
@@ -603,13 +636,17 @@ test.each(['1', '2'])(
     for (let count = 0; count < 25; count++) {
       await live();
       const before = await readSums();
+      const { least, most } = await readBeside();
       const name = random.pick(names);
       done.push(name);
       await steps[name]();
       // Where transactions go or come, what was left of past months does too.
       const isOfPast = name === 'deleteHistory' || name === 'switchAccount';
       const past = isOfPast ? expect.anything() : before.past;
-      expect({ seed, done, ...(await readSums()) }).toEqual({ seed, done, ...before, past });
+      const after = await readSums();
+      const gained = after.now - before.now;
+      const now = gained >= least && gained <= most ? after.now : before.now;
+      expect({ seed, done, ...after }).toEqual({ seed, done, ...before, past, now });
     }
   },
 );

@@ -62,6 +62,7 @@ export function handOver(
           ),
         ),
       );
+    const rollsOver = before.rollovers.get(key)?.some(({ endMonth }) => !endMonth);
     const splitIn = memoize((month: string) => {
       const [planned, carried] = [before.plannedIn(key, month), before.carriedInto(key, month)];
       const gone = before.goneIn(key, month);
@@ -72,10 +73,14 @@ export function handOver(
         gone: ownOf(before.goneIn, month),
       };
       if (sum(own.planned) + sum(own.carried) === planned + carried) return own;
+      // A budget that begins anew each month has nothing left of the funds that it took over. They have gone on beside it.
+      const outlasts = month === before.month && !rollsOver && carried === 0;
       const weights = sum(own.planned) > 0 ? own.planned : parts.map((part) => sumBy(part, usualOf));
       return {
         planned: shareOut(planned, weights),
-        carried: shareOut(carried, sum(own.carried) > 0 ? own.carried : weights),
+        carried: outlasts
+          ? own.carried.map((cents, index) => (takerKeys[index] === key ? 0 : cents))
+          : shareOut(carried, sum(own.carried) > 0 ? own.carried : weights),
         gone: shareOut(gone, sum(own.gone) > 0 ? own.gone : weights),
       };
     });
