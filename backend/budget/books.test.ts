@@ -310,6 +310,16 @@ describe('on 18 March', () => {
         home.graphql(SET_SYSTEM, { input: { budgetSystem: isBack ? 'groups_and_categories' : 'fixed_and_flex' } }),
     ],
     ['by group', (isBack) => home.updateGroupOf('travel', { groupLevelBudgetingEnabled: !isBack })],
+    [
+      'by group, where that has nothing else,',
+      async (isBack) => {
+        const { db } = home.scope;
+        const others = db.updateTable('category').where('id', '!=', home.categoryId('travel'));
+        const ofGroup = others.where('groupId', '=', home.groupOf('travel'));
+        if (!isBack) await ofGroup.set({ excludeFromBudget: true }).execute();
+        await home.updateGroupOf('travel', { groupLevelBudgetingEnabled: !isBack });
+      },
+    ],
   ])('a fund outlasts some months with a budget that is %s and begins anew each month', async (_, change) => {
     await home.update('travel', { budgetVariability: 'flexible' });
     const readMay = async () => (await home.read('2026-05-01')).category('travel');

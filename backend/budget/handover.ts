@@ -66,15 +66,17 @@ export function handOver(
     const splitIn = memoize((month: string) => {
       const [planned, carried] = [before.plannedIn(key, month), before.carriedInto(key, month)];
       const gone = before.goneIn(key, month);
-      if (parts.length === 1) return { planned: [planned], carried: [carried], gone: [gone] };
       const own = {
         planned: ownOf(before.plannedIn, month),
         carried: ownOf(before.carriedInto, month),
         gone: ownOf(before.goneIn, month),
       };
-      if (sum(own.planned) + sum(own.carried) === planned + carried) return own;
       // A budget that begins anew each month has nothing left of the funds that it took over. They have gone on beside it.
       const outlasts = month === before.month && !rollsOver && carried === 0;
+      if (parts.length === 1) {
+        return { planned: [planned], carried: outlasts ? own.carried : [carried], gone: [gone] };
+      }
+      if (sum(own.planned) + sum(own.carried) === planned + carried) return own;
       const weights = sum(own.planned) > 0 ? own.planned : parts.map((part) => sumBy(part, usualOf));
       return {
         planned: shareOut(planned, weights),
