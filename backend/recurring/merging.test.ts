@@ -234,6 +234,61 @@ test('a merchant that is deleted while its account is away comes back with its b
   expect(await read()).toEqual(before);
 });
 
+const POWER: [day: string, amount: number][] = [
+  ['01-12', -100],
+  ['02-12', -140],
+  ['03-12', -115],
+];
+
+async function bringPower(account: string) {
+  for (const [day, amount] of POWER) await bring('Power', day, amount, account);
+}
+
+const deleteSavings = () => home.graphql(`mutation { deleteAccount(id: "${home.accountId('savings')}") { deleted } }`);
+
+async function deleteBank() {
+  const { db } = home.scope;
+  const [checking, savings] = [home.accountId('checking'), home.accountId('savings')];
+  await db.updateTable('account').set({ credentialId: null }).where('id', '=', checking).execute();
+  const { credentialId } = await db
+    .selectFrom('account')
+    .select('credentialId')
+    .where('id', '=', savings)
+    .executeTakeFirstOrThrow();
+  await home.graphql(`mutation { deleteCredential(input: { credentialId: "${credentialId}" }) { deleted } }`);
+}
+
+async function correctLargest(changes: object) {
+  const payment = (await home.list()).find(({ amount }) => amount === -140);
+  await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id: payment?.id, ...changes } });
+}
+
+test.each<[string, () => Promise<unknown>]>([
+  ['its account is deleted', deleteSavings],
+  [
+    'its account is deleted, and another brings its payments again',
+    () => deleteSavings().then(() => bringPower('checking')),
+  ],
+  ['its bank is removed', deleteBank],
+  ['its bank is removed and linked anew', () => deleteBank().then(() => bringPower('checking'))],
+  ['the day of an unusual payment is corrected', () => correctLargest({ date: '2026-02-14' })],
+  ['the amount of one is corrected', () => correctLargest({ amount: -141 })],
+])('a bill that shares its merchant is told as one that does not once %s', async (_, change) => {
+  async function live(gone?: string, heir = '') {
+    home = await createLedger(server);
+    await home.scope.db.deleteFrom('recurringStream').execute();
+    await bringPower('savings');
+    for (const month of ['01', '02', '03']) await bring('Corner Shop', `${month}-11`, -75);
+    await repeat('Power', '01-12', -110);
+    if (gone) await merge(gone, heir);
+    await change();
+    return read();
+  }
+  const alone = await live();
+  expect(await live('Power', 'Corner Shop')).toEqual(alone);
+  expect(await live('Corner Shop', 'Power')).toEqual(alone);
+});
+
 const FIGURES = `query ($first: Date!, $last: Date!) {
   accounts { name displayBalance }
   aggregateSnapshots(filters: { startDate: $first }) { date assetsBalance liabilitiesBalance }

@@ -10,7 +10,7 @@ import type { Row, Tables } from '../frame/tables.ts';
 import { handOnMerchant } from '../merchants/merchants.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions, type Cause } from '../transactions/writes.ts';
-import { matchStreams, MISSED_AFTER_DAYS, removeStream, saveStream } from './matching.ts';
+import { matchStreams, removeStream, saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
 import { daysAhead, pairPayments } from './pairing.ts';
 import { periodOf } from './rhythm.ts';
@@ -35,24 +35,45 @@ const selectPayments = ({ db }: Scope) =>
     .innerJoin('transaction', 'transaction.id', 'transactionId')
     .select(['streamId', 'transactionId', 'recurringMatch.date as due', 'transaction.date as paidOn']);
 
-/**
- * Keeps what payments complete now from changing with whatever else their merchant will be paid for. One of quite another
- * amount isn't kept at once, since a likelier one may still come.
- */
+/** Keeps what payments complete now from changing with whatever else their merchant will be paid for. */
 async function settleMatches(scope: Scope, streams: StreamRow[]) {
-  const { db, today } = scope;
-  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
-  const byId = new Map(streams.map((stream) => [stream.id, stream]));
+  const { db } = scope;
   const payments = await selectPayments(scope)
     .select('transaction.cents')
-    .where(isAmong('streamId', [...byId.keys()]))
+    .where(
+      isAmong(
+        'streamId',
+        streams.map(({ id }) => id),
+      ),
+    )
     .execute();
-  const settled = payments
-    .filter(({ streamId, due, cents }) => due < missedBefore || isAlike(cents, byId.get(streamId)?.cents))
-    .map(({ transactionId, streamId, due }) => ({ transactionId, streamId, date: due }));
-  const ids = settled.map(({ transactionId }) => transactionId);
-  await db.deleteFrom('settledMatch').where(isAmong('transactionId', ids)).execute();
+  for (const { transactionId, streamId, due } of payments) {
+    await db
+      .deleteFrom('settledMatch')
+      .where(({ eb, or, and }) =>
+        or([eb('transactionId', '=', transactionId), and([eb('streamId', '=', streamId), eb('date', '=', due)])]),
+      )
+      .execute();
+  }
+  const settled = payments.map(({ due: date, ...payment }) => ({ ...payment, date }));
   await insertMany(db, 'settledMatch', settled);
+}
+
+/** A payment that is corrected stays that of the same day, unless it goes to another period. */
+export async function correctSettled({ db }: Scope, transactionIds: string[]) {
+  const corrected = await db
+    .selectFrom('settledMatch')
+    .innerJoin('transaction', 'transaction.id', 'transactionId')
+    .innerJoin('recurringStream', 'recurringStream.id', 'streamId')
+    .select(['transaction.id', 'paidOn', 'transaction.date', 'transaction.cents', 'frequency'])
+    .where(isAmong('transactionId', transactionIds))
+    .execute();
+  for (const { id, paidOn, date, cents, frequency } of corrected) {
+    const isNear = Math.abs(toDayNumber(date) - toDayNumber(paidOn)) <= daysAhead({ frequency });
+    await (isNear
+      ? db.updateTable('settledMatch').set({ paidOn: date, cents }).where('transactionId', '=', id).execute()
+      : db.deleteFrom('settledMatch').where('transactionId', '=', id).execute());
+  }
 }
 
 /** Before two merchants become one: the past of their streams stays as it was told. */
