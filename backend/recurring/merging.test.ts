@@ -178,6 +178,17 @@ test('the payments of two bills can be given to a third merchant together', asyn
   expect(await read()).toEqual(before);
 });
 
+test('a month whose payment stays behind when later ones are given to another merchant stays paid', async () => {
+  await startBills();
+  const before = await read();
+  const later = (await home.list()).filter(({ amount, date }) => amount === -60 && date > '2026-02');
+  await rename(
+    later.map(({ id }) => id),
+    'Telco Mobile',
+  );
+  expect(await read()).toEqual(before);
+});
+
 test('each bill of a merchant is changed and ended by itself', async () => {
   await startBills();
   await merge('Telco Mobile', 'Telco Home');

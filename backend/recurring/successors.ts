@@ -233,8 +233,8 @@ async function continueStream(
 }
 
 /**
- * Streams follow payments that have gone to another merchant, before they are matched anew: as a whole if most have, and
- * from now on if a rule takes what arrives there.
+ * Streams follow payments that have gone to another merchant, before they are matched anew: if most have, and from now on if
+ * a rule takes what arrives there. Older payments that stay keep theirs, which has ended.
  */
 export async function followPayments(scope: Scope, ids: string[], merchantId: string, cause: Cause) {
   const moved = new Set(ids);
@@ -256,6 +256,11 @@ export async function followPayments(scope: Scope, ids: string[], merchantId: st
     const movedCount = payments.length - staying.length;
     if (movedCount <= staying.length || (movedCount === 1 && stream.isActive)) continue;
     const formerMerchantId = stream.merchantId;
+    const firstMoved = payments.find(({ transactionId }) => moved.has(transactionId));
+    if (lastStaying && firstMoved && lastStaying.due < firstMoved.due) {
+      await continueStream(scope, { ...stream, formerMerchantId }, merchantId, lastStaying);
+      continue;
+    }
     await scope.db.updateTable('recurringStream').set({ formerMerchantId }).where('id', '=', stream.id).execute();
     await giveStreams(scope, [stream], merchantId);
   }
