@@ -178,14 +178,22 @@ test('the payments of two bills can be given to a third merchant together', asyn
   expect(await read()).toEqual(before);
 });
 
-test('a month whose payment stays behind when later ones are given to another merchant stays paid', async () => {
+test.each([
+  ['the latest ones', [[0, 1]]],
+  ['one after another, the latest first', [[0], [1], [2]]],
+  ['one after another, the oldest first', [[2], [1], [0]]],
+  ['the latest ones, and then the rest', [[0, 1], [2]]],
+])('a bill set apart from purchases stays beside another when its merchant is edited for %s', async (_, edits) => {
   await startBills();
+  await bring('Telco Home', '02-20', -12);
   const before = await read();
-  const later = (await home.list()).filter(({ amount, date }) => amount === -60 && date > '2026-02');
-  await rename(
-    later.map(({ id }) => id),
-    'Telco Mobile',
-  );
+  const payments = (await home.list()).filter(({ amount }) => amount === -60).map(({ id }) => id);
+  for (const indexes of edits) {
+    await rename(
+      payments.filter((_, index) => indexes.includes(index)),
+      'Telco Mobile',
+    );
+  }
   expect(await read()).toEqual(before);
 });
 

@@ -211,11 +211,11 @@ async function continueStream(
   successorId: string,
   { due, paidOn }: { due: string; paidOn: string },
 ) {
-  // First of all it lets go of what has just been taken from it.
-  await saveStream(scope, stream.id, { isActive: false, ...(stream.isActive && { endedOn: due }) });
   const others = await listStreamsOf(scope, successorId);
   // One that had ended anyway needs no place beside another.
   const own = stream.isActive ? await findSameBill(scope, stream, others) : others[0];
+  // First of all it lets go of what has just been taken from it.
+  await saveStream(scope, stream.id, { isActive: false, ...(stream.isActive && { endedOn: due }) });
   if (own && rankOf(own) >= rankOf(stream)) return;
   await settleMatches(scope, others);
 
@@ -233,6 +233,35 @@ async function continueStream(
 }
 
 /**
+ * What another merchant's payments would complete of a stream, as after they were given to it one by one. One that a bill of
+ * that merchant has taken meanwhile for another amount counts too.
+ */
+async function listGivenBefore(scope: Scope, stream: StreamRow, merchantId: string) {
+  const alike = await scope.db
+    .selectFrom('transaction')
+    .select(['id', 'date', 'cents'])
+    .where('merchantId', '=', merchantId)
+    .where('cents', '=', stream.cents)
+    .where('parentId', 'is', null)
+    .where(
+      'id',
+      'not in',
+      scope.db
+        .selectFrom('recurringMatch')
+        .innerJoin('recurringStream', 'recurringStream.id', 'streamId')
+        .where('cents', '=', stream.cents)
+        .select('transactionId'),
+    )
+    .where(hasArrived)
+    .execute();
+  return pairPayments(stream, alike).map(({ due, payment }) => ({
+    transactionId: payment.id,
+    streamId: stream.id,
+    date: due,
+  }));
+}
+
+/**
  * Streams follow payments that have gone to another merchant, before they are matched anew: if most have, and from now on if
  * a rule takes what arrives there. Older payments that stay keep theirs, which has ended.
  */
@@ -246,18 +275,22 @@ export async function followPayments(scope: Scope, ids: string[], merchantId: st
     .execute();
   for (const stream of streams) {
     const payments = await selectPayments(scope).where('streamId', '=', stream.id).orderBy('due').execute();
-    const staying = payments.filter(({ transactionId }) => !moved.has(transactionId));
+    const [leaving, staying] = partition(payments, ({ transactionId }) => moved.has(transactionId));
     const lastStaying = staying.at(-1);
     if (cause !== 'byHand') {
       if (lastStaying) await continueStream(scope, stream, merchantId, lastStaying);
       continue;
     }
+    const dues = new Set(payments.map(({ due }) => due));
+    const earlier = (await listGivenBefore(scope, stream, merchantId)).filter(({ date }) => !dues.has(date));
+    const given = [...leaving.map(({ due }) => due), ...earlier.map(({ date }) => date)].sort();
     // One payment alone may just have been another merchant's, which then isn't awaited there.
-    const movedCount = payments.length - staying.length;
-    if (movedCount <= staying.length || (movedCount === 1 && stream.isActive)) continue;
+    if (given.length <= staying.length || (given.length === 1 && stream.isActive)) continue;
+    const earlierIds = earlier.map(({ transactionId }) => transactionId);
+    await scope.db.deleteFrom('recurringMatch').where(isAmong('transactionId', earlierIds)).execute();
+    await insertMany(scope.db, 'recurringMatch', earlier);
     const formerMerchantId = stream.merchantId;
-    const firstMoved = payments.find(({ transactionId }) => moved.has(transactionId));
-    if (lastStaying && firstMoved && lastStaying.due < firstMoved.due) {
+    if (lastStaying && lastStaying.due < (given[0] ?? '')) {
       await continueStream(scope, { ...stream, formerMerchantId }, merchantId, lastStaying);
       continue;
     }
