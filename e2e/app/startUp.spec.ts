@@ -62,8 +62,8 @@ test('a token that the server no longer accepts ends the sign-in, and the app sa
   await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
 });
 
-/** After the app has begun to listen for changes, which is the last thing that a start does. */
-const SETTLE_MS = 2000;
+/** After the app has begun to listen for changes. By then the last queries of a start have left. */
+const SETTLE_MS = 4000;
 
 /** The one card that asks twice, for each of the periods that it compares. */
 const COMPARISON = 'Mobile_GetSpendingDashboardCard';

@@ -2,6 +2,7 @@ import { ApolloLink } from '@apollo/client';
 import { OperationTypeNode } from 'graphql';
 import { type Observable, shareReplay } from 'rxjs';
 
+import { onChanges } from './changes';
 import { toQuestionKey } from './questionKey';
 
 /** On a slow connection, the screen's code takes long to come. One that comes later still asks for itself. */
@@ -11,7 +12,7 @@ const LIFETIME_MS = 20_000;
 export interface AheadTicket {
   /** Whoever asks next is answered anew. */
   forget: () => void;
-  /** A write has begun since, of which the answer may not know. */
+  /** A write has begun since, or another device has made one, of which the answer may not know. */
   isOutdated: boolean;
 }
 
@@ -20,12 +21,15 @@ export function createAheadLink() {
   const answers = new Map<string, { shared: Observable<ApolloLink.Result>; sentAt: number }>();
   const tickets = new Set<AheadTicket>();
 
+  function forgetAll() {
+    answers.clear();
+    for (const ticket of tickets) ticket.isOutdated = true;
+    tickets.clear();
+  }
+  onChanges(forgetAll);
+
   return new ApolloLink((operation, forward) => {
-    if (operation.operationType === OperationTypeNode.MUTATION) {
-      answers.clear();
-      for (const ticket of tickets) ticket.isOutdated = true;
-      tickets.clear();
-    }
+    if (operation.operationType === OperationTypeNode.MUTATION) forgetAll();
     if (operation.operationType !== OperationTypeNode.QUERY) return forward(operation);
 
     const key = toQuestionKey(operation);

@@ -231,6 +231,14 @@ describe('usePagedQuery', () => {
     expect(result.current.items.filter((row) => !before.includes(row))).toMatchObject([{ id: '4', notes: 'Lunch' }]);
   });
 
+  test('an edit that leaves out a field has its page asked for again', async () => {
+    const { requests, result, run, nextPage } = await renderList();
+    await nextPage();
+    await run(() => client.cache.modify({ id: 'Transaction:4', fields: { notes: (_, { DELETE }) => DELETE } }));
+    expect(requests.map((request) => variablesOf(request).offset)).toEqual([0, 3, 3]);
+    expect(result.current.items).toHaveLength(6);
+  });
+
   test('a failed page can be asked for again, and a row that slid onto it shows once', async () => {
     const { server, result, nextPage } = await renderList();
     server.isDown = true;

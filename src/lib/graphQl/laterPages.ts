@@ -1,6 +1,6 @@
 import type { ApolloClient, DefaultContext, ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { createEmitter } from '@common/lib/createEmitter';
-import { delay } from 'es-toolkit';
+import { delay, noop } from 'es-toolkit';
 
 type Snapshot<TData> = { pages: readonly TData[]; isLoading: boolean; error?: ErrorLike };
 
@@ -43,9 +43,11 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
       optimistic: true,
       immediate: true,
       callback({ complete, result }) {
-        if (!complete) return;
-        page.data = result;
-        if (pages.includes(page)) update({ pages: getPages() });
+        if (complete) page.data = result;
+        if (!pages.includes(page)) return;
+        if (complete) update({ pages: getPages() });
+        // A row has been given a record of which not all is known. Should this fail, the next reload brings it.
+        else void page.refetch().catch(noop);
       },
     });
     return page;

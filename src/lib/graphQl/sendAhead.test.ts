@@ -4,6 +4,7 @@ import { delay } from 'es-toolkit';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
+import { announceForeign } from './changes';
 import { client } from './client';
 import { sendAhead } from './sendAhead';
 
@@ -67,6 +68,7 @@ test('an answer that is there already leaves what came after it as it is', async
 
 test.each([
   ['a write', () => client.mutate({ mutation: gql('mutation Write { save }') })],
+  ['another device’s write', () => void announceForeign(['createTransactionTag'])],
   ['another sign-in', () => void createTestStore({ user: { id: '2', token: 'second' } })],
 ])('after %s, the answer is worthless', async (_, change) => {
   createTestStore({ user: { id: '1', token: 'first' } });

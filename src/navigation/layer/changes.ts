@@ -7,6 +7,9 @@ import { firstScreenOf, frontOf, stackOf, trimGonePages, withRoutes, type Tree }
 
 let drawn: Tree | undefined;
 
+/** True until something of the root that stands has been drawn. */
+export const isRootNew = () => !drawn || drawn.routes[0]?.key !== readTree()?.routes[0]?.key;
+
 const frontStackKey = (tree: Tree) => stackOf(tree, frontOf(tree.routes.at(-1)) ?? '')?.key;
 const openModals = (tree: Tree) => tree.routes.slice(1).filter((page) => !page.params?.gone);
 

@@ -1,14 +1,15 @@
 import { Platform } from 'react-native';
 import { ignoreSecondClick } from '@/platform/cancelPress';
 import { endDetour, getShape, menuState, tabsState, toPage, toRoute, withPop, withTabsOf, type Shape } from './build';
+import { isRootNew } from './changes';
 import { commit, readTree, withTree } from './container';
-import { getFrontId } from './events';
 import { leaveEntry, syncHistory } from './history';
 import { getItem, getOptions, mergeItemOptions, mergeItemProps } from './items';
 import { addOverlay, removeOverlays, replaceCover } from './overlays';
 import { prepareLayout } from './processors';
 import {
   editState,
+  firstScreenOf,
   frontOf,
   idOf,
   pathTo,
@@ -49,14 +50,14 @@ function setMenuOpen(id: string, isOpen: boolean) {
   });
 }
 
-function listStack(page: TreeRoute | undefined) {
-  const routes = stackOf(readTree(), frontOf(page) ?? '')?.routes ?? [];
-  return routes.flatMap((route) => {
-    const id = idOf(route);
+const readScreens = (ids: string[]) =>
+  ids.flatMap((id) => {
     const { name, passProps = {}, identity } = getItem(id) ?? {};
     return name ? { id, name, passProps, identity } : [];
   });
-}
+
+const listStack = (page: TreeRoute | undefined) =>
+  readScreens((stackOf(readTree(), frontOf(page) ?? '')?.routes ?? []).map(idOf));
 
 /** The commands run in the order called. One that is aimed at a screen that has gone does nothing. */
 export const layer = {
@@ -185,7 +186,13 @@ export const layer = {
   /** The screens of the stack that is in front within the root, bottom first. */
   getRootScreens: () => listStack(readTree()?.routes[0]),
 
-  /** The same of the stack in front, which may be a modal's. */
+  /** The first screen of each tab. */
+  getTabScreens(id: string) {
+    const tree = readTree();
+    return readScreens((tree && nearest(tree, id, 'tabs')?.state?.routes)?.map(firstScreenOf) ?? []);
+  },
+
+  /** The screens of the stack in front, which may be a modal's. */
   getFrontScreens: () => listStack(readTree()?.routes.at(-1)),
 
   /** Opens a screen above the one in front, if that is the one of this name, and tells whether it was. */
@@ -202,8 +209,7 @@ export const layer = {
   /** The browser's Back leads from what is opened next to the screen in front, even if that closes. */
   leaveByLink: leaveEntry,
 
-  /** True until something of the root that stands has been drawn. */
-  isRootNew: () => pathTo(readTree(), getFrontId() ?? '').length === 0,
+  isRootNew,
 
   /** True for a screen that is open, but not the one in front. */
   isCovered(id: string) {

@@ -1,7 +1,7 @@
 import { tabsState, withPop } from './build';
 import { commit, readTree } from './container';
 import type { Cover, Guide, Page } from './history';
-import { getItem, getOptions } from './items';
+import { getItem, getOptions, setItemIdentity } from './items';
 import { getCoverId } from './overlays';
 import { frontOf, idOf, pathTo, screensOf, stackOf, withRoutes, type Tree } from './tree';
 
@@ -14,6 +14,8 @@ import { frontOf, idOf, pathTo, screensOf, stackOf, withRoutes, type Tree } from
 interface Entry {
   /** The identity of the screen in front, or the cover over it. */
   subject: object;
+  /** The name of that screen. */
+  name?: string;
   /** The identity of the first screen in the root's stack. */
   base?: object;
   place: unknown;
@@ -49,7 +51,8 @@ function readEntryNumber() {
 
 const identityOf = (id: string | undefined) => getItem(id ?? '')?.identity;
 
-const getSubject = (tree = readTree()) => getCovers().at(-1) ?? identityOf(frontOf(tree?.routes.at(-1)));
+const getFrontId = (tree = readTree()) => frontOf(tree?.routes.at(-1)) ?? '';
+const getSubject = (tree = readTree()) => getCovers().at(-1) ?? identityOf(getFrontId(tree));
 
 const listScreens = (tree: Tree) => tree.routes.flatMap(screensOf);
 
@@ -125,7 +128,7 @@ export function syncHistory(): void {
   if (isNew) entries.length = ++index;
 
   const base = identityOf(frontOf(stackOf(tree, frontOf(tree.routes[0]) ?? '')?.routes[0]));
-  entries[index] = { subject, base, place: page.place };
+  entries[index] = { subject, name: getItem(getFrontId(tree))?.name, base, place: page.place };
   write(isNew, page.address);
 }
 
@@ -143,10 +146,7 @@ const forbidsLeaving = (id: string) => Object.values(getOptions(id).hardwareBack
 
 /** A jump ahead opens a page together with the list that it belongs to, which has no entry of its own. */
 function findBeneath(tree: Tree) {
-  const [, beneath = ''] =
-    stackOf(tree, frontOf(tree.routes.at(-1)) ?? '')
-      ?.routes.toReversed()
-      .map(frontOf) ?? [];
+  const [, beneath = ''] = stackOf(tree, getFrontId(tree))?.routes.toReversed().map(frontOf) ?? [];
   const { name, passProps = {} } = getItem(beneath) ?? {};
   return name && isShown(guide.read([{ name, passProps }]).address) ? beneath : undefined;
 }
@@ -157,16 +157,19 @@ function showEntry(tree: Tree, from: number) {
   const openId =
     listScreens(tree).find((id) => identityOf(id) === entry?.subject) ?? (index < from ? findBeneath(tree) : undefined);
   if (openId) {
-    const popped = withPop(tree, frontOf(tree.routes.at(-1)) ?? '');
+    const popped = withPop(tree, getFrontId(tree));
     const next = popped && frontOf(popped.routes.at(-1)) === openId ? popped : reveal(tree, openId);
     const kept = new Set(listScreens(next));
-    const left = [frontOf(tree.routes.at(-1)) ?? '', ...listScreens(tree).filter((id) => !kept.has(id))];
+    const left = [getFrontId(tree), ...listScreens(tree).filter((id) => !kept.has(id))];
     if (!left.some(forbidsLeaving)) commit(next);
     return;
   }
   if (listScreens(tree).some(forbidsLeaving)) return;
   entries[index] = undefined;
   guide.open(location.pathname, index < from ? entry?.place : undefined);
+  // A screen that comes back finds what was kept for it, such as the place of its list.
+  const id = getFrontId();
+  if (entry && entry.name === getItem(id)?.name && !listScreens(tree).includes(id)) setItemIdentity(id, entry.subject);
 }
 
 function handlePopState() {

@@ -9,7 +9,7 @@ import { matchRoute } from '../links/matchRoute';
 import { passesPrivacyGate } from '../privacyGate';
 import type { AnyRoute } from '../route';
 import { getRouteForName } from '../routeRegistry';
-import { isDestination } from '../tabs';
+import { BOTTOM_TABS_ID, isDestination } from '../tabs';
 import { openDestination } from './openDestination';
 import { getShownRoot } from './shownRoot';
 
@@ -34,6 +34,17 @@ const toOpenScreens = (screens: ReturnType<typeof layer.getRootScreens>): OpenSc
 
 /** The screens of the root's stack that can be opened again. */
 export const readPlace = () => takeWhile(toOpenScreens(layer.getRootScreens()), standsAlone);
+
+/** What stands for the first screen of each tab, by the screen's name. */
+export const readTabs = () =>
+  new Map(layer.getTabScreens(BOTTOM_TABS_ID).map(({ name, identity }) => [name, identity]));
+
+/** Has the tabs of a new root begin as they were left in one before it. */
+export function returnToTabs(tabs: ReturnType<typeof readTabs>) {
+  for (const { id, name } of layer.getTabScreens(BOTTOM_TABS_ID)) {
+    if (tabs.has(name)) setItemIdentity(id, tabs.get(name));
+  }
+}
 
 /** The screen in front, after the one that it was pushed onto. */
 export const readFront = () => toOpenScreens(layer.getFrontScreens().slice(-2));

@@ -16,7 +16,7 @@ import { openWaitingLink } from '../links/openWaitingLink';
 import { openWaitingRequests } from '../waitingRequests';
 import { chooseCover } from './chooseCover';
 import { chooseRoot, type RootChoice } from './chooseRoot';
-import { openPlace, readPlace } from './place';
+import { openPlace, readPlace, readTabs, returnToTabs } from './place';
 import { coverLayout, drawerWithTabsLayout, errorLayout, loggedOutLayout, splitViewLayout } from './rootLayouts';
 import { getShown, setShown, type Shown } from './shownRoot';
 
@@ -43,12 +43,19 @@ function choose(state: RootState, shown: Shown | undefined): Shown {
   return { cover, root: isKept ? shown.root : root };
 }
 
+/** Of the last root of this person that had tabs. */
+let leftTabs: ReturnType<typeof readTabs> = new Map();
+
 function replaceRoot(before: RootChoice | undefined, root: RootChoice, theme: BaseTheme) {
   const isSamePerson = root.userId !== undefined && root.userId === before?.userId;
   // With only a new tab list, the layer keeps the stacks itself.
-  const place = isSamePerson && root.identifier !== before.identifier ? readPlace() : [];
+  const isOtherLayout = isSamePerson && root.identifier !== before.identifier;
+  const place = isOtherLayout ? readPlace() : [];
+  if (!isSamePerson) leftTabs = new Map();
+  else if (isOtherLayout && before.tabs) leftTabs = readTabs();
   // Turning a tablet or resizing a window must not close the form that someone is filling in.
   layer.setRoot(buildLayout(root, theme), { keepModals: isSamePerson });
+  if (isOtherLayout && root.tabs) returnToTabs(leftTabs);
   openPlace(place, theme);
 }
 

@@ -13,8 +13,8 @@ export const ON_HOUSEHOLD_CHANGED = gql(`
   }
 `);
 
-/** A start has more urgent things to load, and the server tells afterwards what was changed meanwhile. */
-const DELAY_MS = 3000;
+/** What follows the first figures is more urgent, and the server tells afterwards what was changed meanwhile. */
+const DELAY_MS = 500;
 
 /** Has what is in view follow what other members change. An API that tells nothing of it ends the subscription. */
 export function useChangesOfOthers() {

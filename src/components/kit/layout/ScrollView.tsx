@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, type ComponentRef, type Ref } from 'react';
 import { ScrollView as NativeScrollView, type ScrollViewProps as NativeScrollViewProps } from 'react-native';
+import { useKeptPlace } from '@/navigation/useKeptPlace';
 import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { followFocusedField } from '@/platform/focusedField';
 import type { Theme } from '@/theme/Theme';
@@ -25,7 +26,9 @@ export function ScrollView({
 }: ScrollViewProps) {
   const view = useRef<Handle>(null);
   useImperativeHandle(ref, () => view.current!, []);
-  useScrollToTop(() => (props.horizontal ? null : view.current));
+  const getList = () => (props.horizontal ? null : view.current);
+  useScrollToTop(getList);
+  useKeptPlace(getList, { isWhole: true });
   useEffect(() => (avoidKeyboard ? followFocusedField(() => view.current) : undefined), [avoidKeyboard]);
 
   return (

@@ -2,6 +2,7 @@ import { useDeferredValue, useState, type ReactNode } from 'react';
 import { AccessibilityInfo, View, type ScrollViewProps, type ViewProps } from 'react-native';
 import Animated, { useAnimatedRef } from 'react-native-reanimated';
 import Sortable from 'react-native-sortables';
+import { useKeptPlace } from '@/navigation/useKeptPlace';
 import { cancelPress } from '@/platform/cancelPress';
 import { triggerHaptic } from '@/platform/haptics';
 import { useIsHeld } from '../../forms/FormHold';
@@ -79,6 +80,7 @@ export function DraggableList<Item>({
   const [activeKey, setActiveKey] = useState<string>();
   const drawsAll = useDeferredValue(true, false);
   const isHeld = useIsHeld();
+  useKeptPlace(() => scrollView.current, { isWhole: true });
 
   const move = (item: Item, from: number, to: number) => {
     if (to < 0 || to >= data.length) return;

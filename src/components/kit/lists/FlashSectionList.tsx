@@ -21,6 +21,7 @@ import {
 } from 'react-native';
 import { mergeRefs } from '@/components/qel/compound/mergeRefs';
 import { useEndInset } from '@/navigation/useBottomInset';
+import { useKeptPlace } from '@/navigation/useKeptPlace';
 import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { useRowOrder } from '@/platform/rowOrder';
 import { useTheme } from '@/theme/useTheme';
@@ -127,6 +128,7 @@ export function FlashSectionList<Section extends ListSection>({
   const list = useRef<FlashSectionListRef<Section>>(null);
   const ref = useMemo(() => mergeRefs(list, listRef), [listRef]);
   useScrollToTop(() => list.current);
+  useKeptPlace(() => list.current);
 
   const renderFlatItem = useCallback(
     ({ item, index, target }: ListRenderItemInfo<FlatItem<Section>>) => {

@@ -2,6 +2,7 @@ import { useMemo, useRef, type Ref } from 'react';
 import { SectionList as NativeSectionList, type SectionListProps as NativeSectionListProps } from 'react-native';
 import { mergeRefs } from '@/components/qel/compound/mergeRefs';
 import { useEndInset } from '@/navigation/useBottomInset';
+import { useKeptPlace } from '@/navigation/useKeptPlace';
 import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 
@@ -41,6 +42,7 @@ export function SectionList<Item, Section extends { data: readonly unknown[] } =
   const list = useRef<NativeSectionList<Item, Section>>(null);
   const listRef = useMemo(() => mergeRefs(list, ref), [ref]);
   useScrollToTop(() => list.current?.getScrollResponder());
+  useKeptPlace(() => list.current);
   const { sections } = props;
   // A list header or a section footer of unknown height would shift every offset.
   const isRegular = !props.ListHeaderComponent && !props.renderSectionFooter;

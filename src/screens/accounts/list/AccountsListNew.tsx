@@ -2,6 +2,7 @@ import { useDeferredValue, useMemo, useRef, useState, type ComponentRef, type Re
 import { FlatList, RefreshControl, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ExpandableView } from '@/components/kit/layout/ExpandableView';
 import { CardSkeleton } from '@/components/pages/PageSkeleton';
+import { useKeptPlace } from '@/navigation/useKeptPlace';
 import { useScrollToTop } from '@/navigation/useScrollToTop';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
@@ -85,6 +86,7 @@ export function AccountsListNew(props: Props) {
 
   const list = useRef<ComponentRef<typeof FlatList<Section>>>(null);
   useScrollToTop(() => list.current);
+  useKeptPlace(() => list.current);
 
   function renderFooter() {
     if (isLoading) {

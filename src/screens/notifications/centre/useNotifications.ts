@@ -1,6 +1,8 @@
+import { useApolloClient } from '@apollo/client/react';
+import { noop } from 'es-toolkit';
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { mergeNextRelayPage } from '@/lib/graphQl/paging';
-import { useQuery } from '@/lib/graphQl/useQuery';
+import { useQueryAsIs } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -36,8 +38,15 @@ const mapItems = (centre: Centre, change: (item: NotificationItem) => Notificati
 /** The member's own notifications, loaded by the page, and what can be done with them. */
 export function useNotifications({ excludeEventTypes }: { excludeEventTypes?: ActivityEventType[] } = {}) {
   const variables = useMemo(() => ({ first: PAGE_SIZE, excludeEventTypes }), [excludeEventTypes]);
-  const centre = useQuery(GET_NOTIFICATION_CENTER, { variables });
-  const { client, data, fetchMore, updateQuery } = centre;
+  const client = useApolloClient();
+  // The first page alone would take the others away from a list that opens again.
+  const [hasPages] = useState(() => {
+    const held = client.readQuery({ query: GET_NOTIFICATION_CENTER, variables });
+    return (held?.activityEvents.edges.length ?? 0) > PAGE_SIZE;
+  });
+  const fetchPolicy = hasPages ? 'cache-first' : 'cache-and-network';
+  const centre = useQueryAsIs(GET_NOTIFICATION_CENTER, { variables, fetchPolicy });
+  const { data, fetchMore, updateQuery } = centre;
   const pageInfo = data?.activityEvents.pageInfo;
 
   const notifications = useMemo(() => data?.activityEvents.edges.flatMap(({ node }) => node ?? []) ?? [], [data]);
@@ -95,6 +104,9 @@ export function useNotifications({ excludeEventTypes }: { excludeEventTypes?: Ac
     if (fresh.data) updateQuery(() => fresh.data);
   });
   useReloadOn('anything', refetch);
+  useEffect(() => {
+    if (hasPages) refetch().catch(noop);
+  }, [hasPages, refetch]);
 
   const hasUnreadNotifications = groups.unreadNotifications.length > 0;
   const hasNextPage = pageInfo?.hasNextPage ?? false;

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useEffect } from 'react';
+import { createScreenState } from '@/navigation/createScreenState';
 import type { NotificationItem } from './useNotifications';
 
 export type Band = 'Needs your attention' | 'New' | 'Earlier';
@@ -20,10 +21,14 @@ export function assignBands(held: Bands, items: readonly NotificationItem[]): Ba
 
 const NO_BANDS: Bands = new Map();
 
+const useHeldBands = createScreenState<Bands>();
+
 /** The band of each item, which it keeps until `sortAnew` is called, so that reading one moves none. */
 export function useSteadyBands(items: readonly NotificationItem[]) {
-  const [held, setHeld] = useState(NO_BANDS);
+  const [held, setHeld] = useHeldBands(() => NO_BANDS);
   const bands = assignBands(held, items);
-  if (bands !== held) setHeld(bands);
+  useEffect(() => {
+    if (bands !== held) setHeld(bands);
+  }, [bands, held, setHeld]);
   return { bands, sortAnew: () => setHeld(NO_BANDS) };
 }

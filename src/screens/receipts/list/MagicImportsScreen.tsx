@@ -1,5 +1,5 @@
 import { sortBy } from 'es-toolkit';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, type ComponentRef } from 'react';
 import { FlatList, RefreshControl } from 'react-native';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -15,6 +15,7 @@ import { useSafeAreaDimensions } from '@/lib/hooks/useSafeAreaDimensions';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { createScreenState } from '@/navigation/createScreenState';
+import { useKeptPlace } from '@/navigation/useKeptPlace';
 import { useNavigation } from '@/navigation/useNavigation';
 import { columnPx, spacePx } from '@/theme/tokens';
 import { RetailSyncStatus, RetailSyncVendor } from '@common/generated/graphql';
@@ -76,6 +77,8 @@ export function MagicImportsScreen({ showAddButton = true, allowFiltering = true
 
   const list = usePaginatedRetailSyncs({ vendors: VENDORS, status });
   const { retailSyncs, isDataAvailable, error } = list;
+  const view = useRef<ComponentRef<typeof FlatList<(typeof retailSyncs)[number]>>>(null);
+  useKeptPlace(() => view.current);
   const { screenError } = useScreenRetry({ error: !isDataAvailable && error, retryFn: list.refresh });
   const [isRefreshing, refresh] = useLoading(list.refetch);
   // The server reads them in the order in which they were started.
@@ -108,6 +111,7 @@ export function MagicImportsScreen({ showAddButton = true, allowFiltering = true
         </QelView>
       )}
       <FlatList
+        ref={view}
         data={isDataAvailable ? retailSyncs : []}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <MagicImportListItem retailSync={item} />}
