@@ -197,6 +197,19 @@ test.each([
   expect(await read()).toEqual(before);
 });
 
+test('what a canceled bill still costs is no early payment of another', async () => {
+  for (const month of ['01', '02', '03']) await bring('Telco Home', `${month}-20`, -65);
+  for (const [month, amount] of Object.entries({ '01': -100, '02': -104, '03': -98 })) {
+    await bring('Power', `${month}-08`, amount);
+  }
+  await repeat('Telco Home', '01-20', -65);
+  await repeat('Power', '01-08', -100, { isActive: false });
+  await merge('Power', 'Telco Home');
+  home.setClock('2026-04-10T12:00:00Z');
+  await bring('Power', '04-08', -90);
+  expect((await read()).slice(-2)).toEqual(['04-08 -90 paid', '04-20 -65 open']);
+});
+
 test('each bill of a merchant is changed and ended by itself', async () => {
   await startBills();
   await merge('Telco Mobile', 'Telco Home');

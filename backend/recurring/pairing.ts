@@ -207,7 +207,7 @@ export function pairTogether(streams: PaidStream[], payments: Payment[], settled
       paid.set(due, payment);
       taken.add(payment);
     }
-    const others = streams.filter((other) => other !== stream && other.isActive !== false && isAlike(other));
+    const others = streams.filter((other) => other !== stream && isAlike(other));
     return { stream, dues, candidates, paid, otherCents: others.map(({ cents }) => cents ?? 0) };
   });
   // One that was canceled gets what the others leave.
