@@ -150,7 +150,7 @@ function pairAstray(pairing: Pairing, taken: Set<Candidate>) {
     ) {
       paid.set(coming, payment);
       taken.add(payment);
-    } else if (!payment.isHidden && payment.day > lostUntil) others.push(payment);
+    } else if (!payment.isHidden) others.push(payment);
   }
 }
 
