@@ -17,6 +17,7 @@ const SAVINGS = [
 export const FOREIGN = {
   wages: words(
     '(monats|netto)?gehalt(s?(zahlung|eingang))?|(monats|netto)?lohn(zahlung)?',
+    '(dienst)?bez(ü|ue?)ge',
     'salaires?|paie|n[oó]minas?|sueldos?|sal[aá]rios?|stipendio?',
     // "Ordenado por" is whoever ordered a transfer.
     'ordenado(?! por)',
@@ -31,19 +32,22 @@ export const FOREIGN = {
     'dividende[ns]?|dividendos?|dividendi',
   ),
   moneyBack: words(
-    String.raw`\p{L}*erstattung|storno|remboursement|reembolso|devoluci[oó]n|rimborso|estorno`,
+    String.raw`\p{L}*erstatt(ung)?|storno|retoure|remb(ts?|oursements?)?|avoir|cr[eé]dit carte bancaire|reembolso|devoluci[oó]n|rimborso|estorno`,
+    'abono (de )?compra',
     'terugbetaling|[åa]terbetalning|zwrot',
   ),
   fee: words('geb(ü|ue?)hr(en)?|frais|comisi[oó]n(es)?|commissioni?|comiss[aã]o'),
   ownAccount: words(
     String.raw`(${MOVE})(?!\p{L}).{0,20}(?<!\p{L})(${SAVINGS})`,
-    // An airline's "Umbuchung" is another flight.
-    String.raw`(?<=^\P{L}*)((umbuchung|giroconto)\P{L}*)+$|giroconto (da|a|su) (mio )?conto`,
-    'virement interne|(traspaso|transfer[eê]ncia) entre (mis )?c(ue|o)ntas( pr[oó]pias)?',
+    'giroconto (da|a|su) (mio )?conto',
+    'virement interne|trasp(aso)?\\.? propios?|(traspaso|transfer[eê]ncia) entre (mis )?c(ue|o)ntas( pr[oó]pias)?',
   ),
+  /** A text that says nothing else: an airline's "Umbuchung" is another flight. */
+  ownMove: /^\P{L}*((umbuchung|giroconto)\P{L}*)+$/iu,
   cardBill: words(
-    'kreditkarten(ab)?rechnung|creditcard ?afrekening|addebito (saldo )?carta di credito',
-    'liquidaci[oó]n (de )?tarjeta de cr[eé]dito|fatura (de |do )?cart[aã]o',
+    'kreditkarten(ab)?rechn(ung)?|creditcard ?afrekening|addebito (saldo )?carta di credito',
+    'liquidaci[oó]n (de )?tarjeta (de )?cr[eé]dito|fatura (de |do )?cart[aã]o',
+    '(paiement carte|d[eé]bit|carte d[eé]bit) diff[eé]r[eé]e?',
   ),
   /** What came in on a card. */
   paidIn: words(

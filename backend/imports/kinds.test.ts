@@ -65,6 +65,9 @@ test.each([
     KREDITKARTENABRECHNUNG 03/26
     ADDEBITO CARTA DI CREDITO
     LIQUIDACION TARJETA DE CREDITO
+    LIQUIDACION TARJETA CREDITO VISA 4321
+    EIGENE KREDITKARTENABRECHN.
+    PAIEMENT CARTE DIFFERE NOVEMBRE 2026
     PAGAMENTO FATURA CARTAO
   `,
   ],
@@ -186,6 +189,7 @@ test.each([
     GEHALT MAERZ 2026 ACME GMBH
     SEPA-Gutschrift Acme GmbH Gehaltszahlung 03/26
     Lohnzahlung ACME AG
+    BEZUEGE 11/2026 LANDESAMT
     VIR SEPA ACME SAS SALAIRE MARS
     VIREMENT ACME SARL PAIE 03 2026
     ABONO NÓMINA ACME SL
@@ -287,6 +291,11 @@ test.each([
     `
     AMZN MKTP US REFUND
     ERSTATTUNG ACME VERSAND
+    ACME VERSAND RETOURE 1234
+    FINANZAMT EINK.ST 2025 ERSTATT. 123
+    AVOIR CARTE X1234 ACME
+    CPAM REMBT SOINS
+    ABONO COMPRA TARJ. 5402XXXXXXXX1234 ACME
     REMBOURSEMENT ACME
     DEVOLUCION COMPRA ACME
     RIMBORSO ACME
@@ -449,4 +458,17 @@ test('a column of its own for the merchant says that a payment by card is no bil
     'uncategorized',
   ]);
   expect(kindOf('Capital Bank', 'CAPITAL BANK CRCARDPMT 33')).toBe('credit_card_payment');
+});
+
+test.each([
+  ['paychecks', 'Acme GmbH', 'LOHN  GEHALT', '12/2026', 900],
+  ['credit_card_payment', '', 'EIGENE KREDITKARTENABRECHN.', 'ABRECHNUNG 4***1234', -900],
+  ['transfer', 'Erika Muster', 'DAUERAUFTRAG', 'Sparen Tagesgeld', -900],
+  ['transfer', 'Erika Muster', 'GUTSCHR. UEBERWEISUNG', 'Umbuchung', 900],
+  ['transfer', 'Erika Muster', 'UMBUCHUNG', 'Urlaub', -900],
+  ['uncategorized', 'Acme Airlines', 'LASTSCHRIFT', 'Umbuchung Flug 1234', -900],
+  ['uncategorized', 'Modehaus Zinser', 'KARTENZAHLUNG', '', -900],
+  ['other_income', 'Jonas Weber', 'GUTSCHR. UEBERWEISUNG', 'Untermiete', 900],
+])('%s is what columns of their own tell of %s, %s, %s', (kind, merchant, method, statement, cents) => {
+  expect(findKind({ merchant, method, statement, cents }, { isAsset: true })).toBe(kind);
 });

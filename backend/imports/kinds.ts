@@ -69,10 +69,10 @@ const WAGES = /\b(payroll|salary|wages?|net pay|pay ?che(ck|que)|dir(ect)? ?dep(
  * household to say. But wages without a category would count as money back, and lower what was spent.
  */
 export function findKind(
-  { merchant, statement, cents }: Pick<Entry, 'merchant' | 'statement' | 'cents'>,
+  { merchant, statement, method = '', cents }: Pick<Entry, 'merchant' | 'statement' | 'cents'> & Partial<Entry>,
   { isAsset }: { isAsset: boolean },
 ): SystemCategory {
-  const text = `${merchant} ${statement}`;
+  const text = `${merchant} ${method} ${statement}`;
   const says = (...patterns: RegExp[]) => patterns.some((pattern) => pattern.test(text));
   const isMoneyBack = says(MONEY_BACK, FOREIGN.moneyBack);
   if (!isAsset) {
@@ -82,7 +82,9 @@ export function findKind(
   if (!says(FEE, FOREIGN.fee, PURCHASE)) {
     const [name = ''] = (merchant || statement).split(REFERENCE);
     if (says(CARD_BILL, FOREIGN.cardBill) || CARD_NAME.test(name)) return 'credit_card_payment';
-    if (says(OWN_ACCOUNT, FOREIGN.ownAccount) && !TO_OTHERS.test(text)) return 'transfer';
+    // Beside a name, that it was moved is told by a text of its own.
+    const isOwnMove = [method, statement].some((part) => FOREIGN.ownMove.test(part));
+    if ((isOwnMove || says(OWN_ACCOUNT, FOREIGN.ownAccount)) && !TO_OTHERS.test(text)) return 'transfer';
   }
   if (cents <= 0 || isMoneyBack) return 'uncategorized';
   if (says(WAGES, FOREIGN.wages)) return 'paychecks';

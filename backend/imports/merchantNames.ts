@@ -27,14 +27,26 @@ const METHODS = [
   /^interac purchase\b/i,
   // The end of a card's number, and the day.
   /^\d{4} \d{1,2}[a-z]{3}\d{2}\b(?= )/i,
-  /^(paiement par carte|paiement cb|achat cb|carte(?= \d)|virement en votre faveur|virement|pr[ée]l[èe]vement)(?=\s)/i,
-  /^(kartenzahlung|lastschrift|compra (con tarjeta )?en|pagamento pos|betaalautomaat)(?=\s)/i,
+  /^(avoir )?(paiement par carte|paiement cb|achat cb|carte(?= +x?\d)|facture carte( du)?|cr[ée]dit carte bancaire)(?=\s)/i,
+  /^(virement en votre faveur|pr[ée]l[èe]vement)(?=\s)/i,
+  /^vir(ement)?( sepa| inst)* re[çc]u (\d+ )?\/?de:?(?=\s)/i,
+  /^vir(ement)?(\s+([ée]mis|re[çc]u|web|sepa|permanent|instantan[ée]|de))*(?=\s)/i,
+  /^(auftraggeber|empf(ä|ae?)nger):(?=\s)/i,
+  /^(kartenzahlung|lastschrift|pagamento pos|betaalautomaat)(?=\s)/i,
+  /^((devoluci[óo]n|abono|anulaci[óo]n) (de )?)?compra (en|(con )?(tarjeta|tarj\.?)( en)?)(?=\s)/i,
+  /^(compra(?=.*\btarj)|pago (m[óo]vil )?en)(?=\s)/i,
+  /^transferencia (inmediata )?(de|a favor de)(?=\s)/i,
 ];
+/** "X1234", "5402XXXXXXXX1234" */
+const CARD_FIRST = /^\s*\d*[x*]+\d{4}(?=\s)/i;
 /** The day of a purchase, by which each would be another merchant's. */
 const DAY = /\s\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?(?=\s|$)/g;
-const DAY_FIRST = /^[\s:;,-]*(?:\d{4}\s|\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?\s)?[\s:;,-]*/;
+const DAY_FIRST = /^[\s:;,-]*(?:\d{4}(?:\d\d)?\s|\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?\s)?[\s:;,-]*/;
 /** Some banks write the name, the town and the state under each other or in columns. */
 const GAP = /[\r\n]+| {3,}| , /;
+/** What the payment was for, or the card that paid, which follow the name. */
+const PURPOSE =
+  /\s(?:buchungstext|kto\/iban|motif):|\s\/(?:motif|ben|ref)\b|\scarte (?:num[ée]ro\b|\d)|,\s(?:tarj|concepto)/i;
 const REFERENCE =
   /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]|\s(?:transaction|conf(?:irmation)?) ?[#:]/i;
 const MAX_LENGTH = 500;
@@ -43,9 +55,11 @@ const MAX_LENGTH = 500;
 function findName(text: string) {
   const whole = text.slice(0, MAX_LENGTH).trim();
   const method = METHODS.find((pattern) => pattern.test(whole));
-  const [first = ''] = (method ? whole.replace(method, '').replace(DAY_FIRST, '') : whole).split(GAP);
+  const [first = ''] = (
+    method ? whole.replace(method, '').replace(CARD_FIRST, '').replace(DAY_FIRST, '') : whole
+  ).split(GAP);
   const [name = ''] = first.replace(DAY, '').split(REFERENCE);
-  return toMerchantWords(name);
+  return toMerchantWords(name.split(PURPOSE)[0] ?? '');
 }
 
 /** What to call a merchant that a bank or another app names so, in a statement's line or a column of its own. */

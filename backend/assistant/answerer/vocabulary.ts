@@ -198,7 +198,7 @@ const FORMS = {
     till, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent,
     lending, what did i (eat|drink), phone number, address, website, opening hours, sent, borrow, borrowed, times,
     (what|which) bank, whats for, tip, tips, (has|have) ever been, balance has been, old, new,
-    (buy|buys|bought|buying) me, unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
+    (buy|buys|bought|buying) me, (use|used) (the |)(most|least), unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
 } as const;
 
 /** "(go|went) out (on|)" is four phrases. */

@@ -13,6 +13,7 @@ import { defineTool, listOf } from './defineTool.ts';
 export const HOLDING_KINDS = [
   { id: 'stocks', name: 'Stocks', types: ['equity'] },
   { id: 'funds', name: 'Funds', types: ['mutual_fund', 'etf'] },
+  { id: 'mutualFunds', name: 'Mutual funds', types: ['mutual_fund'] },
   { id: 'etfs', name: 'ETFs', types: ['etf'] },
   { id: 'bonds', name: 'Bonds', types: ['fixed_income'] },
   { id: 'crypto', name: 'Crypto', types: ['cryptocurrency'] },

@@ -67,10 +67,14 @@ async function listSecurities(scope: Scope): Promise<Named[]> {
   const securities = await Promise.all(held.map(({ securityId }) => findSecurity(scope, securityId)));
   return securities.flatMap((security) => {
     if (!security) return [];
-    const { id, ticker, name } = security;
+    const { id, ticker, name, type } = security;
     // Who asks for "my car" means none that is listed as CAR.
     const names = [ticker, name].filter((each) => each && !EVERYDAY_WORDS.includes(each.toLowerCase()));
-    return names.flatMap((each) => [each, `${each} stock`]).map((each) => ({ id, name: each }));
+    // A bond fund is nobody's "stocks and bonds".
+    const isCalledStock = (each: string | null) => each === ticker || type === 'equity';
+    return names
+      .flatMap((each) => (isCalledStock(each) ? [each, `${each} stock`] : [each]))
+      .map((each) => ({ id, name: each }));
   });
 }
 
@@ -200,9 +204,13 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
           (await LISTS.goal(scope)).some(({ name }) => toWords(name).join(' ') === words.join(' '));
         const found = isGoal ? partly.filter((record) => !isType(record)) : partly;
         // "The card" may be any of them, however long their names are, and "the studio" the business as well as its account.
-        const hasAccount = found.some(({ kind }) => kind === 'account');
-        const isLonger = ({ kind, name }: Match) =>
-          hasAccount && (kind === 'account' || kind === 'business') && isIn(words, toWords(name));
+        // So may any fund of the house that is named.
+        const has = (kind: NameKind) => found.some((match) => match.kind === kind);
+        const longer: NameKind[] = [
+          ...(has('account') ? (['account', 'business'] as const) : []),
+          ...(has('security') ? (['security'] as const) : []),
+        ];
+        const isLonger = ({ kind, name }: Match) => longer.includes(kind) && isIn(words, toWords(name));
         return records.filter((record) => found.includes(record) || isLonger(record));
       },
       () =>

@@ -199,7 +199,7 @@ const EVERYDAY_TYPES: Record<string, string> = {
 const EVERYDAY_HOLDINGS: Record<string, string> = {
   stock: 'stocks',
   share: 'stocks',
-  'mutual fund': 'funds',
+  'mutual fund': 'mutualFunds',
   bond: 'bonds',
   'fixed income': 'bonds',
   cryptocurrency: 'crypto',

@@ -11,7 +11,9 @@ export const FIELDS = [
   'currency',
   'status',
   'merchant',
+  'payer',
   'statement',
+  'method',
   'category',
   'categoryGroup',
   'categoryType',
@@ -61,13 +63,13 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^date$/,
     /^(transaction|trans\.?|purchase|operation) ?date|^date of (transaction|purchase)/,
     /^(posting|posted|post|booking|booked|value|clearing|process(ed|ing)?|settlement|effective) ?date|^date ?(posted|booked)/,
-    /^(datum|buchungstag|buchungsdatum|bokforingsda(g|tum)|fecha|data|date (op|de|comptable)|dato|tarih|дата|日付|日期|交易日)/,
+    /^(datum|buchung(stag|sdatum)?$|bokforingsda(g|tum)|fecha|data|date (op|de|comptable)|dato|tarih|дата|日付|日期|交易日)/,
     /\bdate\b|^(when|day|time|timestamp|datetime|(created|completed)( at| on)?)$/,
   ],
   amount: [
     /^amount$/,
     /^(transaction |net |total |signed )?amount\b|^amt\b/,
-    /^(betrag|umsatz|montant|importe|importo|bedrag|valor|belopp|belop|beløb|beløp|kwota|castka|tutar|сумма|金額|金额)/,
+    /^(betrag|umsatz(?!typ|art)|montant|importe|importo|bedrag|valor|belopp|belop|beløb|beløp|kwota|castka|tutar|сумма|金額|金额)/,
     /^(sum|total|net)\b|^value$/,
     /\bamount\b/,
   ],
@@ -86,22 +88,25 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /\bbalance$/,
   ],
   currency: [
-    /^(currency|wahrung|devise|moneda|divisa|valuta|moeda|munt(soort)?|waluta|mena|para birimi|валюта|通貨|币种)( code)?$/,
+    /^(currency|wahrung|waehrung|devise|moneda|divisa|valuta|moeda|munt(soort)?|waluta|mena|para birimi|валюта|通貨|币种)( code)?$/,
     /^(account|transaction|source) currency$/,
   ],
   status: [/^(transaction |payment )?(status|state)$/],
   merchant: [
     /^(merchant|payee)$/,
-    /^(merchant|payee|vendor|store|counterparty|recipient)( name)?$/,
-    /^(empfanger|auftraggeber|begunstigter|beguenstigter|zahlungsempfanger|beneficiaire|beneficiario|naam|mottagare)/,
+    /^(merchant|payee|vendor|supplier|store|counterparty|partner|recipient)( name| found)?$/,
+    /^(empfae?nger|auftraggeber|begue?nstigter|zahlungsempfae?nger|beneficiaire|beneficiario|naam|mottagare)/,
     /^(name|title|payer|beneficiary|to\/from)\b/,
     // Beside the bank's own text, the description is what a finance app made of it.
     /^description$/,
   ],
+  // These two are known only beside another column: see `findColumns`.
+  payer: [],
+  method: [],
   statement: [
     /^original (statement|description|name)|\bstatement as$/,
     /^(statement|bank|full|raw|extended) ?(text|description|details|memo)/,
-    /^(transaction )?(description|details|narrative|particulars|reference text)\b/,
+    /^(transaction )?(description|details|narrative|particulars|reference text)\b|^payment reference$/,
     /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
     /\bdescription\b|^(narration|text|tekst|details|buchungstext)$/,
   ],
@@ -123,6 +128,12 @@ const HEADINGS: Record<Field, RegExp[]> = {
   // See `findColumns`: others call the merchant so.
   business: [],
 };
+
+/** Some banks tell here alone that something was wages, or the bill of a card. */
+const METHOD = /^(buchungstext|buchungsart|umsatz(typ|art)|vorgang|mutatiesoort|(tipo (de )?)?(operacion|movimiento))$/;
+
+/** Who paid, where the column for the merchant only has who was paid. */
+const PAYER = /^(zahlungspflichtige|(payer|ordenante)$)/;
 
 /**
  * A blank, an underscore and a change of case all stand between words: "postedDate" and "posted_date" are "posted date". A
@@ -157,6 +168,16 @@ export function findColumns(
       columns[field] = found;
       taken.add(found);
     }
+  }
+  const beside = [
+    ['payer', PAYER, 'merchant'],
+    ['method', METHOD, 'statement'],
+  ] as const;
+  for (const [field, pattern, other] of beside) {
+    const found = keys.findIndex((key, index) => !taken.has(index) && pattern.test(key));
+    if (found < 0 || columns[other] === undefined || columns[field] !== undefined) continue;
+    columns[field] = found;
+    taken.add(found);
   }
   // Where nothing else names who was paid, this does.
   const business = keys.findIndex((key, index) => !taken.has(index) && key === 'business');

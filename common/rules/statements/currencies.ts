@@ -6,7 +6,7 @@ const WORD = /[\p{L}\p{Sc}]+/gu;
 const NO_CURRENCY = /^(u|s|us\$?|usd\$?|\$|dollars?|[cdh]|cr|dr|db|credit|debit)$/i;
 /** In a heading, only what can be nothing else. */
 const IN_HEADING =
-  /USD|US\$|(?!\$)\p{Sc}|\b(EUR|GBP|CHF|CAD|AUD|NZD|SEK|NOK|DKK|ISK|PLN|CZK|HUF|RON|BGN|TRY|UAH|RUB|ILS|AED|SAR|EGP|ZAR|NGN|KES|INR|PKR|LKR|JPY|CNY|HKD|TWD|KRW|SGD|MYR|THB|IDR|PHP|VND|MXN|BRL|ARS|CLP|COP|PEN)\b|\b[Ee]uros?\b/u;
+  /USD|US\$|(?!\$)\p{Sc}|\b(EUR|GBP|CHF|CAD|AUD|NZD|SEK|NOK|DKK|ISK|PLN|CZK|HUF|RON|BGN|TRY|UAH|RUB|ILS|AED|SAR|EGP|ZAR|NGN|KES|INR|PKR|LKR|JPY|CNY|HKD|TWD|KRW|SGD|MYR|THB|IDR|PHP|VND|MXN|BRL|ARS|CLP|COP|PEN)\b|\b([Ee]uros?|EUROS)\b/u;
 
 /** The currency that a heading names, such as "EUR" in "Amount (EUR)"; empty where it names none. */
 export const findCurrencyInHeading = (heading: string) => IN_HEADING.exec(heading)?.[0] ?? '';

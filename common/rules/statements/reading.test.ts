@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { measureMs } from '../testing/measureMs.ts';
 import { readCents } from './amounts.ts';
 import type { Columns } from './columns.ts';
@@ -154,6 +155,29 @@ test.each<[string, string, unknown[]]>([
     ['2026-03-13', -45_30, 'Stadtwerke', 'Rechnung 12', 'DE1'],
   ],
   [
+    'Germany, where another column says who paid',
+    '"Buchungsdatum";"Status";"Zahlungspflichtige*r";"Zahlungsempfänger*in";"Verwendungszweck";"Umsatztyp";"Betrag (€)"\n' +
+      '"13.03.26";"Gebucht";"Acme GmbH";"Jan Beispiel";"Gehalt";"Eingang";"2.100,00 €"\n' +
+      '"12.03.26";"Gebucht";"Jan Beispiel";"Markt";"Einkauf";"Ausgang";"-22,10 €"',
+    ['2026-03-13', 2100_00, 'Acme GmbH', 'Gehalt', ''],
+  ],
+  [
+    'Germany, where the day is only called a booking',
+    'Buchung;Wertstellungsdatum;Auftraggeber/Empfänger;Buchungstext;Verwendungszweck;Saldo;Währung;Betrag;Währung\n' +
+      '13.03.2026;13.03.2026;Markt;Lastschrift;Einkauf;1.000,00;EUR;-22,10;EUR',
+    ['2026-03-13', -22_10, 'Markt', 'Einkauf', ''],
+  ],
+  [
+    'Germany, with headings in English',
+    '"Booking Date","Partner Name",Type,"Payment Reference","Amount (EUR)"\n2026-03-13,Markt,Presentment,,-22.10',
+    ['2026-03-13', -22_10, 'Markt', '', ''],
+  ],
+  [
+    'France, where a label is no tag',
+    'dateOp;label;category;supplierFound;amount;comment\n2026-03-13;"CARTE 12/03/26 SUPERETTE CB*1234";Courses;superette;-22,10;',
+    ['2026-03-13', -22_10, 'superette', 'CARTE 12/03/26 SUPERETTE CB*1234', ''],
+  ],
+  [
     'the Netherlands',
     '"Datum","Naam / Omschrijving","Rekening","Af Bij","Bedrag (EUR)","Mededelingen"\n' +
       '"20260312","Bakker","NL1","Af","12,30","Pas 1"\n"20260313","Werk","NL1","Bij","1200,00",""',
@@ -234,6 +258,33 @@ test('a finance app’s names, category, account, tags and notes have their plac
   ]);
 });
 
+test('what an account has today stands above rows without headings, and is none of them', () => {
+  const text =
+    'Compte;Compte de dépôt;****1234;13/03/2026;;1 234,56\n' +
+    '13/03/2026;Alimentation;Facture;CARTE SUPERETTE PARIS;-12,30\n12/03/2026;Logement;Virement;VIR LOYER;-870,00';
+  expect(read(text).entries.slice(1).map(short)).toEqual([
+    ['2026-03-13', -12_30, 'CARTE SUPERETTE PARIS'],
+    ['2026-03-12', -870_00, 'VIR LOYER'],
+  ]);
+});
+
+test('how money moved has a column of its own beside what it was for, and stands for it where that is missing', () => {
+  const text =
+    'Buchungstag;Buchungstext;Verwendungszweck;Beguenstigter/Zahlungspflichtiger;Betrag\n' +
+    '15.12.26;LOHN GEHALT;12/2026;Acme GmbH;1900,00\n' +
+    '14.12.26;BARGELDAUSZAHLUNG;;;-100,00\n13.12.26;KARTENZAHLUNG;;Markt;-9,00';
+  expect(
+    read(text).entries.map((entry) => Object.values(pick(entry as Entry, ['merchant', 'method', 'statement']))),
+  ).toEqual([
+    ['Acme GmbH', 'LOHN GEHALT', '12/2026'],
+    ['', 'BARGELDAUSZAHLUNG', 'BARGELDAUSZAHLUNG'],
+    ['Markt', 'KARTENZAHLUNG', ''],
+  ]);
+  expect(read('Buchungstag;Buchungstext;Betrag\n15.12.26;MARKT;-9,00').entries).toMatchObject([
+    { statement: 'MARKT', method: '' },
+  ]);
+});
+
 test.each([
   ['03/04/2026,-1.00', ['dayOrder']],
   ['03/04/2026,-1.00\n13/04/2026,-1.00', []],
@@ -250,7 +301,9 @@ test.each([
 test.each([
   ['Amount,Currency\n-4.50,USD\n-5.50,EUR', 'EUR'],
   ['Amount,Currency\n-4.50,USD\n$5.50,US Dollar', undefined],
+  ['Amount,Waehrung\n-4.50,EUR', 'EUR'],
   ['Amount (EUR)\n-4.50', 'EUR'],
+  ['Montant(EUROS)\n-4.50', 'EUROS'],
   ['Débit euros,Crédit euros\n4.50,', 'euros'],
   ['Amount (USD),Currency\n-4.50,EUR', undefined],
   ['Amount\n-4.50\n"-5,00 €"', '€'],

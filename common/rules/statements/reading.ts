@@ -35,6 +35,8 @@ export interface Entry {
   cents: number;
   merchant: string;
   statement: string;
+  /** How money moved, in the bank's words. */
+  method: string;
   category: string;
   categoryGroup: string;
   categoryType: string;
@@ -105,6 +107,8 @@ const isAmount = (text: string) =>
 const countLetters = (texts: readonly string[]) => texts.join('').match(/\p{L}/gu)?.length ?? 0;
 
 const IS_BALANCE = /balance|saldo|solde/i;
+/** A tag in some files, and in others the bank's own text. */
+const IS_LABEL = /^label$/i;
 const IS_ACCOUNT_NUMBER = /^account ?(number|no\.?|#)$/i;
 
 /** Adds what the headings don't tell, by what stands below them: the amounts, and what each of them was for. */
@@ -139,6 +143,13 @@ function complete(known: Columns, headings: readonly string[], lines: readonly L
     if (isPair) Object.assign(columns, { debit: first, credit: second });
     else if (first !== undefined) columns.amount = first;
   }
+  const { tags } = columns;
+  const isText = (column: number) =>
+    countLetters(cellsOf(lines, column)) > countLetters(cellsOf(lines, columns.merchant));
+  if (columns.statement === undefined && tags !== undefined && IS_LABEL.test(headings[tags] ?? '') && isText(tags)) {
+    columns.statement = tags;
+    delete columns.tags;
+  }
   if (columns.merchant === undefined && columns.statement === undefined && !holdsBalances(columns)) {
     const { notes } = columns;
     const longest = maxBy(listFree(), (column) => countLetters(cellsOf(lines, column)));
@@ -156,12 +167,19 @@ function complete(known: Columns, headings: readonly string[], lines: readonly L
 
 /** The columns of a file whose headings say nothing, if it has any, by its first lines with a date. */
 function findUnnamed(lines: readonly Line[], thisYear: number) {
-  const isDated = ({ cells }: Line) => cells.some((cell) => isDay(thisYear)(cell.trim()));
+  const findDate = ({ cells }: Line) => cells.findIndex((cell) => isDay(thisYear)(cell.trim()));
+  const isDated = (line: Line) => findDate(line) >= 0;
+  const dates = lines.map(findDate);
+  // What an account has today may stand above, with a date elsewhere.
+  const isLikeMost = (date: number) =>
+    2 * dates.filter((each) => each === date).length >= dates.filter((each) => each >= 0).length;
   const below = lines.slice(
-    lines.findIndex((line) => isDated(line) && line.cells.some((cell) => isAmount(cell.trim()))),
+    lines.findIndex(
+      (line) => isDated(line) && isLikeMost(findDate(line)) && line.cells.some((cell) => isAmount(cell.trim())),
+    ),
   );
   const [first] = below;
-  const date = first?.cells.findIndex((cell) => isDay(thisYear)(cell.trim())) ?? -1;
+  const date = first ? findDate(first) : -1;
   if (!first || date < 0) return { headingLine: 0, columns: {} };
   const heading = lines.findLast((line) => line.number < first.number && !isDated(line));
   const columns = complete({ date }, heading?.cells ?? [], below, thisYear);
@@ -299,7 +317,9 @@ export function createReader(reading: Reading, thisYear: number) {
     if (currency) return { line, reason: `This amount is in ${currency}.` };
     const cents = readMoney(cells);
     if (cents === undefined) return { line, reason: "The amount can't be read." };
-    const [merchant, statement] = [textOf(cells, 'merchant'), textOf(cells, 'statement')];
+    const merchant = (cents > 0 && textOf(cells, 'payer')) || textOf(cells, 'merchant');
+    const method = textOf(cells, 'method');
+    const statement = textOf(cells, 'statement') || (merchant ? '' : method);
     if (!isOfBalances && !toNameKey(merchant) && !toNameKey(statement))
       return { line, reason: 'There is no merchant or description.' };
     return {
@@ -308,6 +328,7 @@ export function createReader(reading: Reading, thisYear: number) {
       cents,
       merchant,
       statement,
+      method,
       category: textOf(cells, 'category'),
       categoryGroup: textOf(cells, 'categoryGroup'),
       categoryType: textOf(cells, 'categoryType'),

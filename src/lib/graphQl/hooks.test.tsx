@@ -35,8 +35,9 @@ afterEach(() => jest.useRealTimers());
 /** Answers after a moment, so that the wait can be seen. */
 const stubSlowFetch: typeof stubFetch = (answer) =>
   stubFetch(async (request) => {
+    const read = await answer(request);
     await new Promise((resolve) => setTimeout(resolve, 10));
-    return answer(request);
+    return read;
   });
 
 describe('useQuery', () => {
@@ -261,6 +262,30 @@ describe('usePagedQuery', () => {
     await act(result.current.fetchNextPage);
     await rerender('x');
     await waitFor(() => expect(result.current.items.map(({ id }) => id)).toEqual(['x1', 'x2', 'x3']));
+  });
+
+  test('a page on its way is as new as the others after a refetch', async () => {
+    const { server, result, run, nextPage } = await renderList();
+    await run(() => {
+      result.current.fetchNextPage();
+      setTimeout(() => {
+        server.ids.splice(4, 1);
+        void result.current.refetch();
+      }, 5);
+    });
+    expect(await nextPage()).toBe('0 1 2 3 5 6');
+  });
+
+  test('no row is skipped after a deletion, whose reload comes later than the next page', async () => {
+    const { server, result, run, nextPage } = await renderList();
+    server.ids = range(12).map(String);
+    await nextPage();
+    await run(() => client.cache.evict({ id: 'Transaction:1' }));
+    server.ids.splice(1, 1);
+    expect(await nextPage()).toBe('0 2 3 4 5 6 7 8');
+    await run(result.current.refetch);
+    await nextPage();
+    expect(await nextPage()).toBe('0 2 3 4 5 6 7 8 9 10 11');
   });
 
   test('a total that is too high ends with the rows that there are', async () => {

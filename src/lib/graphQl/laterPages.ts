@@ -2,7 +2,15 @@ import type { ApolloClient, DefaultContext, ErrorLike, OperationVariables, Typed
 import { createEmitter } from '@common/lib/createEmitter';
 import { delay, noop } from 'es-toolkit';
 
-type Snapshot<TData> = { pages: readonly TData[]; isLoading: boolean; error?: ErrorLike };
+type Snapshot<TData> = {
+  pages: readonly TData[];
+  /** The offset of the last page. */
+  lastOffset: number;
+  isLoading: boolean;
+  error?: ErrorLike;
+};
+
+const EMPTY = { pages: [], lastOffset: 0, isLoading: false, error: undefined };
 
 /**
  * The pages of a list after its first. The cache is watched for each by itself, so that a new page costs the others
@@ -18,9 +26,11 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
   const { subscribe, emit } = createEmitter();
   const watchedQuery = client.cache.transformDocument(query);
   let pages: Page[] = [];
-  let snapshot: Snapshot<TData> = { pages: [], isLoading: false };
+  let snapshot: Snapshot<TData> = EMPTY;
   /** How often the list has started again, which ends what was under way. */
   let starts = 0;
+  /** How often the pages were asked for again, after which one that was under way may be too old. */
+  let refetches = 0;
 
   function update(changes: Partial<Snapshot<TData>>) {
     snapshot = { ...snapshot, ...changes };
@@ -56,6 +66,7 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
   async function load(options: Options) {
     if (snapshot.isLoading) return;
     const start = starts;
+    const askedAt = refetches;
     const isOver = () => start !== starts;
     update({ isLoading: true, error: undefined });
     try {
@@ -67,7 +78,8 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
       await delay(0);
       if (isOver()) return page.stop();
       pages = [...pages, page];
-      update({ pages: getPages(), isLoading: false });
+      update({ pages: getPages(), lastOffset: Number(options.variables.offset), isLoading: false });
+      if (askedAt !== refetches) await page.refetch().catch(noop);
     } catch (error) {
       if (!isOver()) update({ isLoading: false, error: error as ErrorLike });
     }
@@ -77,13 +89,18 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
     starts++;
     pages.forEach(({ stop }) => stop());
     pages = [];
-    update({ pages: [], isLoading: false, error: undefined });
+    update(EMPTY);
+  }
+
+  function refetch() {
+    refetches++;
+    return Promise.all(pages.map((page) => page.refetch()));
   }
 
   return {
     load,
     clear,
-    refetch: () => Promise.all(pages.map(({ refetch }) => refetch())),
+    refetch,
     getSnapshot: () => snapshot,
     subscribe,
   };

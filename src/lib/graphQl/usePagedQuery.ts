@@ -59,13 +59,15 @@ export function usePagedQuery<TData, TVariables extends OperationVariables, Item
   const isLastPageFull = lastPageSize >= pageSize;
   // A total can be too high. Then the list ends with a page that is neither full nor brings anything new.
   const mayGoOn = pages.length === 0 || isLastPageFull || items.length > rows.length - lastPageSize;
+  // A row that was taken out here lets the next page begin earlier, so that after a refetch two pages share some rows.
+  const nextOffset = Math.min(rows.length, later.getSnapshot().lastOffset + lastPageSize);
   const hasNextPage =
     first.isDataAvailable &&
-    (getTotalCount && lastPage ? rows.length < getTotalCount(lastPage) && mayGoOn : isLastPageFull);
+    (getTotalCount && lastPage ? nextOffset < getTotalCount(lastPage) && mayGoOn : isLastPageFull);
 
-  const next = useCurrentReference(hasNextPage && { variables: getVariables(rows.length), context: options.context });
+  const next = useCurrentReference(hasNextPage && { variables: getVariables(nextOffset), context: options.context });
   const fetchNextPage = useCallback(() => {
-    if (next.current) later.load(next.current);
+    if (next.current) void later.load(next.current);
   }, [later, next]);
 
   /** Reloads every page that is held, so the list keeps its place. For use after a write. */

@@ -149,7 +149,7 @@ export const pastBalances: Subject = {
   also: ['howMuch', 'compare', 'why', 'period'],
   told: ['why'],
   nameKinds: ACCOUNT_NAMES,
-  answer: followBalances,
+  answer: async (reading) => (reading.isOfFlow ? undefined : followBalances(reading)),
 };
 
 export const equity: Subject = {

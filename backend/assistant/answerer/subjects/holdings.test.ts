@@ -40,6 +40,23 @@ test('what is held has the figures of the Investments screen', async () => {
   expect(await ask(home, 'What are my holdings?')).toContain(dollars(portfolio.performance.totalValue));
 });
 
+test('what is asked of some kinds and places holds no others', async () => {
+  const home = await server.createHousehold({ sample: true, now: '2026-12-27T12:00:00Z' });
+  for (const [question, told] of [
+    [
+      'How much do we have in stocks and bonds?',
+      'You have $20,128.40 in stocks and bonds: $15,191.90 in stocks and $4,936.50 in bonds.',
+    ],
+    ['How much do we have in mutual funds?', 'You have $93,729.53 in mutual funds.'],
+    ['How much do I have in VTI and QQQ?', 'Your holdings of VTI and QQQ are worth $40,630.49.'],
+    ['How much Evenfall do I own?', 'Which “Evenfall” do you mean?'],
+    ['What stocks are in the Joint Brokerage?', 'You have $15,191.90 in stocks in Joint Brokerage.'],
+    ['How much of our retirement money is in stocks?', 'What funds hold isn’t part of that.'],
+  ] as const) {
+    expect(await ask(home, question)).toContain(told);
+  }
+});
+
 test('an account that is kept by its balance alone is no reason to say that nothing is held', async () => {
   const home = await server.createHousehold();
   const add = (name: string, subtype: string, initialBalance: number) =>

@@ -55,7 +55,8 @@ export const moved: Subject = {
 export const wentTo: Subject = {
   ...moved,
   about: [['name', 'howMuch']],
-  also: ['period', 'secondPeriod'],
+  also: ['balance', 'period', 'secondPeriod'],
+  told: ['balance'],
   async answer(reading) {
     const { accounts, types } = reading.names.filters;
     const { data } = await useTool(reading.runTool, listBalances, { accounts, types });

@@ -78,4 +78,4 @@ export const subjects: Subject[] = [
 ];
 
 /** For a word or two without a question. They follow the question before, if there is one. */
-export const lastResorts: Subject[] = [bareMoneyFound, bareBalance, bareGoalName, bareMoney, bareHolding];
+export const lastResorts: Subject[] = [bareMoneyFound, bareHolding, bareBalance, bareGoalName, bareMoney];
