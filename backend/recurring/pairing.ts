@@ -168,7 +168,7 @@ function pairInTurn(pairings: Pairing[], taken: Set<Candidate>) {
 }
 
 /** Gives the look-up of settled payments. For one that is gone or out of sight, a new connection may have brought it again. */
-function makeSettledFinder(payments: Candidate[], settled: Settled[]) {
+function makeSettledFinder(payments: Candidate[], settled: Settled[], taken: Set<Candidate>) {
   const byId = new Map(payments.map((payment) => [payment.id, payment]));
   const known = new Set(settled.map(({ transactionId }) => transactionId));
   const keyOf = ({ date, cents }: Pick<Payment, 'date' | 'cents'>) => `${date} ${cents}`;
@@ -178,7 +178,10 @@ function makeSettledFinder(payments: Candidate[], settled: Settled[]) {
   );
   return ({ transactionId, paidOn, cents }: Settled) => {
     const own = byId.get(transactionId ?? '');
-    return own && !own.isHidden ? own : (others.get(keyOf({ date: paidOn, cents }))?.shift() ?? own);
+    if (own && !own.isHidden) return own;
+    const again = others.get(keyOf({ date: paidOn, cents }))?.shift();
+    if (own && again) taken.add(own);
+    return again ?? own;
   };
 }
 
@@ -191,8 +194,8 @@ export function pairTogether(streams: PaidStream[], payments: Payment[], settled
     .map((payment) => ({ ...payment, day: toDayNumber(payment.date) }))
     .sort((a, b) => a.day - b.day || compareSight(a, b));
   const settledOf = Map.groupBy(settled, ({ streamId }) => streamId);
-  const findSettled = makeSettledFinder(all, settled);
   const taken = new Set<Candidate>();
+  const findSettled = makeSettledFinder(all, settled, taken);
   const pairings = streams.map((stream): Pairing => {
     const isAlike = ({ cents }: { cents: number | null }) => Math.sign(cents ?? 0) === Math.sign(stream.cents ?? 0);
     const candidates = all.filter(isAlike);

@@ -47,15 +47,23 @@ async function settleMatches(scope: Scope, streams: StreamRow[]) {
       ),
     )
     .execute();
-  for (const { transactionId, streamId, due } of payments) {
-    await db
-      .deleteFrom('settledMatch')
-      .where(({ eb, or, and }) =>
-        or([eb('transactionId', '=', transactionId), and([eb('streamId', '=', streamId), eb('date', '=', due)])]),
-      )
-      .execute();
-  }
   const settled = payments.map(({ due: date, ...payment }) => ({ ...payment, date }));
+  const ids = settled.map(({ transactionId }) => transactionId);
+  await db
+    .deleteFrom('settledMatch')
+    .where(({ or, exists, selectFrom }) =>
+      or([
+        isAmong('transactionId', ids),
+        exists(
+          selectFrom('recurringMatch')
+            .select('recurringMatch.date')
+            .whereRef('recurringMatch.streamId', '=', 'settledMatch.streamId')
+            .whereRef('recurringMatch.date', '=', 'settledMatch.date')
+            .where(isAmong('recurringMatch.transactionId', ids)),
+        ),
+      ]),
+    )
+    .execute();
   await insertMany(db, 'settledMatch', settled);
 }
 
@@ -212,9 +220,8 @@ async function continueStream(
   { due, paidOn }: { due: string; paidOn: string },
 ) {
   const others = await listStreamsOf(scope, successorId);
-  // One that had ended anyway needs no place beside another.
+  // One that had ended anyway needs no place beside another. What has just been taken from it still tells them apart.
   const own = stream.isActive ? await findSameBill(scope, stream, others) : others[0];
-  // First of all it lets go of what has just been taken from it.
   await saveStream(scope, stream.id, { isActive: false, ...(stream.isActive && { endedOn: due }) });
   if (own && rankOf(own) >= rankOf(stream)) return;
   await settleMatches(scope, others);
