@@ -10,6 +10,9 @@ type Snapshot<TData> = {
   error?: ErrorLike;
 };
 
+/** Just longer than a frame, so that no two steps share one. */
+const STEP_MS = 17;
+
 const EMPTY = { pages: [], lastOffset: 0, isLoading: false, error: undefined };
 
 /**
@@ -70,12 +73,12 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
     const isOver = () => start !== starts;
     update({ isLoading: true, error: undefined });
     try {
-      // To store, to read and to draw a page are tasks of their own: all at once, they would hold up a fling.
+      // To store, to read and to draw a page are steps in frames of their own: all at once, they would hold up a fling.
       const data = await store(options, isOver);
-      await delay(0);
+      await delay(STEP_MS);
       if (isOver()) return;
       const page = watch(data, options, isOver);
-      await delay(0);
+      await delay(STEP_MS);
       if (isOver()) return page.stop();
       pages = [...pages, page];
       update({ pages: getPages(), lastOffset: Number(options.variables.offset), isLoading: false });
