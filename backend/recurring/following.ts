@@ -10,7 +10,14 @@ import { matchStreams } from './matching.ts';
 import { changeAccountBill } from './review.ts';
 import { scheduleSearch } from './search.ts';
 import { listStreamsAround } from './streams.ts';
-import { claimPayments, followPayments, leaveMerchant, moveStreams, settleMerchants } from './successors.ts';
+import {
+  claimPayments,
+  correctSettled,
+  followPayments,
+  leaveMerchant,
+  moveStreams,
+  settleMerchants,
+} from './successors.ts';
 
 const MATCHED_BY = ['date', 'cents', 'merchantId', 'accountId'] as const;
 
@@ -52,7 +59,7 @@ export const following = {
       await followPayments(scope, difference(ids, claimed), changes.merchantId, cause);
     }
     if (changes.date !== undefined || changes.cents !== undefined) {
-      await scope.db.deleteFrom('settledMatch').where(isAmong('transactionId', ids)).execute();
+      await correctSettled(scope, ids);
     }
     if (MATCHED_BY.some((column) => changes[column] !== undefined)) {
       await matchStreams(scope, await listStreamsAround(scope, ids));
@@ -95,11 +102,27 @@ export const following = {
     const transactions = db.selectFrom('transaction');
     await noteLostPayments(scope, await readIds(transactions.where('accountId', 'in', accounts)));
     const merchants = transactions.select('transaction.merchantId');
+    const paid = db
+      .selectFrom('recurringMatch')
+      .innerJoin('transaction', 'transaction.id', 'transactionId')
+      .select('recurringMatch.streamId');
     await db
       .updateTable('recurringStream')
       .set({ leftAt: scope.now().toISOString() })
-      .where('merchantId', 'in', merchants.where('accountId', 'in', accounts))
-      .where('merchantId', 'not in', merchants.where('accountId', 'not in', accounts))
+      .where(({ eb, or, and }) =>
+        or([
+          and([
+            eb('merchantId', 'in', merchants.where('accountId', 'in', accounts)),
+            eb('merchantId', 'not in', merchants.where('accountId', 'not in', accounts)),
+          ]),
+          // Its merchant may have been another once, of which nothing is left.
+          and([
+            eb('id', 'in', db.selectFrom('settledMatch').select('settledMatch.streamId')),
+            eb('id', 'in', paid.where('accountId', 'in', accounts)),
+            eb('id', 'not in', paid.where('accountId', 'not in', accounts)),
+          ]),
+        ]),
+      )
       .execute();
   },
 

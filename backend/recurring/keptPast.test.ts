@@ -206,6 +206,31 @@ test('a bill goes with the connection that paid it, and is back when the bank is
   expect(await readAll(...months)).toEqual(before);
 });
 
+test('a purchase is no early payment of a bill, though the bank that tells of it was linked anew', async () => {
+  const { db } = home.scope;
+  const [checking, savings] = [home.accountId('checking'), home.accountId('savings')];
+  async function pay(accountId: string) {
+    for (const [day, amount] of Object.entries({
+      ...{ '2025-12-25': -30, '2026-01-25': -30, '2026-02-25': -30 },
+      ...{ '2026-01-12': -27, '2026-02-11': -26, '2026-03-12': -27 },
+    })) {
+      await home.add('Corner Shop', amount, 'groceries', { date: day, accountId });
+    }
+  }
+  await pay(savings);
+  await repeat('Corner Shop', { frequency: 'monthly', baseDate: '2025-12-25', amount: -30 });
+  expect(await read('2026-03')).toEqual(['25 Corner Shop -30 open']);
+  await db.updateTable('account').set({ credentialId: null }).where('id', '=', checking).execute();
+  const { credentialId } = await db
+    .selectFrom('account')
+    .select('credentialId')
+    .where('id', '=', savings)
+    .executeTakeFirstOrThrow();
+  await home.graphql(DELETE_CONNECTION, { id: credentialId });
+  await pay(checking);
+  expect(await read('2026-03')).toEqual(['25 Corner Shop -30 open']);
+});
+
 test('a bill whose payer was closed is awaited once more, from wherever, and ends unless it comes', async () => {
   const { db } = home.scope;
   const readPayers = async (month: string) => {

@@ -64,11 +64,7 @@ export async function matchStreams(scope: Scope, given: Stream[], leaving: Leavi
     .filter(({ id }) => !doomed.has(id))
     .map((row) => ({ ...row, isHidden: hiddenIds.has(row.accountId) }));
   const byMerchant = Map.groupBy(payments, ({ merchantId }) => merchantId);
-  const settled = await scope.db
-    .selectFrom('settledMatch')
-    .select(['transactionId', 'streamId', 'date'])
-    .where(isAmong('streamId', streamIds))
-    .execute();
+  const settled = await scope.db.selectFrom('settledMatch').selectAll().where(isAmong('streamId', streamIds)).execute();
   const paid = [...Map.groupBy(matching, ({ merchantId }) => merchantId ?? '')].flatMap(([merchantId, ofMerchant]) =>
     pairTogether(ofMerchant, byMerchant.get(merchantId) ?? [], settled).map((completing, index) => ({
       stream: ofMerchant[index]!,

@@ -178,6 +178,38 @@ test('the payments of two bills can be given to a third merchant together', asyn
   expect(await read()).toEqual(before);
 });
 
+test.each([
+  ['the latest ones', [[0, 1]]],
+  ['one after another, the latest first', [[0], [1], [2]]],
+  ['one after another, the oldest first', [[2], [1], [0]]],
+  ['the latest ones, and then the rest', [[0, 1], [2]]],
+])('a bill set apart from purchases stays beside another when its merchant is edited for %s', async (_, edits) => {
+  await startBills();
+  await bring('Telco Home', '02-20', -12);
+  const before = await read();
+  const payments = (await home.list()).filter(({ amount }) => amount === -60).map(({ id }) => id);
+  for (const indexes of edits) {
+    await rename(
+      payments.filter((_, index) => indexes.includes(index)),
+      'Telco Mobile',
+    );
+  }
+  expect(await read()).toEqual(before);
+});
+
+test('what a canceled bill still costs is no early payment of another', async () => {
+  for (const month of ['01', '02', '03']) await bring('Telco Home', `${month}-20`, -65);
+  for (const [month, amount] of Object.entries({ '01': -100, '02': -104, '03': -98 })) {
+    await bring('Power', `${month}-08`, amount);
+  }
+  await repeat('Telco Home', '01-20', -65);
+  await repeat('Power', '01-08', -100, { isActive: false });
+  await merge('Power', 'Telco Home');
+  home.setClock('2026-04-10T12:00:00Z');
+  await bring('Power', '04-08', -90);
+  expect((await read()).slice(-2)).toEqual(['04-08 -90 paid', '04-20 -65 open']);
+});
+
 test('each bill of a merchant is changed and ended by itself', async () => {
   await startBills();
   await merge('Telco Mobile', 'Telco Home');
@@ -232,6 +264,61 @@ test('a merchant that is deleted while its account is away comes back with its b
   expect((await read()).filter((row) => row.includes(' -45 '))).toEqual([]);
   await home.graphql(`mutation { undeleteAccount(input: { id: "${savings}" }) { undeleted } }`);
   expect(await read()).toEqual(before);
+});
+
+const POWER: [day: string, amount: number][] = [
+  ['01-12', -100],
+  ['02-12', -140],
+  ['03-12', -115],
+];
+
+async function bringPower(account: string) {
+  for (const [day, amount] of POWER) await bring('Power', day, amount, account);
+}
+
+const deleteSavings = () => home.graphql(`mutation { deleteAccount(id: "${home.accountId('savings')}") { deleted } }`);
+
+async function deleteBank() {
+  const { db } = home.scope;
+  const [checking, savings] = [home.accountId('checking'), home.accountId('savings')];
+  await db.updateTable('account').set({ credentialId: null }).where('id', '=', checking).execute();
+  const { credentialId } = await db
+    .selectFrom('account')
+    .select('credentialId')
+    .where('id', '=', savings)
+    .executeTakeFirstOrThrow();
+  await home.graphql(`mutation { deleteCredential(input: { credentialId: "${credentialId}" }) { deleted } }`);
+}
+
+async function correctLargest(changes: object) {
+  const payment = (await home.list()).find(({ amount }) => amount === -140);
+  await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id: payment?.id, ...changes } });
+}
+
+test.each<[string, () => Promise<unknown>]>([
+  ['its account is deleted', deleteSavings],
+  [
+    'its account is deleted, and another brings its payments again',
+    () => deleteSavings().then(() => bringPower('checking')),
+  ],
+  ['its bank is removed', deleteBank],
+  ['its bank is removed and linked anew', () => deleteBank().then(() => bringPower('checking'))],
+  ['the day of an unusual payment is corrected', () => correctLargest({ date: '2026-02-14' })],
+  ['the amount of one is corrected', () => correctLargest({ amount: -141 })],
+])('a bill that shares its merchant is told as one that does not once %s', async (_, change) => {
+  async function live(gone?: string, heir = '') {
+    home = await createLedger(server);
+    await home.scope.db.deleteFrom('recurringStream').execute();
+    await bringPower('savings');
+    for (const month of ['01', '02', '03']) await bring('Corner Shop', `${month}-11`, -75);
+    await repeat('Power', '01-12', -110);
+    if (gone) await merge(gone, heir);
+    await change();
+    return read();
+  }
+  const alone = await live();
+  expect(await live('Power', 'Corner Shop')).toEqual(alone);
+  expect(await live('Corner Shop', 'Power')).toEqual(alone);
 });
 
 const FIGURES = `query ($first: Date!, $last: Date!) {

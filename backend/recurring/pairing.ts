@@ -1,4 +1,4 @@
-import { partition } from 'es-toolkit';
+import { keyBy, partition } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Schedule } from './occurrences.ts';
 import { MAX_AMOUNT_RATIO, periodOf } from './rhythm.ts';
@@ -23,9 +23,12 @@ type PaidStream = Termed & {
 
 /** What a payment completes, whatever else its merchant is paid for. */
 export interface Settled {
-  transactionId: string;
   streamId: string;
   date: string;
+  /** Null once it is gone. */
+  transactionId: string | null;
+  paidOn: string;
+  cents: number;
 }
 
 /** How many days a payment may lie from its day. */
@@ -147,7 +150,7 @@ function pairAstray(pairing: Pairing, taken: Set<Candidate>) {
     ) {
       paid.set(coming, payment);
       taken.add(payment);
-    } else if (!payment.isHidden && payment.day > lostUntil) others.push(payment);
+    } else if (!payment.isHidden) others.push(payment);
   }
 }
 
@@ -164,6 +167,24 @@ function pairInTurn(pairings: Pairing[], taken: Set<Candidate>) {
   for (const pairing of pairings) pairNear(pairing, taken, (due, payment) => payment.day >= due.day);
 }
 
+/** Gives the look-up of settled payments. For one that is gone or out of sight, a new connection may have brought it again. */
+function makeSettledFinder(payments: Candidate[], settled: Settled[], taken: Set<Candidate>) {
+  const byId = new Map(payments.map((payment) => [payment.id, payment]));
+  const known = new Set(settled.map(({ transactionId }) => transactionId));
+  const keyOf = ({ date, cents }: Pick<Payment, 'date' | 'cents'>) => `${date} ${cents}`;
+  const others = Map.groupBy(
+    payments.filter(({ id, isHidden }) => !isHidden && !known.has(id)),
+    keyOf,
+  );
+  return ({ transactionId, paidOn, cents }: Settled) => {
+    const own = byId.get(transactionId ?? '');
+    if (own && !own.isHidden) return own;
+    const again = others.get(keyOf({ date: paidOn, cents }))?.shift();
+    if (own && again) taken.add(own);
+    return again ?? own;
+  };
+}
+
 /**
  * The occurrences that the payments of one merchant complete, oldest first, each with its payment: a list for each of its
  * streams. What is settled stays.
@@ -172,22 +193,24 @@ export function pairTogether(streams: PaidStream[], payments: Payment[], settled
   const all = payments
     .map((payment) => ({ ...payment, day: toDayNumber(payment.date) }))
     .sort((a, b) => a.day - b.day || compareSight(a, b));
-  const settledOf = new Map(settled.map(({ transactionId, ...due }) => [transactionId, due]));
+  const settledOf = Map.groupBy(settled, ({ streamId }) => streamId);
   const taken = new Set<Candidate>();
+  const findSettled = makeSettledFinder(all, settled, taken);
   const pairings = streams.map((stream): Pairing => {
     const isAlike = ({ cents }: { cents: number | null }) => Math.sign(cents ?? 0) === Math.sign(stream.cents ?? 0);
     const candidates = all.filter(isAlike);
     const [first, last] = [candidates[0], candidates.at(-1)];
     const dues = first && last ? listDue(stream, first.day - MAX_DAYS_ASTRAY, last.day + MAX_DAYS_ASTRAY) : [];
     const paid = new Map<Due, Candidate>();
-    for (const payment of candidates) {
-      const { streamId, date } = settledOf.get(payment.id) ?? {};
-      const due = streamId && streamId === stream.id && dues.find((one) => one.date === date);
-      if (!due) continue;
+    const dueOn = keyBy(dues, ({ date }) => date);
+    for (const one of settledOf.get(stream.id ?? '') ?? []) {
+      const due = dueOn[one.date];
+      const payment = due && findSettled(one);
+      if (!payment || !isAlike(payment)) continue;
       paid.set(due, payment);
       taken.add(payment);
     }
-    const others = streams.filter((other) => other !== stream && other.isActive !== false && isAlike(other));
+    const others = streams.filter((other) => other !== stream && isAlike(other));
     return { stream, dues, candidates, paid, otherCents: others.map(({ cents }) => cents ?? 0) };
   });
   // One that was canceled gets what the others leave.

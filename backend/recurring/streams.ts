@@ -78,6 +78,17 @@ interface Choice {
   includeLiabilities?: boolean | null;
 }
 
+/** Those whose payments went with their accounts, while their merchant stays for what it was before it became one with another. */
+const selectLeft = ({ db }: Scope) =>
+  db
+    .selectFrom('settledMatch')
+    .innerJoin('recurringStream as settled', 'settled.id', 'streamId')
+    .leftJoin('transaction', 'transaction.id', 'transactionId')
+    .leftJoin('account', 'account.id', 'transaction.accountId')
+    .where(({ eb, or }) => or([eb('leftAt', 'is not', null), eb('account.deletedAt', 'is not', null)]))
+    .where('streamId', 'not in', db.selectFrom('recurringMatch').select('recurringMatch.streamId'))
+    .select('streamId');
+
 /**
  * What the household has approved, by name, and on demand what waits for a review. Nothing is due at a merchant that was
  * only paid from accounts that are deleted by now, until they are restored or linked anew.
@@ -96,6 +107,7 @@ export const listStreams = (scope: Scope, { includePending, includeLiabilities }
         return or([eb('reviewStatus', '!=', 'pending'), isNoTransfer, not(exists(payments))]);
       }),
     )
+    .where('recurringStream.id', 'not in', selectLeft(scope))
     .where(({ eb, or, and }) =>
       or([
         eb('merchantId', 'is', null),

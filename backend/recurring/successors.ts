@@ -10,7 +10,7 @@ import type { Row, Tables } from '../frame/tables.ts';
 import { handOnMerchant } from '../merchants/merchants.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions, type Cause } from '../transactions/writes.ts';
-import { matchStreams, MISSED_AFTER_DAYS, removeStream, saveStream } from './matching.ts';
+import { matchStreams, removeStream, saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
 import { daysAhead, pairPayments } from './pairing.ts';
 import { periodOf } from './rhythm.ts';
@@ -35,24 +35,53 @@ const selectPayments = ({ db }: Scope) =>
     .innerJoin('transaction', 'transaction.id', 'transactionId')
     .select(['streamId', 'transactionId', 'recurringMatch.date as due', 'transaction.date as paidOn']);
 
-/**
- * Keeps what payments complete now from changing with whatever else their merchant will be paid for. One of quite another
- * amount isn't kept at once, since a likelier one may still come.
- */
+/** Keeps what payments complete now from changing with whatever else their merchant will be paid for. */
 async function settleMatches(scope: Scope, streams: StreamRow[]) {
-  const { db, today } = scope;
-  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
-  const byId = new Map(streams.map((stream) => [stream.id, stream]));
+  const { db } = scope;
   const payments = await selectPayments(scope)
     .select('transaction.cents')
-    .where(isAmong('streamId', [...byId.keys()]))
+    .where(
+      isAmong(
+        'streamId',
+        streams.map(({ id }) => id),
+      ),
+    )
     .execute();
-  const settled = payments
-    .filter(({ streamId, due, cents }) => due < missedBefore || isAlike(cents, byId.get(streamId)?.cents))
-    .map(({ transactionId, streamId, due }) => ({ transactionId, streamId, date: due }));
+  const settled = payments.map(({ due: date, ...payment }) => ({ ...payment, date }));
   const ids = settled.map(({ transactionId }) => transactionId);
-  await db.deleteFrom('settledMatch').where(isAmong('transactionId', ids)).execute();
+  await db
+    .deleteFrom('settledMatch')
+    .where(({ or, exists, selectFrom }) =>
+      or([
+        isAmong('transactionId', ids),
+        exists(
+          selectFrom('recurringMatch')
+            .select('recurringMatch.date')
+            .whereRef('recurringMatch.streamId', '=', 'settledMatch.streamId')
+            .whereRef('recurringMatch.date', '=', 'settledMatch.date')
+            .where(isAmong('recurringMatch.transactionId', ids)),
+        ),
+      ]),
+    )
+    .execute();
   await insertMany(db, 'settledMatch', settled);
+}
+
+/** A payment that is corrected stays that of the same day, unless it goes to another period. */
+export async function correctSettled({ db }: Scope, transactionIds: string[]) {
+  const corrected = await db
+    .selectFrom('settledMatch')
+    .innerJoin('transaction', 'transaction.id', 'transactionId')
+    .innerJoin('recurringStream', 'recurringStream.id', 'streamId')
+    .select(['transaction.id', 'paidOn', 'transaction.date', 'transaction.cents', 'frequency'])
+    .where(isAmong('transactionId', transactionIds))
+    .execute();
+  for (const { id, paidOn, date, cents, frequency } of corrected) {
+    const isNear = Math.abs(toDayNumber(date) - toDayNumber(paidOn)) <= daysAhead({ frequency });
+    await (isNear
+      ? db.updateTable('settledMatch').set({ paidOn: date, cents }).where('transactionId', '=', id).execute()
+      : db.deleteFrom('settledMatch').where('transactionId', '=', id).execute());
+  }
 }
 
 /** Before two merchants become one: the past of their streams stays as it was told. */
@@ -190,11 +219,10 @@ async function continueStream(
   successorId: string,
   { due, paidOn }: { due: string; paidOn: string },
 ) {
-  // First of all it lets go of what has just been taken from it.
-  await saveStream(scope, stream.id, { isActive: false, ...(stream.isActive && { endedOn: due }) });
   const others = await listStreamsOf(scope, successorId);
-  // One that had ended anyway needs no place beside another.
+  // One that had ended anyway needs no place beside another. What has just been taken from it still tells them apart.
   const own = stream.isActive ? await findSameBill(scope, stream, others) : others[0];
+  await saveStream(scope, stream.id, { isActive: false, ...(stream.isActive && { endedOn: due }) });
   if (own && rankOf(own) >= rankOf(stream)) return;
   await settleMatches(scope, others);
 
@@ -212,8 +240,37 @@ async function continueStream(
 }
 
 /**
- * Streams follow payments that have gone to another merchant, before they are matched anew: as a whole if most have, and
- * from now on if a rule takes what arrives there.
+ * What another merchant's payments would complete of a stream, as after they were given to it one by one. One that a bill of
+ * that merchant has taken meanwhile for another amount counts too.
+ */
+async function listGivenBefore(scope: Scope, stream: StreamRow, merchantId: string) {
+  const alike = await scope.db
+    .selectFrom('transaction')
+    .select(['id', 'date', 'cents'])
+    .where('merchantId', '=', merchantId)
+    .where('cents', '=', stream.cents)
+    .where('parentId', 'is', null)
+    .where(
+      'id',
+      'not in',
+      scope.db
+        .selectFrom('recurringMatch')
+        .innerJoin('recurringStream', 'recurringStream.id', 'streamId')
+        .where('cents', '=', stream.cents)
+        .select('transactionId'),
+    )
+    .where(hasArrived)
+    .execute();
+  return pairPayments(stream, alike).map(({ due, payment }) => ({
+    transactionId: payment.id,
+    streamId: stream.id,
+    date: due,
+  }));
+}
+
+/**
+ * Streams follow payments that have gone to another merchant, before they are matched anew: if most have, and from now on if
+ * a rule takes what arrives there. Older payments that stay keep theirs, which has ended.
  */
 export async function followPayments(scope: Scope, ids: string[], merchantId: string, cause: Cause) {
   const moved = new Set(ids);
@@ -225,16 +282,25 @@ export async function followPayments(scope: Scope, ids: string[], merchantId: st
     .execute();
   for (const stream of streams) {
     const payments = await selectPayments(scope).where('streamId', '=', stream.id).orderBy('due').execute();
-    const staying = payments.filter(({ transactionId }) => !moved.has(transactionId));
+    const [leaving, staying] = partition(payments, ({ transactionId }) => moved.has(transactionId));
     const lastStaying = staying.at(-1);
     if (cause !== 'byHand') {
       if (lastStaying) await continueStream(scope, stream, merchantId, lastStaying);
       continue;
     }
+    const dues = new Set(payments.map(({ due }) => due));
+    const earlier = (await listGivenBefore(scope, stream, merchantId)).filter(({ date }) => !dues.has(date));
+    const given = [...leaving.map(({ due }) => due), ...earlier.map(({ date }) => date)].sort();
     // One payment alone may just have been another merchant's, which then isn't awaited there.
-    const movedCount = payments.length - staying.length;
-    if (movedCount <= staying.length || (movedCount === 1 && stream.isActive)) continue;
+    if (given.length <= staying.length || (given.length === 1 && stream.isActive)) continue;
+    const earlierIds = earlier.map(({ transactionId }) => transactionId);
+    await scope.db.deleteFrom('recurringMatch').where(isAmong('transactionId', earlierIds)).execute();
+    await insertMany(scope.db, 'recurringMatch', earlier);
     const formerMerchantId = stream.merchantId;
+    if (lastStaying && lastStaying.due < (given[0] ?? '')) {
+      await continueStream(scope, { ...stream, formerMerchantId }, merchantId, lastStaying);
+      continue;
+    }
     await scope.db.updateTable('recurringStream').set({ formerMerchantId }).where('id', '=', stream.id).execute();
     await giveStreams(scope, [stream], merchantId);
   }

@@ -54,9 +54,16 @@ declare module '../frame/tables.ts' {
     };
     /**
      * What payments had completed when their merchant became one with another. They still do, whatever else the merchant is
-     * paid for.
+     * paid for, and so does one that a new connection brings in the place of another that is gone.
      */
-    settledMatch: Tables['recurringMatch'];
+    settledMatch: {
+      householdId: Generated<string>;
+      streamId: string;
+      date: string;
+      transactionId: string | null;
+      paidOn: string;
+      cents: number;
+    };
     /** Transactions of which a member said whether they are recurring. */
     recurringChoice: { householdId: Generated<string>; transactionId: string };
     /** The household's latest search for recurring merchants. */
@@ -186,5 +193,21 @@ export const migrations = {
       date text not null
     );
     create index settledMatchByStream on settledMatch (streamId);
+  `,
+  'what was settled outlasts its payment': `
+    create table newSettledMatch (
+      householdId text not null references household (id) on delete cascade,
+      streamId text not null references recurringStream (id) on delete cascade,
+      date text not null,
+      transactionId text unique references "transaction" (id) on delete set null,
+      paidOn text not null,
+      cents integer not null,
+      primary key (streamId, date)
+    );
+    insert or ignore into newSettledMatch (householdId, streamId, date, transactionId, paidOn, cents)
+      select settledMatch.householdId, streamId, settledMatch.date, transactionId, payment.date, cents
+      from settledMatch join "transaction" payment on payment.id = transactionId;
+    drop table settledMatch;
+    alter table newSettledMatch rename to settledMatch;
   `,
 };

@@ -69,4 +69,41 @@ test('of several bills that a merchant has, the one that was pressed is edited, 
       { input: { merchantId: 'telco', recurrence: { streamId: 'internet', amount: -190 } } },
     ]),
   );
+
+  const toast = jest.spyOn(layer, 'showOverlay').mockResolvedValue('toast');
+  await fireEvent(screen.getByRole('switch'), 'valueChange', false);
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() =>
+    expect(toast.mock.lastCall?.[0].component?.passProps).toMatchObject({
+      props: { title: 'Marked as not recurring' },
+    }),
+  );
+});
+
+test('a bill that was marked as not recurring is in reach beside others, and can come back', async () => {
+  const phone = { id: 'phone', frequency: 'monthly', amount: -45, baseDate: '2026-01-08', isActive: true };
+  const internet = { id: 'internet', frequency: 'quarterly', amount: -180, baseDate: '2026-01-05' };
+  const merchant = {
+    ...{ id: 'telco', name: 'Telco', hasActiveRecurringStreams: true },
+    ...{ recurringTransactionStream: phone, formerRecurringTransactionStream: internet },
+  };
+  const answers = [
+    answer(GET_MERCHANT_QUERY, { merchant, recurringTransactionStreams: [{ stream: phone }] }),
+    answer(UPDATE_MERCHANT, {}),
+  ];
+  const whole = await renderWithApp(<EditMerchantScreen merchantId="telco" />, { answers });
+  expect(await screen.findByRole('button', { name: /Every 3 months.*\$180\.00 \(off\)/ })).toBeOnTheScreen();
+  await whole.unmount();
+
+  const { requestsOf } = await renderWithApp(
+    <EditMerchantScreen merchantId="telco" streamId="internet" onSave={() => undefined} />,
+    { answers },
+  );
+  await fireEvent(await screen.findByRole('switch'), 'valueChange', true);
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() =>
+    expect(requestsOf(UPDATE_MERCHANT)).toMatchObject([
+      { input: { recurrence: { streamId: 'internet', isRecurring: true, amount: -180 } } },
+    ]),
+  );
 });

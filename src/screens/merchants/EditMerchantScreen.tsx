@@ -23,6 +23,7 @@ import {
   chooseStream,
   editMerchantFormSchema,
   getEditMerchantInitialValues,
+  listOtherStreams,
   transformFormValuesToInput,
   type EditMerchantValues,
 } from './editMerchantValues';
@@ -63,8 +64,8 @@ export function EditMerchantScreen({ merchantId, streamId, afterDelete, hideOpti
   const toast = useToast(QelToast);
   const streams = data?.recurringTransactionStreams.map(({ stream }) => stream) ?? [];
   const merchant = data?.merchant && chooseStream(data.merchant, streams, streamId);
-  const edited = merchant?.recurringTransactionStream;
-  const otherStreams = streams.filter(({ id }) => id !== edited?.id);
+  const edited = merchant?.recurringTransactionStream ?? merchant?.formerRecurringTransactionStream;
+  const otherStreams = merchant ? listOtherStreams(merchant, streams, edited?.id) : [];
   const stored = merchant && getEditMerchantInitialValues(merchant, data.allTransactions.results[0]?.amount);
   const remove = useDeleteMerchant(merchant, afterDelete);
 
@@ -84,7 +85,9 @@ export function EditMerchantScreen({ merchantId, streamId, afterDelete, hideOpti
     const ofStream = recurrence && otherStreams.length > 0 ? { ...recurrence, streamId: edited?.id } : recurrence;
     await updateMerchant({ input: { ...input, ...(ofStream && { recurrence: ofStream }) } }).catch(alertUnlessRefused);
     const stream = merchant?.hasActiveRecurringStreams && edited;
-    if (stream && !values.isRecurring) tellOfEnd({ streamId: stream.id });
+    if (stream && !values.isRecurring) {
+      tellOfEnd({ streamId: stream.id, isOneOfSeveral: otherStreams.some(({ isOff }) => !isOff) });
+    }
     if (!stream && values.isRecurring && values.isActive === RecurringStatusFormValues.Active) {
       toast.open(NOW_RECURRING);
     }

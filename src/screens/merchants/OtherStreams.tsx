@@ -3,13 +3,13 @@ import { RowGroup } from '@/components/forms/RowGroup';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
-import type { Mobile_GetEditMerchantQuery } from '@common/generated/graphql';
 import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
+import type { OtherStream } from './editMerchantValues';
 import { EditMerchantScreenRoute } from './routes';
 
 interface Props {
   merchantId: string;
-  streams: Mobile_GetEditMerchantQuery['recurringTransactionStreams'][number]['stream'][];
+  streams: OtherStream[];
   reload: () => unknown;
 }
 
@@ -19,12 +19,12 @@ export function OtherStreams({ merchantId, streams, reload }: Props) {
   useReloadOn(['recurring'], reload);
   return (
     <RowGroup title="Also recurring at this merchant">
-      {streams.map(({ id, frequency, amount, isActive }) => (
+      {streams.map(({ id, frequency, amount, isActive, isOff }) => (
         <InputRow.Button
           key={id}
           showDivider
           title={getFrequencyLabel(frequency)}
-          value={`${formatTransactionAmount(amount ?? 0)}${isActive ? '' : ' (canceled)'}`}
+          value={`${formatTransactionAmount(amount ?? 0)}${isOff ? ' (off)' : isActive ? '' : ' (canceled)'}`}
           onPress={() => showModal(EditMerchantScreenRoute, { merchantId, streamId: id, hideOptions: true })}
         />
       ))}

@@ -20,15 +20,35 @@ export interface EditMerchantValues {
   isActive: string;
 }
 
+type Stream = NonNullable<EditedMerchant['recurringTransactionStream']>;
+
 /** The merchant as if this were its only recurring item. */
 export function chooseStream(
   merchant: EditedMerchant,
-  streams: NonNullable<EditedMerchant['recurringTransactionStream']>[],
+  streams: Stream[],
   streamId: string | undefined,
 ): EditedMerchant {
+  if (streamId && streamId === merchant.formerRecurringTransactionStream?.id) {
+    return { ...merchant, recurringTransactionStream: null, hasActiveRecurringStreams: false };
+  }
   const stream = streams.find(({ id }) => id === streamId);
   if (!stream) return merchant;
   return { ...merchant, recurringTransactionStream: stream, hasActiveRecurringStreams: stream.isActive };
+}
+
+export interface OtherStream extends Omit<Stream, '__typename'> {
+  /** Marked as not recurring, or still to be reviewed. */
+  isOff?: boolean;
+}
+
+/** What else there is of a merchant that has something recurring. What was switched off can be switched on again. */
+export function listOtherStreams(
+  { formerRecurringTransactionStream: former }: EditedMerchant,
+  streams: Stream[],
+  editedId: string | undefined,
+): OtherStream[] {
+  const all = [...streams, ...(former && streams.length > 0 ? [{ ...former, isActive: false, isOff: true }] : [])];
+  return all.filter(({ id }) => id !== editedId);
 }
 
 /** One that was never recurring is expected to go on as its latest transaction was: a salary is no expense. */

@@ -21,11 +21,17 @@ const CARD_WORDS = {
   title: 'Marked as not recurring',
   description: 'Its bills no longer show on your recurring calendar.',
 };
+const ONE_OF_SEVERAL_WORDS = {
+  title: 'Marked as not recurring',
+  description: 'What else is recurring at this merchant stays as it is.',
+};
 
 interface Ended {
   streamId: string;
   /** The synced bill of a card or loan. */
   isCard?: boolean;
+  /** Its merchant has others. */
+  isOneOfSeveral?: boolean;
   /** What it was before; approved unless it says otherwise. */
   reviewStatus?: Maybe<RecurringStreamReviewStatus>;
   onUndone?: () => void;
@@ -36,7 +42,7 @@ export function useNotRecurringToast() {
   const review = useWrite(REVIEW_STREAM);
   const toast = useToast(QelToast, { timeout: TIMEOUT_MS });
 
-  return ({ streamId, isCard, reviewStatus, onUndone }: Ended) => {
+  return ({ streamId, isCard, isOneOfSeveral, reviewStatus, onUndone }: Ended) => {
     async function undo() {
       toast.close();
       const input = { streamId, reviewStatus: reviewStatus ?? RecurringStreamReviewStatus.APPROVED };
@@ -49,7 +55,7 @@ export function useNotRecurringToast() {
     }
     toast.open({
       variant: 'success',
-      ...(isCard ? CARD_WORDS : MERCHANT_WORDS),
+      ...(isCard ? CARD_WORDS : isOneOfSeveral ? ONE_OF_SEVERAL_WORDS : MERCHANT_WORDS),
       actions: [{ text: 'Undo', onPress: () => void undo() }],
     });
   };

@@ -1,4 +1,4 @@
-import { compact } from 'es-toolkit';
+import { compact, difference } from 'es-toolkit';
 import { useState } from 'react';
 import type { ActionSheetOption } from '@/components/kit/overlays/ActionSheet';
 import { useActionSheet } from '@/components/kit/overlays/useActionSheet';
@@ -8,6 +8,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useMarkAsNotRecurring } from '@/screens/merchants/shared/useMarkAsNotRecurring';
 import type { Maybe } from '@common/lib/guards';
 import { useStatementOperations } from '../billSync/useStatementOperations';
+import { useRecurringStreams } from '../review/useRecurringStreams';
 import { BillSyncScreenRoute, ChangeBillAmountScreenRoute } from '../routes';
 
 /** A due date, or a stream as a whole. */
@@ -48,8 +49,11 @@ function useStatementActions() {
   };
 }
 
-function useStreamActions() {
+function useStreamActions(item: ActionItem | undefined) {
   const { showModal, showModalByName } = useNavigation();
+  const merchantId = item?.stream.merchant?.id;
+  const { streams, pendingStreams } = useRecurringStreams({ skip: !merchantId });
+  const ofMerchant = difference(streams, pendingStreams).filter(({ merchant }) => merchant?.id === merchantId);
   const markAsNotRecurring = useMarkAsNotRecurring();
 
   return ({ stream }: ActionItem): ActionSheetOption[] => {
@@ -71,7 +75,12 @@ function useStreamActions() {
       {
         title: 'Not recurring',
         style: 'destructive',
-        onPress: () => void markAsNotRecurring({ streamId: stream.id, isCard: !!liability }),
+        onPress: () =>
+          void markAsNotRecurring({
+            streamId: stream.id,
+            isCard: !!liability,
+            isOneOfSeveral: !!merchantId && ofMerchant.length > 1,
+          }),
       },
     ]);
   };
@@ -82,7 +91,7 @@ export function useItemActions() {
   const [item, setItem] = useState<ActionItem>();
   const [renderSheet, showSheet] = useActionSheet();
   const getStatementActions = useStatementActions();
-  const getStreamActions = useStreamActions();
+  const getStreamActions = useStreamActions(item);
 
   const openActions = useStableCallback((chosen: ActionItem) => {
     setItem(chosen);

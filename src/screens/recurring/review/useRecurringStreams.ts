@@ -30,6 +30,7 @@ export function useRecurringStreams({ skip = false }: { skip?: boolean } = {}) {
   return {
     hasExpenses: hasApproved(RecurringType.EXPENSE),
     hasIncome: hasApproved(RecurringType.INCOME),
+    streams,
     pendingStreams,
     pendingStreamsCount: pendingStreams.length,
     isLoading: isLoadingInitialData,
