@@ -187,15 +187,6 @@ export const migrations = {
     create index recurringStreamByMerchant on recurringStream (merchantId);
 
     create table settledMatch (
-      transactionId text primary key references "transaction" (id) on delete cascade,
-      householdId text not null references household (id) on delete cascade,
-      streamId text not null references recurringStream (id) on delete cascade,
-      date text not null
-    );
-    create index settledMatchByStream on settledMatch (streamId);
-  `,
-  'what was settled outlasts its payment': `
-    create table newSettledMatch (
       householdId text not null references household (id) on delete cascade,
       streamId text not null references recurringStream (id) on delete cascade,
       date text not null,
@@ -204,10 +195,5 @@ export const migrations = {
       cents integer not null,
       primary key (streamId, date)
     );
-    insert or ignore into newSettledMatch (householdId, streamId, date, transactionId, paidOn, cents)
-      select settledMatch.householdId, streamId, settledMatch.date, transactionId, payment.date, cents
-      from settledMatch join "transaction" payment on payment.id = transactionId;
-    drop table settledMatch;
-    alter table newSettledMatch rename to settledMatch;
   `,
 };
