@@ -24,10 +24,12 @@ for (const viewport of [PHONE, TABLET]) {
       await page.keyboard.press('Home');
       await expect(list.getByTestId('transactions-summary')).toBeInViewport();
 
-      await rows.nth(1).press('Enter');
+      // By its words, since the rows stand in their order on the page only once the list rests.
+      const row = button(page, (await rows.nth(1).getAttribute('aria-label')) ?? '').first();
+      await row.press('Enter');
       await expect(page.getByRole('main').filter({ visible: true })).toBeFocused();
       await page.keyboard.press('Escape');
-      await expect(rows.nth(1)).toBeFocused();
+      await expect(row).toBeFocused();
 
       await button(page, /^Add/).press('Enter');
       await expect(field(page, 'Amount')).toBeFocused();

@@ -181,7 +181,8 @@ test('two members change the tags, the notes and the split of one transaction, a
     await button(page, 'Done').click();
     await expect(button(page, new RegExp(`^Tags: .*${tag}`))).toBeVisible();
   }
-  expect.soft(await read('tags { name }')).toEqual({ tags: [{ name: 'Tax' }, { name: 'Vacation' }] });
+  // What is chosen shows before the server has it.
+  await expect.poll(() => read('tags { name }')).toEqual({ tags: [{ name: 'Tax' }, { name: 'Vacation' }] });
 
   // Typed before the other's note is there, and left after it is.
   await field(alex, 'Notes').fill('For the party');
