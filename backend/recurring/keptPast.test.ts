@@ -207,7 +207,6 @@ test('a bill goes with the connection that paid it, and is back when the bank is
 });
 
 test('a purchase is no early payment of a bill, though the bank that tells of it was linked anew', async () => {
-  const { db } = home.scope;
   const [checking, savings] = [home.accountId('checking'), home.accountId('savings')];
   async function pay(accountId: string) {
     for (const [day, amount] of Object.entries({
@@ -220,13 +219,7 @@ test('a purchase is no early payment of a bill, though the bank that tells of it
   await pay(savings);
   await repeat('Corner Shop', { frequency: 'monthly', baseDate: '2025-12-25', amount: -30 });
   expect(await read('2026-03')).toEqual(['25 Corner Shop -30 open']);
-  await db.updateTable('account').set({ credentialId: null }).where('id', '=', checking).execute();
-  const { credentialId } = await db
-    .selectFrom('account')
-    .select('credentialId')
-    .where('id', '=', savings)
-    .executeTakeFirstOrThrow();
-  await home.graphql(DELETE_CONNECTION, { id: credentialId });
+  await home.deleteConnectionOf('savings');
   await pay(checking);
   expect(await read('2026-03')).toEqual(['25 Corner Shop -30 open']);
 });

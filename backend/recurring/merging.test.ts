@@ -1,9 +1,7 @@
-import { newId } from '../frame/ids.ts';
 import { createRandom } from '../frame/random.ts';
-import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { addTransactions } from '../transactions/writes.ts';
 
 interface Item {
   date: string;
@@ -25,21 +23,8 @@ beforeEach(async () => {
   await home.scope.db.deleteFrom('recurringStream').execute();
 });
 
-/** A payment as its bank tells of it. */
-async function bring(name: string, day: string, amount: number, account = 'checking') {
-  const id = newId();
-  const row = {
-    id,
-    accountId: home.accountId(account),
-    date: `2026-${day}`,
-    cents: amount * 100,
-    ...(await toGivenMerchant(home.scope, name)),
-    categoryId: home.categoryId('subscriptions'),
-    isManual: false,
-  };
-  await addTransactions(home.scope, [row], 'refresh');
-  return id;
-}
+const bring = (name: string, day: string, amount: number, account = 'checking') =>
+  home.bring(name, amount, `2026-${day}`, { account });
 
 const idOf = (name: string) => findOrAddMerchant(home.scope, name, 'name');
 
@@ -278,17 +263,7 @@ async function bringPower(account: string) {
 
 const deleteSavings = () => home.graphql(`mutation { deleteAccount(id: "${home.accountId('savings')}") { deleted } }`);
 
-async function deleteBank() {
-  const { db } = home.scope;
-  const [checking, savings] = [home.accountId('checking'), home.accountId('savings')];
-  await db.updateTable('account').set({ credentialId: null }).where('id', '=', checking).execute();
-  const { credentialId } = await db
-    .selectFrom('account')
-    .select('credentialId')
-    .where('id', '=', savings)
-    .executeTakeFirstOrThrow();
-  await home.graphql(`mutation { deleteCredential(input: { credentialId: "${credentialId}" }) { deleted } }`);
-}
+const deleteBank = () => home.deleteConnectionOf('savings');
 
 async function correctLargest(changes: object) {
   const payment = (await home.list()).find(({ amount }) => amount === -140);

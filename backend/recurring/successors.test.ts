@@ -1,8 +1,6 @@
-import { newId } from '../frame/ids.ts';
-import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { addTransactions } from '../transactions/writes.ts';
 
 interface Item {
   date: string;
@@ -20,21 +18,8 @@ let home: Ledger;
 let payments: string[];
 let extra: string;
 
-/** A purchase as the bank brings it. */
-async function bring(name: string, day: string, amount = -10, account = 'checking') {
-  const id = newId();
-  const row = {
-    id,
-    accountId: home.accountId(account),
-    date: `2026-${day}`,
-    cents: amount * 100,
-    ...(await toGivenMerchant(home.scope, name)),
-    categoryId: home.categoryId('subscriptions'),
-    isManual: false,
-  };
-  await addTransactions(home.scope, [row], 'refresh');
-  return id;
-}
+const bring = (name: string, day: string, amount = -10, account = 'checking') =>
+  home.bring(name, amount, `2026-${day}`, { account });
 
 const idOf = (name: string) => findOrAddMerchant(home.scope, name, 'name');
 

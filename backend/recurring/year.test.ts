@@ -1,11 +1,8 @@
 import { sumBy } from 'es-toolkit';
 import { shiftDay } from '../frame/dates.ts';
-import { newId } from '../frame/ids.ts';
 import { createRandom } from '../frame/random.ts';
-import { toGivenMerchant } from '../merchants/merchants.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { addTransactions } from '../transactions/writes.ts';
 
 const server = setUpTestServer();
 
@@ -61,19 +58,8 @@ async function startYear(seed: string) {
     { ...start, kind: 'Power', amount: -140, varies: true, next: '2025-09-12' },
   ].map((source): Source => ({ ...source, name: source.kind, bankName: source.kind }));
 
-  /** A payment as the bank tells of it. */
-  async function bring({ account, bankName }: Source, amount: number, date: string) {
-    const row = {
-      id: newId(),
-      accountId: home.accountId(account),
-      date,
-      cents: Math.round(amount * 100),
-      ...(await toGivenMerchant(scope, bankName)),
-      categoryId: home.categoryId(amount > 0 ? 'paychecks' : 'subscriptions'),
-      isManual: false,
-    };
-    await addTransactions(scope, [row], 'refresh');
-  }
+  const bring = ({ account, bankName }: Source, amount: number, date: string) =>
+    home.bring(bankName, amount, date, { account, category: amount > 0 ? 'paychecks' : 'subscriptions' });
 
   async function pay(source: Source) {
     await bring(source, source.varies ? (source.amount * random.int(80, 120)) / 100 : source.amount, source.next);

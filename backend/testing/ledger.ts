@@ -1,10 +1,13 @@
 import { sumBy } from 'es-toolkit';
+import { requireAccount } from '../accounts/accounts.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import { newId } from '../frame/ids.ts';
 import type { CreateTransactionMutationInput, TransactionFilterInput } from '../generated/resolvers.ts';
+import { toGivenMerchant } from '../merchants/merchants.ts';
 import { listTags } from '../tags/tags.ts';
 import { createTransaction } from '../transactions/edits.ts';
+import { addTransactions } from '../transactions/writes.ts';
 import type { setUpTestServer } from './testServer.ts';
 
 export interface Listed {
@@ -24,6 +27,8 @@ const LIST = `query ($filters: TransactionFilterInput) {
   allTransactions(filters: $filters) { totalCount results { id amount date merchant { name } tags { name } } }
   aggregates(filters: $filters) { summary { sum } }
 }`;
+
+const DELETE_CONNECTION = `mutation ($id: ID!) { deleteCredential(input: { credentialId: $id }) { deleted } }`;
 
 /** A household with the sample's members and accounts, no transactions and no rules, on 18 March 2026, a Wednesday. */
 export async function createLedger(server: ReturnType<typeof setUpTestServer>) {
@@ -59,6 +64,38 @@ export async function createLedger(server: ReturnType<typeof setUpTestServer>) {
         ...more,
       };
       return (await createTransaction(scope, input)).id;
+    },
+
+    /** Adds a transaction as its bank tells of it, with the merchant's name as the bank writes it. */
+    async bring(
+      bankName: string,
+      amount: number,
+      date: string,
+      { account = 'checking', category = 'subscriptions' }: { account?: string; category?: SystemCategory } = {},
+    ) {
+      const row = {
+        id: newId(),
+        accountId: accountId(account),
+        date,
+        cents: Math.round(amount * 100),
+        ...(await toGivenMerchant(scope, bankName)),
+        categoryId: categoryId(category),
+        isManual: false,
+      };
+      await addTransactions(scope, [row], 'refresh');
+      return row.id;
+    },
+
+    /** Deletes the connection of an account, and of those that it brought only this one. */
+    async deleteConnectionOf(account: string) {
+      const own = await requireAccount(scope, accountId(account));
+      await scope.db
+        .updateTable('account')
+        .set({ credentialId: null })
+        .where('credentialId', '=', own.credentialId)
+        .where('id', '!=', own.id)
+        .execute();
+      await home.graphql(DELETE_CONNECTION, { id: own.credentialId });
     },
 
     /** The rows of a list. Fails when its count or its sum disagrees with them. */
