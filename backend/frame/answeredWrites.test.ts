@@ -88,6 +88,20 @@ test('words like "token=" in what a member writes take nothing from its protecti
   expect(await amounts()).toEqual([-25]);
 });
 
+test('of a write with a long answer only the key is kept, so that it is still done once', async () => {
+  const aliases = Array.from({ length: 45 }, (_, index) => `note${index}: notes`);
+  const text = `mutation ($input: CreateTransactionMutationInput!) {
+    createTransaction(input: $input) { transaction { ${aliases.join(' ')} } }
+  }`;
+  const input = { ...purchase().input, notes: 'long '.repeat(1000) };
+  const add = () => home.as({ idempotencyKey: 'a' }).send(text, { input });
+  expect((await add()).data?.createTransaction?.transaction).toMatchObject({ note44: expect.stringContaining('long') });
+  expect((await add()).errors?.[0]?.message).toBe('This was already saved the first time.');
+  expect(await amounts()).toEqual([-25]);
+  const [kept] = await home.scope.db.selectFrom('answeredWrite').selectAll().execute();
+  expect(kept?.answer.length).toBeLessThan(1000);
+});
+
 test('an answer with a secret is not written down', async () => {
   const member = home.as({ idempotencyKey: 'a' });
   const sign = () => member.graphql('Common_GetCloudinaryUploadInfo', { input: { entityType: 'account' } });

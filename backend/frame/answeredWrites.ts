@@ -41,6 +41,11 @@ export function holdsSecret(value: unknown, field = ''): boolean {
 const OTHER_CHANGE =
   'This was already saved the first time, without your latest changes. Save again only if you want both.';
 
+/** Of a longer answer only the key is kept, and a repeat is told that it was done. */
+const MAX_ANSWER_LENGTH = 100_000;
+const NOT_KEPT = 'null';
+const SAME_CHANGE = 'This was already saved the first time.';
+
 /** Equal for equal requests, in whatever order their variables were written. */
 function hashRequest(request: unknown) {
   const sortKeys = (_: string, value: unknown) =>
@@ -72,12 +77,14 @@ export async function answerOnce(
     .executeTakeFirst();
   if (known) {
     if (known.requestHash !== requestHash) throw new Refusal(OTHER_CHANGE);
+    if (known.answer === NOT_KEPT) throw new Refusal(SAME_CHANGE);
     return { data: JSON.parse(known.answer) as ExecutionResult['data'] };
   }
 
   const result = await run();
-  const answer = JSON.stringify(result.data);
   if (Object.values(result.data ?? {}).every(isRefusal) || holdsSecret(result.data)) return result;
+  const whole = JSON.stringify(result.data);
+  const answer = whole.length > MAX_ANSWER_LENGTH ? NOT_KEPT : whole;
   const values = { requestHash, answer, createdAt: now().toISOString() };
   await db
     .insertInto('answeredWrite')
