@@ -151,7 +151,23 @@ test('nobody waits for any list of the schema that another household asks for un
   expect(answered).toBeGreaterThan(100);
 });
 
+/** Each fragment names the next one twice: whoever follows each mention anew has twice as much to do for each. */
+function repeatFragments(type: string, leaf: string) {
+  const names = Array.from({ length: 100 }, (_, index) => `F${index}`);
+  const fragments = names.map((name, index) => {
+    const next = names[index + 1];
+    return `fragment ${name} on ${type} { ${next ? `...${next} ...${next}` : leaf} }`;
+  });
+  return `{ ...F0 ...F0 } } ${fragments.join(' ')}`;
+}
+const repeating = [
+  `{ ... on Query ${repeatFragments('Query', 'me { id }')}`,
+  `{ aggregates ${repeatFragments('AggregateData', 'summary { count }')}`,
+  `mutation { createTransactionTag(input: { name: "", color: "" }) ${repeatFragments('CreateTransactionTag', 'tag { id }')}`,
+];
+
 test.each([
+  ['documents whose fragments repeat', (index: number) => `${repeating[index % 3]} # ${index}`, {}],
   ['documents that take long to check', (index: number) => `{ ${'me { id } '.repeat(390)} } # ${index}`, {}],
   ['long documents', (index: number) => `{ me { id } } # ${index} ${'x'.repeat(900_000)}`, {}],
   ['variables of 20,000 records', (index: number) => `{ me { id } } # ${index}`, { a: Array(19_000).fill({ a: [1] }) }],

@@ -4,12 +4,11 @@ import {
   isListType,
   isNonNullType,
   isObjectType,
-  Kind,
   type GraphQLFieldResolver,
   type GraphQLOutputType,
   type GraphQLResolveInfo,
-  type SelectionSetNode,
 } from 'graphql';
+import { collectSubfields } from 'graphql/execution/collectFields.js';
 import type { Completions } from './alikeRows.ts';
 import { runPart, type Context } from './context.ts';
 import { asRefusal, type Refusal } from './refusal.ts';
@@ -28,12 +27,10 @@ export type OperationContext = Context & {
 
 type FieldResolver = GraphQLFieldResolver<unknown, OperationContext>;
 
-function selectsErrors(selectionSet: SelectionSetNode | undefined, info: GraphQLResolveInfo): boolean {
-  return (selectionSet?.selections ?? []).some((selection) => {
-    if (selection.kind === Kind.FIELD) return selection.name.value === 'errors';
-    const fragment = selection.kind === Kind.FRAGMENT_SPREAD ? info.fragments[selection.name.value] : selection;
-    return selectsErrors(fragment?.selectionSet, info);
-  });
+function selectsErrors({ schema, fragments, variableValues, returnType, fieldNodes }: GraphQLResolveInfo) {
+  const type = getNamedType(returnType);
+  const fields = isObjectType(type) && collectSubfields(schema, fragments, variableValues, type, fieldNodes);
+  return !!fields && [...fields.values()].some(([node]) => node?.name.value === 'errors');
 }
 
 /** What a field of a refused payload holds: `deleted` and `success` are false, records are absent. */
@@ -64,8 +61,7 @@ export function asMutation(resolve: FieldResolver): FieldResolver {
       });
     } catch (error) {
       const refusal = asRefusal(error);
-      const isRead = info.fieldNodes.some(({ selectionSet }) => selectsErrors(selectionSet, info));
-      if (!refusal || refusal.options.asGraphQlError || !isRead) throw error;
+      if (!refusal || refusal.options.asGraphQlError || !selectsErrors(info)) throw error;
       return toPayload(refusal, info);
     }
   };

@@ -1,13 +1,17 @@
-import { Kind, type GraphQLResolveInfo, type SelectionSetNode } from 'graphql';
+import { Kind, type GraphQLResolveInfo } from 'graphql';
 
 /** The names of the plain values that the document selects below the field being resolved, at any depth. */
 export function listSelectedLeaves({ fieldNodes, fragments }: GraphQLResolveInfo) {
-  const leavesOf = (selectionSet?: SelectionSetNode): string[] =>
-    (selectionSet?.selections ?? []).flatMap((selection) => {
-      if (selection.kind === Kind.FRAGMENT_SPREAD) return leavesOf(fragments[selection.name.value]?.selectionSet);
-      return selection.kind === Kind.FIELD && !selection.selectionSet
-        ? selection.name.value
-        : leavesOf(selection.selectionSet);
-    });
-  return fieldNodes.flatMap(({ selectionSet }) => leavesOf(selectionSet)).filter((name) => name !== '__typename');
+  const leaves = new Set<string>();
+  // It grows while it is gone through, and holds each fragment once, however often that is named.
+  const selectionSets = new Set(fieldNodes.map(({ selectionSet }) => selectionSet));
+  for (const selectionSet of selectionSets) {
+    for (const selection of selectionSet?.selections ?? []) {
+      if (selection.kind === Kind.FRAGMENT_SPREAD) selectionSets.add(fragments[selection.name.value]?.selectionSet);
+      else if (selection.selectionSet) selectionSets.add(selection.selectionSet);
+      else if (selection.kind === Kind.FIELD) leaves.add(selection.name.value);
+    }
+  }
+  leaves.delete('__typename');
+  return [...leaves];
 }

@@ -1,3 +1,4 @@
+import { keyBy } from 'es-toolkit';
 import {
   getArgumentValues,
   getVariableValues,
@@ -6,8 +7,8 @@ import {
   type FieldNode,
   type GraphQLResolveInfo,
   type OperationDefinitionNode,
-  type SelectionSetNode,
 } from 'graphql';
+import { collectFields } from 'graphql/execution/collectFields.js';
 import {
   createContext,
   runVisit,
@@ -50,17 +51,6 @@ export function toResolvers(fields: Record<string, SlowField>) {
   return Object.fromEntries(Object.keys(fields).map((name) => [name, resolve]));
 }
 
-function listFields(args: ExecutionArgs, { selections }: SelectionSetNode): FieldNode[] {
-  return selections.flatMap((selection) => {
-    if (selection.kind === Kind.FIELD) return selection;
-    if (selection.kind === Kind.INLINE_FRAGMENT) return listFields(args, selection.selectionSet);
-    const fragment = args.document.definitions.find(
-      (definition) => definition.kind === Kind.FRAGMENT_DEFINITION && definition.name.value === selection.name.value,
-    );
-    return fragment?.kind === Kind.FRAGMENT_DEFINITION ? listFields(args, fragment.selectionSet) : [];
-  });
-}
-
 /** Waits for all that the slow fields of an operation wait for. What fails does so when the field is resolved. */
 export async function waitForSlowFields(
   services: Services,
@@ -68,14 +58,18 @@ export async function waitForSlowFields(
   args: ExecutionArgs,
   operation: OperationDefinitionNode | null | undefined,
 ): Promise<Finishes> {
-  const root = operation && args.schema.getRootType(operation.operation);
+  const { schema, document, variableValues } = args;
+  const root = operation && schema.getRootType(operation.operation);
   const slow = collectSlowFields(services.features, root?.name);
-  const nodes = root ? listFields(args, operation.selectionSet).filter(({ name }) => slow.has(name.value)) : [];
-  if (!root || nodes.length === 0) return new Map();
+  if (!root || slow.size === 0) return new Map();
 
-  const { coerced } = getVariableValues(args.schema, operation.variableDefinitions ?? [], args.variableValues ?? {});
+  const { coerced } = getVariableValues(schema, operation.variableDefinitions ?? [], variableValues ?? {});
   // The execution tells what is wrong with them.
   if (!coerced) return new Map();
+  const fragments = document.definitions.filter((definition) => definition.kind === Kind.FRAGMENT_DEFINITION);
+  const fragmentsByName = keyBy(fragments, ({ name }) => name.value);
+  // As the execution does it: each fragment once, however often it is named.
+  const fields = collectFields(schema, fragmentsByName, coerced, root, operation.selectionSet);
   const outset: Outset = {
     services,
     transact: (work) => runVisit(services, arrival, (visit) => work(createContext(visit, arrival.caller))),
@@ -90,9 +84,8 @@ export async function waitForSlowFields(
       };
     }
   };
-  return new Map(
-    await Promise.all(nodes.map(async (node) => [(node.alias ?? node.name).value, await wait(node)] as const)),
-  );
+  const slowNodes = [...fields].flatMap(([key, [node]]) => (node && slow.has(node.name.value) ? [{ key, node }] : []));
+  return new Map(await Promise.all(slowNodes.map(async ({ key, node }) => [key, await wait(node)] as const)));
 }
 
 const collectSlowFields = (features: Feature[], root?: string) =>
