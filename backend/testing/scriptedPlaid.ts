@@ -255,6 +255,9 @@ export async function startScriptedPlaid() {
         response.end('<!doctype html><html lang="en"><title>Plaid</title><h1>You can close this page</h1>');
       });
     }
+    const route = routes[path];
+    // A browser asks for an icon beside the page.
+    if (!route) return response.writeHead(404).end();
     void json(request).then(async (read) => {
       const body = read as Record<string, unknown>;
       heard.push({ path, body });
@@ -265,7 +268,7 @@ export async function startScriptedPlaid() {
         return send(response, planned.status, { error_type: 'API_ERROR', error_code: planned.code, error_message: '' });
       }
       const isKnown = id === KEYS.QUORVAN_PLAID_CLIENT_ID && secret === KEYS.QUORVAN_PLAID_SECRET;
-      const answer = isKnown ? (routes[path]?.(body) ?? fault('NOT_FOUND')) : fault('INVALID_API_KEYS');
+      const answer = isKnown ? route(body) : fault('INVALID_API_KEYS');
       await planned?.until;
       if (!('fault' in answer)) return send(response, 200, answer);
       const { fault: error_code, type: error_type, status = 400 } = answer;
