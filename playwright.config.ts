@@ -1,7 +1,8 @@
+import { join } from 'node:path';
 import { defineConfig } from '@playwright/test';
 
 export default defineConfig({
-  outputDir: process.env.QUORVAN_RESULTS_DIR ?? 'test-results',
+  outputDir: join(process.env.QUORVAN_RESULTS_DIR ?? 'test-results', 'latest'),
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   // A flow that passes only at the second try is reported as flaky, and doesn't stop a landing.

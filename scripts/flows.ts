@@ -3,10 +3,10 @@ import { runOnBuild } from './lib/playwright.ts';
 import { main } from './lib/run.ts';
 
 const options = process.argv.slice(2);
-const files = options.filter((option) => option.endsWith('.spec.ts'));
+const places = options.filter((option) => option.startsWith('e2e'));
 
 // The navigation layer's flows run on a story's trial screens, which the app itself does not carry.
-const needsCatalogue = files.length === 0 || files.some((file) => file.includes('navigationLayer'));
+const needsCatalogue = places.length === 0 || places.some((place) => /^e2e(\/app)?\/?$|navigationLayer/.test(place));
 
 await main(async () => {
   if (needsCatalogue) await buildCatalogueIfStale();

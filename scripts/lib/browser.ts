@@ -9,18 +9,45 @@ const USUAL_PLACES = [
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
 ];
 
+/** Ships in an npm package. */
+const HAS_PACKAGED = process.platform === 'linux' && process.arch === 'x64';
+
+function findInstalled(): string | undefined {
+  const onPath = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name)));
+  return [...onPath, ...USUAL_PLACES, chromium.executablePath()].find((file) => existsSync(file));
+}
+
+async function unpackBrowser(): Promise<string> {
+  const { default: packaged } = await import('@sparticuz/chromium');
+  return packaged.executablePath();
+}
+
 /** The browser for flows and pictures: the one in `QUORVAN_BROWSER`, an installed one, or else one that we fetch. */
 export async function findBrowser(): Promise<string> {
-  if (process.env.QUORVAN_BROWSER) return process.env.QUORVAN_BROWSER;
+  const own = process.env.QUORVAN_BROWSER ?? findInstalled();
+  if (own) return own;
 
-  const onPath = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name)));
-  const installed = [...onPath, ...USUAL_PLACES, chromium.executablePath()].find((file) => existsSync(file));
-  if (installed) return installed;
-
-  if (process.platform === 'linux' && process.arch === 'x64') {
-    const { default: packaged } = await import('@sparticuz/chromium');
-    return packaged.executablePath();
+  if (HAS_PACKAGED) {
+    // A machine without a browser may also lack the libraries and fonts of one. For this setting, the package brings them.
+    process.env.AWS_LAMBDA_JS_RUNTIME = 'nodejs24.x';
+    if (existsSync('/etc/fonts/fonts.conf')) process.env.FONTCONFIG_PATH ??= '/etc/fonts';
+    return unpackBrowser();
   }
   await run(['playwright', 'install', 'chromium']);
   return chromium.executablePath();
+}
+
+/** A full browser and the packaged one differ, and flows that pass in one may fail in the other. */
+export async function findOtherBrowser(): Promise<string | undefined> {
+  const first = await findBrowser();
+  const candidates = [findInstalled(), HAS_PACKAGED ? await unpackBrowser() : undefined];
+  const other = candidates.find((browser) => browser && browser !== first);
+  if (!other) return undefined;
+  try {
+    // The packaged one lacks libraries where the installed one has them for itself alone.
+    await run([other, '--version']);
+    return other;
+  } catch {
+    return undefined;
+  }
 }

@@ -1,5 +1,5 @@
 import { generate } from '../generate.ts';
-import { run } from './run.ts';
+import { run, ToolError } from './run.ts';
 
 export type Check = [name: string, check: () => Promise<string | void>];
 
@@ -25,6 +25,7 @@ export const FORMAT: Check = ['format', () => run(['prettier', '--check', '--log
 /** Runs stages one after the other, and a stage's lanes side by side. A failed check doesn't stop the others. */
 export async function runChecks(stages: Check[][][]) {
   const failed: string[] = [];
+  const nextSteps: string[] = [];
   let passedCount = 0;
 
   async function runLane(checks: Check[]) {
@@ -40,12 +41,14 @@ export async function runChecks(stages: Check[][][]) {
       } catch (error) {
         report('✗', error instanceof Error ? error.message : String(error));
         failed.push(name);
+        if (error instanceof ToolError) nextSteps.push(...error.nextSteps);
       }
     }
   }
 
   for (const lanes of stages) await Promise.all(lanes.map(runLane));
   if (failed.length > 0) console.log(`\nFailed: ${failed.join(', ')}`);
+  if (nextSteps.length > 0) console.log(`\nEach alone:\n\n${nextSteps.join('\n\n')}`);
   console.log(`\nchecks: ${passedCount} passed, ${failed.length} failed`);
   process.exitCode = failed.length > 0 ? 1 : 0;
 }

@@ -44,7 +44,10 @@ export function launch([command = '', ...args]: string[], env: Env = {}, options
   return child;
 }
 
-export class ToolError extends Error {}
+export class ToolError extends Error {
+  /** What whoever mends it does next. */
+  nextSteps: string[] = [];
+}
 
 /** Runs a tool to its end and gives what it printed. When it fails, that is the error's message. */
 export async function run(command: string[], env?: Env): Promise<string> {
