@@ -3,7 +3,7 @@ import { delimiter, join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { run } from './run.ts';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome', 'chrome.exe'];
+const NAMES = ['chromium', 'google-chrome', 'google-chrome-stable', 'chrome', 'chrome.exe'];
 const USUAL_PLACES = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
@@ -13,7 +13,10 @@ const USUAL_PLACES = [
 const HAS_PACKAGED = process.platform === 'linux' && process.arch === 'x64';
 
 function findInstalled(): string | undefined {
-  const onPath = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name)));
+  // A snap has a temporary folder of its own, where it can't find our files nor we its downloads. Ubuntu's Chromium is
+  // one, and `chromium-browser` there opens it.
+  const folders = (process.env.PATH ?? '').split(delimiter).filter((folder) => !folder.startsWith('/snap/'));
+  const onPath = folders.flatMap((folder) => NAMES.map((name) => join(folder, name)));
   return [...onPath, ...USUAL_PLACES, chromium.executablePath()].find((file) => existsSync(file));
 }
 
