@@ -17,6 +17,7 @@ const MAX_WAIT_MS = 500;
 const TRANSACTIONS = 100_000;
 const ALIASES = 12;
 const AT_ONCE = 20;
+const FLOOD = 2000;
 
 const server = setUpWatchedServer();
 let member: Awaited<ReturnType<typeof server.createMember>>;
@@ -175,6 +176,16 @@ test.each([
   const sendAll = () =>
     Promise.all(Array.from({ length: AT_ONCE }, (__, index) => member.send(write(index), variables)));
   expect(await measureWait(sendAll)).toBeLessThan(MAX_WAIT_MS);
+});
+
+const QUESTION = { type: 'application/json', text: '{"query":"{ me { id } }"}' };
+
+test.each([
+  ['strangers', 100, { method: 'GET', path: '/auth/bot-check/' }, { type: 'text/plain', text: '' }],
+  ['a member', 30, { method: 'POST', path: '/graphql' }, QUESTION],
+])('nobody waits for a flood of plain requests by %s', async (_, connections, target, body) => {
+  const flood = () => server.flood(target, body, member.token, { connections, times: FLOOD });
+  expect(await measureWait(flood)).toBeLessThan(MAX_WAIT_MS);
 });
 
 const toPart = (name: string, content: string) =>

@@ -15,7 +15,9 @@ const MAX_TRANSACTION_MS = 10_000;
 const MAX_WORKING_MS = 30_000;
 /** The same for a household's writes, between whose steps others write. */
 const MAX_WRITING_MS = MINUTE_MS;
-const MAX_READERS = 8;
+const MAX_READERS = 24;
+/** Several households together don't take all of them either, however long their queries are. */
+const MAX_READERS_OF_HOUSEHOLD = 4;
 
 interface TransactionOptions {
   /** Whose it is: nobody has to wait for all that another household wants. */
@@ -105,8 +107,8 @@ async function attempt<T>(
 
 /** One connection writes, and as many as are needed read beside it. */
 export function connect(writer: Sqlite, openReader: () => Sqlite) {
-  const writers = createPool(() => writer, 1);
-  const readers = createPool(openReader, MAX_READERS);
+  const writers = createPool(() => writer);
+  const readers = createPool(openReader, MAX_READERS, MAX_READERS_OF_HOUSEHOLD);
 
   /** What households see whose write is done in steps: everything as it was before. */
   const views = new Map<string, Pool<Sqlite>>();
@@ -115,7 +117,7 @@ export function connect(writer: Sqlite, openReader: () => Sqlite) {
   function keepView(householdId: string) {
     const sqlite = openReader();
     for (const sql of ['begin', 'select 1 from migration']) sqlite.run({ sql, parameters: [] });
-    const view = createPool(() => sqlite, 1);
+    const view = createPool(() => sqlite);
     views.set(householdId, view);
     return async () => {
       views.delete(householdId);

@@ -65,3 +65,15 @@ test('a transaction that never comes to an end is ended after ten seconds', asyn
   await expect(stuck).rejects.toThrow('nothing was changed');
   close();
 });
+
+test('households that read for long leave others a connection, and those who wait have theirs in the end', async () => {
+  const { inTransaction, close } = openDatabase(join(folder, 'readers.db'), []);
+  const end = Promise.withResolvers<string>();
+  const read = (householdId: string, work: () => string | Promise<string>) =>
+    inTransaction(work, { isReading: true, householdId });
+  const long = ['a', 'b', 'c'].flatMap((id) => Array.from({ length: 10 }, () => read(id, () => end.promise)));
+  expect(await read('d', () => 'read')).toBe('read');
+  end.resolve('done');
+  expect(new Set(await Promise.all(long))).toEqual(new Set(['done']));
+  close();
+});

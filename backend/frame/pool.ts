@@ -6,11 +6,10 @@ interface Request<Item> {
 }
 
 /**
- * Hands out a few things of a kind, made when they are first needed, in the order of asking. But of several, one owner never
- * gets more than half, and whoever has just had one lets others go first.
+ * Hands out a few things of a kind, made when they are first needed, in the order of asking. But one owner has only some of
+ * them at a time, and whoever has just had one lets others go first.
  */
-export function createPool<Item>(make: () => Item, size: number) {
-  const maxOfOwner = Math.ceil(size / 2);
+export function createPool<Item>(make: () => Item, size = 1, maxOfOwner = 1) {
   const free: Item[] = [];
   const taken = new Map<Item, string | undefined>();
   const waiting = new Set<Request<Item>>();

@@ -54,3 +54,19 @@ test('whoever comes back for several steps waits for one long piece of work, and
   expect(done).toBeLessThan(6);
   await all;
 });
+
+test('whoever has begun waits for those who came before, and not for all who come later', async () => {
+  const endOfFlood = mockNow + 5000;
+  const flood = Array.from({ length: 30 }, async () => {
+    while (mockNow < endOfFlood) await inTurn(createLane(), () => keepBusy());
+  });
+  const start = mockNow;
+  const lane = createLane();
+  for (let step = 0; step < 5; step++) {
+    await inTurn(lane, () => keepBusy());
+    await pause();
+  }
+  expect(mockNow - start).toBeLessThan(300);
+  mockNow = endOfFlood;
+  await Promise.all(flood);
+});

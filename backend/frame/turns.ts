@@ -9,10 +9,11 @@ export const LIGHT_MS = 50;
 export interface Lane {
   usedMs: number;
   lastUsedAt: number;
+  waitingSince: number;
   waiting: (() => void)[];
 }
 
-export const createLane = (): Lane => ({ usedMs: 0, lastUsedAt: 0, waiting: [] });
+export const createLane = (): Lane => ({ usedMs: 0, lastUsedAt: 0, waitingSince: 0, waiting: [] });
 
 const waitingLanes = new Set<Lane>();
 let isServing = false;
@@ -26,33 +27,42 @@ let lightWorkedAt = 0;
 
 const isOver = () => performance.now() >= turnEndsAt;
 
+const isLight = ({ usedMs }: Lane) => usedMs <= LIGHT_MS;
+
 /**
  * A plain request goes through several steps, and between them through the network. It would wait for a long piece at each
  * of them, so after one such piece the heavy lanes pause for as long as it took.
  */
-const isPausing = ({ usedMs }: Lane) =>
-  usedMs > LIGHT_MS && lightWorkedAt > long.endedAt && performance.now() < long.endedAt + long.tookMs;
+function listReady() {
+  const lanes = [...waitingLanes];
+  const areHeavyPausing = performance.now() < long.endedAt + long.tookMs;
+  if (!areHeavyPausing) return lanes;
+  const light = lanes.filter(isLight);
+  return light.length > 0 || lightWorkedAt > long.endedAt ? light : lanes;
+}
 
-/** Lets everything else have its time as well, requests that arrive and timers included. Then the lightest lane goes on. */
+/** What a lane has used counts as if it had come later. So light ones go first, and yet nobody is passed for long. */
+const placeOf = ({ waitingSince, usedMs }: Lane) => waitingSince + usedMs;
+
+/** Lets everything else have its time as well, requests that arrive and timers included. Then the first in line goes on. */
 async function serve() {
   isServing = true;
   while (waitingLanes.size > 0) {
     await untilNextTurn();
-    served = minBy([...waitingLanes], ({ usedMs }) => usedMs);
-    // The last to wait may have gone on in the turn before.
-    if (!served) break;
-    if (isPausing(served)) {
+    served = minBy(listReady(), placeOf);
+    if (served) {
+      turnEndsAt = performance.now() + TURN_MS;
+      letNextGo(served);
+    } else if (waitingLanes.size > 0) {
       await sleep(1);
-      continue;
     }
-    turnEndsAt = performance.now() + TURN_MS;
-    letNextGo(served);
   }
   isServing = false;
 }
 
 function letNextGo(lane: Lane) {
   const next = lane.waiting.shift();
+  lane.waitingSince = performance.now();
   if (lane.waiting.length === 0) waitingLanes.delete(lane);
   next?.();
 }
@@ -62,10 +72,10 @@ function letNextGo(lane: Lane) {
  * follow each other without the event loop ever turning, so every few milliseconds all wait for it.
  */
 export async function inTurn<T>(lane: Lane, work: () => T): Promise<T> {
-  const isNext = lane.waiting.length === 0 && (waitingLanes.size === 0 || lane.usedMs <= (served?.usedMs ?? 0));
+  const isNext = lane.waiting.length === 0 && (waitingLanes.size === 0 || lane === served);
   if (!isNext || isOver()) {
     await new Promise<void>((resolve) => {
-      lane.waiting.push(resolve);
+      if (lane.waiting.push(resolve) === 1) lane.waitingSince = performance.now();
       waitingLanes.add(lane);
       if (!isServing) void serve();
     });

@@ -22,6 +22,20 @@ export interface Path {
   path: string;
 }
 
+const writeRequest = (
+  { method, path }: Path,
+  { type, text, announced = Buffer.byteLength(text) }: Body,
+  token: string,
+) =>
+  [
+    `${method} ${path} HTTP/1.1`,
+    'Host: localhost',
+    `Authorization: Token ${token}`,
+    `Content-Type: ${type}`,
+    `Content-Length: ${announced}`,
+    `\r\n${text}`,
+  ].join('\r\n');
+
 /** A server in a process of its own, which tells how long it keeps others waiting. */
 export function setUpWatchedServer() {
   const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-watched-'));
@@ -75,21 +89,35 @@ export function setUpWatchedServer() {
     },
 
     /** Sends a request over a connection of its own, and gives the beginning of the answer. */
-    send({ method, path }: Path, { type, text, announced = Buffer.byteLength(text) }: Body, token = 'made-up') {
+    send(target: Path, body: Body, token = 'made-up') {
       const socket = connect(Number(new URL(url).port), '127.0.0.1');
       socket.on('error', () => {});
-      const head = [
-        `${method} ${path} HTTP/1.1`,
-        'Host: localhost',
-        `Authorization: Token ${token}`,
-        `Content-Type: ${type}`,
-      ];
-      socket.write(`${head.join('\r\n')}\r\nContent-Length: ${announced}\r\n\r\n${text}`);
+      socket.write(writeRequest(target, body, token));
       const answer = new Promise<string>((resolve) => {
         socket.once('data', (data) => resolve(String(data))).once('close', () => resolve('no answer'));
         setTimeout(resolve, MAX_WAIT_MS, 'no answer').unref();
       });
       return { answer, socket };
+    },
+
+    /** Sends the same request again and again, over each connection as soon as the last one is answered. */
+    async flood(
+      target: Path,
+      body: Body,
+      token: string,
+      { connections, times }: { connections: number; times: number },
+    ) {
+      const text = writeRequest(target, body, token);
+      let left = times;
+      const sendAll = async () => {
+        const socket = connect(Number(new URL(url).port), '127.0.0.1');
+        for (; left > 0; left--) {
+          socket.write(text);
+          await once(socket, 'data');
+        }
+        socket.destroy();
+      };
+      await Promise.all(Array.from({ length: connections }, sendAll));
     },
   };
 }
