@@ -107,6 +107,7 @@ export async function correctReceipt(scope: Scope, input: UpdateRetailOrderInput
     date: checked(scope, 'date', input.date ?? charge?.date ?? undefined),
     currency: input.isInDollars ? null : input.isInDollars === false ? UNKNOWN_CURRENCY : undefined,
     totalCents: withSignOf(receipt, centsOf(scope, 'grandTotal', input.grandTotal ?? charge?.total)),
+    isTotalGuessed: input.grandTotal ? false : undefined,
     subtotalCents: withSignOf(receipt, centsOf(scope, 'totalBeforeTax', input.totalBeforeTax)),
     taxCents: withSignOf(receipt, centsOf(scope, 'tax', input.tax)),
     tipCents: withSignOf(receipt, centsOf(scope, 'tip', input.tip)),

@@ -151,6 +151,15 @@ test('a receipt keeps that its picture may show a second one', async () => {
   expect(await home.scan()).toMatchObject({ order: { mayHideAnother: false } });
 });
 
+test('a total that was not read stays in doubt until somebody enters it', async () => {
+  const { id, order } = await home.scan({ isTotalGuessed: true });
+  expect(order).toMatchObject({ isTotalGuessed: true });
+  await home.mutate(UPDATE, { input: { retailOrderId: id, tip: 2 } });
+  expect(await home.look(id)).toMatchObject({ order: { isTotalGuessed: true } });
+  await home.mutate(UPDATE, { input: { retailOrderId: id, grandTotal: 12.8 } });
+  expect(await home.look(id)).toMatchObject({ order: { isTotalGuessed: false } });
+});
+
 const LONG_NAME = 'A name of 255 characters'.padEnd(255, '.');
 
 test('a reader that breaks down is tried once more, and holds up no later receipt', async () => {

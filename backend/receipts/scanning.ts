@@ -18,7 +18,7 @@ const selectNext = ({ db }: Scope) =>
 /** One job of a household reads one receipt after the other. */
 const queue = (scope: Scope) => scope.schedule(scanReceipts, null, { key: 'queue' });
 
-/** Keeps what was read. Without a total there is no receipt that anybody could use. */
+/** Keeps what was read. Without any sum there is no receipt that anybody could use. */
 export async function saveContent(scope: Scope, { id }: Receipt, content?: ReceiptContent) {
   const endedAt = scope.now().toISOString();
   if (content?.total === undefined) return changeReceipt(scope, id, { status: 'failed', endedAt });
@@ -49,6 +49,7 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
     discountCents: discount,
     giftCardCents: giftCard,
     totalCents: total,
+    isTotalGuessed: content.isTotalGuessed ?? false,
     mayHideAnother: content.mayHideAnother ?? false,
   });
 }
@@ -76,8 +77,9 @@ async function finish(scope: Scope, id: string, [ofPicture, ...others]: ReceiptC
     .executeTakeFirst();
   if (receipt) {
     const { mailText } = receipt;
-    const isInText = ofPicture?.total === undefined && mailText;
-    const content = isInText ? parseReceipt(mailText, scope.today()) : ofPicture;
+    const isInText = mailText && (ofPicture?.total === undefined || ofPicture.isTotalGuessed);
+    const ofText = isInText ? parseReceipt(mailText, scope.today()) : undefined;
+    const content = ofText?.total === undefined ? ofPicture : ofText;
     await tryToMatch(scope, await saveContent(scope, receipt, content));
     for (const other of others) {
       await tryToMatch(scope, await saveContent(scope, await addBeside(scope, receipt), other));

@@ -28,10 +28,12 @@ declare module '../frame/tables.ts' {
       tipCents: number | null;
       feesCents: number | null;
       discountCents: number | null;
-      /** What gift cards have paid. The total is what was left to pay. */
+      /** What gift cards, an insurance or a deposit have paid. The total is what was left to pay. */
       giftCardCents: number | null;
-      /** Positive for a purchase. Null until a total was read. */
+      /** Positive for a purchase. Null until the receipt was read. */
       totalCents: number | null;
+      /** No total was read: it is what all else adds up to. */
+      isTotalGuessed: Generated<boolean>;
 
       transactionId: string | null;
       /** The one that somebody took it from, which it doesn't belong to. */
@@ -146,4 +148,5 @@ export const migrations = {
   hiddenReceipts: 'alter table receipt add column mayHideAnother boolean not null default 0;',
   receiptCurrencies: 'alter table receipt add column currency text;',
   unlinkedReceipts: 'alter table receipt add column unlinkedId text;',
+  guessedTotals: 'alter table receipt add column isTotalGuessed boolean not null default 0;',
 };

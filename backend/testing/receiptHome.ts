@@ -34,6 +34,7 @@ interface Receipt {
     currency: string | null;
     isCopy: boolean;
     grandTotal: number;
+    isTotalGuessed: boolean;
     mayHideAnother: boolean;
     tax: number | null;
     retailLineItems: {
@@ -51,7 +52,7 @@ const JOB = `query ($id: ID!) { retailSync(id: $id) {
   id status vendor
   attachments { originalAssetUrl thumbnailUrl filename }
   orders {
-    id merchantName date currency isCopy grandTotal mayHideAnother tax
+    id merchantName date currency isCopy grandTotal isTotalGuessed mayHideAnother tax
     retailLineItems { id title quantity total category { name } }
     retailTransactions { id transactionUpdateSkipped transaction { id } }
   }

@@ -48,6 +48,8 @@ export interface ReadFigures {
 /** A larger share of the total is what was taxed. */
 const MAX_TAX_SHARE = 0.3;
 
+/** Which a receipt adds up each by itself. */
+const MAX_SECTIONS = 3;
 /** Of more of them, some would add up to anything. */
 const MAX_UNNAMED = 3;
 
@@ -83,7 +85,7 @@ interface Way {
 }
 
 /** What the tax and all else is added to: the subtotal, or else the goods. */
-function listBases({ items, reductions, subtotals }: ReadFigures) {
+function listBases({ items, reductions, subtotals, totals, paid }: ReadFigures) {
   const reduced = (some: ReceiptItem[]) => sumItems(some) - add(reductions);
   const named = subtotals.flatMap(centsOf);
   const bases: { cents: number; subtotal?: number; items: ReceiptItem[] }[] = [
@@ -91,11 +93,16 @@ function listBases({ items, reductions, subtotals }: ReadFigures) {
     // "Bar subtotal" and "Food subtotal" make one.
     ...(subtotals.length > 1 ? [{ cents: sumBy(subtotals, (amounts) => amounts.at(-1)!.cents), items }] : []),
   ];
-  // A subtotal by any other name, such as "Food 28.95".
-  const [others, last] = [items.slice(0, -1), items.at(-1)];
-  if (others.length > 1 && named.length === 0 && last?.total === reduced(others)) {
-    bases.push({ cents: last.total, subtotal: last.total, items: others });
+  // Subtotals by any other name, such as "Food 28.95", or "Parts 95.25" and "Labor 155.00".
+  for (let count = 1; count <= MAX_SECTIONS && count < items.length - 1 && named.length === 0; count++) {
+    const [goods, sums] = [items.slice(0, -count), items.slice(-count)];
+    const cents = sumItems(sums);
+    if (cents === reduced(goods)) bases.push({ cents, subtotal: cents, items: goods });
   }
+  // Nor is what costs as much as all was: "Charges 480.22".
+  const sums = [...paid, ...totals.flatMap(centsOf)];
+  const goods = items.filter(({ total }) => !sums.includes(total));
+  if (goods.length > 0 && goods.length < items.length) bases.push({ cents: reduced(goods), items: goods });
   if (items.length > 0) bases.push({ cents: reduced(items), items }, { cents: sumItems(items), items });
   return bases;
 }
@@ -199,15 +206,25 @@ export function agree(figures: ReadFigures): ReceiptFigures {
   };
 }
 
-/** Of `rateFigures`: the items make the subtotal, and that the total. */
+/** Of `rateFigures`: the sums make the total, and the items make those as well. */
+export const SUMS_AGREE = 3;
 export const ALL_AGREE = 4;
 
-/** How far the figures of one reading are to be believed, to choose among several. Without a total it is 0. */
-export function rateFigures({ items, ...sums }: ReceiptFigures) {
+/** How far the figures of one reading are to be believed, to choose among several. Without a total that was read it is 0. */
+export function rateFigures({ items, isTotalGuessed, ...sums }: ReceiptFigures & { isTotalGuessed?: boolean }) {
   const { total, subtotal, discount = 0 } = sums;
-  if (total === undefined) return 0;
+  if (total === undefined || isTotalGuessed) return 0;
   const goods = sumItems(items);
   if (findOtherTotal(mapValues({ goods, ...sums }, (cents) => cents && cents / 100)) !== undefined) return 1;
   if (subtotal === undefined && items.length === 0) return 2;
-  return items.length > 0 && [goods, goods - discount].includes(subtotal ?? goods) ? ALL_AGREE : 3;
+  return items.length > 0 && [goods, goods - discount].includes(subtotal ?? goods) ? ALL_AGREE : SUMS_AGREE;
+}
+
+/** Where neither a total nor a payment was read, what the rest adds up to stands for it. */
+export function guessTotal({ items, subtotal, tax = 0, tip = 0, fees = 0, discount = 0 }: ReceiptFigures) {
+  const goods = sumItems(items);
+  // Most subtotals have the discounts taken off.
+  const base = subtotal === undefined || subtotal === goods ? goods - discount : subtotal;
+  const total = base + tax + tip + fees;
+  return total === 0 ? {} : { total, isTotalGuessed: true };
 }

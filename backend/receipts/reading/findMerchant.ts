@@ -12,8 +12,15 @@ const ADDRESS = [
 const NO_NAME = [
   /https?:|www\b|\.com\b|@/i,
   /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guests?|date|check|customer copy|merchant copy|duplicate|reprint|thanks?|dine.?in|member|arriving|reg\.?|slip|qty)\b/i,
+  // What stands above a column or a sum.
+  /^\W*((and|of|the|my|total|credits?|charges?|payments?|balance|amounts?|parts?|labou?r|materials?|services?|items?|description|summary|details|folio|transactions?|tax|tips?|gratuity|suggest(ed|ions?))\b\W*)+$/i,
   /^\W*((from|to|sent|subject|cc|fwd?|re):|(hi|hello|dear)\b.*,)/i,
 ];
+/** An invoice names who gets it like who wrote it, on the same line or on the next. */
+const CUSTOMER =
+  /^\W*((bill|billed|invoiced?|sold|ship|shipped|prepared|issued) (to|for)|customer|client|patient|guest|job site)\b\W*/i;
+/** Between what stands side by side. */
+const COLUMN = /\s{2,}/;
 /** The shop that wrote a forwarded mail. */
 const SENDER = /^\W*from:["'\s]*([^"'<\s][^"'<]*)(?:["']["'\s]*)?<\S+@/i;
 const GREETING =
@@ -58,13 +65,27 @@ function isName(line: string) {
 
 const toLetters = (text: string) => text.toLowerCase().replace(/[^\p{L}\d]/gu, '');
 
+function leaveOutCustomer(lines: string[]) {
+  let labels: number[] = [];
+  return lines.map((line) => {
+    const columns = line.split(COLUMN);
+    const others = columns.filter((text, column) => !labels.includes(column) && !CUSTOMER.test(text));
+    labels = columns.flatMap((text, column) => (CUSTOMER.test(text) && !text.replace(CUSTOMER, '') ? column : []));
+    return others.join('  ');
+  });
+}
+
 /** The name at the top: the first one above the address, unless another is better attested. */
 function findInHeader(lines: string[]) {
   const firstPrice = lines.findIndex((line) => readAmounts(line).some(({ mayBeTime }) => !mayBeTime));
   const header = lines.slice(0, Math.min(HEADER_LINES, firstPrice === -1 ? HEADER_LINES : firstPrice));
   const address = header.findIndex(isAddress);
-  const names = header.flatMap((line, index) =>
-    isName(line) ? { line, index, letters: toLetters(line.replace(BRANCH, '')) } : [],
+  const names = leaveOutCustomer(header).flatMap((text, index) =>
+    (isName(text) ? [text] : text.split(COLUMN).filter(isName)).map((line) => ({
+      line,
+      index,
+      letters: toLetters(line.replace(BRANCH, '')),
+    })),
   );
   const above = names.filter(({ index }) => index < address);
   const sites = lines.flatMap((line) => [...line.matchAll(SITE)].map(([, name]) => toLetters(name!)));

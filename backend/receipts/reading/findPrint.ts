@@ -19,6 +19,8 @@ const MIN_POINTS = 12;
 const RIM = 1.4;
 /** Length by height. What is shorter doesn't tell its direction. */
 const MIN_LENGTH = 3;
+/** In pixels. Lines within it tell together how print runs. */
+const NEARBY = 40;
 /** Cosine of twice the angle between a line and most others. */
 const MIN_LIKENESS = 0.5;
 /** What the network was trained on: blue, green, red. */
@@ -105,12 +107,15 @@ function findDirection(parts: Part[]) {
   return Math.atan2(sin, cos) / 2;
 }
 
-/** How print runs at a place, by the lines around it: short words don't tell, and crumpled paper bends lines. */
+/**
+ * How print runs at a place, by the lines around it, since crumpled paper bends them. The longer one is, the less do its
+ * first and last letters tilt it: "Cleaning" seems to run down.
+ */
 function findAngle({ x, y }: Part, lines: Part[], direction: number) {
   let [sum, weights] = [0, 0];
   for (const line of lines) {
     const turn = line.angle - direction;
-    const weight = line.points.length / ((line.x - x) ** 2 + (line.y - y) ** 2 + 1);
+    const weight = (line.points.length * line.length ** 3) / ((line.x - x) ** 2 + (line.y - y) ** 2 + NEARBY ** 2);
     sum += weight * (turn - Math.PI * Math.round(turn / Math.PI));
     weights += weight;
   }

@@ -271,6 +271,31 @@ Gift card balance 5.00`,
     { merchantName: 'Paddock Sports', subtotal: 3000, tax: 240, giftCard: 2000, total: 1240 },
     ['1 Socks 30.00'],
   ],
+  [
+    'what an insurance has paid, and a bill that is paid',
+    'OAK STREET DENTAL\nCleaning 120.00\nX-ray 46.30\nInsurance paid 77.90\nPaid by Visa 88.40\nBalance 0.00',
+    { merchantName: 'Oak Street Dental', giftCard: 7790, total: 8840 },
+    ['1 Cleaning 120.00', '1 X-ray 46.30'],
+  ],
+  [
+    'an invoice that names who gets it first',
+    `INVOICE 1007
+Bill to:  Job site
+Alex Morgan  The same
+Brightside Painting  Date 06/04/2025
+20 River St, Salem, OR 97302
+Paint living room  320.00
+Qty 4  Primer  130.00
+Amount due  450.00`,
+    { merchantName: 'Brightside Painting', date: '2025-06-04', total: 45_000 },
+    ['1 Paint living room 320.00', '4 Primer 130.00'],
+  ],
+  [
+    'a total before the tip, and lines for the tip and the sum that are still empty',
+    'GOLDEN WOK\nFried Rice 38.20\nTax 3.40\nTotal before tip: $41.60\nTip ____\nTotal ____',
+    { merchantName: 'Golden Wok', tax: 340, total: 4160 },
+    ['1 Fried Rice 38.20'],
+  ],
 ])('reads %s', (_, text, figures, items) => {
   const content = parseReceipt(text, TODAY);
   expect({ ...content, items: listItems(content) }).toEqual({ ...figures, items });
@@ -356,11 +381,33 @@ test.each([
   expect(parseReceipt(`Corner Shop\n${text}`, TODAY).currency).toBe(currency);
 });
 
-test('finds no total where there is none', () => {
-  expect(parseReceipt('< SRA oI 288\nN No 0 lS Oo NE\nHy ® ; 12:30', TODAY)).toMatchObject({
-    items: [],
-    total: undefined,
-  });
+test.each([
+  ['the subtotal, without a tip', 'Pizza 14.50\nSalad 17.00\nSubtotal 31.50\nTip ____\nTotal ____', 3150],
+  ['the subtotal and its tax', 'Visa 4821\nSubtotal 31.50\nTax 2.50', 3400],
+  ['the goods of a day', '06/07/2025\nPizza 14.50\nSalad 17.00', 3150],
+])('without a total, %s stand for it', (_, text, total) => {
+  expect(parseReceipt(`CASA MARISOL\n${text}`, TODAY)).toMatchObject({ total, isTotalGuessed: true });
+});
+
+test.each([
+  ['a text that was misread', '< SRA oI 288\nN No 0 lS Oo NE\nHy ® ; 12:30'],
+  ['a menu', 'CASA MARISOL\nLunch menu\nPizza 14.50\nSalad 17.00'],
+  [
+    'an account',
+    'PRAIRIE BANK\n06/30/2025\nOpening balance 1,900.00\nCheck 1021 600.00\nTotal 600.00\nClosing balance 1,300.00',
+  ],
+  ['a card', 'SUMMIT CARD\nStatement date 06/22/2025\nNew balance 640.11\nMinimum payment due 35.00'],
+])('finds no total in %s', (_, text) => {
+  expect(parseReceipt(text, TODAY).total).toBeUndefined();
+});
+
+test.each([
+  'Gift card beginning balance 50.00\nEnding balance 45.50',
+  'EBT 4.50\nSNAP ending balance 81.20',
+  'This charge will appear on your bank statement as CORNER*SHOP',
+  'Available balance on your card 45.50',
+])('what a receipt says beside its total makes no statement of it: %s', (text) => {
+  expect(parseReceipt(`CORNER SHOP\nTea 4.50\nTotal 4.50\n${text}`, TODAY).total).toBe(450);
 });
 
 test.each([

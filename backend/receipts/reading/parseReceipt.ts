@@ -1,9 +1,10 @@
 import { difference, mapValues, partition, sortBy, sumBy } from 'es-toolkit';
 import type { Amount } from './amounts.ts';
-import { agree, rateFigures, ALL_AGREE, type ReceiptFigures } from './agree.ts';
+import { agree, guessTotal, rateFigures, ALL_AGREE, type ReceiptFigures } from './agree.ts';
 import { findCurrency } from './findCurrency.ts';
 import { findDate } from './findDate.ts';
 import { findMerchant } from './findMerchant.ts';
+import { isStatement } from './isStatement.ts';
 import { readItems, type ReceiptItem } from './readItems.ts';
 import { joinSums, nameAmongSums, readLine, type LineKind, type ReceiptLine } from './receiptLines.ts';
 
@@ -15,6 +16,8 @@ export interface ReceiptContent extends ReceiptFigures {
   date?: string;
   /** Where it isn't the dollar: an ISO code, or the receipt's own word. */
   currency?: string;
+  /** No total was read: it is what all else adds up to. */
+  isTotalGuessed?: boolean;
   /** Its picture seems to show a further receipt, which couldn't be told apart. */
   mayHideAnother?: boolean;
 }
@@ -23,15 +26,16 @@ export interface ReceiptContent extends ReceiptFigures {
 const MAX_LINES = 1000;
 const MAX_LINE_LENGTH = 200;
 
-const PARTS: LineKind[] = ['subtotal', 'tax', 'tip', 'fee', 'discount', 'giftCard'];
-const NO_ITEMS: LineKind[] = ['note', 'discount', 'tax', 'tip'];
+const PARTS: LineKind[] = ['subtotal', 'tax', 'tip', 'fee', 'discount', 'giftCard', 'partPayment'];
+const NO_ITEMS: LineKind[] = ['note', 'discount', 'tax', 'tip', 'partPayment', 'paid'];
+const NO_REDUCTIONS: LineKind[] = ['note', 'giftCard', 'partPayment', 'paid'];
 /** What was taxed at which rate, told again below the total. */
 const TAX_TABLE = /\b(TAX|GST|VAT|HST)\W*(SUMMARY|ANALYSIS|BREAKDOWN|CODES?|DETAILS?|TABLE)\b/i;
 
 /** The goods end with the first sum, which the payment follows. */
 function splitLines(lines: ReceiptLine[]) {
   const find = (...kinds: LineKind[]) => lines.findIndex(({ kind, amount }) => amount && kinds.includes(kind));
-  const end = [find('subtotal', 'total'), find('payment'), lines.length].find((index) => index >= 0)!;
+  const end = [find('subtotal', 'total'), find('payment', 'paid'), lines.length].find((index) => index >= 0)!;
   const firstPrice = lines.findIndex(({ amount, kind }) => amount && !amount.mayBeTime && kind !== 'note');
   const start = firstPrice === -1 ? end : Math.min(firstPrice, end);
   // The name of the first item may stand above its price, and above its count.
@@ -60,12 +64,14 @@ function readPurchase(lines: ReceiptLine[]) {
 
   const change = amountsOf(sums, 'change')[0]?.cents;
   // Without its change, cash says little.
-  const payments = sums.filter(({ label }) => change !== undefined || !/\bcash\b/i.test(label));
-  const paid = amountsOf(payments, 'payment').map(({ cents }) => Math.abs(cents));
+  const payments = [...ofKind([...goods, ...sums], 'paid'), ...ofKind(sums, 'payment')].filter(
+    ({ label }) => change !== undefined || !/\bcash\b/i.test(label),
+  );
+  const paid = payments.map(({ amount }) => Math.abs(amount!.cents));
   return agree({
     items: readItems(goods.filter(({ kind, amount }) => !NO_ITEMS.includes(kind) && !(amount && amount.cents <= 0))),
     reductions: goods.flatMap(({ kind, amount }) =>
-      amount && (kind === 'discount' || (amount.cents < 0 && !['note', 'giftCard'].includes(kind))) ? amount : [],
+      amount && (kind === 'discount' || (amount.cents < 0 && !NO_REDUCTIONS.includes(kind))) ? amount : [],
     ),
     subtotals: ofKind(sums, 'subtotal').map(allAmountsOf),
     taxes: ofKind([...goods, ...sums], 'tax').map((line) => ({ label: line.label, amounts: allAmountsOf(line) })),
@@ -76,7 +82,7 @@ function readPurchase(lines: ReceiptLine[]) {
     unnamed: amountsOf(toTotal, 'other'),
     totals: ofKind(sums, 'total').map(allAmountsOf),
     totalsAboveTip: ofKind(tipBelow === -1 ? sums : sums.slice(0, tipBelow), 'total').length,
-    giftCards: amountsOf(sums, 'giftCard'),
+    giftCards: [...amountsOf(sums, 'giftCard'), ...amountsOf([...goods, ...sums], 'partPayment')],
     paid: change ? [sumBy(paid, (cents) => cents) - Math.abs(change)] : paid,
     isRounded: sums.some(({ text }) => /\bround/i.test(text)),
     below: sums.flatMap(({ kind, amount }) => (amount && !PARTS.includes(kind) ? amount : [])),
@@ -135,24 +141,32 @@ function isEuropean(text: string) {
 
 /** Reads what a photographed or forwarded receipt says. Where figures disagree, those win that others confirm. */
 export function parseReceipt(text: string, today: string): ReceiptContent {
-  const read = text
+  if (isStatement(text)) return { items: [] };
+  const printed = text
     .split('\n', MAX_LINES)
-    .flatMap((line) => readLine(line.slice(0, MAX_LINE_LENGTH)))
-    .filter((line) => /[\p{L}\d]/u.test(line.text));
+    .map((line) => line.slice(0, MAX_LINE_LENGTH))
+    .filter((line) => /[\p{L}\d]/u.test(line));
+  const read = printed.flatMap(readLine);
   const texts = read.map((line) => line.text);
   const lines = joinSums(read).map(nameBaseAmount);
   let figures = readFigures(lines);
   for (const change of [putTotalsLast, guessAmounts, nameTotals]) {
     if (rateFigures(figures) === ALL_AGREE) break;
     const other = readFigures(change(lines));
-    if (rateFigures(other) > rateFigures(figures)) figures = other;
+    const isBetter = rateFigures(other) > rateFigures(figures);
+    // Many a number would be an amount, if it only had a point.
+    if (isBetter && (change !== guessAmounts || rateFigures(other) === ALL_AGREE)) figures = other;
   }
   const currency = findCurrency(texts, figures.total);
   const isDayFirst = isEuropean(text) || !MONTH_FIRST.includes(currency);
+  const date = findDate(texts, today, isDayFirst);
+  // A menu has prices, too, but no day.
+  const isPurchase = figures.subtotal !== undefined || date !== undefined;
   return {
-    merchantName: findMerchant(texts),
-    date: findDate(texts, today, isDayFirst),
+    merchantName: findMerchant(printed),
+    date,
     currency,
     ...figures,
+    ...(figures.total === undefined && isPurchase && guessTotal(figures)),
   };
 }

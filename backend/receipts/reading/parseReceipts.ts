@@ -1,12 +1,16 @@
 import { MAX_ROUNDING_CENTS } from '../../../common/rules/receipts.ts';
 import { median, sortBy, uniqWith } from 'es-toolkit';
-import { ALL_AGREE, rateFigures } from './agree.ts';
+import { ALL_AGREE, rateFigures, SUMS_AGREE } from './agree.ts';
+import { readAmounts } from './amounts.ts';
+import { isStatement } from './isStatement.ts';
 import { joinLines, type Words } from './joinLines.ts';
 import { parseReceipt, type ReceiptContent } from './parseReceipt.ts';
 import { readLine } from './receiptLines.ts';
 
 /** Between two receipts, in heights of letters. */
 const MIN_GAP = 1.5;
+/** By how many heights of letters some receipts print their amounts above or below the words. */
+const SHIFTS = [0.6, -0.6];
 
 /** The words on both sides of each gap that goes through all of them, the widest gap first. */
 function partAtGaps(words: Words[], isBeside: boolean) {
@@ -29,36 +33,65 @@ const areOfOnePurchase = (one: ReceiptContent, other: ReceiptContent) =>
     [other.total, other.subtotal].some((same = NaN) => Math.abs(cents - same) <= MAX_ROUNDING_CENTS),
   );
 
-/** Where nothing parts two receipts, what stands below the first total has goods that make another one. */
-function mayHideAnother(text: string, today: string) {
-  const lines = text.split('\n').map((line) => ({ line, read: readLine(line) }));
-  const end = lines.findIndex(({ read }) => read.some(({ kind, amount }) => kind === 'total' && amount)) + 1;
-  const [one, other] = [lines.slice(0, end), lines.slice(end)].map((part) =>
-    parseReceipt(part.map(({ line }) => line).join('\n'), today),
-  ) as [ReceiptContent, ReceiptContent];
-  if ([one, other].some((part) => rateFigures(part) < ALL_AGREE) || areOfOnePurchase(one, other)) return false;
-  // Some shops add up each counter before the whole.
-  const sum = one.total! + other.total!;
-  return !lines.some(({ read }) => read.some(({ amount }) => amount?.cents === sum));
+const isAmount = ({ text }: Words) => readAmounts(text).length > 0 && !/\p{L}{2}/u.test(text);
+
+/** Reads words as one receipt, in those lines whose figures agree most. The likeliest come first. */
+function readOne(words: Words[], texts: string[], today: string) {
+  const [best] = sortBy(
+    texts.map((text) => parseReceipt(text, today)),
+    [(content) => -rateFigures(content)],
+  ) as [ReceiptContent];
+  if (rateFigures(best) >= SUMS_AGREE) return best;
+  const shifted = SHIFTS.map((shift) =>
+    words.map((piece) => (isAmount(piece) ? { ...piece, y: piece.y + shift * piece.height } : piece)),
+  ).map((moved) => parseReceipt(joinLines(moved), today));
+  // Some amounts agree by chance, but hardly those that make as much as the total that was found first.
+  const least = best.isTotalGuessed ? 0 : (best.total ?? 0);
+  return shifted.find((content) => rateFigures(content) === ALL_AGREE && content.total! >= least) ?? best;
 }
 
-/** Reads each receipt that the words of a picture belong to. */
+/** Of what two receipts make together, the most that taxes, fees and a tip add to it. */
+const MAX_MORE = 0.5;
+
+/** Whether two parts of a picture are a receipt each: of one, each part may have a heading and sums of its own. */
+function areTwo(one: ReceiptContent, other: ReceiptContent, text: string) {
+  const isReceipt = ({ merchantName, date, items }: ReceiptContent) => merchantName && (date ?? items.length > 0);
+  if (!isReceipt(one) || !isReceipt(other) || areOfOnePurchase(one, other)) return false;
+  const both = Math.abs(one.total!) + Math.abs(other.total!);
+  const totals = text.split('\n').flatMap((line) => readLine(line).filter(({ kind }) => kind === 'total'));
+  return !totals.some(({ amount }) => amount && amount.cents >= both && amount.cents <= both * (1 + MAX_MORE));
+}
+
+/** Where nothing parts two receipts, what stands below the first total has goods that make another one. */
+function mayHideAnother(text: string, today: string) {
+  const lines = text.split('\n');
+  const end = lines.findIndex((line) => readLine(line).some(({ kind, amount }) => kind === 'total' && amount)) + 1;
+  const [one, other] = [lines.slice(0, end), lines.slice(end)].map((part) => parseReceipt(part.join('\n'), today));
+  return [one!, other!].every((part) => rateFigures(part) === ALL_AGREE) && areTwo(one!, other!, text);
+}
+
+/** Reads the receipts that the words of a picture belong to: one, unless a gap parts two. */
 export function parseReceipts(words: Words[], today: string): ReceiptContent[] {
-  const toText = (...parts: Words[][]) => parts.map(joinLines).join('\n');
-  const readOne = (text: string) => [{ ...parseReceipt(text, today), mayHideAnother: mayHideAnother(text, today) }];
+  const text = joinLines(words);
+  if (isStatement(text)) return [{ items: [] }];
+  const texts = [text];
   for (const isBeside of [true, false]) {
-    for (const [before, after] of partAtGaps(words, isBeside)) {
-      const [one, other] = [parseReceipt(toText(before), today), parseReceipt(toText(after), today)];
-      if (one.total === undefined || other.total === undefined) continue;
+    for (const parts of partAtGaps(words, isBeside)) {
+      const [one, other] = parts.map((part) => parseReceipt(joinLines(part), today)) as [
+        ReceiptContent,
+        ReceiptContent,
+      ];
+      if (rateFigures(one) === 0 || rateFigures(other) === 0) continue;
       // Decided before the parts are parted: tried with every gap of theirs, a long list of sums would never end.
-      if (one.merchantName && other.merchantName && !areOfOnePurchase(one, other)) {
+      if (areTwo(one, other, text)) {
         return uniqWith(
-          [before, after].flatMap((part) => parseReceipts(part, today)),
+          parts.flatMap((part) => parseReceipts(part, today)),
           areOfOnePurchase,
         );
       }
-      if (isBeside) return readOne(toText(before, after));
+      // A bill beside the card's slip for it.
+      if (isBeside) texts.unshift(parts.map(joinLines).join('\n'));
     }
   }
-  return readOne(toText(words));
+  return [{ ...readOne(words, texts, today), mayHideAnother: mayHideAnother(text, today) }];
 }

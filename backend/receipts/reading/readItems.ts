@@ -22,11 +22,16 @@ const COUNT = /^\W{0,2}(\d{1,2})\s?([x×]{1,2}\s)?\s*(?=\p{L})/iu;
 
 const MARKS = [...' .,:;$€£@_~=|*-'];
 
-/** Without article numbers, leaders and the marks of the paper's edge. */
+/** Of a hotel's bill, each night has its own. */
+const DAY =
+  /^(\d{1,2}[/-]\d{1,2}([/-]\d{2,4})?|(Jan|Feb|Mar|Apr|May|Jun|Jul|Aug|Sep|Oct|Nov|Dec)\w* \d{1,2})\s+(?=.*\p{L}{3})/iu;
+
+/** Without days, article numbers, leaders and the marks of the paper's edge. */
 const toTitle = (text: string) =>
   trimEnd(
     text
       .replace(/^[^\p{L}\d(]+/u, '')
+      .replace(DAY, '')
       .replace(/^([A-Z]\s)?\d{5,}\s+(?=\S)(?=.*\p{L}{2})/u, '')
       .replace(/\s\d{8,}(\s?[A-Z]{1,2})?$(?<=\p{L}{3}.*)/u, ''),
     MARKS,

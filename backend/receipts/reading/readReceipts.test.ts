@@ -38,25 +38,25 @@ const write = (text: string, size: number, color: string) =>
     .png()
     .toBuffer({ resolveWithObject: true });
 
-async function draw(lines: Line[], { ink = '#333', paper = '#f4f2ee' } = {}) {
+async function draw(lines: Line[], { ink = '#333', paper = '#f4f2ee', width = WIDTH } = {}) {
   const parts: OverlayOptions[] = [];
   let top = LINE_HEIGHT;
   for (const { text, amount, size = 18, isBanner } of lines) {
     const height = Math.round((LINE_HEIGHT * size) / 18);
     const color = isBanner ? '#fff' : ink;
     if (isBanner) {
-      const banner = { width: WIDTH, height: 2 * height, channels: 3 as const, background: '#274060' };
+      const banner = { width, height: 2 * height, channels: 3 as const, background: '#274060' };
       parts.push({ input: { create: banner }, left: 0, top: top - height / 2 });
     }
     const name = await write(text, size, color);
     parts.push({ input: name.data, left: 30, top });
     if (amount) {
       const price = await write(amount, size, color);
-      parts.push({ input: price.data, left: WIDTH - 30 - price.info.width, top });
+      parts.push({ input: price.data, left: width - 30 - price.info.width, top });
     }
     top += isBanner ? 2 * height : height;
   }
-  const sheet = { width: WIDTH, height: top + LINE_HEIGHT, channels: 3 as const, background: paper };
+  const sheet = { width, height: top + LINE_HEIGHT, channels: 3 as const, background: paper };
   return sharp({ create: sheet }).composite(parts).png().toBuffer();
 }
 
@@ -112,6 +112,14 @@ test.each([
   ],
 ])('reads a receipt %s', async (_, picture) => {
   expect(await readReceipts(await picture(), { householdId: 'a', today: '2025-07-01' })).toMatchObject([BOUGHT]);
+});
+
+test('short words keep their amounts far away', async () => {
+  const items = ['Cleaning', 'X-ray', 'Gel', 'Fee'].map((text, index) => ({ text, amount: `${index + 3}.10` }));
+  const picture = await draw([...BAKERY.slice(0, 2), ...items, { text: 'Total', amount: '18.40' }], { width: 900 });
+  expect(await readReceipts(picture, { householdId: 'a', today: '2025-07-01' })).toMatchObject([
+    { items: items.map(({ text }) => ({ title: text })), total: 1840 },
+  ]);
 });
 
 test('reads both receipts of a picture', async () => {

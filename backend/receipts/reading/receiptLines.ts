@@ -2,7 +2,19 @@ import { readAmounts, type Amount } from './amounts.ts';
 
 /** What a line's words make it. One that says nothing known may be an item. */
 export type LineKind =
-  'note' | 'subtotal' | 'tax' | 'tip' | 'total' | 'change' | 'giftCard' | 'payment' | 'discount' | 'fee' | 'other';
+  | 'note'
+  | 'subtotal'
+  | 'tax'
+  | 'tip'
+  | 'total'
+  | 'change'
+  | 'partPayment'
+  | 'giftCard'
+  | 'paid'
+  | 'payment'
+  | 'discount'
+  | 'fee'
+  | 'other';
 
 export interface ReceiptLine {
   text: string;
@@ -50,26 +62,32 @@ const KINDS: [kind: LineKind, pattern: RegExp][] = [
   ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*(WAS|REG)\W*$|BASE IMPONIBLE|\bDI CUI\b/],
   [
     'subtotal',
-    /\bSUB\W{0,2}TOTAL|TOTAL \d+ ?%|TOTAL\b(?:(?!TOTAL).)*\b(BEFORE|EXCL\w*)\b|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/,
+    /\bSUB\W{0,2}TOTAL|TOTAL \d+ ?%|TOTAL\b(?:(?!TOTAL).)*\b(BEFORE|EXCL\w*)\b(?!.*\b(TIPS?|GRATUITY)\b)|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/,
   ],
   ['tax', /\bINCLUDES\b.*\b(TAX|VAT|GST)\b/],
   ['total', /\bSUB W\W*TAX|(TOTAL|AMOUNT)\b.*\b(AFTER|INCL?|INCLU\w*|WITH)\b/],
-  ['subtotal', /^\W*(NET (SALES?|TOTAL|AMOUNT)|(FOOD|ITEMS?) TOTAL)\b|\b(BEFORE|PRE)\W?TAX/],
+  [
+    'subtotal',
+    /^\W*(NET (SALES?|TOTAL|AMOUNT)|(FOOD|BEVERAGE|BAR|ITEMS?|PARTS|LABOR|MATERIALS?) TOTAL)\b|\b(BEFORE|PRE)\W?TAX/,
+  ],
   ['tax', /\b(TAX(ES)?( ?\d)?|VAT|GST|HST|PST|QST|TPS|TVQ|MWST|UST|TVA|IVA|BTW)\b/],
   ['tip', /^\W*((ADDED|AUTO|AUTOMATIC|CARD|CREDIT|\d+ ?%) )?(TIPS?|GRATUITY|TRINKGELD)\b/],
   ['change', /\b(CHANGE|CHG|RUCKGELD|CASH BACK|WECHSELGELD|MONNAIE|CAMBIO|RESTO)\b/],
   ['total', new RegExp(String.raw`^(\W|\d|[AP]M\b)*((${NAMES_OF_TOTALS}) )?(TOTAL|TOTALE|TOTAAL|TTL)\b`)],
   [
     'total',
-    /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|AMT|PAYMENT) DUE|TO PAY|TO BE PAID|SUMME|GESAMT\w*|A PAYER|MONTANT DU|IMPORTE|TE BETALEN)\b/,
+    /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|AMT|PAYMENT) DUE|TO PAY|YOU PAY|PAYABLE|TO BE PAID|SUMME|GESAMT\w*|A PAYER|MONTANT DU|IMPORTE|TE BETALEN)\b/,
   ],
+  // What somebody else has paid, or was paid before.
+  ['partPayment', /\bINSURANCE\b.*\b(PAID|PAYS?|PAYMENTS?|COVER\w*)\b|\bDEPOSIT (PAID|RECEIVED)\b/],
   ['giftCard', /\b(E\W?)?GIFT ?(CARDS?|CERT\w*|VOUCHER)\b|\bSTORE CREDIT\b/],
   ['fee', /\b(DEPOSIT|SERVICE|SERV|DELIVERY|SHIPPING|SURCHARGE|NON\W?CASH|FEE|CRV|BAG)\b/],
+  ['paid', /\b(VISA|MASTER ?CARD|AMEX|AMERICAN EXPRESS|EBT|TENDER(ED)?|PAID|PAYMENT|RECEIVED)\b/],
+  // Goods are called like these, too: chocolate bars, birthday cards.
   [
     'payment',
-    /\b(CASH|BAR|COMPTANT|EFECTIVO|PIN|VISA|MASTER ?(CARD)?|MC|AMEX|AMERICAN EXPRESS|DISCOVER|DEBIT|CREDIT|EBT|TENDER(ED)?|PAID|PAYMENT|RECEIVED)\b/,
+    /\b(CASH|BAR|COMPTANT|EFECTIVO|PIN|MASTER|MC|DISCOVER|DEBIT|CREDIT|(APPLE|GOOGLE|SAMSUNG) PAY|CARD|CHECK|CHARGED?|EC.?KARTE|KARTE|ACCOUNT|AMOUNT|PURCHASE|SALE)\b/,
   ],
-  ['payment', /\b((APPLE|GOOGLE|SAMSUNG) PAY|CARD|CHECK|CHARGED?|EC.?KARTE|KARTE|ACCOUNT|AMOUNT|PURCHASE|SALE)\b/],
   [
     'discount',
     /\b(DISCOUNT|COUPON|SAVINGS|PROMO\w*|REWARDS?|RABATT|VOUCHER|MARKDOWN|\d+ ?% OFF|MFR|MEMBER PRICE|LOYALTY)\b/,
@@ -133,8 +151,8 @@ const INCOMPLETE = /\s[$S€]?\s?(\d{3,5}|\d{1,4}\s\d{2})$/;
 const SHORT_CENTS = /(?<=^|[\s$])(?<!\D\s?\d\s)[©®]?\.(?=\d{2}(?!\d))/g;
 
 /** What is asked of a purchase below its goods. */
-const SUMS = new Set<LineKind>(['subtotal', 'tax', 'tip', 'total', 'change', 'giftCard', 'payment', 'discount', 'fee']);
-const isSum = ({ kind }: ReceiptLine) => SUMS.has(kind);
+const NO_SUMS: LineKind[] = ['note', 'other'];
+const isSum = ({ kind }: ReceiptLine) => !NO_SUMS.includes(kind);
 
 function toLine(text: string): ReceiptLine {
   const amounts = readAmounts(text);
@@ -142,7 +160,7 @@ function toLine(text: string): ReceiptLine {
   const label = last ? text.slice(0, last.start).trim() : text;
   const kind = findKind(label);
   const rest = last && text.slice(last.end);
-  const isAtEnd = rest !== undefined && (AFTER_AMOUNT.test(rest) || (SUMS.has(kind) && AFTER_SUM.test(rest)));
+  const isAtEnd = rest !== undefined && (AFTER_AMOUNT.test(rest) || (!NO_SUMS.includes(kind) && AFTER_SUM.test(rest)));
   if (isAtEnd) return { text, label, kind, amount: last, others: amounts.slice(0, -1) };
 
   const guessed = INCOMPLETE.exec(text);
@@ -156,15 +174,20 @@ function toLine(text: string): ReceiptLine {
   return { text, label: text, kind: findKind(text), others: amounts, guess: guess ?? undefined };
 }
 
+/** Between goods side by side, such as the parts and the work of a garage: "Oil filter  12.50  Oil change  35.00". */
+const COLUMN = /(?<=\p{L}{3}.*[.,]\d{2})\s{2,}(?=(?!each|per|ea\b)\P{L}{0,4}\p{L}{3}.*\d[.,]\d{2}\b)/u;
+
 /** Reads a line of text, which may say several things: "Tax 1.19 Total due 13.07". */
 export function readLine(raw: string): ReceiptLine[] {
+  const [first, ...columns] = raw.split(COLUMN);
+  if (columns.length > 0) return [first!, ...columns].flatMap(readLine);
   const text = raw.normalize('NFKC').replace(/\s+/g, ' ').replace(SHORT_CENTS, '0.').trim();
   const amounts = readAmounts(text);
   // "18%: (Tip $14.40 Total $100.80)" says one thing only.
   if (findKind(text) === 'note') return [toLine(text)];
   const cuts = amounts.slice(0, -1).flatMap(({ end }, index) => {
     const between = text.slice(end, amounts[index + 1]!.start);
-    return /\p{L}{3}/u.test(between) && SUMS.has(findKind(between)) ? end : [];
+    return /\p{L}{3}/u.test(between) && !NO_SUMS.includes(findKind(between)) ? end : [];
   });
   return [0, ...cuts].map((start, index) => toLine(text.slice(start, cuts[index]).trim()));
 }

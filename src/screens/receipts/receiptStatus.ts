@@ -32,6 +32,9 @@ export const findSumInDoubt = (order: ReceiptOrder) =>
     total: order.grandTotal,
   });
 
+/** Whether somebody should look at the total before it is used. */
+export const isTotalInDoubt = (order: ReceiptOrder) => !!order.isTotalGuessed || findSumInDoubt(order) !== undefined;
+
 const getCharges = (receipt: Maybe<Receipt>) => getOrder(receipt)?.retailTransactions ?? [];
 
 export const getMatchedTransactionsCount = (receipt: Maybe<Receipt>) =>

@@ -4,7 +4,8 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
-import { findSumInDoubt, type ReceiptOrder } from '../receiptStatus';
+import { RECEIPTS } from '@common/copy/receipts';
+import { findSumInDoubt, isTotalInDoubt, type ReceiptOrder } from '../receiptStatus';
 import { MagicImportEditableCurrencyField } from './MagicImportEditableCurrencyField';
 import type { useReceiptEdits } from './useReceiptEdits';
 
@@ -14,7 +15,7 @@ const AMOUNTS = [
   { field: 'additionalCharges', label: 'Fees', isReadOnly: true },
   { field: 'tax', label: 'Tax' },
   { field: 'tip', label: 'Tip' },
-  { field: 'giftCardAmount', label: 'Gift card', isReadOnly: true, isTakenOff: true },
+  { field: 'giftCardAmount', label: 'Paid otherwise', isReadOnly: true, isTakenOff: true },
   { field: 'grandTotal', label: 'Total' },
 ] as const;
 
@@ -23,6 +24,7 @@ type Props = { order: ReceiptOrder; edits: ReturnType<typeof useReceiptEdits> };
 export function ReceiptAmounts({ order, edits: { savingKey, saveField, saveCurrency } }: Props) {
   const amounts = AMOUNTS.filter((amount) => !('isReadOnly' in amount) || order[amount.field]);
   const sum = findSumInDoubt(order);
+  const isInDoubt = isTotalInDoubt(order);
   const format = (amount: number) => formatCurrencyWithCode(amount, order.currency);
   return (
     <QelView className="gap-xs">
@@ -61,13 +63,15 @@ export function ReceiptAmounts({ order, edits: { savingKey, saveField, saveCurre
           These aren’t US dollars
         </QelButton>
       )}
-      {sum !== undefined && (
+      {isInDoubt && (
         <QelView className="flex-row gap-2xs px-default">
           <QelView className="h-5 justify-center">
             <Icon name="alert-triangle" size={14} color="content.warning" />
           </QelView>
           <QelText size="sm" color="secondary" className="flex-1 tabular-nums">
-            These amounts add up to {format(sum)}, not to the total of {format(order.grandTotal ?? 0)}.
+            {sum === undefined
+              ? RECEIPTS.GUESSED_TOTAL
+              : `These amounts add up to ${format(sum)}, not to the total of ${format(order.grandTotal ?? 0)}.`}
           </QelText>
         </QelView>
       )}

@@ -18,12 +18,12 @@ import { isoDateToMonthAbbreviationAndDayWithToday } from '@common/lib/dates';
 import { MagicImportDestructiveButton } from '../components/MagicImportDestructiveButton';
 import { ReceiptStatus } from '../components/ReceiptStatus';
 import {
-  findSumInDoubt,
   getCharge,
   getMatchedTransactionsCount,
   getOrder,
   getPicture,
   getStatusLook,
+  isTotalInDoubt,
   type Receipt,
 } from '../receiptStatus';
 import { FindMatchScreenRoute, MagicImportDetailScreenRoute } from '../routes';
@@ -158,7 +158,7 @@ export function MagicImportListItem({ retailSync }: Props) {
               {order?.merchantName || 'Receipt image'}
             </QelText>
             <ReceiptStatus receipt={retailSync} />
-            {status === RetailSyncStatus.PENDING_MATCHES && order && findSumInDoubt(order) !== undefined && (
+            {status === RetailSyncStatus.PENDING_MATCHES && order && isTotalInDoubt(order) && (
               <QelText size="sm" color="warning">
                 {RECEIPTS.CHECK_TOTAL}
               </QelText>

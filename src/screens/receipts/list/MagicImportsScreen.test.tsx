@@ -60,13 +60,15 @@ test.each([
   expect(requestsOf(UPDATE_RECEIPT_SCANNING_LAUNCH_DISMISSAL)).toHaveLength(count);
 });
 
-test('a total is doubted that the other amounts do not make', async () => {
+test('a total is doubted that was not read, or that the other amounts do not make', async () => {
   await renderList(
     buildReceipt({ merchantName: 'Right' }, { id: 'a' }),
     buildReceipt({ id: 'order-2', merchantName: 'Misread', grandTotal: 72.5 }, { id: 'b' }),
+    buildReceipt({ id: 'order-3', merchantName: 'Unread', isTotalGuessed: true }, { id: 'c' }),
   );
   expect(screen.getByRole('button', { name: /^Misread/ })).toHaveTextContent(/Check the total/);
-  expect(screen.getAllByText('Check the total')).toHaveLength(1);
+  expect(screen.getByRole('button', { name: /^Unread/ })).toHaveTextContent(/Check the total/);
+  expect(screen.getAllByText('Check the total')).toHaveLength(2);
 });
 
 test('a receipt says that it is in euros, looks like another one, and has a second one in its picture', async () => {
