@@ -104,7 +104,7 @@ async function adoptImported(scope: Scope, accountId: string, rows: StatementRow
     .where(hasArrived)
     .where('id', 'not in', adopted.$castTo<{ transactionId: string }>())
     .execute();
-  const known = findKnown(
+  const known = await findKnown(
     rows.map(({ merchant, description, ...row }, index) => ({
       ...row,
       id: String(index),

@@ -93,6 +93,21 @@ export async function inTurn<T>(lane: Lane, work: () => T): Promise<T> {
   }
 }
 
+/** Does long work that can stop after each step, as many steps in a turn as there is time for. */
+export async function inSteps<Result>(work: Generator<unknown, Result>): Promise<Result> {
+  const lane = createLane();
+  const go = () => {
+    const endsAt = performance.now() + TURN_MS;
+    let step = work.next();
+    while (!step.done && performance.now() < endsAt) step = work.next();
+    return step;
+  };
+  for (;;) {
+    const { done, value } = await inTurn(lane, go);
+    if (done) return value;
+  }
+}
+
 const lanesOfOwners = new Map<string, Lane>();
 
 /** The same for pieces that an owner may want done at once: however many they are, all of them have one lane. */

@@ -5,15 +5,13 @@ import { shiftDay } from '../frame/dates.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
-import { inTurnOf } from '../frame/turns.ts';
 import { settleAccounts, type Choices } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
-import { findKnown, spanOf, type Booking } from './known.ts';
+import { findKnown, type Booking } from './known.ts';
 import { readAll, selectNew } from './steps.ts';
 import { DELETED } from './tables.ts';
 
 const DAYS_AROUND = 3;
-const ROWS_PER_TURN = 2000;
 
 type FileRow = Pick<Row<'fileImportRow'>, 'line' | 'transactionId' | 'date' | 'cents' | 'words'>;
 
@@ -122,16 +120,7 @@ async function checkAccount(
   });
   const asBrought = bookings.map((booking) => ({ ...booking, ...brought.get(booking.id) }));
   const rows = file.map(({ line, ...row }) => ({ ...row, id: String(line) }));
-  // Only equal amounts are compared, so that many rows can be gone through in parts, and others have their turn in between.
-  const parts = Math.ceil((rows.length + asBrought.length) / ROWS_PER_TURN);
-  const placeOf = ({ cents }: Booking) => Math.abs(cents) % parts;
-  const bookingsOf = Map.groupBy(asBrought, placeOf);
-  const spans = { ofRows: spanOf(rows), ofBookings: spanOf(asBrought) };
-  const known: { line: number; id: string }[] = [];
-  for (const [place, some] of Map.groupBy(rows, placeOf)) {
-    const found = await inTurnOf(importId, () => findKnown(some, bookingsOf.get(place) ?? [], spans));
-    for (const [line, id] of found) known.push({ line: Number(line), id });
-  }
+  const known = [...(await findKnown(rows, asBrought))].map(([line, id]) => ({ line: Number(line), id }));
   return [...known, ...findDeleted(file, known, [...gone.values()])];
 }
 

@@ -56,7 +56,7 @@ const readLatestRows = (scope: Scope, importId: string, accountName: string, [fi
 const countAmounts = (bookings: readonly Booking[]) => new Set(bookings.map(({ cents }) => cents)).size;
 
 /** Whether two lists, each with its latest ones first, tell of the same account. */
-function areSame(one: readonly Booking[], other: readonly Booking[]) {
+async function areSame(one: readonly Booking[], other: readonly Booking[]) {
   const since =
     [one, other]
       .map((list) => list.at(-1)?.date ?? '9999')
@@ -66,7 +66,7 @@ function areSame(one: readonly Booking[], other: readonly Booking[]) {
     [one, other].map((list) => list.filter(({ date }) => date >= since)),
     [(list) => list.length],
   );
-  const found = findKnown(few, many);
+  const found = await findKnown(few, many);
   const same = few.filter(({ id }) => found.has(id));
   // What a couple pays alike each month is many transactions, but few amounts.
   const amounts = countAmounts(same);
@@ -104,7 +104,7 @@ export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
     for (const account of all.slice(0, index)) {
       const shared = wanted.has(account.id) || wanted.has(double.id) ? findShared(account, double) : undefined;
       if (!shared) continue;
-      if (areSame(await readLatest(scope, account.id, shared), await readLatest(scope, double.id, shared))) {
+      if (await areSame(await readLatest(scope, account.id, shared), await readLatest(scope, double.id, shared))) {
         doubled.push({ account, double, isImported: await hasImported(scope, double.id) });
       }
     }
@@ -124,7 +124,7 @@ export async function listDoublesOfFile(scope: Scope, { id, choices, hasBalances
       if (account.id === choice || !account.firstDay || !account.lastDay) continue;
       const rows = await readLatestRows(scope, id, accountName, [account.firstDay, account.lastDay]);
       const [first, last] = [rows.at(-1)?.date, rows[0]?.date];
-      if (!first || !last || !areSame(rows, await readLatest(scope, account.id, [first, last]))) continue;
+      if (!first || !last || !(await areSame(rows, await readLatest(scope, account.id, [first, last])))) continue;
       doubles.push({ account, chosenName: chosen?.name ?? accountName });
     }
   }

@@ -1,4 +1,4 @@
-import { measureMs } from '../../common/rules/testing/measureMs.ts';
+import { readMs } from '../../common/rules/testing/measureMs.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { createRandom } from '../frame/random.ts';
 import { findKnown, type Booking } from './known.ts';
@@ -98,19 +98,19 @@ test.each<[string, Short[], Short[], string[]]>([
     [[2, -450, CAFE]],
     ['f1'],
   ],
-])('knows %s again', (_, rows, bookings, expected) => {
-  expect([...findKnown(toBookings('f', rows), toBookings('a', bookings)).keys()].sort()).toEqual(expected);
+])('knows %s again', async (_, rows, bookings, expected) => {
+  expect([...(await findKnown(toBookings('f', rows), toBookings('a', bookings))).keys()].sort()).toEqual(expected);
 });
 
-test('of two long histories that agree, what is left of equal amounts is the same, whatever it is called', () => {
+test('of two long histories that agree, what is left of equal amounts is the same, whatever it is called', async () => {
   const month = Array.from({ length: 30 }, (_, index): Short => [1 + index, -100 - index, 'SHOP']);
   const rows: Short[] = [...month, [10, -2215, 'Walmart'], [12, -900, 'Corner Market'], [14, -7000, 'Only here']];
   const bookings: Short[] = [...month, [10, -2215, 'WM SUPERCENTER'], [17, -900, 'CORNER MARKET']];
-  const found = findKnown(toBookings('f', rows), toBookings('a', bookings));
+  const found = await findKnown(toBookings('f', rows), toBookings('a', bookings));
   expect([found.size, found.get('f30'), found.get('f31')]).toEqual([32, 'a30', 'a31']);
 });
 
-test('years of a bank, which books up to four days later, and of an app with names of its own come together once', () => {
+test('years of a bank, which books up to four days later, and of an app with names of its own come together once', async () => {
   const random = createRandom('two histories');
   const habits: [statement: string, name: string, cents: number | null, chance: number][] = [
     ['SQ *BLUE DOOR CAFE 8837', 'Blue Door Cafe', -450, 0.7],
@@ -131,7 +131,7 @@ test('years of a bank, which books up to four days later, and of an app with nam
     return { id: `b${index}`, date: booked, cents, words: statement };
   });
   const app = bought.map(({ date, name, cents }, index) => ({ id: `a${index}`, date, cents, words: name }));
-  const known = findKnown(
+  const known = await findKnown(
     app.filter(({ date }) => date >= '2024-01-01'),
     bank.filter(({ date }) => date < '2025-01-01'),
   );
@@ -140,12 +140,11 @@ test('years of a bank, which books up to four days later, and of an app with nam
   expect(Math.abs(known.size - inBoth)).toBeLessThan(6);
 });
 
-test('takes no longer where everything is the same', () => {
+test('takes no longer where everything is the same', async () => {
   const many = (name: string, words: string) =>
     Array.from({ length: 50_000 }, (_, index) => ({ id: `${name}${index}`, date: '2026-03-02', cents: -1, words }));
-  const ms = measureMs(() => {
-    expect(findKnown(many('f', 'one'), many('a', 'two')).size).toBe(0);
-    expect(findKnown(many('f', 'one'), many('a', 'one')).size).toBe(50_000);
-  });
-  expect(ms).toBeLessThan(5000);
+  const start = readMs();
+  expect((await findKnown(many('f', 'one'), many('a', 'two'))).size).toBe(0);
+  expect((await findKnown(many('f', 'one'), many('a', 'one'))).size).toBe(50_000);
+  expect(readMs() - start).toBeLessThan(5000);
 });

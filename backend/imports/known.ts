@@ -1,4 +1,6 @@
+import { memoize } from 'es-toolkit';
 import { toDayNumber } from '../accounts/days.ts';
+import { inSteps } from '../frame/turns.ts';
 
 /** A row of a file, or a transaction that the account has. */
 export interface Booking {
@@ -19,16 +21,19 @@ const MIN_SHARE_AGREED = 0.75;
 /** Of so many on one day and of one amount, no two are told apart by their words. */
 const MAX_COMPARED = 50;
 
+/** A shop is named by the first words that say anything. */
+const MAX_NAMES = 8;
+
 /** What banks write on every line. */
 const COMMON =
   /^(pos|ach|debit|credit|card|purchase|payment|transfer|from|the|inc|llc|ltd|com|www|http|https|and|recurring|online|web|id|ref)$/;
 
 const toNames = (words: string) =>
-  (words.toLowerCase().match(/\p{L}{3,}/gu) ?? []).filter((word) => !COMMON.test(word)).slice(0, 20);
+  (words.toLowerCase().match(/\p{L}{3,}/gu) ?? []).filter((word) => !COMMON.test(word)).slice(0, MAX_NAMES);
 
 /** Whether a name is short for another, as "amzn" is for "amazon". */
 function isShortFor(short: string, long: string) {
-  if (short[0] !== long[0]) return false;
+  if (short.length > long.length || short[0] !== long[0]) return false;
   let at = 0;
   for (const letter of long) if (letter === short[at]) at += 1;
   return at === short.length;
@@ -55,17 +60,30 @@ const placeOf = (day: number, cents: number) => `${day} ${cents}`;
 /** The first and the last day of which a source tells. */
 export type Span = readonly [first: string, last: string];
 
-export const spanOf = (bookings: readonly Booking[]): Span => [
+const spanOf = (bookings: readonly Booking[]): Span => [
   bookings.reduce((first, { date }) => (date < first ? date : first), '9999'),
   bookings.reduce((last, { date }) => (date > last ? date : last), ''),
 ];
 
 const isIn = ([first, last]: Span, { date }: Booking) => date >= first && date <= last;
 
+/** Like `Map.groupBy`, in steps. */
+function* group<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key) {
+  const groups = new Map<Key, Item[]>();
+  for (const item of items) {
+    const key = keyOf(item);
+    const there = groups.get(key);
+    if (there) there.push(item);
+    else groups.set(key, [item]);
+    yield;
+  }
+  return groups;
+}
+
 /** Numbers the stretches of days on which the same was paid again and again. */
-function numberStretches(bookings: readonly Booking[]) {
+function* numberStretches(bookings: readonly Booking[]) {
   const stretches = new Map<string, number>();
-  for (const [cents, same] of Map.groupBy(bookings, (booking) => booking.cents)) {
+  for (const [cents, same] of yield* group(bookings, (booking) => booking.cents)) {
     const days = [...new Set(same.map(({ date }) => toDayNumber(date)))].sort((one, other) => one - other);
     let stretch = 0;
     for (const [index, day] of days.entries()) {
@@ -76,31 +94,23 @@ function numberStretches(bookings: readonly Booking[]) {
   return ({ date, cents }: Booking) => `${stretches.get(placeOf(toDayNumber(date), cents))} ${cents}`;
 }
 
-function groupByPlace(bookings: readonly Booking[]) {
-  return Map.groupBy(bookings, ({ date, cents }) => placeOf(toDayNumber(date), cents));
-}
+const groupByPlace = (bookings: readonly Booking[]) =>
+  group(bookings, ({ date, cents }) => placeOf(toDayNumber(date), cents));
 
-/**
- * Finds the rows of a file that the account has already, with the transaction that each of them is. A transaction is only one
- * row, so two equal coffees on a day stay two. Banks may book a day or two later: such a row is the nearest one that is left.
- * But who buys the same every day has bought it again, unless both tell of these days: then each has all that was bought.
- */
-export function findKnown(
-  rows: readonly Booking[],
-  bookings: readonly Booking[],
-  { ofRows, ofBookings } = { ofRows: spanOf(rows), ofBookings: spanOf(bookings) },
-): Map<string, string> {
+function* search(rows: readonly Booking[], bookings: readonly Booking[]): Generator<void, Map<string, string>> {
   const isAlike = createComparison();
   const found = new Map<string, string>();
-  const [ofFile, ofAccount] = [groupByPlace(rows), groupByPlace(bookings)];
+  const [ofRows, ofBookings] = [spanOf(rows), spanOf(bookings)];
+  const [ofFile, ofAccount] = [yield* groupByPlace(rows), yield* groupByPlace(bookings)];
 
-  const sameWords = Map.groupBy(bookings, ({ date, cents, words }) => `${date} ${cents} ${words}`);
+  const sameWords = yield* group(bookings, ({ date, cents, words }) => `${date} ${cents} ${words}`);
   for (const { id, date, cents, words } of rows) {
+    yield;
     const booking = sameWords.get(`${date} ${cents} ${words}`)?.pop();
     if (booking) found.set(id, booking.id);
   }
   const taken = new Set(found.values());
-  const left = groupByPlace(bookings.filter(({ id }) => !taken.has(id)));
+  const left = yield* groupByPlace(bookings.filter(({ id }) => !taken.has(id)));
 
   function take(row: Booking, day: number, fits: (booking: Booking) => boolean) {
     const there = left.get(placeOf(day, row.cents)) ?? [];
@@ -111,41 +121,45 @@ export function findKnown(
   }
 
   /** Whether its source has the same on another day as near as that. */
-  const isHabit = (bookingsOfSource: typeof ofFile, { id, date, cents, words }: Booking) => {
-    const day = toDayNumber(date);
-    for (let apart = -MAX_DAYS_APART; apart <= MAX_DAYS_APART; apart++) {
-      const near = apart === 0 ? [] : (bookingsOfSource.get(placeOf(day + apart, cents)) ?? []);
-      if (near.slice(0, MAX_COMPARED).some((other) => other.id !== id && isAlike(words, other.words))) return true;
-    }
-    return false;
-  };
+  const findHabits = (source: typeof ofFile) =>
+    memoize(({ id, date, cents, words }: Booking) => {
+      const day = toDayNumber(date);
+      for (let apart = -MAX_DAYS_APART; apart <= MAX_DAYS_APART; apart++) {
+        const near = apart === 0 ? [] : (source.get(placeOf(day + apart, cents)) ?? []);
+        if (near.slice(0, MAX_COMPARED).some((other) => other.id !== id && isAlike(words, other.words))) return true;
+      }
+      return false;
+    });
+  const [isHabitOfFile, isHabitOfAccount] = [findHabits(ofFile), findHabits(ofAccount)];
 
-  function takeFrom(apart: readonly number[], fits: (row: Booking, booking: Booking) => boolean) {
+  function* takeFrom(apart: readonly number[], fits: (row: Booking, booking: Booking) => boolean) {
     for (const row of rows) {
       if (found.has(row.id)) continue;
+      yield;
       const day = toDayNumber(row.date);
       apart.some((days) => take(row, day + days, (booking) => fits(row, booking)));
     }
   }
   const areBothTold = (row: Booking, booking: Booking) => isIn(ofBookings, row) && isIn(ofRows, booking);
-  takeFrom([0], (row, booking) => isAlike(row.words, booking.words));
+  yield* takeFrom([0], (row, booking) => isAlike(row.words, booking.words));
   for (let days = 1; days <= MAX_DAYS_APART; days++) {
-    takeFrom(
+    yield* takeFrom(
       [-days, days],
       (row, booking) =>
         isAlike(row.words, booking.words) &&
-        (areBothTold(row, booking) || (!isHabit(ofFile, row) && !isHabit(ofAccount, booking))),
+        (areBothTold(row, booking) || (!isHabitOfFile(row) && !isHabitOfAccount(booking))),
     );
   }
 
   // Of the same on many days, each booked a day later, only the first and the last are left by now.
-  const stretchOf = numberStretches([...rows, ...bookings]);
-  const rest = Map.groupBy(
+  const stretchOf = yield* numberStretches([...rows, ...bookings]);
+  const rest = yield* group(
     [...left.values()].flat().filter((booking) => isIn(ofRows, booking)),
     stretchOf,
   );
   for (const row of rows) {
     if (found.has(row.id) || row.words === undefined) continue;
+    yield;
     const there = rest.get(stretchOf(row)) ?? [];
     const at = there
       .slice(0, MAX_COMPARED)
@@ -166,7 +180,14 @@ export function findKnown(
       there.filter(({ id }) => !isFound.has(id)),
     );
   }
-  takeFrom([0], areBothTold);
-  for (let days = 1; days <= MOST_DAYS_APART; days++) takeFrom([-days, days], areBothTold);
+  yield* takeFrom([0], areBothTold);
+  for (let days = 1; days <= MOST_DAYS_APART; days++) yield* takeFrom([-days, days], areBothTold);
   return found;
 }
+
+/**
+ * Finds the rows of a file that the account has already, with the transaction that each of them is. A transaction is only one
+ * row, so two equal coffees on a day stay two. Banks may book a day or two later: such a row is the nearest one that is left.
+ * But who buys the same every day has bought it again, unless both tell of these days: then each has all that was bought.
+ */
+export const findKnown = (rows: readonly Booking[], bookings: readonly Booking[]) => inSteps(search(rows, bookings));

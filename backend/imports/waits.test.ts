@@ -48,36 +48,48 @@ test.each([
   await expectNoWait(() => upload(text));
 });
 
-test('nobody waits for a long history that another household imports, finds known, and takes back', async () => {
-  const rows = Array.from(
-    { length: ROWS },
-    (_, index) => `20${10 + (index % 16)}-0${1 + (index % 9)}-11,SHOP ${index % 300} #${index},-${index % 99}.25`,
-  );
-  const { accounts } = await member.graphql<{ accounts: { id: string }[] }>('{ accounts { id } }');
-  await expectNoWait(async () => {
-    const reach = async (id: string | undefined, status: string) => {
-      for (;;) {
-        const { data } = await member.send<{ statementImport: { status: string } }>(
-          'query ($id: ID!) { statementImport(id: $id) { status } }',
-          { id },
+const histories: Record<string, (file: string) => string[]> = {
+  'a long history': () =>
+    Array.from(
+      { length: ROWS },
+      (_, index) => `20${10 + (index % 16)}-0${1 + (index % 9)}-11,SHOP ${index % 300} #${index},-${index % 99}.25`,
+    ),
+  'a history of one amount, whose words begin alike': (file) =>
+    Array.from({ length: 500 }, (_, index) => {
+      const words = Array.from({ length: 20 }, (__, word) => `q${'aeiou'[(index + word) % 5]}xyxyxy${file}${file}`);
+      return `2026-03-${10 + (index % 7)},${words.join(' ')},-2.90`;
+    }),
+};
+
+test.each(Object.entries(histories))(
+  'nobody waits for %s that is imported, checked and taken back',
+  async (_, write) => {
+    const { accounts } = await member.graphql<{ accounts: { id: string }[] }>('{ accounts { id } }');
+    await expectNoWait(async () => {
+      const reach = async (id: string | undefined, status: string) => {
+        for (;;) {
+          const { data } = await member.send<{ statementImport: { status: string } }>(
+            'query ($id: ID!) { statementImport(id: $id) { status } }',
+            { id },
+          );
+          if (data?.statementImport?.status === status || !data?.statementImport) return;
+          await new Promise((resolve) => setTimeout(resolve, 100));
+        }
+      };
+      const bring = async (allowWarnings: boolean) => {
+        const { body } = await upload(HEAD + write(allowWarnings ? 'a' : 'b').join('\n'));
+        const input = { sessionKey: body.session_key, accountId: accounts[0]?.id, allowWarnings };
+        await member.graphql(
+          'mutation ($input: ParseStatementInput!) { parseStatement(input: $input) { uploadStatementSession { status } } }',
+          { input },
         );
-        if (data?.statementImport?.status === status || !data?.statementImport) return;
-        await new Promise((resolve) => setTimeout(resolve, 100));
-      }
-    };
-    const bring = async (allowWarnings: boolean) => {
-      const { body } = await upload(HEAD + rows.join('\n'));
-      const input = { sessionKey: body.session_key, accountId: accounts[0]?.id, allowWarnings };
-      await member.graphql(
-        'mutation ($input: ParseStatementInput!) { parseStatement(input: $input) { uploadStatementSession { status } } }',
-        { input },
-      );
-      await reach(body.session_key, allowWarnings ? 'imported' : 'checked');
-      return body.session_key;
-    };
-    const id = await bring(true);
-    await bring(false);
-    await member.graphql('mutation ($id: ID!) { undoStatementImport(id: $id) { errors { message } } }', { id });
-    await reach(id, '');
-  });
-});
+        await reach(body.session_key, allowWarnings ? 'imported' : 'checked');
+        return body.session_key;
+      };
+      const id = await bring(true);
+      await bring(false);
+      await member.graphql('mutation ($id: ID!) { undoStatementImport(id: $id) { errors { message } } }', { id });
+      await reach(id, '');
+    });
+  },
+);

@@ -24,7 +24,7 @@ export async function matchEarlier({ db }: Scope, told: Told[]) {
       )
       .execute();
     if (rows.length === 0) continue;
-    const found = findKnown(
+    const found = await findKnown(
       entries.map(({ plaidId: id, date, cents, statement: words }) => ({ id, date, cents, words })),
       rows.map(({ statement, ...row }) => ({ ...row, words: statement ?? undefined })),
     );

@@ -153,12 +153,12 @@ async function readConcerned({ db }: Scope, accounts: Accounts, ids: string[]) {
  * Finds those that have only got a new id, by their account, amount, day and words: not every bank says which pending one was
  * posted. Gives the earlier ids by the new ones.
  */
-function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
+async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
   const renamed = new Map<string, Known>();
   const entriesOf = Map.groupBy(fresh, ({ accountId }) => accountId);
   for (const [accountId, earlier] of Map.groupBy(gone, (known) => known.accountId)) {
     const entries = entriesOf.get(accountId) ?? [];
-    const found = findKnown(
+    const found = await findKnown(
       entries.map(({ plaidId: id, date, cents, statement: words }) => ({ id, date, cents, words })),
       earlier.map(({ plaidId: id, date, cents, merchant, transactionId }) => {
         return { id, date, cents, words: rowOf.get(transactionId)?.statement ?? merchant };
@@ -198,7 +198,7 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
     if (before) beforeOf.set(plaidId, before);
   }
   const unknown = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
-  for (const [plaidId, before] of findRenamed(unknown, listGone(), rowOf)) beforeOf.set(plaidId, before);
+  for (const [plaidId, before] of await findRenamed(unknown, listGone(), rowOf)) beforeOf.set(plaidId, before);
 
   // A file may have brought one with the amount that it has now, by which nobody could know it then.
   const corrected = told.filter(({ plaidId, cents }) => {

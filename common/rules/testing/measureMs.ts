@@ -1,5 +1,5 @@
 /** Processor time of this thread, which other work on the machine doesn't lengthen. */
-function readMs() {
+export function readMs() {
   const { user, system } = process.threadCpuUsage();
   return (user + system) / 1000;
 }
