@@ -8,7 +8,7 @@ import {
 } from '../shared/documents';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import type { GoalAllocationOption, GoalAllocationOptionGroup } from '@common/lib/savingsGoals/allocationOptions';
-import { answer, renderWithApp } from '@test/renderWithApp';
+import { answer, never, renderWithApp } from '@test/renderWithApp';
 import { GoalAllocationScreen } from './GoalAllocationScreen';
 
 interface ListProps {
@@ -64,4 +64,13 @@ test('a contribution that is refused can be sent again, and one that is done can
   const requests = app.requestsOf(CONTRIBUTE_TO_SAVINGS_GOAL_MUTATION);
   expect(requests).toHaveLength(2);
   expect(requests[1]).toMatchObject({ input: { id: 'trip', accountId: 'savings', amount: 25.5 } });
+});
+
+test('nobody chooses from a list that has not arrived, as if it were empty', async () => {
+  const app = await renderWithApp(<GoalAllocationScreen />, {
+    answers: [...answers, answer(GET_SAVINGS_GOAL_ACCOUNTS, never)],
+  });
+  await waitFor(() => expect(app.requestsOf(GET_SAVINGS_GOAL_ACCOUNTS)).toHaveLength(1));
+  await act(async () => {});
+  expect(screen.queryByRole('button', { name: /^From/ })).not.toBeOnTheScreen();
 });

@@ -58,7 +58,7 @@ export function GoalAllocationScreen({ toId = '', allowFilteringFromValues }: Pr
 
   return (
     <Screen backgroundColor="background.page" screenError={screenError}>
-      {toId && allocation.isLoading ? (
+      {allocation.isLoading ? (
         <LoadingArea />
       ) : (
         <EditorForm<GoalAllocationFormValues>
