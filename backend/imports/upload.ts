@@ -9,7 +9,7 @@ import {
   type Reading,
   type Unreadable,
 } from '../../common/rules/statements/reading.ts';
-import { BrokenFile, decodeText, readLines } from '../../common/rules/statements/table.ts';
+import { BrokenFile, decodeInSteps, readLines } from '../../common/rules/statements/table.ts';
 import type { Context, Scope, Transact } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
@@ -18,7 +18,7 @@ import { insertMany } from '../frame/insertMany.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { readForm, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
-import { inTurnOf } from '../frame/turns.ts';
+import { inSteps, inTurnOf } from '../frame/turns.ts';
 import { NO_CHOICES } from './choices.ts';
 import { changeImport, findImport, forgetImport } from './imports.ts';
 import { createNameList, NO_NAMES } from '../../common/rules/statements/nameList.ts';
@@ -131,7 +131,7 @@ async function upload(transact: Transact<Context>, request: RestRequest) {
   if (!file) throw new Refusal('An upload is a form with a file.');
   if (file.content.length > MAX_FILE_BYTES) throw new Refusal('This file is too large.');
   const reading = readReading(form.text('reading'));
-  const text = decodeText(file.content);
+  const text = await inSteps(decodeInSteps(file.content));
 
   const { id, year, householdId } = await transact(async (context) => ({
     id: await begin(context, file.name, reading),

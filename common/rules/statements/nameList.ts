@@ -20,6 +20,8 @@ export const GROUPED = ' / ';
 /** A household can't have nearly as many. */
 const MAX_NAMES = 5000;
 
+const hasRoom = ({ size }: { size: number }) => size < MAX_NAMES;
+
 /** Collects what the rows of a file name, each once. */
 export function createNameList() {
   const accounts = new Map<string, { name: string; type: string }>();
@@ -28,17 +30,19 @@ export function createNameList() {
   const businesses = new Set<string>();
   return {
     add({ account, accountType, category, categoryGroup, categoryType, tags: names, business }: Entry) {
-      if (!accounts.has(account)) accounts.set(account, { name: account, type: accountType });
+      if (!accounts.has(account) && hasRoom(accounts)) accounts.set(account, { name: account, type: accountType });
       const grouped = categoryGroup + GROUPED + category;
-      if (category && !categories.has(grouped)) categories.set(grouped, { category, categoryGroup, categoryType });
-      for (const name of names) tags.add(name);
-      if (business) businesses.add(business);
+      if (category && !categories.has(grouped) && hasRoom(categories)) {
+        categories.set(grouped, { category, categoryGroup, categoryType });
+      }
+      for (const name of names) if (hasRoom(tags)) tags.add(name);
+      if (business && hasRoom(businesses)) businesses.add(business);
     },
     list: (): Names => ({
       accounts: Object.fromEntries([...accounts].map(([name, account]) => [toNameKey(name), account])),
-      categories: [...categories.values()].slice(0, MAX_NAMES),
-      tags: [...tags].slice(0, MAX_NAMES),
-      businesses: [...businesses].slice(0, MAX_NAMES),
+      categories: [...categories.values()],
+      tags: [...tags],
+      businesses: [...businesses],
     }),
   };
 }

@@ -38,16 +38,34 @@ function guessWide(bytes: Uint8Array) {
   return odd > even ? 'utf-16le' : 'utf-16be';
 }
 
-/** The text of a file in any of the encodings that spreadsheets and banks write. */
-export function decodeText(bytes: Uint8Array): string {
+function* decode(bytes: Uint8Array, encoding: string, options?: { fatal: boolean }): Generator<void, string> {
+  const decoder = new TextDecoder(encoding, options);
+  let text = '';
+  for (let at = 0; at < bytes.length; at += PIECE_LENGTH) {
+    text += decoder.decode(bytes.subarray(at, at + PIECE_LENGTH), { stream: true });
+    yield;
+  }
+  return text + decoder.decode();
+}
+
+/** Decodes a file piece by piece, so that whoever has a large one can let others have their turn. */
+export function* decodeInSteps(bytes: Uint8Array): Generator<void, string> {
   const marked = Object.entries(MARKS).find(([, mark]) => mark.every((byte, index) => bytes[index] === byte));
   const encoding = marked?.[0] ?? guessWide(bytes);
-  if (encoding) return new TextDecoder(encoding).decode(bytes);
+  if (encoding) return yield* decode(bytes, encoding);
   try {
-    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+    return yield* decode(bytes, 'utf-8', { fatal: true });
   } catch {
-    return new TextDecoder(guessCodePage(bytes)).decode(bytes);
+    return yield* decode(bytes, guessCodePage(bytes));
   }
+}
+
+/** The text of a file in any of the encodings that spreadsheets and banks write. */
+export function decodeText(bytes: Uint8Array): string {
+  const work = decodeInSteps(bytes);
+  let step = work.next();
+  while (!step.done) step = work.next();
+  return step.value;
 }
 
 const countBreaks = (cells: string[], lineBreak: string) =>
