@@ -1,6 +1,5 @@
-import Papa from 'papaparse';
 import { nameAccounts } from '../../common/rules/statements/accountNames.ts';
-import { protectText } from '../../common/rules/statements/cells.ts';
+import { protectText, writeRows } from '../../common/rules/statements/cells.ts';
 import { OWN_BALANCE_HEADINGS } from '../../common/rules/statements/columns.ts';
 import { listAccounts } from '../accounts/accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
@@ -31,7 +30,7 @@ export async function writeBalances(scope: Scope, after: string | null | undefin
   }
   const next = start + ACCOUNTS_PER_PART;
   return {
-    text: rows.length > 0 ? `${Papa.unparse(rows, { newline: '\r\n' })}\r\n` : '',
+    text: writeRows(rows),
     next: next < accounts.length ? String(next) : null,
   };
 }

@@ -1,8 +1,7 @@
 import { sumBy } from 'es-toolkit';
 import { sql } from 'kysely';
-import Papa from 'papaparse';
 import { nameAccounts } from '../../common/rules/statements/accountNames.ts';
-import { joinNames, protectText } from '../../common/rules/statements/cells.ts';
+import { joinNames, protectText, writeRows } from '../../common/rules/statements/cells.ts';
 import { OWN_HEADINGS } from '../../common/rules/statements/columns.ts';
 import { toSplitLabel } from '../../common/rules/statements/reading.ts';
 import { listAccounts } from '../accounts/accounts.ts';
@@ -167,7 +166,7 @@ export async function writeTransactions(
   const all = [...headings, ...lines];
   const last = rows.length === ROWS_PER_PART ? rows.at(-1) : undefined;
   return {
-    text: all.length > 0 ? `${Papa.unparse(all, { newline: '\r\n' })}\r\n` : '',
+    text: writeRows(all),
     next: last ? `${last.date} ${last.id} ${splits}` : null,
   };
 }

@@ -1,3 +1,4 @@
+import { measureMs } from '../../common/rules/testing/measureMs.ts';
 import { changesBetween, mergeList, mergeNotes } from './merging.ts';
 
 test.each([
@@ -9,6 +10,11 @@ test.each([
   ['abc', 'ab', 'abc', 'abc'],
 ])('the list %s, opened as %s and sent as %s, becomes %s', (stored, opened, sent, merged) => {
   expect(mergeList([...stored], [...opened], [...sent]).join('')).toBe(merged);
+});
+
+test('long lists take as long as they are, and not as long as all their pairs', () => {
+  const list = (start: number) => Array.from({ length: 20_000 }, (_, index) => ({ value: `${start + index}` }));
+  expect(measureMs(() => mergeList(list(0), list(20_000), list(40_000)))).toBeLessThan(1000);
 });
 
 test.each([

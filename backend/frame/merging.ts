@@ -1,4 +1,4 @@
-import { difference, differenceWith, isEqual, union } from 'es-toolkit';
+import { difference, differenceBy, isEqual, union } from 'es-toolkit';
 
 /*
  * Two members may edit the same record at the same time. A form that sends something whole also says what it opened
@@ -13,11 +13,14 @@ export function changesBetween<Fields extends object>(before: Fields, after: Fie
   return Object.fromEntries(changed.map((key) => [key, read(after, key)])) as Partial<Fields>;
 }
 
+/** Equal for equal items: texts, or records of plain values. */
+const keyOf = (item: unknown) => JSON.stringify(typeof item === 'object' ? Object.entries(item ?? {}).sort() : item);
+
 /** The stored list, with what was taken out of the opened one and put into it. */
 export function mergeList<Item>(stored: readonly Item[], opened: readonly Item[], sent: readonly Item[]): Item[] {
   if (isEqual(stored, opened)) return [...sent];
-  const kept = differenceWith(stored, differenceWith(opened, sent, isEqual), isEqual);
-  return [...kept, ...differenceWith(sent, [...opened, ...kept], isEqual)];
+  const kept = differenceBy(stored, differenceBy(opened, sent, keyOf), keyOf);
+  return [...kept, ...differenceBy(sent, [...opened, ...kept], keyOf)];
 }
 
 type Note = string | null | undefined;

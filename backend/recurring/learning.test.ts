@@ -1,3 +1,5 @@
+import { measureMs } from '../../common/rules/testing/measureMs.ts';
+import { shiftDay } from '../frame/dates.ts';
 import { learnTerms, type Taught } from './learning.ts';
 import type { Frequency } from './occurrences.ts';
 import { pairPayments } from './pairing.ts';
@@ -120,4 +122,21 @@ test.each<[what: string, args: Parameters<typeof follow>, expected: Partial<Retu
   ],
 ])('%s', (_, args, expected) => {
   expect(follow(...args)).toEqual({ missed: [], unused: [], ...expected });
+});
+
+test('a merchant who is paid hundreds of times a day is gone through quickly', () => {
+  const stream = {
+    frequency: 'monthly',
+    baseDate: '2026-01-15',
+    dayOfTheMonth: 15,
+    cents: -50_000,
+    isApproximate: true,
+  };
+  // Each is nearer to the amount than the last one, but not than the first.
+  const payments = Array.from({ length: 50_000 }, (_, index) => ({
+    id: `${index}`,
+    date: shiftDay('2026-02-01', { days: Math.floor(index / 200) }),
+    cents: index < 3 ? -50_001 : index - 100_000,
+  }));
+  expect(measureMs(() => pairPayments({ ...stream, earlierTerms: [] }, payments))).toBeLessThan(1500);
 });

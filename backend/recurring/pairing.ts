@@ -1,4 +1,4 @@
-import { keyBy, partition } from 'es-toolkit';
+import { keyBy, once, partition } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Schedule } from './occurrences.ts';
 import { MAX_AMOUNT_RATIO, periodOf } from './rhythm.ts';
@@ -123,6 +123,17 @@ function pairAstray(pairing: Pairing, taken: Set<Candidate>) {
   const { stream, dues, candidates, paid } = pairing;
   const lostUntil = stream.lastLostPaymentOn ? toDayNumber(stream.lastLostPaymentOn) + daysAhead(stream) : -Infinity;
   const others: Candidate[] = [];
+  /** By how much the nearest of the others misses an amount, and how many of them have been looked at. */
+  const nearest = new Map<Due, { difference: number; seen: number }>();
+  function findNearest(due: Due) {
+    const known = nearest.get(due) ?? { difference: Infinity, seen: 0 };
+    nearest.set(due, known);
+    for (const other of others.slice(known.seen)) {
+      if (due.day - other.day <= DAYS_PER_YEAR) known.difference = Math.min(known.difference, differenceOf(due, other));
+    }
+    known.seen = others.length;
+    return known.difference;
+  }
   let next = 0;
   for (const payment of candidates) {
     while ((dues[next]?.day ?? Infinity) <= payment.day) next++;
@@ -134,10 +145,7 @@ function pairAstray(pairing: Pairing, taken: Set<Candidate>) {
       ratioOf(due, payment) <= MAX_RATIO_ASTRAY &&
       isLikeliest(pairing, due, payment) &&
       !isStrange(pairing, due, payment);
-    const isUnique = (due: Due) => {
-      const ofThisYear = others.slice(others.findLastIndex(({ day }) => payment.day - day > DAYS_PER_YEAR) + 1);
-      return !ofThisYear.some((other) => differenceOf(due, other) <= differenceOf(due, payment));
-    };
+    const isUnique = (due: Due) => findNearest(due) > differenceOf(due, payment);
     if (last.day > lostUntil && !paid.has(last) && isLike(last) && (payment.cents === last.cents || isUnique(last))) {
       paid.set(last, payment);
       taken.add(payment);
@@ -195,7 +203,7 @@ export function pairTogether(streams: PaidStream[], payments: Payment[], settled
     .sort((a, b) => a.day - b.day || compareSight(a, b));
   const settledOf = Map.groupBy(settled, ({ streamId }) => streamId);
   const taken = new Set<Candidate>();
-  const findSettled = makeSettledFinder(all, settled, taken);
+  const findSettled = once(() => makeSettledFinder(all, settled, taken));
   const pairings = streams.map((stream): Pairing => {
     const isAlike = ({ cents }: { cents: number | null }) => Math.sign(cents ?? 0) === Math.sign(stream.cents ?? 0);
     const candidates = all.filter(isAlike);
@@ -205,7 +213,7 @@ export function pairTogether(streams: PaidStream[], payments: Payment[], settled
     const dueOn = keyBy(dues, ({ date }) => date);
     for (const one of settledOf.get(stream.id ?? '') ?? []) {
       const due = dueOn[one.date];
-      const payment = due && findSettled(one);
+      const payment = due && findSettled()(one);
       if (!payment || !isAlike(payment)) continue;
       paid.set(due, payment);
       taken.add(payment);

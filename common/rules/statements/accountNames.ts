@@ -9,14 +9,15 @@ interface Named {
 /** A name for each account that no other one has. It is the same in each file, in whatever order a household has them. */
 export function nameAccounts(accounts: readonly Named[]) {
   const taken = new Set(accounts.map(({ name }) => toNameKey(name)));
-  const given = new Set<string>();
+  /** The number that the next one of a name may get. */
+  const numbers = new Map<string, number>();
   return new Map(
     sortBy(accounts, [({ id }) => id.length, 'id']).map(({ id, name }) => {
+      const key = toNameKey(name);
+      let number = numbers.get(key) ?? 1;
       let unique = name;
-      if (given.has(toNameKey(name))) {
-        for (let number = 2; taken.has(toNameKey(unique)); number++) unique = `${name} (${number})`;
-      }
-      given.add(toNameKey(name));
+      while (number > 1 && taken.has(toNameKey(unique))) unique = `${name} (${number++})`;
+      numbers.set(key, Math.max(number, 2));
       taken.add(toNameKey(unique));
       return [id, unique];
     }),

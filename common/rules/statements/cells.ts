@@ -15,3 +15,12 @@ export function splitNames(cell: string) {
   const names = cell.includes('"') ? Papa.parse<string[]>(cell, { delimiter: ',' }).data[0] : cell.split(',');
   return (names ?? []).map((name) => name.trim()).filter(Boolean);
 }
+
+/** Where a spreadsheet may begin another cell, too, and so a formula. */
+const OTHER_DELIMITER = /[;\t]/;
+
+/** Rows of a CSV file. */
+export const writeRows = (rows: string[][]) =>
+  rows.length > 0
+    ? `${Papa.unparse(rows, { newline: '\r\n', quotes: (cell) => OTHER_DELIMITER.test(String(cell)) })}\r\n`
+    : '';

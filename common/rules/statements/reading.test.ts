@@ -1,6 +1,8 @@
 import { pick } from 'es-toolkit';
 import { measureMs } from '../testing/measureMs.ts';
+import { nameAccounts } from './accountNames.ts';
 import { readCents } from './amounts.ts';
+import { writeRows } from './cells.ts';
 import type { Columns } from './columns.ts';
 import type { DayOrder } from './days.ts';
 import { createLastBalances } from './lastBalances.ts';
@@ -378,4 +380,15 @@ test.each([
 ])('gives up early on %s', (_, text) => {
   const ms = measureMs(() => expect(read(text).entries.map(short)[0]).toEqual(['2026-03-13', -100, 'Shop']));
   expect(ms).toBeLessThan(5000);
+});
+
+test('what a spreadsheet may take for the end of a cell stands in quotation marks', () => {
+  expect(writeRows([['x;=1+1', 'a\tb', 'a,b', 'plain']])).toBe('"x;=1+1","a\tb","a,b",plain\r\n');
+});
+
+test('a thousand accounts of one name get their names at once', () => {
+  const accounts = Array.from({ length: 1000 }, (_, id) => ({ id: `${id}`, name: 'Long name '.repeat(20) }));
+  let names = new Map<string, string>();
+  expect(measureMs(() => (names = nameAccounts(accounts)))).toBeLessThan(300);
+  expect(new Set(names.values()).size).toBe(1000);
 });
