@@ -126,7 +126,7 @@ test.each<[what: string, args: Parameters<typeof follow>, expected: Partial<Retu
 
 test('a merchant who is paid hundreds of times a day is gone through quickly', () => {
   const stream = {
-    frequency: 'monthly',
+    frequency: 'monthly' as const,
     baseDate: '2026-01-15',
     dayOfTheMonth: 15,
     cents: -50_000,
