@@ -29,6 +29,5 @@ export const RECEIPTS = {
   COPY: 'Looks like a receipt that is matched already',
   SECOND: "Shows a second receipt, which wasn't read",
   CHECK_TOTAL: 'Check the total',
-  GUESSED_TOTAL: 'No total could be read, so this is what the other amounts add up to.',
   FORWARDING_NEWS: 'You can now forward receipt emails to Quorvan! Check it out.',
 };

@@ -201,7 +201,7 @@ export function agree(figures: ReadFigures): ReceiptFigures {
     tax,
     tip: orAbsent(tips),
     fees: orAbsent([...fees, ...added]),
-    ...(way?.giftCard || isPartlyPaid ? { giftCard: add(giftCards) } : {}),
+    ...(way?.giftCard || isPartlyPaid || (!chosen && giftCards.length > 0) ? { giftCard: add(giftCards) } : {}),
     total: isPartlyPaid ? rest : chosen,
   };
 }
@@ -221,10 +221,18 @@ export function rateFigures({ items, isTotalGuessed, ...sums }: ReceiptFigures &
 }
 
 /** Where neither a total nor a payment was read, what the rest adds up to stands for it. */
-export function guessTotal({ items, subtotal, tax = 0, tip = 0, fees = 0, discount = 0 }: ReceiptFigures) {
+export function guessTotal({
+  items,
+  subtotal,
+  tax = 0,
+  tip = 0,
+  fees = 0,
+  discount = 0,
+  giftCard = 0,
+}: ReceiptFigures) {
   const goods = sumItems(items);
   // Most subtotals have the discounts taken off.
   const base = subtotal === undefined || subtotal === goods ? goods - discount : subtotal;
-  const total = base + tax + tip + fees;
+  const total = base + tax + tip + fees - giftCard;
   return total === 0 ? {} : { total, isTotalGuessed: true };
 }

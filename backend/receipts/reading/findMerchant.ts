@@ -71,7 +71,7 @@ function leaveOutCustomer(lines: string[]) {
     const columns = line.split(COLUMN);
     const others = columns.filter((text, column) => !labels.includes(column) && !CUSTOMER.test(text));
     labels = columns.flatMap((text, column) => (CUSTOMER.test(text) && !text.replace(CUSTOMER, '') ? column : []));
-    return others.join('  ');
+    return others;
   });
 }
 
@@ -80,12 +80,8 @@ function findInHeader(lines: string[]) {
   const firstPrice = lines.findIndex((line) => readAmounts(line).some(({ mayBeTime }) => !mayBeTime));
   const header = lines.slice(0, Math.min(HEADER_LINES, firstPrice === -1 ? HEADER_LINES : firstPrice));
   const address = header.findIndex(isAddress);
-  const names = leaveOutCustomer(header).flatMap((text, index) =>
-    (isName(text) ? [text] : text.split(COLUMN).filter(isName)).map((line) => ({
-      line,
-      index,
-      letters: toLetters(line.replace(BRANCH, '')),
-    })),
+  const names = leaveOutCustomer(header).flatMap((columns, index) =>
+    columns.filter(isName).map((line) => ({ line, index, letters: toLetters(line.replace(BRANCH, '')) })),
   );
   const above = names.filter(({ index }) => index < address);
   const sites = lines.flatMap((line) => [...line.matchAll(SITE)].map(([, name]) => toLetters(name!)));

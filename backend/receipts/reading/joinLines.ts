@@ -30,7 +30,14 @@ function measureGap(left: Words, right: Words, maxOffset: number) {
   return way <= 0 || gap < -height || offset > maxOffset * height ? Infinity : Math.max(0, gap) + 4 * offset;
 }
 
-/** Puts words into lines, from the top to the bottom. The nearest pieces find each other first. */
+/** Two blanks, where what stands side by side belongs to different columns. */
+const findBlanks = ({ before, x, width, height }: Piece) =>
+  before ? (x - before.x - (width + before.width) / 2 > height ? '  ' : ' ') : '';
+
+/**
+ * Puts words into lines, from the top to the bottom, with two blanks between columns. The nearest pieces find each other
+ * first.
+ */
 export function joinLines(words: Words[]) {
   const pieces = words.map((piece): Piece => ({ ...piece }));
   for (const maxOffset of MAX_OFFSETS) {
@@ -54,6 +61,6 @@ export function joinLines(words: Words[]) {
     });
   const findMiddle = (line: Piece[]) => sumBy(line, ({ y, width }) => y * width) / sumBy(line, ({ width }) => width);
   return sortBy(lines, [findMiddle])
-    .map((line) => line.map(({ text }) => text).join('  '))
+    .map((line) => line.map((piece) => findBlanks(piece) + piece.text).join(''))
     .join('\n');
 }

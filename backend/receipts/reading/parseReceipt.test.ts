@@ -296,6 +296,25 @@ Amount due  450.00`,
     { merchantName: 'Golden Wok', tax: 340, total: 4160 },
     ['1 Fried Rice 38.20'],
   ],
+  [
+    'what each counter adds up before the whole, and tips that are suggested',
+    `FOOD HALL
+Gnocchi 14.00
+Total 14.00
+Green Juice 9.00
+Total 9.00
+Order total 23.00
+Good Tip 3.45
+Great Tip 4.60`,
+    { merchantName: 'Food Hall', total: 2300 },
+    ['1 Gnocchi 14.00', '1 Green Juice 9.00'],
+  ],
+  [
+    'charges and credits that leave nothing to pay',
+    'HARBOR INN\n06/12 Room 189.00\n06/13 Breakfast 36.00\nCharges 225.00  Credits 225.00\nBalance 0.00',
+    { merchantName: 'Harbor Inn', total: 22_500 },
+    ['1 Room 189.00', '1 Breakfast 36.00'],
+  ],
 ])('reads %s', (_, text, figures, items) => {
   const content = parseReceipt(text, TODAY);
   expect({ ...content, items: listItems(content) }).toEqual({ ...figures, items });

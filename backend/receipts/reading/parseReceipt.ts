@@ -59,14 +59,21 @@ function readPurchase(lines: ReceiptLine[]) {
   const toTotal = sums.slice(0, lastTotal + 1);
   const tips = ofKind([...goods, ...sums], 'tip');
   const shares = tips.filter(({ label }) => label.includes('%'));
+  const below = tips.filter((tip) => firstTotal >= 0 && sums.indexOf(tip) > firstTotal);
   // "18% tip 6.40" suggests one, if there are several such lines, or the total is above.
-  const given = shares.length > 1 || sums.indexOf(shares[0]!) > lastTotal ? difference(tips, shares) : tips;
+  const suggested = [
+    ...(shares.length > 1 || sums.indexOf(shares[0]!) > lastTotal ? shares : []),
+    ...(below.length > 1 ? below : []),
+  ];
 
   const change = amountsOf(sums, 'change')[0]?.cents;
   // Without its change, cash says little.
-  const payments = [...ofKind([...goods, ...sums], 'paid'), ...ofKind(sums, 'payment')].filter(
-    ({ label }) => change !== undefined || !/\bcash\b/i.test(label),
-  );
+  // "Charges 480.22, Credits 480.22, Balance 0.00"
+  const isSettled = sums[lastTotal]?.amount?.cents === 0;
+  const payments = [
+    ...ofKind([...goods, ...sums], 'paid'),
+    ...ofKind(isSettled ? [...goods, ...sums] : sums, 'payment'),
+  ].filter(({ label }) => change !== undefined || !/\bcash\b/i.test(label));
   const paid = payments.map(({ amount }) => Math.abs(amount!.cents));
   return agree({
     items: readItems(goods.filter(({ kind, amount }) => !NO_ITEMS.includes(kind) && !(amount && amount.cents <= 0))),
@@ -75,7 +82,7 @@ function readPurchase(lines: ReceiptLine[]) {
     ),
     subtotals: ofKind(sums, 'subtotal').map(allAmountsOf),
     taxes: ofKind([...goods, ...sums], 'tax').map((line) => ({ label: line.label, amounts: allAmountsOf(line) })),
-    tips: given.map(({ amount }) => amount!),
+    tips: difference(tips, suggested).map(({ amount }) => amount!),
     // What follows the total was part of it, or tells what the shop's card has saved.
     fees: amountsOf(toTotal, 'fee').filter(({ cents }) => cents > 0),
     discounts: [...amountsOf(toTotal, 'discount'), ...amountsOf(toTotal, 'fee').filter(({ cents }) => cents < 0)],
@@ -117,6 +124,14 @@ function guessAmounts(lines: ReceiptLine[]) {
 /** Some mails begin with the total. */
 const putTotalsLast = (lines: ReceiptLine[]) => partition(lines, ({ kind }) => kind !== 'total').flat();
 
+/** Some shops add up each counter before the whole, whose total is then the last. */
+function leaveOutCounters(lines: ReceiptLine[]) {
+  const totals = ofKind(lines, 'total');
+  const last = totals.pop();
+  const isSum = totals.length > 1 && sumBy(totals, ({ amount }) => amount!.cents) === last?.amount?.cents;
+  return isSum ? lines.filter((line) => !totals.includes(line)) : lines;
+}
+
 /** "Accepted total", where no other line tells one. */
 const nameTotals = (lines: ReceiptLine[]) =>
   lines.map((line) => (nameAmongSums(line).kind === 'total' ? nameAmongSums(line) : line));
@@ -125,7 +140,7 @@ const nameTotals = (lines: ReceiptLine[]) =>
 const nameBaseAmount = (line: ReceiptLine, index: number, lines: ReceiptLine[]): ReceiptLine =>
   /^\W*((base|sale) )?(amount|purchase|sale)\W*$/i.test(line.label) &&
   !line.amount?.mayBeTime &&
-  lines.slice(index).some(({ kind, amount }) => kind === 'total' && amount)
+  lines.slice(index).some(({ kind }) => kind === 'total')
     ? { ...line, kind: 'subtotal' }
     : line;
 
@@ -148,7 +163,7 @@ export function parseReceipt(text: string, today: string): ReceiptContent {
     .filter((line) => /[\p{L}\d]/u.test(line));
   const read = printed.flatMap(readLine);
   const texts = read.map((line) => line.text);
-  const lines = joinSums(read).map(nameBaseAmount);
+  const lines = leaveOutCounters(joinSums(read).map(nameBaseAmount));
   let figures = readFigures(lines);
   for (const change of [putTotalsLast, guessAmounts, nameTotals]) {
     if (rateFigures(figures) === ALL_AGREE) break;

@@ -45,9 +45,13 @@ function readOne(words: Words[], texts: string[], today: string) {
   const shifted = SHIFTS.map((shift) =>
     words.map((piece) => (isAmount(piece) ? { ...piece, y: piece.y + shift * piece.height } : piece)),
   ).map((moved) => parseReceipt(joinLines(moved), today));
-  // Some amounts agree by chance, but hardly those that make as much as the total that was found first.
+  // A few amounts agree by chance, but hardly with a subtotal, or those that make as much as was found first.
   const least = best.isTotalGuessed ? 0 : (best.total ?? 0);
-  return shifted.find((content) => rateFigures(content) === ALL_AGREE && content.total! >= least) ?? best;
+  return (
+    shifted.find(
+      (content) => rateFigures(content) === ALL_AGREE && (content.subtotal !== undefined || content.total! >= least),
+    ) ?? best
+  );
 }
 
 /** Of what two receipts make together, the most that taxes, fees and a tip add to it. */

@@ -64,6 +64,7 @@ const KINDS: [kind: LineKind, pattern: RegExp][] = [
     'subtotal',
     /\bSUB\W{0,2}TOTAL|TOTAL \d+ ?%|TOTAL\b(?:(?!TOTAL).)*\b(BEFORE|EXCL\w*)\b(?!.*\b(TIPS?|GRATUITY)\b)|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/,
   ],
+  ['paid', /^\W*TOTAL (TENDER(ED)?|PAID|PAYMENTS?|CREDITS?)\b(?! DUE)/],
   ['tax', /\bINCLUDES\b.*\b(TAX|VAT|GST)\b/],
   ['total', /\bSUB W\W*TAX|(TOTAL|AMOUNT)\b.*\b(AFTER|INCL?|INCLU\w*|WITH)\b/],
   [
@@ -76,7 +77,7 @@ const KINDS: [kind: LineKind, pattern: RegExp][] = [
   ['total', new RegExp(String.raw`^(\W|\d|[AP]M\b)*((${NAMES_OF_TOTALS}) )?(TOTAL|TOTALE|TOTAAL|TTL)\b`)],
   [
     'total',
-    /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|AMT|PAYMENT) DUE|TO PAY|YOU PAY|PAYABLE|TO BE PAID|SUMME|GESAMT\w*|A PAYER|MONTANT DU|IMPORTE|TE BETALEN)\b/,
+    /^\W*((PATIENT|YOUR|TOTAL|ACCOUNT|FOLIO) )?BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|AMT|PAYMENT) DUE|TO PAY|YOU PAY|PAY THIS AMOUNT|PAYABLE|TO BE PAID|SUMME|GESAMT\w*|A PAYER|MONTANT DU|IMPORTE|TE BETALEN)\b/,
   ],
   // What somebody else has paid, or was paid before.
   ['partPayment', /\bINSURANCE\b.*\b(PAID|PAYS?|PAYMENTS?|COVER\w*)\b|\bDEPOSIT (PAID|RECEIVED)\b/],

@@ -4,7 +4,6 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
-import { RECEIPTS } from '@common/copy/receipts';
 import { findSumInDoubt, isTotalInDoubt, type ReceiptOrder } from '../receiptStatus';
 import { MagicImportEditableCurrencyField } from './MagicImportEditableCurrencyField';
 import type { useReceiptEdits } from './useReceiptEdits';
@@ -24,8 +23,8 @@ type Props = { order: ReceiptOrder; edits: ReturnType<typeof useReceiptEdits> };
 export function ReceiptAmounts({ order, edits: { savingKey, saveField, saveCurrency } }: Props) {
   const amounts = AMOUNTS.filter((amount) => !('isReadOnly' in amount) || order[amount.field]);
   const sum = findSumInDoubt(order);
-  const isInDoubt = isTotalInDoubt(order);
   const format = (amount: number) => formatCurrencyWithCode(amount, order.currency);
+  const total = format(order.grandTotal ?? 0);
   return (
     <QelView className="gap-xs">
       <RowGroup isList title="Amounts">
@@ -45,7 +44,7 @@ export function ReceiptAmounts({ order, edits: { savingKey, saveField, saveCurre
                 value={order[amount.field]}
                 currency={order.currency}
                 isSaving={savingKey === amount.field}
-                onSave={(value) => saveField(amount.field, value)}
+                onSave={async (value) => (await saveField(amount.field, value)) !== undefined}
               />
             )}
           </QelView>
@@ -63,15 +62,15 @@ export function ReceiptAmounts({ order, edits: { savingKey, saveField, saveCurre
           These aren’t US dollars
         </QelButton>
       )}
-      {isInDoubt && (
+      {isTotalInDoubt(order) && (
         <QelView className="flex-row gap-2xs px-default">
           <QelView className="h-5 justify-center">
             <Icon name="alert-triangle" size={14} color="content.warning" />
           </QelView>
           <QelText size="sm" color="secondary" className="flex-1 tabular-nums">
             {sum === undefined
-              ? RECEIPTS.GUESSED_TOTAL
-              : `These amounts add up to ${format(sum)}, not to the total of ${format(order.grandTotal ?? 0)}.`}
+              ? `No total could be read: ${total} is what the other amounts add up to.`
+              : `These amounts add up to ${format(sum)}, not to the total of ${total}.`}
           </QelText>
         </QelView>
       )}
