@@ -3,6 +3,15 @@ import { openSampleHouseholds } from './auth/sampleSignIns.ts';
 import { startServer } from './server.ts';
 import { readSettings, StartError } from './settings.ts';
 
+const SQLITE_FULL = 13;
+
+function explain(error: unknown) {
+  if (error instanceof StartError) return error.message;
+  const { code, errcode } = error as { code?: string; errcode?: number };
+  const isDiskFull = code === 'ENOSPC' || errcode === SQLITE_FULL;
+  return isDiskFull ? "The disk with Quorvan's data is full. Please make some room there, and start again." : error;
+}
+
 try {
   const settings = readSettings(process.env, join(import.meta.dirname, '..'));
   const server = await startServer(settings);
@@ -22,6 +31,6 @@ try {
   }
   console.log(`Mails arrive at ${server.url}/mailbox${machineKey ? `?key=${machineKey}` : ''}`);
 } catch (error) {
-  console.error(error instanceof StartError ? error.message : error);
+  console.error(explain(error));
   process.exit(1);
 }
