@@ -1,4 +1,4 @@
-import { mapValues, partition, sumBy, uniqBy } from 'es-toolkit';
+import { mapValues, partition, range, sumBy, uniqBy } from 'es-toolkit';
 import { findOtherTotal, MAX_ROUNDING_CENTS } from '../../../common/rules/receipts.ts';
 import type { Amount } from './amounts.ts';
 import { priceOf, type ReceiptItem } from './readItems.ts';
@@ -84,6 +84,18 @@ interface Way {
   isPlain: boolean;
 }
 
+/** Where a few items cost as much as all above them together. */
+function findSections(items: ReceiptItem[], reduction: number) {
+  const sums = [0];
+  for (const { total } of items) sums.push(sums.at(-1)! + total);
+  return items.flatMap((_, start) =>
+    range(start + 1, Math.min(start + MAX_SECTIONS, items.length) + 1).flatMap((end) => {
+      const cents = sums[end]! - sums[start]!;
+      return start > 1 && cents === sums[start]! - reduction ? { start, end, cents } : [];
+    }),
+  );
+}
+
 /** What the tax and all else is added to: the subtotal, or else the goods. */
 function listBases({ items, reductions, subtotals, totals, paid }: ReadFigures) {
   const reduced = (some: ReceiptItem[]) => sumItems(some) - add(reductions);
@@ -94,10 +106,10 @@ function listBases({ items, reductions, subtotals, totals, paid }: ReadFigures) 
     ...(subtotals.length > 1 ? [{ cents: sumBy(subtotals, (amounts) => amounts.at(-1)!.cents), items }] : []),
   ];
   // Subtotals by any other name, such as "Food 28.95", or "Parts 95.25" and "Labor 155.00".
-  for (let count = 1; count <= MAX_SECTIONS && count < items.length - 1 && named.length === 0; count++) {
-    const [goods, sums] = [items.slice(0, -count), items.slice(-count)];
-    const cents = sumItems(sums);
-    if (cents === reduced(goods)) bases.push({ cents, subtotal: cents, items: goods });
+  for (const { start, end, cents } of named.length === 0 ? findSections(items, add(reductions)) : []) {
+    const more = items.slice(end);
+    const subtotal = more.length > 0 ? undefined : cents;
+    bases.push({ cents: cents + sumItems(more), subtotal, items: [...items.slice(0, start), ...more] });
   }
   // Nor is what costs as much as all was: "Charges 480.22".
   const sums = [...paid, ...totals.flatMap(centsOf)];

@@ -12,10 +12,11 @@ const ADDRESS = [
 const NO_NAME = [
   /https?:|www\b|\.com\b|@/i,
   /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guests?|date|check|customer copy|merchant copy|duplicate|reprint|thanks?|dine.?in|member|arriving|reg\.?|slip|qty)\b/i,
-  // What stands above a column or a sum.
-  /^\W*((and|of|the|my|total|credits?|charges?|payments?|balance|amounts?|parts?|labou?r|materials?|services?|items?|description|summary|details|folio|transactions?|tax|tips?|gratuity|suggest(ed|ions?))\b\W*)+$/i,
   /^\W*((from|to|sent|subject|cc|fwd?|re):|(hi|hello|dear)\b.*,)/i,
 ];
+/** What stands above columns or sums: "Work  Amount". */
+const HEADING =
+  /^\W*((and|of|the|my|total|credits?|charges?|payments?|balance|amounts?|parts?|labou?r|materials?|services?|items?|description|summary|details|folio|transactions?|tax|tips?|gratuity|suggest(ed|ions?))\b\W*)+$/i;
 /** An invoice names who gets it like who wrote it, on the same line or on the next. */
 const CUSTOMER =
   /^\W*((bill|billed|invoiced?|sold|ship|shipped|prepared|issued) (to|for)|customer|client|patient|guest|job site)\b\W*/i;
@@ -24,7 +25,7 @@ const COLUMN = /\s{2,}/;
 /** The shop that wrote a forwarded mail. */
 const SENDER = /^\W*from:["'\s]*([^"'<\s][^"'<]*)(?:["']["'\s]*)?<\S+@/i;
 const GREETING =
-  /^\W*(?:welcome to|(?:your )?order from|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
+  /^\W*(?:welcome to|make checks payable to|(?:your )?order from|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
 /** "#77", "(81497-P)", "Store 212", "No. 4", "Check 8228", "1100375" */
 const BRANCH =
   /(?<![\s,-])[\s,-]*(?:#\s?\d+|\((?=[^()\d]*\d)[^()]*\)|(?<=\s)(?:0\d{2,}|\d{5,})|\b(?:store|no\.?|nr\.?|unit|check|chk)\s*#?\d+)\s*$/i;
@@ -81,7 +82,11 @@ function findInHeader(lines: string[]) {
   const header = lines.slice(0, Math.min(HEADER_LINES, firstPrice === -1 ? HEADER_LINES : firstPrice));
   const address = header.findIndex(isAddress);
   const names = leaveOutCustomer(header).flatMap((columns, index) =>
-    columns.filter(isName).map((line) => ({ line, index, letters: toLetters(line.replace(BRANCH, '')) })),
+    (columns.some((text) => HEADING.test(text)) ? [] : columns.filter(isName)).map((line) => ({
+      line,
+      index,
+      letters: toLetters(line.replace(BRANCH, '')),
+    })),
   );
   const above = names.filter(({ index }) => index < address);
   const sites = lines.flatMap((line) => [...line.matchAll(SITE)].map(([, name]) => toLetters(name!)));

@@ -1,7 +1,7 @@
 /** What lists of an account or of wages say. One alone may stand on a receipt: gift cards have an ending balance, too. */
 const SIGNS = [
   /\b(opening|beginning|starting|closing|ending)\b.*\b(balance|value)\b/i,
-  /\b(available|current|new|statement) balance\b/i,
+  /\b(available|current|new|statement) balance\b|\d available\b/i,
   /\bstatement (period|date|closing)\b|\baccount statement\b|\bstatement of\b/i,
   /\b(bank|credit union)(\W+n\.?a)?\W*$/im,
   /\baccount (activity|summary)\b/i,

@@ -297,6 +297,21 @@ Amount due  450.00`,
     ['1 Fried Rice 38.20'],
   ],
   [
+    'sections that are added up among the goods, and an invoice that names its sender last',
+    `INVOICE 06/20/2025
+Work  Amount
+Front bumper  389.00
+Body work  180.00
+Paint  150.00
+Parts  389.00
+Labor  330.00
+Supplies  45.00
+Total amount due  764.00
+Make checks payable to Precision Collision`,
+    { merchantName: 'Precision Collision', date: '2025-06-20', total: 76_400 },
+    ['1 Front bumper 389.00', '1 Body work 180.00', '1 Paint 150.00', '1 Supplies 45.00'],
+  ],
+  [
     'what each counter adds up before the whole, and tips that are suggested',
     `FOOD HALL
 Gnocchi 14.00

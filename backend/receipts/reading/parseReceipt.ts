@@ -161,7 +161,7 @@ export function parseReceipt(text: string, today: string): ReceiptContent {
     .split('\n', MAX_LINES)
     .map((line) => line.slice(0, MAX_LINE_LENGTH))
     .filter((line) => /[\p{L}\d]/u.test(line));
-  const read = printed.flatMap(readLine);
+  const read = printed.flatMap(readLine).slice(0, MAX_LINES);
   const texts = read.map((line) => line.text);
   const lines = leaveOutCounters(joinSums(read).map(nameBaseAmount));
   let figures = readFigures(lines);

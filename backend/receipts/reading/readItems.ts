@@ -24,7 +24,7 @@ const MARKS = [...' .,:;$€£@_~=|*-'];
 
 /** Of a hotel's bill, each night has its own. */
 const DAY =
-  /^(\d{1,2}[/-]\d{1,2}([/-]\d{2,4})?|(Jan|Feb|Mar|Apr|May|Jun|Jul|Aug|Sep|Oct|Nov|Dec)\w* \d{1,2})\s+(?=.*\p{L}{3})/iu;
+  /^(\d{1,2}[/-]\d{1,2}([/-]\d{2,4})?|(Jan|Feb|Mar|Apr|May|Jun|Jul|Aug|Sep|Oct|Nov|Dec)\w* \d{1,2}(, \d{4})?)\s+(?=.*\p{L}{3})/iu;
 
 /** Without days, article numbers, leaders and the marks of the paper's edge. */
 const toTitle = (text: string) =>
