@@ -1,4 +1,5 @@
-import { chunk, sumBy } from 'es-toolkit';
+import { chunk, partition, sumBy } from 'es-toolkit';
+import type { Generated } from 'kysely';
 import { toNameKey } from '../../common/rules/names.ts';
 import {
   createReader,
@@ -11,7 +12,8 @@ import {
 } from '../../common/rules/statements/reading.ts';
 import { BrokenFile, decodeInSteps, readLines } from '../../common/rules/statements/table.ts';
 import type { Context, Scope, Transact } from '../frame/context.ts';
-import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
+import type { FormFile } from '../frame/form.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
@@ -21,6 +23,7 @@ import { readForm, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
 import { inSteps, inTurnOf } from '../frame/turns.ts';
 import { NO_CHOICES } from './choices.ts';
 import { changeImport, findImport, forgetImport } from './imports.ts';
+import { createLastBalances } from '../../common/rules/statements/lastBalances.ts';
 import { createNameList, NO_NAMES } from '../../common/rules/statements/nameList.ts';
 import { readReading } from './readReading.ts';
 
@@ -32,6 +35,8 @@ const ROWS_PER_TURN = 1000;
 const ROWS_PER_STEP = 500;
 /** Of more, another column is meant. */
 const MAX_ACCOUNTS = 200;
+/** The rows of a file take up several times as much. The largest one still fits. */
+const MAX_WAITING_BYTES = MAX_FILE_BYTES;
 /** More than these are one fault of the whole file. */
 const MAX_UNREADABLE = 10_000;
 
@@ -85,6 +90,24 @@ const toRow = (importId: string, entry: WholeEntry | Unreadable) => {
   };
 };
 
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** How long each file was that has yet to come in. */
+    uploadedFile: { householdId: Generated<string>; importId: string; sizeBytes: number };
+  }
+}
+
+export const uploadMigrations = {
+  uploadedFile: `
+    create table uploadedFile (
+      importId text primary key references fileImport (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade,
+      sizeBytes integer not null
+    );
+    create index uploadedFileByHousehold on uploadedFile (householdId);
+  `,
+};
+
 /** Deletes a file that nobody has gone on with. */
 export const forgetAbandoned = defineJob<{ id: string }>({
   name: 'imports.forget',
@@ -100,46 +123,65 @@ export const forgetAbandoned = defineJob<{ id: string }>({
 const forgetLater = (scope: Scope, id: string) =>
   scope.schedule(forgetAbandoned, { id }, { dueAt: stampAfter(scope.now(), DAY_MS) });
 
-async function begin(scope: Scope, fileName: string, { isOwn, columns }: Reading) {
+/**
+ * Refuses a file while the household has too much that waits. The one whose place it takes makes room, and so does what has
+ * waited for an hour.
+ */
+async function requireRoom(scope: Scope, earlierId?: string) {
+  const waiting = await scope.db
+    .selectFrom('fileImport')
+    .innerJoin('uploadedFile', 'importId', 'fileImport.id')
+    .select(['fileImport.id', 'status', 'sizeBytes', 'createdAt'])
+    .where('status', 'in', ['reading', 'ready', 'checking', 'checked'])
+    .execute();
+  const hourAgo = stampAfter(scope.now(), -HOUR_MS);
+  const isLeft = ({ id, status, createdAt }: (typeof waiting)[number]) =>
+    status !== 'checking' && (id === earlierId || createdAt < hourAgo);
+  const hasRoom = (files: typeof waiting) => sumBy(files, ({ sizeBytes }) => sizeBytes) < MAX_WAITING_BYTES;
+  const [left, others] = partition(waiting, isLeft);
+  if (!hasRoom(others)) {
+    throw new Refusal('Your household has uploaded a lot just now. Please try again in an hour.');
+  }
+  for (const { id } of left) {
+    if (id === earlierId || !hasRoom(waiting)) await scope.schedule(forgetAbandoned, { id });
+  }
+}
+
+async function begin(scope: Scope, { name, content }: FormFile, { isOwn, columns }: Reading, earlierId?: string) {
+  await requireRoom(scope, earlierId);
   const id = newId();
   await scope.db
     .insertInto('fileImport')
     .values({
       id,
       userId: scope.userId,
-      fileName: cutText(fileName) || 'File',
+      fileName: cutText(name) || 'File',
       isOwn,
       hasBalances: holdsBalances(columns),
-      changedHistories: null,
       status: 'reading',
       names: JSON.stringify(NO_NAMES),
       choices: JSON.stringify(NO_CHOICES),
       createdAt: scope.now().toISOString(),
     })
     .execute();
+  await scope.db.insertInto('uploadedFile').values({ importId: id, sizeBytes: content.length }).execute();
   await forgetLater(scope, id);
   return id;
 }
 
-/**
- * Takes a form with a `file`, and with the `reading` that its owner has agreed to. Its rows are put aside, where they change
- * nothing. Gives the `session_key` by which it goes on.
- */
-async function upload(transact: Transact<Context>, request: RestRequest) {
-  const form = readForm(request);
-  const [file] = form.files('file');
-  if (!file) throw new Refusal('An upload is a form with a file.');
-  if (file.content.length > MAX_FILE_BYTES) throw new Refusal('This file is too large.');
-  const reading = readReading(form.text('reading'));
-  const text = await inSteps(decodeInSteps(file.content));
+interface Upload {
+  id: string;
+  text: string;
+  reading: Reading;
+  year: number;
+  householdId: string;
+}
 
-  const { id, year, householdId } = await transact(async (context) => ({
-    id: await begin(context, file.name, reading),
-    year: Number(context.today().slice(0, 4)),
-    householdId: context.householdId,
-  }));
+/** Puts aside what a file says. */
+async function readFile(transact: Transact<Context>, { id, text, reading, year, householdId }: Upload) {
   const read = createReader(reading, year);
   const names = createNameList();
+  const balances = createLastBalances(reading);
   let count = 0;
   let unreadableCount = 0;
   /** The end of a piece may be the beginning of a split. */
@@ -165,7 +207,13 @@ async function upload(transact: Transact<Context>, request: RestRequest) {
       const entries = [...held];
       const content = lines.filter(({ number }) => number > reading.headingLine);
       for (const some of chunk(content, ROWS_PER_TURN)) {
-        entries.push(...(await inTurnOf(householdId, () => some.map(read))));
+        const readSome = () =>
+          some.map((line) => {
+            const entry = read(line);
+            balances.add(entry, line.cells);
+            return entry;
+          });
+        entries.push(...(await inTurnOf(householdId, readSome)));
       }
       const lastWhole = entries.findLastIndex((entry) => !('reason' in entry) && isWhole(entry));
       const end = lastWhole >= 0 && entries.length - lastWhole <= MAX_PARTS ? lastWhole : entries.length;
@@ -183,9 +231,39 @@ async function upload(transact: Transact<Context>, request: RestRequest) {
     throw new Refusal('This file names too many accounts. Please check its columns.');
   }
   await transact((context) =>
-    changeImport(context, id, { status: 'ready', unreadableCount, names: JSON.stringify(names.list()) }),
+    changeImport(context, id, {
+      status: 'ready',
+      unreadableCount,
+      names: JSON.stringify(names.list()),
+      balances: JSON.stringify(balances.listDays()),
+    }),
   );
-  return { session_key: id };
+}
+
+/**
+ * Takes a form with a `file`, and with the `reading` that its owner has agreed to. Its rows are put aside, where they change
+ * nothing. Gives the `session_key` by which it goes on. The one of an `earlier` file, whose place it takes, goes.
+ */
+async function upload(transact: Transact<Context>, request: RestRequest) {
+  const form = readForm(request);
+  const [file] = form.files('file');
+  if (!file) throw new Refusal('An upload is a form with a file.');
+  if (file.content.length > MAX_FILE_BYTES) throw new Refusal('This file is too large.');
+  const reading = readReading(form.text('reading'));
+  const text = await inSteps(decodeInSteps(file.content));
+
+  const begun = await transact(async (context) => ({
+    id: await begin(context, file, reading, form.text('earlier')),
+    year: Number(context.today().slice(0, 4)),
+    householdId: context.householdId,
+  }));
+  try {
+    await readFile(transact, { ...begun, text, reading });
+  } catch (error) {
+    await transact((context) => context.schedule(forgetAbandoned, { id: begun.id }));
+    throw error;
+  }
+  return { session_key: begun.id };
 }
 
 export const uploadRoute = slowMemberRoute('POST', '/statements', upload, {

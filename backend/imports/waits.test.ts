@@ -17,11 +17,16 @@ beforeAll(async () => {
   await member.graphql('{ me { id } }');
 });
 
+let lastKey = '';
+
 async function upload(text: string) {
   const form = new FormData();
+  form.append('earlier', lastKey);
   form.append('reading', JSON.stringify(recognize(text, 2026).reading));
   form.append('file', new File([text], 'history.csv'));
-  return member.rest<{ session_key?: string }>('POST', '/statements', form);
+  const answer = await member.rest<{ session_key?: string }>('POST', '/statements', form);
+  lastKey = answer.body.session_key ?? '';
+  return answer;
 }
 
 /** How long somebody of another household had to wait for something plain, while this was under way. */
