@@ -82,6 +82,13 @@ test.each([
   });
 });
 
+test('a receipt whose total was not read meets only what bears its name', async () => {
+  const id = await purchase();
+  const unread = { isTotalGuessed: true };
+  expect(await home.scan({ ...unread, merchantName: undefined })).toMatchObject({ matchedId: null });
+  expect(await home.scan(unread)).toMatchObject({ matchedId: id });
+});
+
 test('bits of letters are no shop of the household', async () => {
   await home.add('Hollis Hardware', -10.8, 'groceries', { date: DAY });
   expect(await home.scan({ merchantName: 'hos' })).toMatchObject({ matchedId: null, order: { merchantName: 'hos' } });

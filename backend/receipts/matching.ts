@@ -38,7 +38,7 @@ async function findMatch(scope: Scope, receipt: Receipt) {
     verdict: receipt.merchantName ? judgeNames(receipt.merchantName, names) : 'unclear',
   }));
   const fitting = candidates.filter(({ verdict }) =>
-    candidates.length > 1 ? verdict === 'same' : verdict !== 'different',
+    candidates.length > 1 || receipt.isTotalGuessed ? verdict === 'same' : verdict !== 'different',
   );
   return fitting.length === 1 ? fitting[0]?.id : undefined;
 }
