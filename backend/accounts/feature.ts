@@ -3,6 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import type { Feature, References } from '../frame/feature.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import type { AccountFilters, UpdateAccountMutationInput } from '../generated/resolvers.ts';
+import { deleteAccount } from './editing.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleAccounts } from './sample.ts';
 import { followSampleTransactions } from './sampleBalances.ts';
@@ -25,6 +26,8 @@ declare module '../frame/feature.ts' {
     ) => Promise<void>;
     /** An account's balance, on whatever day, or what decides how it is shown may be another now, or it was closed. */
     onAccountChanged?: (scope: Scope, accountId: string) => Promise<void>;
+    /** An account is about to be deleted, or its transactions to count for less. They can still be summed up. */
+    beforeAccountCleared?: (scope: Scope, accountId: string) => Promise<void>;
     /** A deleted account is back, with its transactions. */
     onAccountRestored?: (scope: Scope, accountId: string) => Promise<void>;
     /** Applies the filters of accounts that ask about this feature's records. */
@@ -43,6 +46,7 @@ export const accounts: Feature = {
   name: 'accounts',
   migrations,
   resolvers,
+  takesBack: { createManualAccount: deleteAccount },
   flags: {
     'feat-account-credit_limit-web_mobile': { treatment: 'on' },
     'exp-milestone-sharing-mobile': { treatment: 'VA' },

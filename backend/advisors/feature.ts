@@ -13,6 +13,7 @@ import { migrations } from './tables.ts';
 export const advisors: Feature = {
   name: 'advisors',
   migrations,
+  takesBack: { createHouseholdAccessGrant: revokeAccess },
   async onAccessEnded({ unscopedDb }, userId) {
     await unscopedDb.deleteFrom('accessGrant').where('userGivingAccessId', '=', userId).execute();
   },

@@ -76,6 +76,7 @@ const loadProviders = defineSharedLoader(({ db }, userId) => listProviders(db, u
 
 export const auth: Feature = {
   name: 'auth',
+  takesBack: { inviteUserToHousehold: revokeInvitation },
   migrations,
   sharedTables: [...SHARED_TABLES, 'madeSample'],
   async start(services) {

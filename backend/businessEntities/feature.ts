@@ -1,5 +1,6 @@
 import type { Feature, References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
+import { deleteBusinessEntity } from './businessEntities.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
 
@@ -29,6 +30,7 @@ export const businessEntities: Feature = {
   name: 'businessEntities',
   migrations,
   resolvers,
+  takesBack: { upsertBusinessEntity: deleteBusinessEntity },
   flags: { 'feat-business-entities-web-mobile': { treatment: 'on' } },
   async addSample({ db }, { from, named }) {
     const createdAt = `${from}T12:00:00.000Z`;

@@ -1,5 +1,7 @@
 import type { Feature, References } from '../frame/feature.ts';
 import { addDefaultCategories } from './categories.ts';
+import { deleteCategory } from './deletion.ts';
+import { deleteCategoryGroup } from './groups.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
 
@@ -10,4 +12,13 @@ declare module '../frame/feature.ts' {
   }
 }
 
-export const categories: Feature = { name: 'categories', migrations, resolvers, setUpHousehold: addDefaultCategories };
+export const categories: Feature = {
+  name: 'categories',
+  migrations,
+  resolvers,
+  takesBack: {
+    createCategory: (scope, id) => deleteCategory(scope, id, null),
+    createCategoryGroup: (scope, id) => deleteCategoryGroup(scope, id, null),
+  },
+  setUpHousehold: addDefaultCategories,
+};

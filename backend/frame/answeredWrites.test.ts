@@ -51,10 +51,30 @@ test('is done again without a key, under another one, for another member, and af
   expect(await home.scope.db.selectFrom('answeredWrite').selectAll().execute()).toEqual([]);
 });
 
-test('a key is refused for another change', async () => {
+test('an entry that comes again with other content takes the place of the first, unless it is refused', async () => {
   await send('a');
-  const { data, errors } = await send('a', purchase(-30));
-  expect([data, errors?.[0]?.message]).toEqual([null, expect.stringContaining('already saved')]);
+  await send('a', purchase(-30));
+  expect(await amounts()).toEqual([-30]);
+  const refused = { input: { ...purchase(-35).input, merchantName: '' } };
+  expect((await send('a', refused)).data?.createTransaction?.errors).toMatchObject({
+    fieldErrors: [expect.anything()],
+  });
+  expect(await amounts()).toEqual([-30]);
+});
+
+test('what nobody can take back is refused for another change', async () => {
+  const rename = (name: string) => home.as({ idempotencyKey: 'a' }).send('Common_UpdateMe', { input: { name } });
+  await rename('Ada');
+  expect((await rename('Bea')).errors?.[0]?.message).toContain('already saved');
+});
+
+test('a withdrawn write is never done, unless it was by then', async () => {
+  const withdraw = async (...keys: string[]) =>
+    (await home.graphql('Common_WithdrawWrites', { keys })).withdrawWrites?.doneKeys;
+  await send('a');
+  expect(await withdraw('a', 'b')).toEqual(['a']);
+  expect((await send('b')).errors?.[0]?.message).toContain('changed before');
+  expect(await withdraw('a', 'b')).toEqual(['a']);
   expect(await amounts()).toEqual([-25]);
 });
 

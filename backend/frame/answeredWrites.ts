@@ -1,12 +1,26 @@
 import type { ExecutionResult } from 'graphql';
 import type { Generated } from 'kysely';
-import type { Scope } from './context.ts';
+import type { Mutation, MutationWithdrawWritesArgs } from '../generated/resolvers.ts';
+import { inPart } from './connection.ts';
+import type { Context, Scope } from './context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from './dates.ts';
 import type { Feature } from './feature.ts';
 import { defineJob } from './jobs.ts';
 import { Refusal } from './refusal.ts';
 import type { RestRequest } from './rest.ts';
 import { hashToken } from './secrets.ts';
+
+type Delete = (context: Context, id: string) => Promise<unknown>;
+
+declare module './feature.ts' {
+  interface Feature {
+    /**
+     * How to delete what mutations have added: whoever corrects an entry whose answer was lost would otherwise have both.
+     * Their answers in the app have its id.
+     */
+    takesBack?: { [Field in keyof Mutation]?: Delete };
+  }
+}
 
 declare module './tables.ts' {
   interface Tables {
@@ -46,6 +60,10 @@ const MAX_ANSWER_LENGTH = 100_000;
 const NOT_KEPT = 'null';
 const SAME_CHANGE = 'This was already saved the first time.';
 
+/** In place of the answer to a write that must not be done any more, should it still arrive. */
+const WITHDRAWN = 'withdrawn';
+const MAX_WITHDRAWN = 100;
+
 /** Equal for equal requests, in whatever order their variables were written. */
 function hashRequest(request: unknown) {
   const sortKeys = (_: string, value: unknown) =>
@@ -57,34 +75,17 @@ function hashRequest(request: unknown) {
 
 const isRefusal = (payload: unknown) => [(payload as { errors?: unknown } | null)?.errors].flat().some(Boolean);
 
-/**
- * Runs a write, or gives the answer that it got when this member sent it under the same key before. The answer is kept
- * in the write's own transaction, unless all that it tells is that nothing was done.
- */
-export async function answerOnce(
-  { db, userId, now }: Scope,
-  key: string,
-  request: unknown,
-  run: () => Promise<ExecutionResult>,
-): Promise<ExecutionResult> {
-  const [keyHash, requestHash] = [hashToken(key), hashRequest(request)];
-  const known = await db
+const findKnown = ({ db, userId, now }: Scope, key: string) =>
+  db
     .selectFrom('answeredWrite')
     .selectAll()
     .where('userId', '=', userId)
-    .where('keyHash', '=', keyHash)
+    .where('keyHash', '=', hashToken(key))
     .where('createdAt', '>', stampAfter(now(), -DAY_MS))
     .executeTakeFirst();
-  if (known) {
-    if (known.requestHash !== requestHash) throw new Refusal(OTHER_CHANGE);
-    if (known.answer === NOT_KEPT) throw new Refusal(SAME_CHANGE);
-    return { data: JSON.parse(known.answer) as ExecutionResult['data'] };
-  }
 
-  const result = await run();
-  if (Object.values(result.data ?? {}).every(isRefusal) || holdsSecret(result.data)) return result;
-  const whole = JSON.stringify(result.data);
-  const answer = whole.length > MAX_ANSWER_LENGTH ? NOT_KEPT : whole;
+async function keep({ db, userId, now }: Scope, key: string, requestHash: string, answer: string) {
+  const keyHash = hashToken(key);
   const values = { requestHash, answer, createdAt: now().toISOString() };
   await db
     .insertInto('answeredWrite')
@@ -97,22 +98,99 @@ export async function answerOnce(
         .select([eb.val(answer).as('answer'), eb.val(values.createdAt).as('createdAt')])
         .where('id', '=', userId),
     )
-    // Only an answer that has outlived its day can stand there.
+    // One that has outlived its day can stand there, or what was taken back since.
     .onConflict((conflict) => conflict.columns(['userId', 'keyHash']).doUpdateSet(values))
     .execute();
-  return result;
+}
+
+/** Deletes what a write has added, or refuses where that isn't possible. */
+async function takeBack(context: Context, answer: string) {
+  const deletions = context.features.flatMap(({ takesBack }) => Object.entries<Delete | undefined>(takesBack ?? {}));
+  for (const [field, payload] of Object.entries((JSON.parse(answer) ?? {}) as Record<string, object | null>)) {
+    const remove = new Map(deletions).get(field);
+    const added = Object.values(payload ?? {}).flat() as ({ id?: string } | null)[];
+    const ids = added.flatMap((record) => record?.id ?? []);
+    if (!remove || ids.length === 0) throw new Refusal(OTHER_CHANGE);
+    for (const id of ids) await remove(context, id);
+  }
+}
+
+/** Undoes the part of a transaction that it ends. */
+class NothingDone extends Error {
+  readonly result: ExecutionResult;
+
+  constructor(result: ExecutionResult) {
+    super('Nothing was done');
+    this.result = result;
+  }
+}
+
+/**
+ * Runs a write, or gives the answer that it got when this member sent it under the same key before. The answer is kept
+ * in the write's own transaction, unless all that it tells is that nothing was done. An entry that comes again with other
+ * content takes the first one's place.
+ */
+export async function answerOnce(
+  context: Context,
+  key: string,
+  request: unknown,
+  run: () => Promise<ExecutionResult>,
+): Promise<ExecutionResult> {
+  const requestHash = hashRequest(request);
+  const known = await findKnown(context, key);
+  if (known?.answer === WITHDRAWN) throw new Refusal('This was changed before it could be saved.');
+  if (known?.requestHash === requestHash) {
+    if (known.answer === NOT_KEPT) throw new Refusal(SAME_CHANGE);
+    return { data: JSON.parse(known.answer) as ExecutionResult['data'] };
+  }
+
+  const isNothingDone = ({ data }: ExecutionResult) => Object.values(data ?? {}).every(isRefusal);
+  async function runAndKeep() {
+    const result = await run();
+    if (isNothingDone(result) || holdsSecret(result.data)) return result;
+    const answer = JSON.stringify(result.data);
+    await keep(context, key, requestHash, answer.length > MAX_ANSWER_LENGTH ? NOT_KEPT : answer);
+    return result;
+  }
+  if (!known) return runAndKeep();
+
+  const replace = inPart(async () => {
+    await takeBack(context, known.answer);
+    const result = await runAndKeep();
+    // Then the first one stays as well.
+    if (isNothingDone(result)) throw new NothingDone(result);
+    return result;
+  });
+  return replace.catch((error: unknown) => {
+    if (error instanceof NothingDone) return error.result;
+    throw error;
+  });
+}
+
+/**
+ * For a member who has changed what an unanswered write was to save: gives those of its keys that were done by now. The
+ * others never will be, so the app knows with what it has to compare the next one.
+ */
+async function withdrawWrites(scope: Scope, keys: readonly string[]) {
+  const doneKeys: string[] = [];
+  for (const key of keys.slice(0, MAX_WITHDRAWN)) {
+    const known = await findKnown(scope, key);
+    if (!known) await keep(scope, key, '', WITHDRAWN);
+    else if (known.answer !== WITHDRAWN) doneKeys.push(key);
+  }
+  return { doneKeys };
 }
 
 /** The same for a REST write whose request has a key. `content` is what makes two of them equal. */
 export async function answerRequestOnce<Answer>(
-  scope: Scope,
+  context: Context,
   { headers }: RestRequest,
   content: unknown,
   run: () => Promise<Answer>,
 ) {
   const key = headers.get('idempotency-key');
   if (!key) return run();
-  const { data } = await answerOnce(scope, key, content, async () => ({ data: { answer: await run() } }));
+  const { data } = await answerOnce(context, key, content, async () => ({ data: { answer: await run() } }));
   return data?.answer as Answer;
 }
 
@@ -129,6 +207,11 @@ const forgetOldAnswers = defineJob({
 export const answeredWrites: Feature = {
   name: 'answeredWrites',
   jobs: [forgetOldAnswers],
+  resolvers: {
+    Mutation: {
+      withdrawWrites: (_: unknown, { keys }: MutationWithdrawWritesArgs, scope: Context) => withdrawWrites(scope, keys),
+    },
+  },
   migrations: {
     answeredWrites: `
       create table answeredWrite (

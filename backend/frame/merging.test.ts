@@ -28,6 +28,7 @@ test.each([
   ['it was emptied here only', 'theirs', 'old', null, 'theirs'],
   ['it was emptied there only', null, 'old', 'mine', 'mine'],
   ['both have written the same', 'mine', 'old', 'mine', 'mine'],
+  ['mine is corrected, and theirs stands there too', 'theirs\nmine', 'mine', 'better', 'theirs\nbetter'],
   ['it was not changed here', 'theirs', 'old', 'old', 'theirs'],
 ])('a note when %s', (_, stored, opened, sent, merged) => {
   expect(mergeNotes(stored, opened, sent)).toBe(merged);

@@ -1,4 +1,4 @@
-import { difference, differenceBy, isEqual, union } from 'es-toolkit';
+import { differenceBy, isEqual, union } from 'es-toolkit';
 
 /*
  * Two members may edit the same record at the same time. A form that sends something whole also says what it opened
@@ -25,13 +25,16 @@ export function mergeList<Item>(stored: readonly Item[], opened: readonly Item[]
 
 type Note = string | null | undefined;
 
-/** What to store of a note that was written over `opened`. If somebody else has written since, it has both texts. */
+const toLines = (text: string) => (text ? text.split('\n') : []);
+
+/**
+ * What to store of a note that was written over `opened`. If somebody else has written since, it has both texts, less the
+ * lines that were taken out.
+ */
 export function mergeNotes(stored: Note, opened: Note, sent: Note): Note {
   if (opened === undefined || sent === undefined) return sent;
   const [theirs, before, mine] = [stored, opened, sent].map((note) => note?.trim() ?? '') as [string, string, string];
-  if (theirs === before) return mine;
-  if (!mine || mine === before) return theirs;
-  if (!theirs) return mine;
-  const newLines = difference(mine.split('\n'), [...theirs.split('\n'), ...before.split('\n')]);
-  return [theirs, ...newLines].join('\n');
+  if (!theirs || theirs === before) return mine;
+  const lines = mergeList(toLines(theirs), toLines(before), toLines(mine));
+  return lines.join('\n');
 }

@@ -1,5 +1,5 @@
 import type { Feature } from '../frame/feature.ts';
-import { revaluePassedDays } from './holdings.ts';
+import { deleteHolding, revaluePassedDays } from './holdings.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleHoldings } from './sample.ts';
 import { migrations } from './tables.ts';
@@ -8,6 +8,7 @@ export const investments: Feature = {
   name: 'investments',
   migrations,
   resolvers,
+  takesBack: { createManualHolding: deleteHolding },
   flags: { 'investment-transactions-enabled': { treatment: 'on' } },
   addSample: addSampleHoldings,
   catchUp: revaluePassedDays,

@@ -8,6 +8,7 @@ import { resolvers } from './resolvers.ts';
 import { addSampleReceipts } from './sample.ts';
 import { scanReceipts } from './scanning.ts';
 import { migrations } from './tables.ts';
+import { deleteSender } from './senders.ts';
 import { uploadRoute } from './upload.ts';
 
 /** Receipts that are read, itemised and matched to their transactions. */
@@ -15,6 +16,7 @@ export const receipts: Feature = {
   name: 'receipts',
   migrations,
   resolvers,
+  takesBack: { createTrustedReceiptSender: deleteSender },
   routes: [uploadRoute, forwardingRoute],
   jobs: [scanReceipts, forgetUnstarted],
   flags: {

@@ -1,6 +1,6 @@
 import type { Feature } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
-import { followGoal, ruleReferences } from './rules.ts';
+import { deleteRule, followGoal, ruleReferences } from './rules.ts';
 import { applyToRest, runRules } from './running.ts';
 import { addSampleRules } from './sample.ts';
 import { migrations } from './tables.ts';
@@ -11,6 +11,7 @@ export const rules: Feature = {
   migrations,
   jobs: [applyToRest],
   resolvers,
+  takesBack: { createTransactionRuleV2: deleteRule },
   addSample: addSampleRules,
   references: ruleReferences,
   onTransactionsAdded: runRules,

@@ -3,7 +3,9 @@ import type { Feature, References } from '../frame/feature.ts';
 import { followAccount, writeOffAccount } from './accountLinks.ts';
 import { linkArrived } from './arrivals.ts';
 import { loadHeld } from './accountMoney.ts';
+import { deleteGoal } from './editing.ts';
 import { feedbackRoutes } from './feedbackPage.ts';
+import { deleteMove } from './moves.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleGoals } from './sample.ts';
 import { migrations } from './tables.ts';
@@ -19,6 +21,11 @@ export const savingsGoals: Feature = {
   name: 'savingsGoals',
   migrations,
   resolvers,
+  takesBack: {
+    createSavingsGoals: deleteGoal,
+    createSavingsGoalContribution: deleteMove,
+    createSavingsGoalWithdrawal: deleteMove,
+  },
   routes: feedbackRoutes,
   flags: {
     'feat-goals-v3-web_mobile': { treatment: 'on' },

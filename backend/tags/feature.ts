@@ -1,7 +1,7 @@
 import type { Feature, References } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
-import { addDefaultTags } from './tags.ts';
+import { addDefaultTags, deleteTag } from './tags.ts';
 
 declare module '../frame/feature.ts' {
   interface ReferencesTo {
@@ -9,4 +9,10 @@ declare module '../frame/feature.ts' {
   }
 }
 
-export const tags: Feature = { name: 'tags', migrations, resolvers, setUpHousehold: addDefaultTags };
+export const tags: Feature = {
+  name: 'tags',
+  migrations,
+  resolvers,
+  takesBack: { createTransactionTag: deleteTag },
+  setUpHousehold: addDefaultTags,
+};

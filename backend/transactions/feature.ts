@@ -4,6 +4,7 @@ import type { CreateTransactionMutationInput } from '../generated/resolvers.ts';
 import { businessReferences, followAccount, userReferences } from './assignments.ts';
 import { categoryReferences } from './categoryReferences.ts';
 import { followArrival } from './arrivals.ts';
+import { deleteTransactions } from './edits.ts';
 import { merchantReferences } from './merchantList.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
@@ -43,6 +44,7 @@ export const transactions: Feature = {
   flags: { 'feat-custom-date-range-filters-mobile': { treatment: 'on' } },
   migrations,
   resolvers,
+  takesBack: { createTransaction: (scope, id) => deleteTransactions(scope, [id]) },
   jobs: [followArrival],
   addSample: addSampleTransactions,
   onAccountReassigned: followAccount,

@@ -57,7 +57,9 @@ const withGoal = (part: TransactionSplitInputData): Part => ({ ...part, savingsG
 
 /** What a form changed since it opened with `previous`, laid over the parts of now. */
 function mergeParts(existing: Transaction[], previous: Parts, sent: Parts): Part[] {
-  const opened = new Map(previous.map((part) => [part.id, part]));
+  // Of parts that it has added itself, a form whose answer was lost knows the places only.
+  const places = existing.toReversed();
+  const opened = new Map(previous.map((part, place) => [part.id ?? places[place]?.id, part]));
   const stored = new Map(existing.map((part) => [part.id, part]));
   const stay = ({ id, cents }: Transaction): Part => ({ id, amount: fromCents(cents) });
 

@@ -21,7 +21,7 @@ const [EMAIL, NEW_EMAIL, CODE_EMAIL] = [newAddress(), newAddress(), newAddress()
 
 const radio = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
 const MONTH = `${new Date().toISOString().slice(0, 7)}-01`;
-const FOUND = `{ allTransactions(filters: { search: "Quince" }) { results { merchant { name } } } }`;
+const LATEST = `{ allTransactions { results(limit: 9) { merchant { name } } } }`;
 
 const PLANNED = `{ budgetData(startMonth: "${MONTH}", endMonth: "${MONTH}") {
   monthlyAmountsByCategory { monthlyAmounts { plannedCashFlowAmount } }
@@ -85,7 +85,7 @@ export const FORMS: Record<string, FormCase> = {
       await detail.chooseCategory('Groceries');
     },
     submit: 'Add Transaction',
-    readBack: FOUND,
+    readBack: LATEST,
   },
   'a split': {
     screen: 'SplitTransactionForm',
@@ -98,6 +98,15 @@ export const FORMS: Record<string, FormCase> = {
       await detail.addSplit();
     },
     typed: '31.17',
+    async correct({ page }, amount) {
+      for (const [index, part] of [amount, (84.32 - Number(amount)).toFixed(2)].entries()) {
+        await page.getByRole('button', { name: /\$\d/ }).nth(index).click();
+        const editor = page.getByRole('dialog', { name: 'Edit Split' });
+        await editor.getByRole('textbox', { name: 'Amount' }).fill(part);
+        await button(page, 'Save').click();
+        await expect(editor).toBeHidden();
+      }
+    },
     submit: 'Split into 2 transactions',
     readBack: '{ allTransactions(filters: { search: "Aspen" }) { results { amount } } }',
   },
@@ -122,6 +131,12 @@ export const FORMS: Record<string, FormCase> = {
       await rules.create();
       await rules.nameIs(NAME);
       await rules.setCategory('Gifts');
+    },
+    async correct({ app, page }, name) {
+      const rules = ruleScreens(page, app);
+      await rules.row('Matches merchant name').click();
+      await field(page, 'Name').fill(name);
+      await button(page, 'Back').click();
     },
     confirm: (page) => button(page, 'Save').click(),
     submit: (page) => page.getByRole('dialog', { name: 'Does this look right?' }).getByRole('button', { name: 'Save' }),
@@ -166,8 +181,9 @@ export const FORMS: Record<string, FormCase> = {
       await button(page, /^Metro Valley Transit/).click();
       await field(page, 'Name').fill(NAME);
     },
+    before: 'Metro Valley Transit',
     submit: 'Save',
-    readBack: '{ merchants(search: "quince") { name } }',
+    readBack: '{ merchants(search: "r", limit: 500) { name } }',
   },
   'something recurring': {
     screen: 'EditMerchantScreen',
@@ -237,6 +253,7 @@ export const FORMS: Record<string, FormCase> = {
       await openAccountEditor(page);
       await field(page, 'Name').fill(NAME);
     },
+    before: 'Wallet',
     submit: 'Save',
     readBack: '{ accounts { displayName } }',
   },
@@ -276,6 +293,7 @@ export const FORMS: Record<string, FormCase> = {
       await page.getByRole('switch', { name: 'Apply to all future months' }).setChecked(false);
     },
     typed: '617',
+    isFinal: true,
     submit: 'Save',
     done: ':617}',
     readBack: PLANNED,
@@ -314,6 +332,7 @@ export const FORMS: Record<string, FormCase> = {
       await field(page, 'Amount').fill('37');
     },
     typed: '37',
+    isFinal: true,
     submit: 'Move',
     done: ':863}',
     readBack: PLANNED,
@@ -337,6 +356,7 @@ export const FORMS: Record<string, FormCase> = {
       await button(page, 'Add a goal').click();
     },
     typed: 'Wedding',
+    isFinal: true,
     submit: 'Wedding',
     readBack: '{ savingsGoals { name } }',
   },
@@ -350,6 +370,7 @@ export const FORMS: Record<string, FormCase> = {
       await page.getByRole('checkbox', { name: 'Education' }).click();
     },
     typed: 'Education',
+    isFinal: true,
     submit: 'Add goal',
     readBack: '{ goalsV2 { name } }',
   },
@@ -367,6 +388,7 @@ export const FORMS: Record<string, FormCase> = {
       await heading(page, 'You’re all set').waitFor();
     },
     typed: 'Complete upgrade',
+    isFinal: true,
     submit: 'Complete upgrade',
     seesOutcome: true,
     done: 'true',
@@ -379,6 +401,7 @@ export const FORMS: Record<string, FormCase> = {
       await app.open(`/goals/savings/${goalId}/settings`);
       await field(page, 'Name').fill(NAME);
     },
+    before: 'Canoe',
     submit: 'Save',
     readBack: '{ savingsGoals { name } }',
   },
@@ -416,7 +439,8 @@ export const FORMS: Record<string, FormCase> = {
     },
     typed: EMAIL,
     submit: 'Send invite',
-    readBack: ({ controls }) => controls.mails(EMAIL),
+    done: `${EMAIL}","isRevoked":false`,
+    readBack: '{ householdInvites { invitedEmail isRevoked } }',
   },
   'an invitation of an advisor': {
     screen: 'InviteHouseholdAdvisorScreen',
@@ -426,6 +450,7 @@ export const FORMS: Record<string, FormCase> = {
       await field(page, 'Email').fill('advisor@example.com');
     },
     typed: 'advisor@example.com',
+    isFinal: true,
     submit: 'Send Invite',
     readBack: '{ householdAccessGrants { toEmail } }',
   },
@@ -447,6 +472,7 @@ export const FORMS: Record<string, FormCase> = {
       await fillIn(page);
       await field(page, 'Description').fill(NAME);
     },
+    isFinal: true,
     submit: 'Submit issue',
     readBack: ({ page }) => page.request.get('/mailbox').then((answer) => answer.text()),
   },
@@ -480,6 +506,7 @@ export const FORMS: Record<string, FormCase> = {
       await field(page, 'Confirm Password').fill('tide-pool-42');
     },
     typed: 'tide-pool-42',
+    isFinal: true,
     submit: 'Submit',
     repeatsItself: true,
     readBack: async ({ page, household }) => {
@@ -491,6 +518,7 @@ export const FORMS: Record<string, FormCase> = {
     screen: 'ChangeEmailFormScreen',
     fill: (steps) => enterEmail(steps, NEW_EMAIL),
     typed: NEW_EMAIL,
+    isFinal: true,
     submit: 'Save',
     readBack: ({ controls }) => controls.mails(NEW_EMAIL).then((mails) => mails.map(() => NEW_EMAIL)),
   },
@@ -504,6 +532,7 @@ export const FORMS: Record<string, FormCase> = {
       await field(page, 'Code').fill((await controls.mails(CODE_EMAIL))[0]?.code ?? '');
     },
     typed: CODE_EMAIL,
+    isFinal: true,
     submit: 'Save',
     readBack: '{ me { email } }',
   },
@@ -516,6 +545,7 @@ export const FORMS: Record<string, FormCase> = {
       await field(page, 'Name').fill(NAME);
       await field(page, 'Website').fill('https://quince.example.com');
     },
+    isFinal: true,
     submit: 'Send',
   },
   'the end of a connection': {
@@ -527,6 +557,7 @@ export const FORMS: Record<string, FormCase> = {
       await field(page, 'Fernhollow Credit Union').fill('FERNHOLLOW CREDIT UNION');
     },
     typed: 'FERNHOLLOW CREDIT UNION',
+    isFinal: true,
     submit: 'Delete permanently',
     done: '"name":"Fernhollow Credit Union"},"syncDisabledAt":"',
     readBack: '{ credentials { institution { name } syncDisabledAt } }',
@@ -580,6 +611,7 @@ export const FORMS: Record<string, FormCase> = {
       await page.getByRole('checkbox', { name: 'Incorrect balance' }).click();
       await page.getByRole('textbox').last().fill(NAME);
     },
+    isFinal: true,
     submit: 'Submit',
   },
   'the removal of a member': {
@@ -591,6 +623,7 @@ export const FORMS: Record<string, FormCase> = {
       await field(page, 'Sam Morgan').fill('sam morgan');
     },
     typed: 'sam morgan',
+    isFinal: true,
     submit: 'Remove from household',
     async readBack({ app }) {
       const { myHousehold } = await app.graphql<{ myHousehold: { users: { name: string }[] } }>(
@@ -608,6 +641,7 @@ export const FORMS: Record<string, FormCase> = {
       await field(page, 'Price').fill('7.17');
       await field(page, 'Item').fill(NAME);
     },
+    isFinal: true,
     submit: 'Save',
     readBack: '{ retailSyncsWithTotal(limit: 9) { results { orders { retailLineItems { title } } } } }',
   },
@@ -617,6 +651,7 @@ export const FORMS: Record<string, FormCase> = {
       await openAssistant(page, app);
       await messageField(page).fill(NAME);
     },
+    isFinal: true,
     submit: 'Send',
     takesNext: true,
     readBack: '{ messageThreads { messages { ... on UserMessage { content } } } }',
@@ -631,6 +666,7 @@ export const FORMS: Record<string, FormCase> = {
       await page.getByRole('menuitem', { name: 'Not interested' }).click();
       await page.getByRole('textbox').fill(NAME);
     },
+    isFinal: true,
     submit: 'Submit',
   },
   "a debt's terms in the update of the goals": {

@@ -1,6 +1,6 @@
 import type { Locator, Page, Request } from '@playwright/test';
 import { setVisibility } from '../auth/auth.helpers.ts';
-import { expect, type Fixtures, type HouseholdOptions } from '../testing/fixtures.ts';
+import { expect, test, type Fixtures, type HouseholdOptions } from '../testing/fixtures.ts';
 import { button, field, heading, IN_DOUBT } from '../testing/page.ts';
 
 export type Steps = Pick<Fixtures, 'app' | 'controls' | 'household'> & { page: Page };
@@ -30,6 +30,12 @@ export interface FormCase {
   readBack?: string | ((steps: Steps) => Promise<unknown>);
   /** What stands in that answer once for each time that it was done: `typed`, unless told. */
   done?: string;
+  /** Types something else in its place, where that isn't in a field of the form itself. */
+  correct?: (steps: Steps, text: string) => Promise<unknown>;
+  /** What stood there before `typed`, where the form changes something. */
+  before?: string;
+  /** Nothing is typed that one could correct, or each attempt is meant to be done. */
+  isFinal?: boolean;
 }
 
 export interface FieldCase {
@@ -181,6 +187,132 @@ export async function tryForm(
   const answer = typeof readBack === 'string' ? await app.graphql(readBack) : await readBack?.(steps);
   const keys = new Set(sent.filter(({ body }) => body.includes(typed)).map(({ key }) => key));
   expect(readBack ? JSON.stringify(answer).split(done).length - 1 : keys.size, 'times done').toBe(1);
+}
+
+type Fate = 'never arrives' | 'is done, but its answer is lost' | 'is answered late' | 'is answered';
+
+const LATE_MS = 2000;
+
+/** Decides what becomes of the writes from now on. */
+async function decideFate(page: Page) {
+  let fate: Fate = 'is answered';
+  await page.route('**', async (route) => {
+    const request = route.request();
+    if (fate === 'is answered' || !isWrite(request) || request.postData()?.includes('withdrawWrites')) {
+      return route.fallback();
+    }
+    if (fate === 'never arrives') return route.abort('connectionreset');
+    const isLate = fate === 'is answered late';
+    const response = await route.fetch();
+    if (!isLate) return route.abort('connectionreset');
+    await page.waitForTimeout(LATE_MS);
+    await route.fulfill({ response });
+  });
+  return (next: Fate) => void (fate = next);
+}
+
+/** Another text of the same kind. */
+function toOther(typed: string) {
+  if (typed.includes('@')) return typed.replace('@', '-2@');
+  return /^[\d.]+$/.test(typed) ? typed.replace(/\d/, (digit) => String((Number(digit) % 8) + 1)) : 'Maple Harbor';
+}
+
+const unformat = (text: string) => text.replace(/[$,%]/g, '');
+
+/** Changes the text after each attempt whose answer was lost, and looks whether what was typed last is what is stored. */
+export async function changeMinds(form: FormCase, steps: Steps) {
+  const { app, page } = steps;
+  const { typed = NAME, done = typed, before, confirm, readBack } = form;
+  const submit = typeof form.submit === 'string' ? button(page, form.submit).last() : form.submit(page);
+  const other = toOther(typed);
+
+  await form.fill(steps);
+  const inputs = page.locator('input, textarea').filter({ visible: true });
+  const values = await inputs.evaluateAll((all) => all.map((input) => (input as HTMLInputElement).value));
+  const place = values.findIndex((value) => unformat(value).includes(typed));
+  const correct = form.correct ?? ((_: Steps, text: string) => inputs.nth(place).fill(text));
+  if (!form.correct) expect(place, `where "${typed}" stands in ${values.join(', ')}`).toBeGreaterThanOrEqual(0);
+
+  const answer = async () => (typeof readBack === 'string' ? app.graphql(readBack) : readBack?.(steps));
+  const countStored = async (text: string) =>
+    JSON.stringify(await answer()).split(done.replace(typed, unformat(text))).length - 1;
+  const setFate = await decideFate(page);
+
+  async function save(text: string, fate: Fate) {
+    await test.step(`${text} ${fate}`, async () => {
+      await correct(steps, text);
+      setFate(fate);
+      if (!(await submit.isVisible())) await confirm?.(page);
+      const isLost = fate !== 'is answered' && page.waitForEvent('requestfailed', isWrite);
+      await submit.click();
+      await isLost;
+      if (fate !== 'is answered') await readDoubt(page, form.lost);
+      if (fate === 'never arrives') return;
+      const texts = [...new Set([text, typed, other])];
+      const expected = texts.map((each) => (each === text ? 1 : 0));
+      await expect
+        .poll(() => Promise.all(texts.map(countStored)), `how often ${texts.join(', ')} are stored`)
+        .toEqual(expected);
+    });
+  }
+
+  await save(typed, 'never arrives');
+  await save(other, 'is done, but its answer is lost');
+  await save(typed, 'is done, but its answer is lost');
+  if (before !== undefined) await save(before, 'is done, but its answer is lost');
+  await save(other, 'never arrives');
+  await save(before ?? typed, 'is answered');
+}
+
+/** The same for a field that saves itself. It is also corrected while it is being saved. */
+export async function changeMindsInField({ open, edit, label, texts, readBack }: FieldCase, steps: Steps) {
+  const { app, page } = steps;
+  const input = field(page, label);
+  const [first, second] = texts;
+  await open(steps);
+  await edit?.(page);
+  const before = await input.inputValue();
+  const setFate = await decideFate(page);
+
+  async function save(text: string, fate: Fate) {
+    await test.step(`${text} ${fate}`, async () => {
+      setFate(fate);
+      if (edit && !(await input.isVisible())) await edit(page);
+      const isMeant = (request: Request) => isWrite(request) && !!request.postData()?.includes(unformat(text));
+      const isLost = !fate.startsWith('is answered') && page.waitForEvent('requestfailed', isMeant);
+      await input.fill(text);
+      await input.press('Tab');
+      if (edit) await expect(input).toBeHidden();
+      if (fate === 'is answered late') return;
+      if (await isLost) await readDoubt(page);
+      if (fate === 'never arrives') return;
+      const readStored = async () => {
+        const stored = JSON.stringify(await app.graphql(readBack));
+        return texts.filter((each) => stored.includes(each));
+      };
+      await expect.poll(readStored).toEqual(texts.filter((each) => each === text));
+    });
+  }
+
+  await save(first, 'never arrives');
+  await save(second, 'is done, but its answer is lost');
+  await save(before, 'is done, but its answer is lost');
+  await save(first, 'is done, but its answer is lost');
+  await save(second, 'is answered');
+  await save(first, 'is answered late');
+  await save(second, 'is answered');
+  await save(first, 'is answered late');
+  await save(before, 'is answered');
+}
+
+/** Leaves the app with the cursor still in the field, as people do with a phone. */
+export async function closeOnField({ open, edit, label, texts: [text], readBack }: FieldCase, steps: Steps) {
+  const { app, page } = steps;
+  await open(steps);
+  await edit?.(page);
+  await field(page, label).fill(text);
+  await page.reload();
+  await expect.poll(async () => JSON.stringify(await app.graphql(readBack))).toContain(text);
 }
 
 /** Types into a field that saves itself when it is left. */

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { expect, test } from '../testing/fixtures.ts';
 import { FIELDS, FORMS } from './forms.cases.ts';
-import { tryField, tryForm } from './forms.helpers.ts';
+import { changeMinds, changeMindsInField, closeOnField, tryField, tryForm } from './forms.helpers.ts';
 
 /** They save nothing themselves. */
 const WITHOUT_A_WRITE = [
@@ -50,6 +50,11 @@ for (const [name, form] of Object.entries(FORMS)) {
 
     test('outlasts a lost line, the lock, a lost answer and a second press', ({ app, page, controls, household }) =>
       tryForm(form, { app, page, controls, household }));
+
+    if (!form.isFinal) {
+      test('saves what was typed last, whatever became of the attempts before', ({ app, page, controls, household }) =>
+        changeMinds(form, { app, page, controls, household }));
+    }
   });
 }
 
@@ -59,5 +64,11 @@ for (const [name, input] of Object.entries(FIELDS)) {
 
     test('is saved when it is left, whatever comes between', ({ app, page, controls, household }) =>
       tryField(input, { app, page, controls, household }));
+
+    test('saves what was typed last, whatever became of the attempts before', ({ app, page, controls, household }) =>
+      changeMindsInField(input, { app, page, controls, household }));
+
+    test('is saved when the app is closed on it', ({ app, page, controls, household }) =>
+      closeOnField(input, { app, page, controls, household }));
   });
 }

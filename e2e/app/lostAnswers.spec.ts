@@ -64,10 +64,7 @@ test('all the money of an account moves once, though by then the account has non
   expect(await readHeld(app, 'Canoe', SAVINGS)).toBe(amount);
 });
 
-test("whoever moves less after a lost answer is told that it was saved, and hasn't moved both", async ({
-  app,
-  page,
-}) => {
+test('whoever moves less after a lost answer has moved no more than that', async ({ app, page }) => {
   const SAVINGS = 'Rainy Day Savings';
   await addGoal(app, 'Canoe', 100_000);
   await app.open('/goals');
@@ -82,8 +79,8 @@ test("whoever moves less after a lost answer is told that it was saved, and hasn
   await expectAlert(page, IN_DOUBT);
   await amount.fill('200');
   await button(page, 'Save').click();
-  await expectAlert(page, 'This was already saved the first time, without your latest changes.');
-  expect(await readHeld(app, 'Canoe', SAVINGS)).toBe(300);
+  await expect(amount).toBeHidden();
+  expect(await readHeld(app, 'Canoe', SAVINGS)).toBe(200);
 });
 
 test('a photo is attached once, without anybody pressing again', async ({ app, page }) => {

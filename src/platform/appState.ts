@@ -3,6 +3,9 @@ import { AppState } from 'react-native';
 export const AppStateStatus = { Active: 'active', Background: 'background', Inactive: 'inactive' } as const;
 export type AppStateStatus = (typeof AppStateStatus)[keyof typeof AppStateStatus];
 
+/** Whether the system may end the app without another word. */
+export const isPutAway = () => AppState.currentState === 'background' || AppState.currentState === 'inactive';
+
 /** Follows the app between foreground and background; in a browser, the tab's visibility. */
 export function onAppStateChange(listener: (status: AppStateStatus) => void): () => void {
   const subscription = AppState.addEventListener('change', (status) => {

@@ -1,5 +1,14 @@
-import { omit } from 'es-toolkit';
-import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
+import { flattenObject, isEqual, omit, pick, pickBy } from 'es-toolkit';
+import {
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+  type ReactNode,
+  type Ref,
+} from 'react';
 import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Section, type SectionProps } from '@/components/kit/layout/Section';
 import { alertIfLost } from '@/lib/errors/alerts';
@@ -9,9 +18,9 @@ import { afterPress } from '@/platform/afterPress';
 import { showAlert } from '@/platform/alert';
 import { isAndroid } from '@/platform/device';
 import type { FormFocusHandle } from '@/platform/FormFocus';
+import { createValidationSchema, validationOptionKeys } from '@common/lib/validation/createValidationSchema';
 import { findFields, findNextField, type FieldRecord } from './form/findFields';
 import { useFormState, type FormStateOptions } from './form/useFormState';
-import { useSingleSubmission } from './form/useSingleSubmission';
 import { FormArea } from './FormArea';
 import { FormButton } from './FormButton';
 import { FormContext, type FieldMessages, type FormContextValue, type FormValues } from './FormContext';
@@ -27,15 +36,14 @@ export type FormProps<Values> = FormStateOptions<Values> & {
   ref?: Ref<FormHandle<Values>>;
   children?: ReactNode;
   /**
-   * `opened` is what the form started with, for `getChanges`. A failure's response body is shown under the fields that it
-   * names, or in an alert.
+   * `opened` is what the form began with, or has saved since, for `getChanges`. A failure's response body is shown under
+   * the fields that it names, or in an alert.
    */
   onSubmit?: (values: Values, opened: Values) => unknown;
   onPending?: (isPending: boolean) => void;
   shouldRefocusOnError?: boolean;
   /** The return key moves on to the next field. */
   shouldFocusNextFieldOnBlur?: boolean;
-  submitOnBlur?: boolean;
   submitOnLastFieldReturn?: boolean;
   enableViewWrapper?: boolean;
   className?: string;
@@ -44,6 +52,18 @@ export type FormProps<Values> = FormStateOptions<Values> & {
 
 const NO_MESSAGES: FieldMessages = {};
 
+/** Built anew only when a rule changes, not with every new tree of children. */
+function useFieldSchema(fields: readonly FieldRecord[]) {
+  const latestRules = fields.map((field) => ({
+    ...pick(field, validationOptionKeys),
+    // Any named element counts as a field, and some have an element for a label.
+    label: typeof field.label === 'string' && field.label ? field.label : undefined,
+  }));
+  const [rules, setRules] = useState(latestRules);
+  if (!isEqual(rules, latestRules)) setRules(latestRules);
+  return useMemo(() => createValidationSchema(rules), [rules]);
+}
+
 function FormBase<Values extends object = FormValues>({
   ref,
   children,
@@ -51,13 +71,13 @@ function FormBase<Values extends object = FormValues>({
   onPending,
   shouldRefocusOnError = true,
   shouldFocusNextFieldOnBlur = true,
-  submitOnBlur = false,
   submitOnLastFieldReturn = true,
   enableViewWrapper = true,
   className,
   style,
   ...stateOptions
 }: FormProps<Values>) {
+  const { submitOnBlur = false } = stateOptions;
   const fields = findFields(children);
   const [rows] = useState(() => new Map<string, { focus: () => void }>());
   const [apiErrors, setApiErrors] = useState(NO_MESSAGES);
@@ -84,20 +104,24 @@ function FormBase<Values extends object = FormValues>({
     alertIfLost(failure);
   }
 
-  const state = useFormState(stateOptions, fields, async (values, opened) => {
+  const state = useFormState(stateOptions, useFieldSchema(fields), async (send) => {
     // Whoever left a field that saves itself may be typing in the next one by now.
     if (!submitOnBlur) Keyboard.dismiss();
     // They spoke of the attempt before.
     setApiErrors(NO_MESSAGES);
     onPending?.(true);
     try {
-      await onSubmit?.(values, opened);
+      await send((values, opened) => onSubmit?.(values, opened));
     } catch (failure) {
       showFailure(failure);
       logAPIError(failure);
     }
     onPending?.(false);
   });
+  const messages: FieldMessages = pickBy(
+    flattenObject(state.errors),
+    (_, name) => state.isTouched(name) && !findField(name)?.onlyShowApiErrors,
+  );
   // Before, the fields are held and can't take the focus.
   const refocus = useEffectEvent(() => {
     const name = fieldToFocus.current;
@@ -107,11 +131,11 @@ function FormBase<Values extends object = FormValues>({
   useEffect(() => {
     if (!state.isSubmitting) refocus();
   }, [state.isSubmitting]);
-  const { submit, submitSoon } = useSingleSubmission(state.submitForm, state.values, submitOnBlur && state.dirty);
+  const { submit, submitSoon } = state;
 
   const form: FormContextValue<Values> = {
     ...state,
-    errors: { ...state.errors, ...apiErrors },
+    errors: { ...messages, ...apiErrors },
     submitForm: submit,
     handleSubmit: () => void submit(),
     setValuesAndSubmit(values) {

@@ -18,14 +18,14 @@ beforeEach(() => void createTestStore({ user: { id: '1', token: 'first' } }));
 test('a repeat goes on where the submission has stopped, and what was lost keeps its key', async () => {
   const client = createClient();
   const requests = stubFetch(() => (requests.length === 2 ? cut() : DONE));
-  let sent: readonly SentWrite[] = [];
+  let sent: SentWrite[] = [];
   const submit = (...names: string[]) =>
     runSubmission(
       async () => {
         for (const name of names) await sendWrite(client, ADD, { name });
       },
       sent,
-      (writes) => (sent = writes),
+      (sent = []),
     );
 
   await expect(submit('Lamp', 'Desk', 'Desk')).rejects.toThrow(NetworkError);
@@ -39,13 +39,8 @@ test('a repeat goes on where the submission has stopped, and what was lost keeps
 test('a changed entry takes the key of the one that was lost, so that the server never adds both', async () => {
   const client = createClient();
   const requests = stubFetch(() => (requests.length === 1 ? cut() : DONE));
-  let sent: readonly SentWrite[] = [];
-  const submit = (name: string) =>
-    runSubmission(
-      () => sendWrite(client, ADD, { name }),
-      sent,
-      (writes) => (sent = writes),
-    );
+  let sent: SentWrite[] = [];
+  const submit = (name: string) => runSubmission(() => sendWrite(client, ADD, { name }), sent, (sent = []));
 
   await expect(submit('Lamp')).rejects.toThrow(NetworkError);
   await submit('Desk');
@@ -55,11 +50,11 @@ test('a changed entry takes the key of the one that was lost, so that the server
 test('a submission that sent nothing, as after a "No" to its question, leaves the doubt as it was', async () => {
   const client = createClient();
   const requests = stubFetch(() => (requests.length === 1 ? cut() : DONE));
-  const { result } = await renderHook(() => useSubmission<string>());
-  const add = (name: string) => result.current.run(name, () => sendWrite(client, ADD, { name }));
+  const { result } = await renderHook(() => useSubmission<{ name: string }>());
+  const add = (name: string) => result.current.run({ name }, () => sendWrite(client, ADD, { name }));
 
   await act(() => add('Lamp').then(noop, noop));
-  await act(() => result.current.run('Desk', noop));
+  await act(() => result.current.run({ name: 'Desk' }, noop));
   await act(() => add('Desk').then(noop));
   expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
 });

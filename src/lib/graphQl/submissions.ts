@@ -5,12 +5,15 @@ import { getMutationFields, getRecordId } from './writes';
 /** One write of a form, as it was sent. */
 export interface SentWrite {
   mutation: DocumentNode;
-  variables?: OperationVariables;
+  variables: OperationVariables;
+  /** A second one wouldn't replace it: a person would have both. */
+  isAddition?: boolean;
   /** By this the server knows the write when it comes again. */
   idempotencyKey?: string;
-  /** Its answer, once the server has said that it was done. */
+  /** Absent while there is no answer yet. */
+  outcome?: 'done' | 'lost' | 'not done';
+  /** The answer to one that was done, unless that was lost. */
   data?: unknown;
-  isLost?: boolean;
 }
 
 interface Submission {
@@ -22,42 +25,44 @@ interface Submission {
 const underWay = new Set<Submission>();
 
 /**
- * Runs a form's submission, and tells what it has sent. Given the writes of an earlier one, it goes on where that has
+ * Runs a form's submission, and notes in `sent` what it sends. Given the writes of an earlier one, it goes on where that has
  * stopped: what was answered isn't sent again, and what was lost has the same key.
  */
 export async function runSubmission<Result>(
   submit: () => Result,
   earlier: readonly SentWrite[],
-  onEnd: (sent: readonly SentWrite[]) => void,
+  sent: SentWrite[],
 ): Promise<Awaited<Result>> {
-  const submission: Submission = { earlier: [...earlier], sent: [] };
+  const submission: Submission = { earlier: [...earlier], sent };
   underWay.add(submission);
   try {
     return await submit();
   } finally {
     underWay.delete(submission);
-    onEnd(submission.sent);
   }
 }
 
-/** Of such writes the second doesn't replace the first: a person would have both. */
 const ADDING = /^(add|create(?!OrUpdate)|moveMoney|withdraw)/;
 
-const isAdding = ({ mutation, variables = {} }: SentWrite) =>
+const isAdding = (mutation: DocumentNode, variables: OperationVariables) =>
   getMutationFields(mutation).some(
     (field) => ADDING.test(field) || (field.startsWith('upsert') && !getRecordId(variables)),
   );
 
 /**
  * Gives the earlier write that this one repeats, or else a new one. One that adds something, and was changed since it may
- * have been done, takes the earlier one's key: the server then does it only if the earlier one never came.
+ * have been done, takes the earlier one's key: the server then does it in place of that.
  */
-export function noteWrite(mutation: DocumentNode, variables?: OperationVariables): SentWrite {
-  let write: SentWrite = { mutation, variables };
+export function noteWrite(
+  mutation: DocumentNode,
+  variables: OperationVariables,
+  isAddition = isAdding(mutation, variables),
+): SentWrite {
+  let write: SentWrite = { mutation, variables, isAddition };
   for (const { earlier } of underWay) {
     const alike = earlier.filter((each) => each.mutation === mutation);
     const repeated = alike.find((each) => isEqual(each.variables, variables));
-    const changed = alike.find((each) => (each.isLost || each.data) && isAdding(each));
+    const changed = alike.find((each) => each.isAddition);
     if (repeated) write = repeated;
     else if (changed) write.idempotencyKey = changed.idempotencyKey;
     pull(earlier, [repeated ?? changed]);

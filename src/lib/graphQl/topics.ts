@@ -257,6 +257,7 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateAllNotificationPreferencesForPlatform: ['notifications'],
   updateNotificationPreferences: ['notifications'],
   updateSubscriptionSponsor: ['subscription'],
+  withdrawWrites: [],
 };
 
 /** What only the screen that sent it sees at once, but others do on their own devices. */

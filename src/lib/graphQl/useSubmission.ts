@@ -1,23 +1,85 @@
-import { isEqual } from 'es-toolkit';
-import { useState } from 'react';
-import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { isEqual, mapValues } from 'es-toolkit';
+import { useRef, useState } from 'react';
+import { Common_WithdrawWritesDocument } from '@common/generated/graphql';
+import { client } from './client';
 import { runSubmission, type SentWrite } from './submissions';
 
+interface Attempt<Values> {
+  opened: Values;
+  values: Values;
+  sent: readonly SentWrite[];
+}
+
+const isLost = ({ outcome }: SentWrite) => outcome === 'lost';
+const isNotDone = ({ outcome }: SentWrite) => outcome === 'not done';
+
+/** Asks which of these were done. The others never will be, however late they arrive. */
+async function settle(lost: readonly SentWrite[]) {
+  const keys = lost.map(({ idempotencyKey = '' }) => idempotencyKey);
+  const { data } = await client.mutate({ mutation: Common_WithdrawWritesDocument, variables: { keys } });
+  const doneKeys = new Set(data?.withdrawWrites?.doneKeys);
+  lost.forEach((write, index) => (write.outcome = doneKeys.has(keys[index]!) ? 'done' : 'not done'));
+}
+
 /**
- * For what a person submits. While the same values stand there after an answer was lost, they are in doubt: they may have
- * been saved, so no check may keep them from being sent again as they were. The server then does no write twice. Nor does
- * it add a changed one to the first without a word.
+ * What is stored by now, to compare `values` with. Where an attempt was done in part, nobody knows which of its fields were,
+ * so each that it had changed is shown with a value that makes it count as changed again.
  */
-export function useSubmission<Values>() {
-  const [doubt, setDoubt] = useState<{ values: Values; sent: readonly SentWrite[] }>();
-  const isInDoubt = (values: Values) => doubt !== undefined && isEqual(doubt.values, values);
+function findStored<Values extends object>(values: Values, opened: Values, attempts: readonly Attempt<Values>[]) {
+  let possible = [opened];
+  for (const attempt of attempts) {
+    const { sent } = attempt;
+    if (!sent.every(isNotDone)) possible = [...(sent.some(isNotDone) ? possible : []), attempt.values];
+  }
+  if (possible.length === 1) return possible[0]!;
+  const isOther = (key: keyof Values) => (each: Values) => !isEqual(each[key], values[key]);
+  return mapValues(opened, (value, key) => (possible.findLast(isOther(key)) ?? { [key]: value })[key]) as Values;
+}
 
-  const run = useStableCallback(<Result>(values: Values, submit: () => Result) =>
-    runSubmission(submit, doubt?.sent ?? [], (sent) => {
+const NOTHING = {};
+
+/**
+ * For what a person submits, and may change after an answer was lost. Then the server is asked what became of that, and
+ * `submit` gets what is really stored by now, where a form would else compare with the values that it `opened` with.
+ *
+ * While the same values stand there, they are in doubt: they may have been saved, so no check may keep them from being sent
+ * again as they were. The server does no write twice.
+ */
+export function useSubmission<Values extends object>(opened = NOTHING as Values) {
+  /** In order. One that is under way counts as done, which it mostly will be. */
+  const all = useRef<readonly Attempt<Values>[]>([]);
+  const [ended, setEnded] = useState<readonly Attempt<Values>[]>([]);
+  const ofForm = (some: readonly Attempt<Values>[]) => some.filter((each) => each.opened === opened);
+  const attempts = ofForm(ended);
+
+  async function run<Result>(values: Values, submit: (stored: Values) => Result): Promise<Awaited<Result>> {
+    const earlier = ofForm(all.current);
+    const last = earlier.at(-1);
+    const isRepeat = last?.sent.some(({ outcome }) => outcome !== 'done') && isEqual(last.values, values);
+    const before = isRepeat ? earlier.slice(0, -1) : earlier;
+    const lost = before.flatMap(({ sent }) => sent.filter((write) => isLost(write) && !write.isAddition));
+    if (lost.length > 0) await settle(lost);
+
+    const attempt: Attempt<Values> & { sent: SentWrite[] } = { opened, values, sent: [] };
+    all.current = [...before, attempt];
+    try {
+      const repeatable = last?.sent.filter((write) => !isNotDone(write)) ?? [];
+      return await runSubmission(() => submit(findStored(values, opened, before)), repeatable, attempt.sent);
+    } finally {
       // One that sent nothing, as after a "No" to its question, settles nothing.
-      if (sent.length > 0) setDoubt(sent.some(({ isLost }) => isLost) ? { values, sent } : undefined);
-    }),
-  );
+      if (attempt.sent.length === 0) all.current = earlier;
+      setEnded(all.current);
+    }
+  }
 
-  return { isInDoubt, run };
+  return {
+    /** Whether these very values may be stored by now, or an entry whose place they would take. */
+    isInDoubt: (values: Values) =>
+      attempts.some(({ sent, values: sentValues }) =>
+        sent.some((write) => isLost(write) && (write.isAddition || isEqual(sentValues, values))),
+      ),
+    /** Whether the last answer has come, if anything was sent. */
+    isSettled: !attempts.at(-1)?.sent.some(isLost),
+    run,
+  };
 }

@@ -34,6 +34,8 @@ export type WriteOptions<Data, Variables extends OperationVariables> = Pick<
    * more by itself.
    */
   repeatsWhenLost?: boolean;
+  /** Whether it adds a record, where its name doesn't tell. */
+  isAddition?: boolean;
   /** What it is about, where its ids don't tell: a message about its failure may be read on another screen. */
   subject?: string;
   /** For a write that belongs to something other than the open screen, such as a picture. */
@@ -47,9 +49,18 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
   variables: Variables,
   options: WriteOptions<NoInfer<Data>, NoInfer<Variables>> = {},
 ) {
-  const { update, orderKey, resolvesRefusals, repeatsWhenLost, subject, idempotencyKey, context, ...mutateOptions } =
-    options;
-  const write = noteWrite(mutation, variables);
+  const {
+    update,
+    orderKey,
+    resolvesRefusals,
+    repeatsWhenLost,
+    isAddition,
+    subject,
+    idempotencyKey,
+    context,
+    ...mutateOptions
+  } = options;
+  const write = noteWrite(mutation, variables, isAddition);
   if (write.data) return write.data as Data;
   write.idempotencyKey ??= idempotencyKey;
 
@@ -66,12 +77,12 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
 
   try {
     const { data } = await (repeatsWhenLost ? repeatWhenLost(send) : send());
-    write.isLost = false;
     if (isAllDone(data)) write.data = data;
+    write.outcome = write.data ? 'done' : 'not done';
     if (!resolvesRefusals) throwUnlessDone(data);
     return data;
   } catch (error) {
-    write.isLost = isOutcomeUnknown(error);
+    write.outcome = isOutcomeUnknown(error) ? 'lost' : 'not done';
     noteSubject(error, subject ?? describeWrite(client.cache, variables));
     throw error;
   }

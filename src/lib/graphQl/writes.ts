@@ -2,6 +2,7 @@ import { ApolloLink, type OperationVariables } from '@apollo/client';
 import { getMainDefinition } from '@apollo/client/utilities';
 import { type DocumentNode, Kind, OperationTypeNode } from 'graphql';
 import { defer, finalize, from, switchMap } from 'rxjs';
+import { isPutAway } from '@/platform/appState';
 
 declare module '@apollo/client' {
   interface DefaultContext {
@@ -30,7 +31,8 @@ export function createWriteOrderLink() {
   return new ApolloLink((operation, forward) => {
     if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation);
     const key = operation.getContext().orderKey ?? getRecordId(operation.variables);
-    if (!key) return forward(operation);
+    // Nor may there be time to wait when the app is put away.
+    if (!key || isPutAway()) return forward(operation);
 
     return defer(() => {
       const turn = lineEnds.get(key) ?? Promise.resolve();

@@ -1,8 +1,12 @@
 import { NetworkError } from '@/lib/errors/errors';
+import { isPutAway } from '@/platform/appState';
 
 import { noteOutcome } from './outage';
 
 const DEFAULT_TIMEOUT_MS = 40_000;
+
+/** Browsers send no more than this for a page that has gone. */
+const MAX_KEPT_ALIVE = 60_000;
 
 export type UploadProgress = { loaded: number; total: number };
 
@@ -37,7 +41,8 @@ export async function fetchWithTimeout(
   const timer = setTimeout(abort, timeout);
   signal?.addEventListener('abort', abort);
   try {
-    const response = await fetch(url, { ...request, signal: controller.signal });
+    const keepalive = isPutAway() && typeof request.body === 'string' && request.body.length < MAX_KEPT_ALIVE;
+    const response = await fetch(url, { ...request, keepalive, signal: controller.signal });
     // The body can stall or break off too, so it is read here.
     const text = await response.text();
     // A gateway answers in the place of a server that is down.

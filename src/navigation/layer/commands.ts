@@ -222,6 +222,13 @@ export const layer = {
       ?.routes.flatMap(screensOf)
       .some((id) => getOptions(id).modal?.hasChanges),
 
+  /** True while a modal holds such a form. */
+  hasChangedModal: () =>
+    !!readTree()
+      ?.routes.slice(1)
+      .flatMap(screensOf)
+      .some((id) => getOptions(id).modal?.hasChanges),
+
   /** True while the root's own stack holds such a form, and not a modal. */
   hasChangedScreen: () => layer.getRootScreens().some(({ id }) => getOptions(id).modal?.hasChanges),
 

@@ -82,7 +82,7 @@ export interface Options {
     label?: string;
     /** In place of the height that its presentation style has. Only the browser follows it. */
     height?: number;
-    /** A click beside the modal doesn't close it. */
+    /** Neither a swipe nor a click beside the modal closes it. */
     hasChanges?: boolean;
   };
   modalPresentationStyle?: ModalPresentationStyle;

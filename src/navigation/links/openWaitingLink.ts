@@ -4,6 +4,7 @@ import { getTransformedLinkAdditionalNavigationArgs } from '@/lib/links/getTrans
 import { isRouteAllowedInDemoMode } from '@/lib/privacy/routeGate';
 import { getDeepLinkToOpen } from '@/state/linking/selectors';
 import { setDeepLinkToOpen } from '@/state/linking/slice';
+import { showAlert } from '@/platform/alert';
 import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import type { BaseTheme } from '@/theme/Theme';
@@ -73,5 +74,11 @@ export function openWaitingLink(theme: BaseTheme) {
 
   // Only this field: the opened screen has yet to read `openedDeepLink`.
   dispatch(setDeepLinkToOpen(null));
-  if (!isSignedIn || !isSignInLink) openPath(link.path, theme, { isAddress: layer.isRootNew() });
+  if (isSignedIn && isSignInLink) return;
+  const go = () => openPath(link.path, theme, { isAddress: layer.isRootNew() });
+  if (!layer.hasChangedModal()) return go();
+  showAlert('Leave without saving?', 'What you have entered here would be lost.', [
+    { text: 'Keep editing', style: 'cancel' },
+    { text: 'Leave', style: 'destructive', onPress: go },
+  ]);
 }

@@ -155,6 +155,9 @@ export const CREATE_EDIT_RULE_SETTINGS_QUERY = gql(`
 export const CREATE_RULE_MUTATION_V2 = gql(`
   mutation Common_CreateTransactionRuleMutationV2($input: CreateTransactionRuleInput!) {
     createTransactionRuleV2(input: $input) {
+      transactionRule {
+        id
+      }
       errors {
         ...PayloadErrorFields
       }

@@ -1,93 +1,81 @@
-import { flattenObject, isEqual, pick, pickBy } from 'es-toolkit';
-import { getIn, prepareDataForValidation, useFormik, type FormikConfig } from 'formik';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { isEqual, pickBy } from 'es-toolkit';
+import { getIn, prepareDataForValidation, useFormik, type FormikErrors } from 'formik';
+import { useEffect, useRef, useState } from 'react';
 import type { Schema } from 'yup';
 import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { createValidationSchema, validationOptionKeys } from '@common/lib/validation/createValidationSchema';
-import type { FieldMessages } from '../FormContext';
-import type { FieldRecord } from './findFields';
 import { useNewerValues } from './useNewerValues';
+import { useSingleSubmission } from './useSingleSubmission';
 
-export type FormStateOptions<Values> = Pick<
-  FormikConfig<Values>,
-  'validate' | 'validateOnBlur' | 'validateOnChange'
-> & {
+export interface FormStateOptions<Values> {
+  initialValues?: Values;
   /** Shows newer `initialValues` in the fields that haven't been changed. */
   enableReinitialize?: boolean;
-  initialValues?: Values;
   /** Whether the form is valid before any change; by default, whether its schema accepts the initial values. */
   isInitialValid?: boolean;
+  /** Replaces the schema that the fields' own rules make. */
   overrideValidationSchema?: Schema;
-};
-
-/** Built anew only when a rule changes, not with every new tree of children. */
-function useFieldSchema(fields: readonly FieldRecord[]) {
-  const latestRules = fields.map((field) => ({
-    ...pick(field, validationOptionKeys),
-    // Any named element counts as a field, and some have an element for a label.
-    label: typeof field.label === 'string' && field.label ? field.label : undefined,
-  }));
-  const [rules, setRules] = useState(latestRules);
-  if (!isEqual(rules, latestRules)) setRules(latestRules);
-  return useMemo(() => createValidationSchema(rules), [rules]);
+  validate?: (values: Values) => FormikErrors<Values> | Partial<Record<string, string>> | undefined;
+  validateOnChange?: boolean;
+  validateOnBlur?: boolean;
+  /** Saves each field when it is left, when the screen closes, and when the app is put away. */
+  submitOnBlur?: boolean;
 }
 
-/** Formik's state, validated by the rules that the fields carry. */
+/** Calls what sends the values. `opened` is what the form began with, or has saved since. */
+export type Send<Values> = <Answer>(onSubmit: (values: Values, opened: Values) => Answer) => Promise<Awaited<Answer>>;
+
+/**
+ * The engine under both forms: Formik's state, its validation, and one submission at a time. `submit` tells of failures by
+ * itself. Changes of which `isWaiting` tells are saved without a button, too.
+ */
 export function useFormState<Values extends object>(
   options: FormStateOptions<Values>,
-  fields: readonly FieldRecord[],
-  onSubmit: (values: Values, opened: Values) => Promise<void>,
+  fieldSchema: Schema,
+  submit: (send: Send<Values>) => Promise<void>,
+  isWaiting = () => false,
 ) {
-  const { initialValues = {} as Values, validateOnChange = true, validateOnBlur = true } = options;
-  const fieldSchema = useFieldSchema(fields);
+  const { initialValues = {} as Values, validateOnChange = true, validateOnBlur = true, submitOnBlur } = options;
   const schema = options.overrideValidationSchema ?? fieldSchema;
-  const submission = useSubmission<Values>();
   // Formik needs it before it gives the values that decide.
   const [isInDoubt, setIsInDoubt] = useState(false);
-  const send = (given: Values) => submission.run(given, () => onSubmit(given, formik.initialValues));
-  const begun = useRef<Promise<unknown>>(undefined);
+  const validate = isInDoubt ? undefined : options.validate;
+  const begun = useRef<Promise<void>>(undefined);
   const [filledIn, setFilledIn] = useState<Partial<Values>>({});
 
   const formik = useFormik<Values>({
     initialValues,
-    validate: isInDoubt ? undefined : options.validate,
+    validate,
     validationSchema: isInDoubt ? undefined : schema,
     validateOnChange: false,
     validateOnBlur: false,
-    onSubmit: (given): Promise<unknown> => begun.current ?? send(given),
+    onSubmit: (given): Promise<void> => begun.current ?? send(given),
   });
-  // What is in doubt is sent again as it was, so it is compared with the same values too.
-  useNewerValues(formik, initialValues, !!options.enableReinitialize && !isInDoubt);
   const { values, touched, dirty, submitCount, validateForm } = formik;
-
+  const submission = useSubmission(formik.initialValues);
+  const send = (given: Values) =>
+    submit((onSubmit) => submission.run(given, (opened: Values) => onSubmit(given, opened)));
+  // What may have been saved is compared with what it was sent for.
+  useNewerValues(formik, initialValues, !!options.enableReinitialize && submission.isSettled);
   if (submission.isInDoubt(values) !== isInDoubt) setIsInDoubt(!isInDoubt);
 
   // Validated after the render: Formik's own blur would judge the old value of a field that changed in the same event.
   useEffect(() => {
     if (validateOnChange) void validateForm();
-  }, [validateOnChange, validateForm, values, fieldSchema, isInDoubt]);
+  }, [validateOnChange, validateForm, values, schema, validate]);
   useEffect(() => {
     if (validateOnBlur && Object.keys(touched).length > 0) void validateForm();
   }, [validateOnBlur, validateForm, touched]);
 
-  const isValid =
-    isInDoubt ||
-    (dirty ? formik.isValid : (options.isInitialValid ?? schema.isValidSync(prepareDataForValidation(values))));
+  const isAccepted = () => schema.isValidSync(prepareDataForValidation(values));
+  const isValid = isInDoubt || (dirty ? formik.isValid : (options.isInitialValid ?? (formik.isValid && isAccepted())));
 
   // Formik draws the whole form twice before it submits, which a person would wait for where the form closes at once.
   const submitForm = useStableCallback(async () => {
-    const isKnownValid = isInDoubt || (!options.validate && schema.isValidSync(prepareDataForValidation(values)));
-    begun.current = isKnownValid ? send(values) : undefined;
+    begun.current = isInDoubt || (!options.validate && isAccepted()) ? send(values) : undefined;
     await formik.submitForm();
   });
-
-  // A submission touches only the fields that have a value, so it is counted by itself.
-  const isShown = (name: string) =>
-    !isInDoubt &&
-    (submitCount > 0 || Boolean(getIn(touched, name))) &&
-    !fields.find((field) => field.name === name)?.onlyShowApiErrors;
-  const errors: FieldMessages = pickBy(flattenObject(formik.errors), (_, name) => isShown(name));
+  const hasUnsaved = () => (submitOnBlur && dirty) || isWaiting();
 
   const untouched: Values = { ...formik.initialValues, ...filledIn };
   const fillIn = useStableCallback((suggested: Partial<Values>) => {
@@ -96,7 +84,16 @@ export function useFormState<Values extends object>(
     setFilledIn((earlier) => ({ ...earlier, ...pickBy(suggested as Values, isUntouched) }));
     for (const [name, value] of Object.entries(suggested)) void formik.setFieldValue(name, value);
   });
-  const hasEntries = dirty && !isEqual(values, untouched);
 
-  return { ...formik, submitForm, fillIn, hasEntries, isValid, isInDoubt, errors };
+  return {
+    ...formik,
+    ...useSingleSubmission(submitForm, values, hasUnsaved),
+    fillIn,
+    hasEntries: dirty && !isEqual(values, untouched),
+    isValid,
+    isInDoubt,
+    /** A submission touches only the fields that have a value, so it is counted by itself. */
+    isTouched: (name: string) => submitCount > 0 || Boolean(getIn(touched, name)),
+    errors: isInDoubt ? {} : formik.errors,
+  };
 }

@@ -2,9 +2,10 @@ import { isEqual } from 'es-toolkit';
 import { useEffect, useReducer, useRef } from 'react';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useUnmount } from '@/lib/hooks/useUnmount';
+import { usePutAway } from '../usePutAway';
 
-/** Lets only one submission run at a time. `hasUnsaved` tells of changes that closing the screen has to save. */
-export function useSingleSubmission(submitForm: () => Promise<unknown>, values: unknown, hasUnsaved: boolean) {
+/** Lets only one submission run at a time. `hasUnsaved` tells of changes that nobody has to press a button for. */
+export function useSingleSubmission(submitForm: () => Promise<unknown>, values: unknown, hasUnsaved: () => boolean) {
   const isRunning = useRef(false);
   const request = useRef<{ isLate: boolean }>(undefined);
   const sentValues = useRef<unknown>(undefined);
@@ -38,8 +39,14 @@ export function useSingleSubmission(submitForm: () => Promise<unknown>, values: 
   useEffect(serveRequest, [serveRequest, turn]);
   // A field often loses the focus because its screen is closing, or goes with the screen before it has lost it.
   useUnmount(() => {
-    if (hasUnsaved) request.current ??= { isLate: isRunning.current };
+    if (hasUnsaved()) request.current ??= { isLate: isRunning.current };
     serveRequest();
+  });
+  usePutAway(() => {
+    if (!hasUnsaved()) return;
+    // There may be no time to wait for the run under way.
+    if (isRunning.current && !isEqual(sentValues.current, values)) void submitForm();
+    else void submit();
   });
 
   return { submit, submitSoon };

@@ -163,25 +163,6 @@ describe('submission', () => {
     expect(onSubmit.mock.calls[1]?.[0]).toEqual({ alerts: false });
   });
 
-  test('a form that submits on change sends every new value, but not those that it starts with', async () => {
-    const onSubmit = jest.fn();
-    const form = (alerts: boolean) => (
-      <Form submitOnChange enableReinitialize initialValues={{ alerts, note: '' }} onSubmit={onSubmit}>
-        <SwitchField name="alerts" />
-        <TextField name="note" />
-      </Form>
-    );
-    const { rerender } = await renderWithApp(form(false));
-    await rerender(form(true));
-    expect(onSubmit).not.toHaveBeenCalled();
-
-    await userEvent.press(screen.getByRole('switch'));
-    await waitFor(() => expect(onSubmit).toHaveBeenLastCalledWith({ alerts: false, note: '' }));
-    await fireEvent.changeText(input('Note'), 'a');
-    await waitFor(() => expect(onSubmit).toHaveBeenLastCalledWith({ alerts: false, note: 'a' }));
-    expect(onSubmit).toHaveBeenCalledTimes(2);
-  });
-
   test('a field that saves by itself waits for the typing to end, or the screen to close', async () => {
     const onSubmit = jest.fn();
     await renderWithApp(

@@ -9,6 +9,7 @@ import { nameSubject } from '@/lib/errors/subjects';
 import type { FieldApiErrors } from '@/lib/graphQl/errors';
 import { sendWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
+import type { Send } from '../form/useFormState';
 import { readServerErrors } from '../serverErrors';
 import { useIsOpen } from '../useIsOpen';
 
@@ -17,7 +18,8 @@ export type SubmissionProps<Values, Input, Answer> = {
   onSubmit?: (values: Input) => Answer | Promise<Answer>;
   /** In place of `onSubmit`: sent with the values as its `input`. */
   mutation?: TypedDocumentNode<Answer, { input: Input }>;
-  transformValuesBeforeSubmit?: (values: Values) => Input;
+  /** `opened` is what the form began with, or has saved since. */
+  transformValuesBeforeSubmit?: (values: Values, opened: Values) => Input;
   /** Gets the mutation's data, or what `onSubmit` returned. */
   onSubmitSuccess?: (answer: Answer) => void;
   /** Told of every failure. A form that has it words a failed request (no connection, a server fault) itself. */
@@ -48,12 +50,14 @@ export function useFormSubmission<Values, Input, Answer>(
   const isOpen = useIsOpen();
   const [apiErrors, setApiErrors] = useState(NO_API_ERRORS);
 
-  async function submit(values: Values) {
+  async function submit(send: Send<Values>) {
     setApiErrors(NO_API_ERRORS);
     try {
-      // Without a transformation `Input` is `Values`.
-      const input = transformValuesBeforeSubmit ? transformValuesBeforeSubmit(values) : (values as Values & Input);
-      const answer = mutation ? await sendWrite(client, mutation, { input }) : await onSubmit?.(input);
+      const answer = await send((values, opened) => {
+        // Without a transformation `Input` is `Values`.
+        const input = transformValuesBeforeSubmit?.(values, opened) ?? (values as Values & Input);
+        return mutation ? sendWrite(client, mutation, { input }) : onSubmit?.(input);
+      });
       onSubmitSuccess?.(answer as Answer);
     } catch (error) {
       const { fieldErrors, alert } = readServerErrors(error, (name) => isOpen.current && hasField(name));

@@ -6,20 +6,24 @@ import { layer } from '../commands';
 import { readTree } from '../container';
 import { useOptions } from '../items';
 import { pathTo, popTarget } from '../tree';
-import type { Options, TopBarButton } from '../types';
+import type { LayerColor, Options, TopBarButton } from '../types';
 import { BarButtons } from './BarButtons';
 import { BarElement } from './Host';
 import { useLayerColor } from './useLayerColor';
 
 const isWayOut = ({ icon, text = '' }: TopBarButton) => icon === 'x' || /^(cancel|close)$/i.test(text);
 
-/** Back; or, since a browser cannot swipe a sheet away, the close button of a modal that has lost its own. */
-function findWayBack(id: string, { topBar = {}, modal }: Options) {
+/** Back; or, since not every sheet can be swiped away, the close button of a modal that has lost its own. */
+export function findWayBack(id: string, { topBar = {}, modal }: Options) {
   const tree = readTree();
   if (popTarget(tree, id)) return topBar.backButton?.visible === false ? undefined : 'back';
   const page = pathTo(tree, id)[0]?.route;
   const isModal = page !== undefined && page !== tree?.routes[0];
   return isModal && modal?.swipeToDismiss !== false && !topBar.rightButtons?.some(isWayOut) ? 'close' : undefined;
+}
+
+export function CloseButton({ id, tint }: { id: string; tint?: LayerColor }) {
+  return <BarIconButton icon="x" color={useLayerColor()(tint)} onPress={() => layer.dismissModal(id)} />;
 }
 
 /** The browser's top bar. It follows its own screen's options, so a change redraws this bar alone. */
@@ -37,9 +41,7 @@ export function BarView({ id, options }: { id: string; options: Options }) {
   const side = cn('min-w-max flex-row items-center', !fills && 'flex-1');
   // An empty list says that the screen has a way out of its own.
   const wayBack = bar.leftButtons ? undefined : findWayBack(id, options);
-  const closeButton = wayBack === 'close' && (
-    <BarIconButton icon="x" color={color(bar.backButton?.color)} onPress={() => layer.dismissModal(id)} />
-  );
+  const closeButton = wayBack === 'close' && <CloseButton id={id} tint={bar.backButton?.color} />;
   // Where every other modal has it, unless something else stands there.
   const closesRight = !!closeButton && !bar.rightButtons?.length;
   // These two are drawn narrower than the other icons, and would stand in from the page's margin.

@@ -39,28 +39,31 @@ const pageOf = (id: string) => pathTo(readTree(), id)[0]?.route;
 
 /** The screen in front within a page speaks for the page. */
 const getFrontOptions = (id: string) => getOptions(frontOf(pageOf(id)));
-const useCanSwipeAway = (id: string) => useLayerValue(() => getFrontOptions(id).modal?.swipeToDismiss !== false);
+
+/** Whether a swipe, or a press beside it, closes the page: not while something that was entered there would be lost. */
+const canSlipAway = (id: string) =>
+  getFrontOptions(id).modal?.swipeToDismiss !== false &&
+  !screensOf(pageOf(id)).some((screenId) => getOptions(screenId).modal?.hasChanges);
 
 const getLabel = ({ modal, topBar }: Options) => modal?.label ?? topBar?.title?.text;
 
 function PhonePage({ route, navigation }: Props) {
-  const gestureEnabled = useCanSwipeAway(route.params.id);
+  const gestureEnabled = useLayerValue(() => canSlipAway(route.params.id));
   useLayoutEffect(() => navigation.setOptions({ gestureEnabled }), [navigation, gestureEnabled]);
   return <NodeView id={route.params.id} />;
 }
 
 function BrowserModal({ id, style }: PageParams) {
-  const canLeave = useCanSwipeAway(id);
   const label = useLayerValue(() => getLabel(getFrontOptions(id)));
   const height = useLayerValue(() => getFrontOptions(id).modal?.height);
 
-  function handlePressOutside() {
-    const hasChanges = screensOf(pageOf(id)).some((screenId) => getOptions(screenId).modal?.hasChanges);
-    if (canLeave && !hasChanges) layer.dismissModal(id);
-  }
-
   return (
-    <ModalCard label={label} presentation={style} height={height} onPressOutside={handlePressOutside}>
+    <ModalCard
+      label={label}
+      presentation={style}
+      height={height}
+      onPressOutside={() => canSlipAway(id) && layer.dismissModal(id)}
+    >
       <NodeView id={id} />
     </ModalCard>
   );

@@ -2,6 +2,7 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import { PixelRatio } from 'react-native';
 import { isAndroid } from '@/platform/device';
 import type { LayerColor, Options, TopBarButton } from '../types';
+import { CloseButton, findWayBack } from './Bar';
 import { BarButtons } from './BarButtons';
 import { BarElement } from './Host';
 import { backgroundOf } from './useLayerColor';
@@ -20,6 +21,11 @@ export function toNativeOptions(
   const side = (buttons: TopBarButton[] | undefined, tint: LayerColor | undefined) =>
     buttons?.length ? () => <BarButtons buttons={buttons} screenId={id} tint={tint} /> : undefined;
 
+  // Changes keep a sheet from being pulled down, so it needs a button, on the right as in others if there is room.
+  const isClosable = options.modal?.hasChanges && !bar.leftButtons && findWayBack(id, options) === 'close';
+  const closeButton = () => <CloseButton id={id} tint={bar.backButton?.color} />;
+  const [left, right] = [side(bar.leftButtons, bar.leftButtonColor), side(bar.rightButtons, bar.rightButtonColor)];
+
   return {
     title: text,
     headerShown: bar.visible !== false,
@@ -33,8 +39,8 @@ export function toNativeOptions(
     headerBackVisible: bar.backButton?.visible !== false && !bar.leftButtons,
     headerBackButtonDisplayMode: 'minimal',
     headerBackButtonMenuEnabled: false,
-    headerLeft: side(bar.leftButtons, bar.leftButtonColor),
-    headerRight: side(bar.rightButtons, bar.rightButtonColor),
+    headerLeft: isClosable && right ? closeButton : left,
+    headerRight: isClosable ? (right ?? closeButton) : right,
     contentStyle: { backgroundColor: color(backgroundOf(options)) },
     gestureEnabled: popGesture !== false,
     animation: animations?.setStackRoot?.enabled === false ? 'none' : undefined,

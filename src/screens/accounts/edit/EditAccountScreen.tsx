@@ -35,8 +35,8 @@ function EditAccountForm({ account }: { account: NonNullable<Mobile_GetEditAccou
   const updateAccount = useUpdateAccount();
   const [initialValues] = useState(() => getEditAccountValues(account));
 
-  async function save(values: EditAccountValues) {
-    const input = getUpdateAccountInput(account.id, values, initialValues);
+  async function save(values: EditAccountValues, opened: EditAccountValues) {
+    const input = getUpdateAccountInput(account.id, values, opened);
     const hasChanges = Object.keys(input).length > 1;
     if (hasChanges) await updateAccount(input).catch(alertUnlessRefused);
     goBack();

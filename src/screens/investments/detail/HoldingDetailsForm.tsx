@@ -52,22 +52,20 @@ export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHol
     quantity: formatTwelveDecimalPlaces(quantity),
     cost: basis ?? null,
   };
-  const saved = useRef<Values>(initialValues);
   const isEditable = holding.isManual && !isHoldingAggregate;
 
-  async function save(values: Values) {
-    const changes = getChanges(toInput(values), toInput(saved.current));
+  async function save(values: Values, opened: Values) {
+    const changes = getChanges(toInput(values), toInput(opened));
     if (isHoldingAggregate || isEmptyObject(changes)) return;
     try {
       await updateHolding({ input: { id: holding.id, ...changes } });
-      saved.current = values;
     } catch (failure) {
       alertFailedWrite(failure);
       logAPIError(failure);
       if (isOutcomeUnknown(failure)) return;
       // A field that has been edited since keeps its newer value.
       for (const name of FIELD_NAMES) {
-        if (form.current?.values[name] === values[name]) void form.current.setFieldValue(name, saved.current[name]);
+        if (form.current?.values[name] === values[name]) void form.current.setFieldValue(name, opened[name]);
       }
     }
   }

@@ -19,16 +19,16 @@ export function NotificationAdditionalPreferencesForm({ preference, rowStyle }: 
   const stored = (preference.additionalPreferences ?? {}) as Amounts;
   const amounts: Amounts = mapValues(meta, (entry, name) => stored[name] ?? entry.default);
 
-  async function save(values: Amounts) {
+  async function save(values: Amounts, opened: Amounts) {
     const filled = mapValues(values, (amount, name) => amount ?? meta[name]?.default ?? null);
     for (const name of Object.keys(filled)) {
       if (values[name] === null) void form.current?.setFieldValue(name, filled[name]);
     }
-    if (isEqual(filled, amounts)) return;
+    if (isEqual(filled, opened)) return;
     if (await update({ additionalPreferences: filled })) return;
     // The stored amounts come back, but for what has been typed since.
     for (const [name, amount] of Object.entries(filled)) {
-      if (form.current?.values[name] === amount) void form.current.setFieldValue(name, amounts[name]);
+      if (form.current?.values[name] === amount) void form.current.setFieldValue(name, opened[name]);
     }
   }
 

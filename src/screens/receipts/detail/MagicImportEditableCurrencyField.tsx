@@ -1,14 +1,15 @@
 import { useRef, useState } from 'react';
 import { CurrencyInput } from '@/components/forms/CurrencyInput';
-import { useUnmount } from '@/lib/hooks/useUnmount';
+import { useDraft } from '@/components/forms/useDraft';
 import { formatCurrencyWithCode } from '@/lib/privacy/formatCurrency';
-import { isNotNil, type Maybe } from '@common/lib/guards';
+import type { Maybe } from '@common/lib/guards';
 import { EditableValue } from './EditableValue';
 
 type Props = {
   value: Maybe<number>;
   /** Absent for dollars. */
   currency?: Maybe<string>;
+  /** Gets another amount as `useDraft` says. */
   onSave: (amount: number) => unknown;
   isSaving: boolean;
   /** What the amount is, for a screen reader. */
@@ -17,31 +18,14 @@ type Props = {
 
 /** An amount that is corrected in place, and saved when it is left. One that was emptied stays as it was. */
 export function MagicImportEditableCurrencyField({ value, currency, onSave, isSaving, label = 'Amount' }: Props) {
-  const [draft, setDraft] = useState<number | null>();
-  const isEditing = useRef(false);
-  const returnsFocus = useRef(false);
   // A refund's amounts are entered without their sign.
   const amount = Math.abs(value ?? 0);
+  const draft = useDraft<number | null>(amount, async (entered) => entered === null || (await onSave(entered)));
+  const [isEditing, setIsEditing] = useState(false);
+  const returnsFocus = useRef(false);
+  const shown = draft.value === amount ? value : draft.value;
 
-  function edit() {
-    isEditing.current = true;
-    setDraft(amount);
-  }
-
-  /** A browser may tell of the blur after the input has gone. */
-  function stop() {
-    const wasEditing = isEditing.current;
-    isEditing.current = false;
-    setDraft(undefined);
-    return wasEditing;
-  }
-
-  async function save() {
-    if (stop() && isNotNil(draft) && draft !== amount) await onSave(draft);
-  }
-  useUnmount(() => void save());
-
-  if (draft === undefined) {
+  if (!isEditing) {
     return (
       <EditableValue
         // Return and Escape leave the keyboard's focus where it was.
@@ -50,10 +34,10 @@ export function MagicImportEditableCurrencyField({ value, currency, onSave, isSa
           returnsFocus.current = false;
         }}
         label={label}
-        text={typeof value === 'number' ? formatCurrencyWithCode(value, currency) : 'Add'}
-        isPlaceholder={typeof value !== 'number'}
+        text={typeof shown === 'number' ? formatCurrencyWithCode(shown, currency) : 'Add'}
+        isPlaceholder={typeof shown !== 'number'}
         isSaving={isSaving}
-        onPress={edit}
+        onPress={() => setIsEditing(true)}
       />
     );
   }
@@ -65,16 +49,20 @@ export function MagicImportEditableCurrencyField({ value, currency, onSave, isSa
       selectTextOnFocus
       aria-label={label}
       sign={currency ? '' : undefined}
-      value={draft}
-      onChange={setDraft}
+      value={draft.value}
+      onChange={draft.change}
       onSubmitEditing={() => (returnsFocus.current = true)}
       onKeyPress={(event) => {
         if (event.nativeEvent.key !== 'Escape') return;
         event.preventDefault();
         returnsFocus.current = true;
-        stop();
+        draft.cancel();
+        setIsEditing(false);
       }}
-      onBlur={() => void save()}
+      onBlur={() => {
+        draft.finish();
+        setIsEditing(false);
+      }}
       className="w-30 p-0 text-right font-primary-medium text-lg tabular-nums"
     />
   );

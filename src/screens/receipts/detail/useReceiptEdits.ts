@@ -1,7 +1,7 @@
 import { noop } from 'es-toolkit';
 import { useState } from 'react';
 import { alertFailedWrite } from '@/lib/errors/alerts';
-import { getErrorMessage } from '@/lib/errors/errors';
+import { getErrorMessage, isOutcomeUnknown } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
 import type { RetailLineItemUpdateInput, UpdateRetailOrderInput } from '@common/generated/graphql';
@@ -16,19 +16,19 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
   const updateRetailOrder = useWrite(UPDATE_RETAIL_ORDER_MUTATION, { orderKey: `receipt-${order?.id}` });
   const [savingKey, setSavingKey] = useState<string>();
 
-  /** Resolves to whether it was saved. */
-  async function save(key: string, changes: UpdateRetailOrderInput) {
+  /** Resolves to whether it was saved, and to nothing if nobody knows. */
+  async function save(key: string, changes: UpdateRetailOrderInput, isAddition = false) {
     if (!order) return false;
     setSavingKey(key);
     try {
-      await updateRetailOrder({ input: { retailOrderId: order.id, ...changes } });
+      await updateRetailOrder({ input: { retailOrderId: order.id, ...changes } }, { isAddition });
       return true;
     } catch (error) {
       alertFailedWrite(error, {
         title: 'Save Failed',
         text: getErrorMessage(error) ?? 'An error occurred while saving',
       });
-      return false;
+      return isOutcomeUnknown(error) ? undefined : false;
     } finally {
       setSavingKey(undefined);
     }
@@ -36,18 +36,22 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
 
   async function saveField(field: OrderField, value: string | number) {
     const problem = validateField(field, value);
-    if (problem) return showAlert('Validation Error', problem);
+    if (problem) {
+      showAlert('Validation Error', problem);
+      return false;
+    }
 
     const change = { [field]: String(value) };
     const charge = order?.retailTransactions?.[0];
-    if (!charge || (field !== 'date' && field !== 'grandTotal')) return void (await save(field, change));
+    if (!charge || (field !== 'date' && field !== 'grandTotal')) return save(field, change);
 
     // The charge is what transactions are compared with.
     const chargeChange = field === 'date' ? { date: String(value) } : { total: String(value) };
-    await save(field, { ...change, transactionUpdates: [{ retailTransactionId: charge.id, ...chargeChange }] });
+    return save(field, { ...change, transactionUpdates: [{ retailTransactionId: charge.id, ...chargeChange }] });
   }
 
-  const saveItem = (key: string, changes: RetailLineItemUpdateInput) => save(key, { lineItemUpdates: [changes] });
+  const saveItem = (key: string, changes: RetailLineItemUpdateInput) =>
+    save(key, { lineItemUpdates: [changes] }, !changes.retailLineItemId);
 
   const saveCurrency = (isInDollars: boolean) => save('currency', { isInDollars });
 

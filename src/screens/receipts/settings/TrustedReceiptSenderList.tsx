@@ -55,17 +55,17 @@ type AddProps = {
 function AddSender({ knownEmails, onAdd }: AddProps) {
   const toast = useToast(QelToast);
   const [entry, setEntry] = useState<{ email: string; isSubmitting: boolean }>();
-  const submission = useSubmission<string>();
+  const submission = useSubmission<{ email: string }>();
 
   async function submit() {
     const email = entry?.email.trim();
     if (!email || entry?.isSubmitting) return;
-    if (knownEmails.has(email.toLowerCase()) && !submission.isInDoubt(email)) {
+    if (knownEmails.has(email.toLowerCase()) && !submission.isInDoubt({ email })) {
       return toast.open({ variant: 'error', title: SENDER_KNOWN_MESSAGE });
     }
     setEntry({ email, isSubmitting: true });
     try {
-      await submission.run(email, () => onAdd({ email }));
+      await submission.run({ email }, () => onAdd({ email }));
       setEntry(undefined);
       toast.open({
         variant: 'success',

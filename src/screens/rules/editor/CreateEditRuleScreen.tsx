@@ -9,6 +9,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useUnsavedChanges } from '@/navigation/useUnsavedChanges';
@@ -50,6 +51,7 @@ function RuleEditor({ initialRule }: { initialRule: RuleFormValues }) {
   const { screenError } = useScreenRetry({ error, retryFn: refetch });
   const preview = useEditingRulePreview();
   const toast = useToast(QelToast);
+  const submission = useSubmission(initialRule);
   const [isSaving, saveRule] = useSaveRule();
   const [hasTriedToSave, setHasTriedToSave] = useState(false);
   const [isConfirming, setIsConfirming] = useState(false);
@@ -59,7 +61,7 @@ function RuleEditor({ initialRule }: { initialRule: RuleFormValues }) {
 
   async function save(applyToExistingTransactions: boolean) {
     try {
-      await saveRule(rule, initialRule, applyToExistingTransactions);
+      await submission.run(rule, (opened) => saveRule(rule, opened, applyToExistingTransactions));
       toast.open({ variant: 'success', title: rule.id ? 'Rule saved' : 'Rule created' });
       goBack();
     } catch (failure) {

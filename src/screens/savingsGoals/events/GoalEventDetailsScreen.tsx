@@ -94,20 +94,16 @@ function EventForm({ event }: { event: FullGoalEvent }) {
   const isDeleted = useRef(false);
 
   const initialValues = { date: event.date, notes: event.notes ?? '', includeInBudget: event.includeInBudget };
-  const saved = useRef(initialValues);
   useOnRouteBlur(() => form.current?.submit());
 
-  async function save(values: typeof initialValues) {
-    const changes = getChanges(values, saved.current);
+  async function save(values: typeof initialValues, opened: typeof initialValues) {
+    const changes = getChanges(values, opened);
     if (isDeleted.current || isEmptyObject(changes)) return;
-    const input = { eventId: event.id, ...changes, previousNotes: saved.current.notes };
+    const input = { eventId: event.id, ...changes, previousNotes: opened.notes };
     const { goalEvent } = await updateEvent({ input }).catch(alertUnlessRefused);
-    saved.current = values;
     // Somebody else may have written there too. What is being typed stays.
     const notes = goalEvent?.notes ?? '';
-    if (notes === values.notes || form.current?.values.notes !== values.notes) return;
-    saved.current = { ...values, notes };
-    void form.current.setFieldValue('notes', notes);
+    if (form.current?.values.notes === values.notes) void form.current.setFieldValue('notes', notes);
   }
 
   function handleDeleted() {

@@ -28,9 +28,7 @@ export function DetailHeader({ transaction, edits, isLocked, onOpenSplits }: Pro
           value={amount}
           // The amounts of a split have to add up, so they change together on the split screen.
           editable={!isLocked && !hasSplits && !isSplitTransaction}
-          onChange={(newAmount) => {
-            if (newAmount !== amount) void edits.attemptUpdateTransaction({ amount: newAmount });
-          }}
+          onChange={async (newAmount) => (await edits.attemptUpdateTransaction({ amount: newAmount })) !== undefined}
           caption={
             <View className="flex-row flex-wrap items-center justify-center gap-x-xs gap-y-2xs">
               <QelText color="secondary">{formatISODate(date, 'cccc, MMMM d, y')}</QelText>

@@ -25,8 +25,9 @@ test('income that arrives later stays income through a focus and a blur', async 
   await rerender(<EditCurrencyHeader value={128} onChange={onChange} />);
 
   await fireEvent(amount(), 'focus');
+  await fireEvent.changeText(amount(), '$130');
   await fireEvent(amount(), 'blur');
-  expect(onChange.mock.calls).toEqual([[128]]);
+  expect(onChange.mock.calls).toEqual([[130]]);
 });
 
 test('an emptied amount changes nothing, and one that its screen closes on is saved', async () => {

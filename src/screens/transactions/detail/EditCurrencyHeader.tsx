@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { useUnmount } from '@/lib/hooks/useUnmount';
+import { useDraft } from '@/components/forms/useDraft';
 import { keepFocusProps } from '@/platform/inputProps';
 import { AmountEntry } from '../fields/AmountEntry';
 import { AmountUnitControl } from '../fields/AmountUnitControl';
@@ -14,8 +14,10 @@ import {
 
 type Props = {
   value: number;
-  /** Gets the signed amount when the field is left, also by closing the screen. One that was emptied changes nothing. */
-  onChange: (amount: number) => void;
+  /**
+   * Gets another signed amount when the field is left, as `useDraft` says. One that was emptied changes nothing.
+   */
+  onChange: (amount: number) => unknown;
   editable?: boolean;
   amountTypeTitles?: readonly [debit: string, credit: string];
   showNegativeSignWhenDebit?: boolean;
@@ -37,47 +39,51 @@ export function EditCurrencyHeader(props: Props) {
     caption,
     style,
   } = props;
-  const [draft, setDraft] = useState<number | null>();
-  // Zero has no sign, so it keeps the last one.
+  const draft = useDraft<number | null>(value, async (amount) => amount === null || (await onChange(amount)));
+  const [isEditing, setIsEditing] = useState(false);
+  // Neither zero nor an emptied field has a sign, so they keep the last one.
   const [chosenUnit, setChosenUnit] = useState(getAmountUnit(value));
 
-  const isEditing = draft !== undefined;
-  const unit = isEditing || value === 0 ? chosenUnit : getAmountUnit(value);
+  const unit = draft.value ? getAmountUnit(draft.value) : chosenUnit;
+  const size = draft.value === null ? null : Math.abs(draft.value);
   const isCredit = unit === AMOUNT_UNIT_CREDIT;
   const debitPrefix = showNegativeSignWhenDebit && value !== 0 ? '-' : '';
 
-  function startEditing() {
-    if (!editable) return;
-    setChosenUnit(unit);
-    setDraft(Math.abs(value));
+  function enter(newSize: number | null, newUnit = unit) {
+    setChosenUnit(newUnit);
+    draft.change(newSize === null ? null : applyAmountUnit(newSize, newUnit));
   }
-
-  function finishEditing() {
-    if (!isEditing) return;
-    setDraft(undefined);
-    if (draft !== null) onChange(applyAmountUnit(draft, unit));
-  }
-  useUnmount(finishEditing);
 
   return (
     <View className="w-full items-center" style={style}>
       {!isEditing && !!caption && <View className="min-h-9 w-full justify-center">{caption}</View>}
       {isEditing && (
         <View {...keepFocusProps} className="h-9 w-full max-w-[280px]">
-          <AmountUnitControl background="base" titles={amountTypeTitles} value={unit} onChange={setChosenUnit} />
+          <AmountUnitControl
+            background="base"
+            titles={amountTypeTitles}
+            value={unit}
+            onChange={(chosen) => enter(size, chosen)}
+          />
         </View>
       )}
       <AmountEntry
-        value={isEditing ? draft : Math.abs(value)}
+        value={size}
         prefix={isCredit ? '+' : debitPrefix}
         isCredit={isCredit}
         editable={editable}
         allowNullableValues
-        onChange={setDraft}
+        onChange={(newSize) => enter(newSize)}
         // The switch closes with the field's focus, so a keyboard reaches it through these keys.
-        onKeyPress={({ nativeEvent }) => setChosenUnit((current) => UNIT_KEYS[nativeEvent.key] ?? current)}
-        onFocus={startEditing}
-        onBlur={finishEditing}
+        onKeyPress={({ nativeEvent }) => {
+          const chosen = UNIT_KEYS[nativeEvent.key];
+          if (chosen) enter(size, chosen);
+        }}
+        onFocus={() => setIsEditing(editable)}
+        onBlur={() => {
+          setIsEditing(false);
+          draft.finish();
+        }}
       />
     </View>
   );

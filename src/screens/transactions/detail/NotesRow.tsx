@@ -6,14 +6,14 @@ import { NOTES_INPUT_PROPS } from '../fields/formFields';
 type Props = {
   notes: string;
   /** Answers whether the note was saved, and has told of a failure itself. */
-  onSave: (notes: string, previousNotes: string) => Promise<boolean>;
+  onSave: (notes: string, previousNotes: string) => Promise<boolean | undefined>;
 };
 
 export function NotesRow({ notes, onSave }: Props) {
   const [hasFailed, setHasFailed] = useState(false);
   const draft = useDraft(notes, async (text, opened) => {
     setHasFailed(false);
-    const isSaved = text.trim() === notes || (await onSave(text.trim(), opened));
+    const isSaved = text.trim() === opened || Boolean(await onSave(text.trim(), opened));
     setHasFailed(!isSaved);
     return isSaved;
   });

@@ -1,7 +1,7 @@
 import { omitBy, isNil, pick } from 'es-toolkit';
 import { useMemo } from 'react';
 import { alertFailedWrite } from '@/lib/errors/alerts';
-import { getRefusalText } from '@/lib/errors/errors';
+import { getRefusalText, isOutcomeUnknown } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import type { BusinessListOption } from '@/screens/businessEntities/shared/useSelectBusinessEntityScreen';
@@ -58,6 +58,7 @@ function createEdits(
   offerRule: (edit: Omit<ManualEdit, 'currentTransactionName'>) => void,
   user: DetailTransaction['reviewedByUser'],
 ) {
+  /** Answers whether the change was saved; nothing if nobody knows. */
   async function attempt(write: Promise<unknown>) {
     try {
       await write;
@@ -65,11 +66,10 @@ function createEdits(
     } catch (failure) {
       const isRefused = getRefusalText(failure) !== undefined;
       if (!isRefused || !(await isGone())) alertFailedWrite(failure);
-      return false;
+      return isOutcomeUnknown(failure) ? undefined : false;
     }
   }
 
-  /** Answers whether the change was saved. */
   function attemptUpdateTransaction(
     changes: Changes,
     isOptimistic = true,

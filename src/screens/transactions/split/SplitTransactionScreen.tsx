@@ -10,6 +10,7 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import type { Common_SplitTransactionMutationMutation as SplitResult } from '@common/generated/graphql';
 import { TransactionDetailNotFoundMessage } from '../detail/TransactionDetailNotFoundMessage';
 import { getRuleInitialValues } from '../ruleOffers/splitRule';
@@ -34,6 +35,8 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
     fetchPolicy: 'no-cache',
   });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  // Another amount would leave another rest to split.
+  useReloadOn(['transactions'], refetch);
   const updateSplits = useWrite(SPLIT_TRANSACTION_MUTATION);
   const ruleToast = useSplitRuleToast();
   const [isRemoving, setIsRemoving] = useState(false);
@@ -89,9 +92,9 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
           initialValues={opened}
           initialSplitData={initialSplitData}
           mutation={SPLIT_TRANSACTION_MUTATION}
-          transformValuesBeforeSubmit={(values) => ({
+          transformValuesBeforeSubmit={(values, before) => ({
             ...transformSplitValuesForSubmit(values, transaction.amount),
-            previousSplitData: transformSplitValuesForSubmit(opened, transaction.amount).splitData,
+            previousSplitData: transformSplitValuesForSubmit(before, transaction.amount).splitData,
           })}
           onSubmitSuccess={(result) => {
             goBack();

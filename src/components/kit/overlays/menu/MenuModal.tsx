@@ -1,7 +1,9 @@
-import { useEffect, useRef, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useRef, type ReactNode } from 'react';
 import { Modal, Platform, Pressable, StyleSheet } from 'react-native';
 import { useReducedMotion } from '@/platform/motion';
 import { useBackHandler } from '@/navigation/layer/back';
+import { getFrontId } from '@/navigation/layer/events';
+import { useLayerValue } from '@/navigation/layer/items';
 import { ignoreSecondClick } from '@/platform/cancelPress';
 import { ChoiceKeys } from '@/platform/ChoiceKeys';
 import { cn } from '@/theme/classNames';
@@ -23,6 +25,15 @@ export function MenuModal({ label, visible, onRequestClose, onClosed, isDimmed, 
   useBackHandler(visible, onRequestClose);
 
   useEffect(ignoreSecondClick, [visible]);
+
+  // A link may have opened another screen, which the menu would cover.
+  const frontId = useLayerValue(getFrontId);
+  const lastFrontId = useRef(frontId);
+  const closeIfOpen = useEffectEvent(() => void (visible && onRequestClose()));
+  useEffect(() => {
+    if (lastFrontId.current !== frontId) closeIfOpen();
+    lastFrontId.current = frontId;
+  }, [frontId]);
 
   // iOS cannot present anything while a modal is still leaving, so there we wait for its own event.
   useEffect(() => {
