@@ -14,7 +14,8 @@ type Column = keyof Tables['transaction'];
 export interface MatchFilters extends TransactionFilterInput {
   /** True for Saturdays and Sundays, false for the other days. */
   isOnWeekend?: boolean;
-  exceptMerchants?: string[];
+  /** Whatever matches any of these is left out. */
+  except?: MatchFilters;
   /** A deleted business's count too, in the months that were over by then, unless somebody has chosen otherwise since. */
   isBusiness?: boolean;
 }
@@ -136,7 +137,6 @@ const CONDITIONS: {
   accounts: columnIn('accountId'),
   merchants: columnIn('merchantId'),
   householdMerchants: columnIn('merchantId'),
-  exceptMerchants: anyOf((ids) => eb.not(isAmong('merchantId', ids))),
   categories: columnIn('categoryId'),
   categoryGroups: anyOf((ids) => inManyCategories(categories.where(isAmong('groupId', ids)))),
   budgetVariability: hasVariability,
@@ -151,6 +151,12 @@ const CONDITIONS: {
       eb.and([eb('wasBusiness', '=', true), eb('businessEntityOverriddenAt', 'is', null)]),
     ]),
   ),
+
+  except: (filters) => {
+    const conditions = KEYS.flatMap((key) => toCondition(key, filters[key]) ?? []);
+    // What belongs to nobody is no match for a member, though SQL doesn't know.
+    return conditions.length > 0 ? eb.not(eb.fn.coalesce(eb.or(conditions), sql<SqlBool>`false`)) : undefined;
+  },
 
   isUncategorized: whether(eb('categoryId', 'in', categories.where('systemCategory', '=', 'uncategorized'))),
   isFlexSpending: whether(hasVariability('flexible')),

@@ -2,7 +2,7 @@ import { Lexer, type Token } from 'marked';
 import { askAnswerer as ask } from '../../testing/askAnswerer.ts';
 import { createLedger, type Ledger } from '../../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../../testing/testServer.ts';
-import { EXAMPLES, EXAMPLES_ABOUT } from './examples.ts';
+import { ALL_EXAMPLES, EXAMPLES } from './examples.ts';
 import { isRefusal } from './refuse.ts';
 import { composeSmartPrompts } from './smartPrompts.ts';
 
@@ -41,7 +41,7 @@ describe('what it understands, on March 18, 2026', () => {
   test.each([
     // The prompts that the app offers
     ['How much did I spend on coffee last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
-    ['What are my biggest recent expenses?', 'findTransactions 2026-02-16 2026-03-18 spending amount 10'],
+    ['What are my biggest recent expenses?', 'findTransactions spending 2026-02-16 2026-03-18 amount 10'],
     ['How has my net worth changed over time?', 'readNetWorth 2025-03-18 2026-03-18'],
     [
       'Where am I spending more this year?',
@@ -49,8 +49,8 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     ['What’s a Traditional vs. a Roth IRA?', 'explains'],
     ['How much real estate equity do I have?', 'listBalances real_estate'],
-    ['What are my 10 largest payments (last 3 months)?', 'findTransactions 2025-12-18 2026-03-18 spending amount 10'],
-    ['How has my net worth changed (last 2 years)?', 'readNetWorth 2024-03-18 2026-03-18'],
+    ['What are my 10 largest payments (last 3 months)?', 'findTransactions spending 2025-12-18 2026-03-18 amount 10'],
+    ['How has my net worth changed (last 2 years)?', 'readNetWorth 2024-03-17 2026-03-18'],
     ['Difference between Traditional & Roth IRA?', 'explains'],
     ['Compare our cash flow from this year to this last year?', 'sumMoney 2026-01-01 2026-12-31 2025-01-01 2025-03-18'],
     [
@@ -65,8 +65,8 @@ describe('what it understands, on March 18, 2026', () => {
     ['What is the difference between a traditional IRA and a Roth IRA?', 'explains'],
 
     // The sparkles buttons
-    ['Provide insights from my net worth over the last 30 days', 'readNetWorth 2026-02-16 2026-03-18'],
-    ['Provide insights from my net worth for the year to date', 'readNetWorth 2026-01-01 2026-03-18'],
+    ['Provide insights from my net worth over the last 30 days', 'readNetWorth 2026-02-15 2026-03-18'],
+    ['Provide insights from my net worth for the year to date', 'readNetWorth 2025-12-31 2026-03-18'],
     ['Provide insights from my net worth for all time', 'readNetWorth'],
     ['Provide insights about my summary budget for March 2026', 'readMonthBudget 2026-03-01'],
     ['Provide insights about my expenses budget for April 2026', 'readMonthBudget 2026-04-01 spending'],
@@ -97,7 +97,7 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     [
       'Provide insights about my spending this week compared to last week',
-      'sumMoney 2026-03-16 2026-03-22 2026-03-09 2026-03-11 spending category',
+      'sumMoney 2026-03-15 2026-03-21 2026-03-08 2026-03-11 spending category',
     ],
     ['Provide insights about my savings goals', 'readGoals'],
 
@@ -127,24 +127,24 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I save last month?', 'sumMoney 2026-02-01 2026-02-28 month'],
     [
       'Show transactions at Greenleaf Market over $50 this year',
-      'findTransactions Greenleaf Market 2026-01-01 2026-12-31 50',
+      'findTransactions Greenleaf Market 50 2026-01-01 2026-12-31',
     ],
     ['How much is left in my groceries budget?', 'readMonthBudget 2026-03-18 Groceries'],
     ['Which bills are due next week?', 'listRecurring 2026-03-22 2026-03-28'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
     ['How much do I owe on my credit cards?', 'listBalances credit true'],
-    ['What is my biggest debt?', 'listBalances true'],
+    ['What is my biggest debt?', 'listBalances credit loan other_liability true'],
     [
       'Compare dining out this month and last month',
       'sumMoney Restaurants 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending',
     ],
     ['How much do we still owe on the car?', 'listBalances auto true'],
     ['How much do I owe on my house?', 'listBalances mortgage home_equity true'],
-    ['How has my mortgage changed this year?', 'readNetWorth mortgage 2026-01-01 2026-12-31'],
+    ['How has my mortgage changed this year?', 'readNetWorth mortgage 2025-12-31 2026-12-31'],
 
     ['How much did I spend in January and February?', 'sumMoney 2026-01-01 2026-02-28 spending category'],
     ["What's the difference between my income and my spending?", 'sumMoney 2026-02-16 2026-03-18 month'],
-    ['What was my checking balance in January?', 'readNetWorth checking 2026-01-01 2026-01-31'],
+    ['What was my checking balance in January?', 'readNetWorth checking 2025-12-31 2026-01-31'],
 
     ['How much have we spent this week?', 'sumMoney 2026-03-15 2026-03-21 spending category'],
     ['Which stores do I spend the most at?', 'sumMoney 2026-02-16 2026-03-18 spending merchant'],
@@ -158,7 +158,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['When do I get paid?', 'listRecurring 2026-03-18 2027-03-18 income true Paychecks'],
     ['How is the business doing?', 'sumMoney 2026-02-18 2026-03-18 business'],
     ['Did our business make money last month?', 'sumMoney 2026-02-01 2026-02-28 business'],
-    ['When did I last buy coffee?', 'findTransactions Coffee Shops 2026-03-18 spending date 1'],
+    ['When did I last buy coffee?', 'findTransactions Coffee Shops spending 2026-03-18 date 1'],
     [
       'Why is my spending so high this month?',
       'sumMoney 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending category more',
@@ -167,7 +167,7 @@ describe('what it understands, on March 18, 2026', () => {
       'Did I spend more in February than in January?',
       'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category more',
     ],
-    ['Groceries vs. coffee last month', 'sumMoney Groceries Coffee Shops 2026-02-01 2026-02-28 spending category'],
+    ['Groceries vs. coffee last month', 'sumMoney Groceries 2026-02-01 2026-02-28 spending'],
     ['Did I spend more on coffee than on groceries?', 'sumMoney Coffee Shops 2026-02-16 2026-03-18 spending'],
     ['How much did my partner spend last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
     ['What is my credit score?', 'readCreditScores'],
@@ -176,7 +176,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I spend at market last month?', 'asks back'],
     ['How much did I spend on shopping last month?', 'asks back'],
 
-    ['Compare February to January', 'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31'],
+    ['Compare February to January', 'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category'],
 
     [
       'How much cash did I withdraw?',
@@ -186,10 +186,10 @@ describe('what it understands, on March 18, 2026', () => {
     ['Our most expensive month ever', 'sumMoney spending month'],
 
     // What is left out
-    ['How much did I spend on everything except rent?', 'sumMoney 2026-02-16 2026-03-18 spending category'],
+    ['How much did I spend on everything except rent?', 'sumMoney Rent 2026-02-16 2026-03-18 spending category'],
     [
       'My largest expenses last month except coffee',
-      'findTransactions Coffee Shops 2026-02-01 2026-02-28 spending amount 10',
+      'findTransactions Coffee Shops spending 2026-02-01 2026-02-28 amount 10',
     ],
     ['Which day did I spend the most except on coffee?', 'sumMoney Coffee Shops spending 2025-03-18 2026-03-18 day'],
     ['How much did I spend before February 12 this year?', 'sumMoney 2026-01-01 2026-02-11 spending category'],
@@ -202,7 +202,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much do we spend on recurring groceries?', 'listRecurring Groceries'],
     ['Is our spending below average this month?', 'sumMoney spending category 2026-03-01 2026-03-31'],
     ['Which cafe got most of our money last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
-    ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28'],
+    ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28 spending category'],
     ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending'],
 
     // What it can't know, or understands only in part
@@ -216,8 +216,11 @@ describe('what it understands, on March 18, 2026', () => {
     ['What is my budget for 2026?', 'refuses'],
     ['How much did I spend on average by category?', 'refuses'],
     ['How much did I spend on 3 coffees?', 'refuses'],
-    ['How much of our net worth is the house?', 'refuses'],
-    ['Did we spend more than $5 on coffee this month or last month?', 'refuses'],
+    ['How much of our net worth is the house?', 'readNetWorth real_estate 2025-03-18 2026-03-18'],
+    [
+      'Did we spend more than $5 on coffee this month or last month?',
+      'sumMoney Coffee Shops 2026-03-01 2026-03-31 spending merchant',
+    ],
     ['Were we charged twice?', 'refuses'],
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
     ['How much have I lost on investments?', 'refuses'],
@@ -230,7 +233,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much do we spend on weekends?', 'sumMoney weekends 2026-02-16 2026-03-18 spending category'],
     [
       'Expenses over $5 except at Greenleaf Market',
-      'findTransactions Greenleaf Market 2026-02-16 2026-03-18 spending 5',
+      'findTransactions Greenleaf Market 5 spending 2026-02-16 2026-03-18',
     ],
     ['Did we move money to savings?', 'listBalances savings'],
     ['Move money to savings', 'refuses'],
@@ -284,12 +287,12 @@ describe('what it understands, on March 18, 2026', () => {
     [['How much did I spend on coffee last month?', 'How is my net worth?'], 'readNetWorth 2025-03-18 2026-03-18'],
     [
       ['Compare my coffee spending this month to last month', 'show me the transactions'],
-      'findTransactions Coffee Shops 2026-03-01 2026-03-31',
+      'findTransactions Coffee Shops spending 2026-03-01 2026-03-31',
     ],
     // What a question leaves out is what the one before was about.
     [
       ['How much did I spend on coffee last month?', 'What did we buy?'],
-      'findTransactions Coffee Shops 2026-02-01 2026-02-28',
+      'findTransactions Coffee Shops spending 2026-02-01 2026-02-28',
     ],
     [
       ['How much did I spend on coffee last month?', 'and in January?', 'Which was more?'],
@@ -316,7 +319,7 @@ describe('what it understands, on March 18, 2026', () => {
     expect(content).toMatch(/^For Emergency Fund .*You spent \*\*\$4\.50\*\* on Coffee Shops in February 2026/s);
   });
 
-  test.each([...EXAMPLES, ...EXAMPLES_ABOUT.map(([question]) => question)])('%s (offered)', async (question) => {
+  test.each([...EXAMPLES, ...ALL_EXAMPLES])('%s (offered)', async (question) => {
     expect(isRefusal((await ask(home.scope, question)).content)).toBe(false);
   });
 
@@ -386,7 +389,10 @@ describe("the sample household's answers", () => {
     ],
     ['Do we owe more on the car or the house?', /That is \$\S+ on Car and \$\S+ on Real Estate, a difference of \$/],
     ['Who earned more last month, Sam or Alex?', /Shared income of \$\S+ isn’t counted\.$/],
-    ['Which subscription costs the most?', /^The largest is Tunewell \(\$16\.99\)\./],
+    [
+      'Which subscription costs the most?',
+      /^Your largest expense on Subscriptions .* was \*\*\$16\.99\*\* at Tunewell /,
+    ],
   ])('tell each side: %s', async (question, expected) => {
     expect((await ask(home.scope, question)).content.split('\n')[0]).toMatch(expected);
   });
@@ -478,7 +484,7 @@ test('"the business" is one that the household tracks, and not the categories ca
     .execute();
   expect((await ask(scope, question)).content).toContain(`You spent **$730.00** for ${studio?.name}`);
   expect((await ask(scope, 'How much did we spend last month without the business?')).content).toContain(
-    'You spent **$20.00** in February 2026',
+    'You spent **$20.00** apart from Morgan Design Studio in February 2026',
   );
 
   await home.add('Open Studio', 500, 'business_income', input);
@@ -514,7 +520,11 @@ describe('whether something was paid, on March 18, 2026', () => {
     ['Have I paid the credit card?', 'Yes: **$700.00** at Card Payment on March 13, 2026.'],
     ['Has Tandem Creative paid me?', 'Yes: **$900.00** at Tandem Creative on March 12, 2026.'],
     ['Have I paid the gym?', 'Yes: **$64.00** at Ironwood Gym on March 14, 2026.'],
-    ['Have I paid the vet?', 'The latest on Pets was **$35.00** at Wag & Whisker on March 14, 2026.'],
+    [
+      'Have I paid the vet?',
+      'I found no payment at Maple Street Vet from March 1 to 18, 2026. The latest was **$80.00** at Maple Street Vet on January 14, 2026.',
+    ],
+    ['Have I paid for the dog?', 'The latest on Pets was **$35.00** at Wag & Whisker on March 14, 2026.'],
     ['Have I paid Tandem Creative?', 'No, I found no payments at Tandem Creative.'],
     ['Have I paid Corner Market?', 'No, I found no payments at Corner Market.'],
     [
@@ -593,7 +603,9 @@ test('recurring items that wait for a review are told where nothing is due witho
   const { scope } = await server.createHousehold({ sample: true });
   await scope.db.updateTable('recurringStream').set({ reviewStatus: 'pending' }).execute();
   const { content } = await ask(scope, 'What subscriptions do I have?');
-  expect(content).toMatch(/^Nothing recurring is due .* I found \d+ recurring items that .*"\/recurring\/review"/s);
+  expect(content).toMatch(
+    /^Nothing recurring for Subscriptions is due .* I found \d+ recurring items that .*"\/recurring\/review"/s,
+  );
 });
 
 /** The kinds of Markdown in a text, at any depth. */

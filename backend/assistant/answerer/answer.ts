@@ -1,59 +1,23 @@
-import { sumBy, uniqBy } from 'es-toolkit';
+import { uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
-import { useTool } from '../tools/defineTool.ts';
-import { lookUpName } from '../tools/lookUpName.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
+import { answerRequest, findHolder, type Attempt } from './answerRequest.ts';
+import { continueRequest } from './continueRequest.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
-import { findNames } from './findNames.ts';
+import { findExplanation, isPolite } from './explain.ts';
 import { findWay } from './findWay.ts';
-import { readNext } from './followUp.ts';
-import { isHeeded, isUnderstood } from './heed.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
-import { isPolite, parse, type Item, type Question } from './parse.ts';
 import { describePeriod } from './periods.ts';
-import { isRefusal, refuse } from './refuse.ts';
-import type { Meaning } from './vocabulary.ts';
-import { isAbout, readNames, type Limits, type Reading } from './subject.ts';
-import { lastResorts, subjects } from './subjects/subjects.ts';
+import { readRequests } from './readRequest.ts';
+import { isRefusal, refuse, refuseBecause } from './refuse.ts';
+import { listParts, type Request } from './request.ts';
 
 interface Helpers {
   runTool: RunTool;
   today: string;
-}
-
-interface Attempt {
-  question: Question;
-  answer?: Answer;
-  /** A question back, where a name fits several things. */
-  doubt?: Answer;
-  /** The name that fits nothing. */
-  unknown?: string;
-}
-
-function readLimits(items: Item[], isOfSum: boolean): Limits | undefined {
-  const last = items.findLast((item) => item.kind === 'amount' && Boolean(item.isOfSum) === isOfSum);
-  return last?.kind === 'amount' ? { min: last.min, max: last.max } : undefined;
-}
-
-/** What a question says besides its names. */
-function toReading(
-  { items, isPast, isOfFlow }: Question,
-  { runTool, today }: Helpers,
-): Omit<Reading, 'names' | 'excepted'> {
-  const count = items.findLast(({ kind }) => kind === 'count');
-  return {
-    has: (...meanings) => items.some((item) => item.kind === 'meaning' && meanings.includes(item.meaning)),
-    periods: items.flatMap((item) => (item.kind === 'period' ? item.period : [])),
-    count: count?.kind === 'count' ? count.count : undefined,
-    limits: readLimits(items, false) ?? {},
-    sumLimits: readLimits(items, true),
-    isPast,
-    isOfFlow,
-    today,
-    runTool,
-  };
+  names: NameIndex;
 }
 
 function askBack({ ambiguous, choices }: { ambiguous: string; choices: string[] }): Answer {
@@ -63,62 +27,6 @@ function askBack({ ambiguous, choices }: { ambiguous: string; choices: string[] 
   const ask = another ? `Which “${name}” do you mean?` : `By “${name}”, do you mean ${toMarkdown(choice)}?`;
   return { content: choiceBlock(ask, choices).join('\n\n') };
 }
-
-/** The answer of the first subject that understands the question to its last word. */
-async function attempt(question: Question, helpers: Helpers): Promise<Attempt> {
-  const { runTool, today } = helpers;
-  let unknown: string | undefined;
-  let isKnown = false;
-  let doubt: Answer | undefined;
-  for (const subject of [...subjects, ...lastResorts]) {
-    if (!isAbout(question, subject, today)) continue;
-    const texts = readNames(question, subject, today);
-    if (!texts) continue;
-    const [names, excepted] = [
-      await findNames(texts.names, subject.nameKinds ?? [], runTool, today),
-      await findNames(texts.excepted, subject.nameKinds ?? [], runTool, today),
-    ];
-    if (!('found' in names && 'found' in excepted)) {
-      // Another subject may know all of it.
-      for (const each of [names, excepted]) {
-        if ('ambiguous' in each) doubt ??= askBack(each);
-        if ('unknown' in each) unknown ??= each.unknown;
-        if ('isUnclear' in each) isKnown = true;
-      }
-      continue;
-    }
-    const calls: Record<string, unknown>[] = [];
-    const heard = new Set<Meaning>();
-    const reading = toReading(question, helpers);
-    const answer = await subject.answer({
-      ...reading,
-      has: (...meanings) => {
-        const found = meanings.filter((meaning) => reading.has(meaning));
-        for (const meaning of found) heard.add(meaning);
-        return found.length > 0;
-      },
-      runTool: (name, args) => {
-        calls.push(args);
-        return runTool(name, args);
-      },
-      names: names.found,
-      excepted: excepted.found.matches.length > 0 ? excepted.found : undefined,
-    });
-    const named = [...names.found.matches, ...excepted.found.matches];
-    if (answer && isUnderstood(question, subject, heard, today) && isHeeded(question, named, calls))
-      return { question, answer };
-  }
-  return { question, doubt, unknown: isKnown ? undefined : unknown };
-}
-
-/** A tool may find that too much was asked of it. */
-const tellRefusal =
-  (question: Question) =>
-  (error: unknown): Attempt => {
-    const refusal = asRefusal(error);
-    if (!refusal) throw error;
-    return { question, answer: refuse(question, { reason: refusal.message }) };
-  };
 
 const SENTENCE_END =
   /(?<=[?!.])\s+|(?<!\s)\s+(?:and|,)\s+(?=(?:how|what|what's|whats|where|which|when|why|show|is|am|are|do|did)\b)|\n+/i;
@@ -158,79 +66,85 @@ function spellOutYes({ text, answer }: Conversation['questions'][number], before
   return { text: choice === undefined ? text : (JSON.parse(`"${choice}"`) as string), answer };
 }
 
+/** What a sentence may ask for: as a continuation of the request before it, and by itself. */
+function listRequests(before: Request | undefined, sentence: string, { today, names }: Helpers) {
+  const read = readRequests(sentence, today);
+  if ('unplaced' in read) return [];
+  const continued = before ? read.requests.flatMap((next) => continueRequest(before, next, names)) : [];
+  const isTelling = (request: Request) => request.of.length + listParts(request, today).length > 0;
+  return [...continued, ...read.requests.filter((request) => request.refer !== 'back' && isTelling(request))].map(
+    ({ refer: _, ...request }) => request,
+  );
+}
+
+/** The first of these that answers a sentence, with what it was told for. */
+async function attempt(before: Request | undefined, sentence: string, helpers: Helpers): Promise<Attempt> {
+  let doubtful: Attempt = {};
+  for (const request of listRequests(before, sentence, helpers)) {
+    const attempted = await answerRequest(request, helpers);
+    if (attempted.answer) return attempted;
+    if (attempted.doubt) doubtful = doubtful.doubt ? doubtful : attempted;
+  }
+  return doubtful;
+}
+
 /** What has been said so far, as far as it was understood. */
-function readContext(questions: Conversation['questions'], names: NameIndex, today: string) {
-  let current: Question | undefined;
+async function readContext(questions: Conversation['questions'], helpers: Helpers) {
+  let current: Request | undefined;
   for (const { text, answer } of questions) {
-    if (isRefusal(answer) || findWay(text)) continue;
-    const isUnderstood = (sentences: string[]) => {
-      const whole = readNext(current, sentences.join(' '), today, names);
-      return [...subjects, ...lastResorts].some(
-        (subject) => isAbout(whole, subject, today) && readNames(whole, subject, today),
-      );
-    };
+    if (isRefusal(answer) || findWay(text) || isPolite(text) || findExplanation(text)) continue;
     const isCorrected = answer?.startsWith(REREAD) ?? false;
-    const readings = listReadings(text, names).filter((reading) => reading.isCorrected === isCorrected);
-    const meant =
-      readings.find(({ sentences }) => sentences.length === 1 && isUnderstood(sentences)) ??
-      readings.find(({ sentences }) => sentences.length > 1) ??
-      readings[0];
-    // "Thanks" between two questions doesn't part them.
-    const isThanks = parse(text, today).items.every(isPolite);
-    for (const sentence of isThanks ? [] : (meant?.sentences ?? []))
-      current = readNext(current, sentence, today, names);
+    for (const { sentences } of listReadings(text, helpers.names).filter((each) => each.isCorrected === isCorrected)) {
+      let understood = current;
+      for (const sentence of sentences)
+        understood = await findHolder(listRequests(understood, sentence, helpers), helpers);
+      if (!understood) continue;
+      current = understood;
+      break;
+    }
   }
   return current;
 }
 
 /** "Spending in November 2026" tells a chat from one about October. */
-function toSubject(answer: Answer | undefined, attempted: Attempt | undefined, today: string) {
-  const period = attempted?.question.items.find((item) => item.kind === 'period')?.period;
+function toSubject(answer: Answer | undefined, request: Request | undefined, today: string) {
+  const period = request?.periods[0];
   if (!answer?.subject || !period?.startDate) return answer?.subject;
   const whole = `${answer.subject} ${describePeriod(period, today).replace(/ so far$/, '')}`;
   return whole.length > MAX_SUBJECT_LENGTH ? answer.subject : whole;
+}
+
+/** A tool may find that too much was asked of it. */
+function tellRefusal(error: unknown): Attempt {
+  const refusal = asRefusal(error);
+  if (!refusal) throw error;
+  return { answer: refuseBecause(refusal.message) };
 }
 
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
 export const answer: Answerer = async (conversation, { runTool, today, listNames }) => {
   const questions = conversation.questions.map((question, index, all) => spellOutYes(question, all[index - 1]?.answer));
   const asked = questions.at(-1)?.text ?? '';
-  const way = findWay(asked);
-  if (way) return way;
-  const names = createNameIndex(await listNames());
-  const before = readContext(questions.slice(0, -1), names, today);
-  let best: Attempt[] = [];
-  let note: string[] = [];
-  const rate = (attempts: Attempt[]) => sumBy(attempts, ({ answer, doubt }) => (answer ? 2 : doubt ? 1 : 0));
-  const tryIt = (question: Question) => attempt(question, { runTool, today }).catch(tellRefusal(question));
-  for (const { sentences, isCorrected } of listReadings(asked, names)) {
+  const known = findWay(asked) ?? findExplanation(asked);
+  if (known) return known;
+  const helpers = { runTool, today, names: createNameIndex(await listNames()) };
+  const before = await readContext(questions.slice(0, -1), helpers);
+  let doubtful: Attempt | undefined;
+  for (const { sentences, isCorrected } of listReadings(asked, helpers.names)) {
     const attempts: Attempt[] = [];
-    for (const sentence of sentences) {
-      const question = readNext(attempts.at(-1)?.question ?? before, sentence, today, names);
-      const attempted = await tryIt(question);
-      const isAnew = question.isLeftOpen && !attempted.answer;
-      attempts.push(isAnew ? await tryIt(readNext(undefined, sentence, today, names)) : attempted);
-    }
-    // What is refused is refused as it was typed.
-    if (best.length === 0 || rate(attempts) > rate(best)) best = attempts;
+    for (const sentence of sentences)
+      attempts.push(await attempt(attempts.at(-1)?.request ?? before, sentence, helpers).catch(tellRefusal));
+    const [first] = attempts;
     if (attempts.every((each) => each.answer)) {
       // A wrong guess at a word has to be seen.
-      if (isCorrected) note = [`${REREAD}${toMarkdown(sentences.join(', '))}”.`];
-      break;
+      const note = isCorrected ? [`${REREAD}${toMarkdown(sentences.join(', '))}”.`] : [];
+      return {
+        ...first?.answer,
+        subject: toSubject(first?.answer, first?.request, today),
+        content: [...note, ...attempts.map((each) => each.answer?.content)].join('\n\n'),
+      };
     }
+    doubtful ??= attempts.find(({ doubt }) => doubt);
   }
-  // One refusal says it for all.
-  const told = rate(best) > 0 ? best : best.slice(0, 1);
-  // What a subject can't tell anything about may be there all the same.
-  const isThere = async (name: string) => (await useTool(runTool, lookUpName, { name })).data.count > 0;
-  const answers: Answer[] = [];
-  for (const { question, answer, doubt, unknown } of told) {
-    const isUnknown = !answer && !doubt && unknown !== undefined && !(await isThere(unknown));
-    answers.push(answer ?? doubt ?? refuse(question, { unknown: isUnknown ? unknown : undefined }));
-  }
-  return {
-    ...answers[0],
-    subject: toSubject(answers[0], told[0], today),
-    content: [...note, ...answers.map(({ content }) => content)].join('\n\n'),
-  };
+  return doubtful?.doubt ? askBack(doubtful.doubt) : refuse(helpers.names.quote(asked), helpers);
 };

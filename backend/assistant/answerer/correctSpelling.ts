@@ -1,10 +1,10 @@
 import { EVERYDAY_WORDS } from '../tools/names.ts';
 import { countSlips, isProbably } from '../tools/spelling.ts';
 import type { NameIndex } from './nameIndex.ts';
-import { BEFORE_NAME, MAX_WORDS } from './parse.ts';
+import { BEFORE_NAME, MAX_WORDS } from './takeApart.ts';
 import { PERIOD_WORDS } from './findPeriod.ts';
 import { tokenize, toNumber, type Token } from './tokens.ts';
-import { VOCABULARY } from './vocabulary.ts';
+import { VOCABULARY } from './words.ts';
 
 const WORDS = [...new Set([...VOCABULARY, ...PERIOD_WORDS])];
 const KNOWN = new Set([...WORDS, ...EVERYDAY_WORDS]);

@@ -2,11 +2,9 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import { lookUpName, type Match, type NameKind } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
 import type { RunTool } from '../types.ts';
-import { parse } from './parse.ts';
+import { takeApart } from './takeApart.ts';
 
 type Filter =
-  | 'exceptCategories'
-  | 'exceptMerchants'
   | 'categories'
   | 'merchants'
   | 'tags'
@@ -32,6 +30,8 @@ const FILTERS: Record<NameKind, Filter> = {
   holdingKind: 'kinds',
 };
 
+export const NAME_FILTERS = Object.values(FILTERS);
+
 /** How a sentence says it: "on Groceries at Bulk Barrel". */
 const LEADS: Record<NameKind, string> = {
   category: 'on',
@@ -50,17 +50,19 @@ const LEADS: Record<NameKind, string> = {
 export interface Names {
   matches: Match[];
   /** The ids for the tools. */
-  filters: Partial<Record<Filter, string[]>> & { days?: 'weekends' | 'weekdays' };
+  filters: Partial<Record<Filter, string[]>>;
   /** Markdown for a sentence, with a blank before it; empty without names. */
   phrase: string;
-  /** The part of the phrase that tells what was left out. */
-  without?: string;
   /** Plain text. */
   title: string;
 }
 
 export interface AskedName {
   text: string;
+  /** The word before it, such as "at" or "from". */
+  lead?: string;
+  /** What is left of a longer name, and so no part of a shop's. */
+  isSplitOff?: boolean;
   /** With the name before it: both count, not only what they have in common. */
   isListed?: boolean;
   /** Who was paid, or bought something for. */
@@ -73,7 +75,7 @@ type FoundNames =
   /** Each is known, but not what they ask for together. */
   | { isUnclear: true }
   /** What the name may mean, in words that name it as the member's next message. */
-  | { ambiguous: string; choices: string[] };
+  | { ambiguous: string; choices: string[]; isPart?: boolean };
 
 export const joinNames = (names: string[]) => new Intl.ListFormat('en-US').format(names);
 
@@ -86,7 +88,7 @@ export function describeNames(matches: Match[], leads: Partial<Record<NameKind, 
 
 /** Whether a text names this and nothing else by its name. */
 export function isPlainName(name: string, text: string, today: string) {
-  const names = parse(text, today).items.filter((item) => item.kind === 'name');
+  const names = takeApart(text, today).filter(({ pieces }) => pieces[0]?.kind === 'name');
   return names.length === 1 && names[0]?.text === name;
 }
 
@@ -102,7 +104,7 @@ function toChoice({ kind, name }: Match, matches: Match[], today: string) {
 /** "Sam's coffee" is what both say together. */
 const OWNED = /^(\p{L}+)['’]s\s+(\S.*)$/u;
 
-/** "Alex groceries", "coffee sam" */
+/** "Alex groceries", "coffee Sam", "the Reelhouse subscription" */
 const splitOffWord = (text: string) => {
   const words = text.split(/\s+/);
   return [
@@ -114,6 +116,13 @@ const splitOffWord = (text: string) => {
 /** "Coffee and groceries" may be one name, or two. */
 const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);
 
+/** The ids for the tools. */
+export function toNameFilters(matches: Match[]) {
+  const filters: Names['filters'] = {};
+  for (const { kind, id } of matches) (filters[FILTERS[kind]] ??= []).push(id);
+  return filters;
+}
+
 /** Looks up each of these names, and tells of the first that fits nothing, or too much. */
 export async function findNames(
   asked: AskedName[],
@@ -122,25 +131,32 @@ export async function findNames(
   today: string,
 ): Promise<FoundNames> {
   const matches: Match[] = [];
-  const lookUp = async (name: string) => (await useTool(runTool, lookUpName, { name, kinds })).data.matches;
-  async function splitOffMember(text: string) {
+  const lookUp = async (name: string, lead?: string) => {
+    // "With cash" is from the accounts of that type, while "the house" is also what was spent on it.
+    const allowed: NameKind[] =
+      (lead === 'with' || /^cash$/i.test(name)) && kinds.includes('account')
+        ? ['accountType', 'account', 'member']
+        : kinds;
+    return (await useTool(runTool, lookUpName, { name, kinds: allowed })).data.matches;
+  };
+  async function splitOffName(text: string) {
     for (const split of splitOffWord(text)) {
-      const { data } = await useTool(runTool, lookUpName, { name: split.word, kinds: ['member'] });
-      if (data.matches.length === 1) return split;
+      const [match, ...others] = await lookUp(split.word);
+      if (match && !match.isPart && others.length === 0) return split;
     }
     return undefined;
   }
   const queue = [...asked];
-  for (const { text, isListed, isOtherSide } of queue) {
-    const whole = await lookUp(text);
+  for (const { text, lead, isListed, isOtherSide, isSplitOff } of queue) {
+    const whole = await lookUp(text, lead);
     const [, owner, thing] = (whole.length === 0 && OWNED.exec(text)) || [];
     if (owner && thing) {
       queue.push({ text: owner, isListed }, { text: thing });
       continue;
     }
-    const owned = whole.length === 0 && kinds.includes('member') ? await splitOffMember(text) : undefined;
+    const owned = whole.length === 0 ? await splitOffName(text) : undefined;
     if (owned) {
-      queue.push({ text: owned.word, isListed }, { text: owned.rest });
+      queue.push({ text: owned.word, isListed }, { text: owned.rest, isSplitOff: true });
       continue;
     }
     const parts = whole.length > 0 ? [text] : splitAtAnd(text);
@@ -148,10 +164,10 @@ export async function findNames(
     for (const part of parts) {
       const fitting = whole.length > 0 ? whole : parts.length > 1 ? await lookUp(part) : [];
       const [match] = fitting;
-      if (!match) return { unknown: part };
+      if (!match || (match.isPart && isSplitOff)) return { unknown: part };
       if (fitting.length > 1 || match.isPart) {
         const choices = fitting.map((each) => text.replace(part, toChoice(each, fitting, today)));
-        return { ambiguous: part, choices };
+        return { ambiguous: part, choices, isPart: match.isPart };
       }
       found.push(match);
     }
@@ -169,9 +185,12 @@ export async function findNames(
     if (!isAlike || isApart) return { isUnclear: true };
     matches.push(...found);
   }
-  const filters: Names['filters'] = {};
-  for (const { kind, id } of matches) (filters[FILTERS[kind]] ??= []).push(id);
   return {
-    found: { matches, filters, phrase: describeNames(matches), title: joinNames(matches.map(({ name }) => name)) },
+    found: {
+      matches,
+      filters: toNameFilters(matches),
+      phrase: describeNames(matches),
+      title: joinNames(matches.map(({ name }) => name)),
+    },
   };
 }

@@ -5,7 +5,7 @@ import { findYear, toDayOfMonth, toMonth, toOrdinal, toUnit, WEEKDAYS } from './
 import { HOLIDAYS, SEASONS } from './holidays.ts';
 import { format, lastDays, parse, RECENT_DAYS, whole, type Period, type Unit } from './periods.ts';
 import { toNumber } from './tokens.ts';
-import { findMeaning } from './vocabulary.ts';
+import { findMeanings } from './words.ts';
 
 /** A period that begins at some word, and how many words it takes. */
 export interface Found {
@@ -97,7 +97,7 @@ const findFeast: Finder = (words, start, today) => {
     const holiday = phrase.length === length ? HOLIDAYS.get(phrase.join(' ')) : undefined;
     // Gifts "for Christmas" and "Christmas gifts" are bought long before.
     const next = words[index + length];
-    const isWhole = !next || ['this', 'last'].includes(next) || findMeaning(words, index + length) !== undefined;
+    const isWhole = !next || ['this', 'last'].includes(next) || findMeanings(words, index + length) !== undefined;
     const hasYear = findYear(words, index + length, today) !== undefined;
     if (!holiday || words[start - 1] === 'for' || !(isWhole || hasYear)) continue;
     // Christmas is spent on from the eve to the day after, while "on" and "before Christmas" mean the day itself.
@@ -239,7 +239,7 @@ const findWeekday: Finder = (words, start, today) => {
   const isLed = ['last', 'this', 'next'].includes(words[start] ?? '');
   const index = isLed ? start + 1 : start;
   const weekday = WEEKDAYS.indexOf(words[index] ?? '') + 1;
-  const isWhole = words[index + 1] === undefined || findMeaning(words, index + 1) !== undefined;
+  const isWhole = words[index + 1] === undefined || findMeanings(words, index + 1) !== undefined;
   if (!weekday || !isWhole) return undefined;
   const daysAgo = (parse(today).weekday - weekday + 7) % 7;
   const back = words[start] === 'next' ? daysAgo - 7 : words[start] === 'last' ? daysAgo || 7 : daysAgo;

@@ -84,7 +84,7 @@ export const PAGES: Page[] = [
     title: 'Data',
     path: '/settings/data',
     description: 'Import and export transactions and balances',
-    things: ['data', 'history', 'csv', 'csv file'],
+    things: ['data', 'history', 'csv', 'csv file', 'file', 'bank statement', 'statement'],
   },
   {
     title: 'Settings',
@@ -95,7 +95,7 @@ export const PAGES: Page[] = [
 ];
 
 const DEEDS =
-  'add|connect|link|create|make|set up|start|change|edit|rename|update|delete|remove|close|hide|merge|categorize|invite|split|turn off|turn on|find|see|open|manage|scan|upload|export|import|download';
+  'add|connect|link|create|make|set up|set|start|change|edit|rename|update|delete|remove|close|hide|merge|categorize|invite|split|turn off|turn on|find|see|open|manage|scan|upload|export|import|download';
 const ASKS_FOR_A_WAY = new RegExp(
   `^(?:(?:how|where) (?:do|can|could|would) (?:i|we)|how to) (${DEEDS}) (.+)$|^where (is|are) (.+)$`,
 );

@@ -1,7 +1,7 @@
 import { EVERYDAY_PHRASES, isEmptyWord, toWords } from '../tools/names.ts';
 import type { HouseholdNames } from '../types.ts';
 import { LEADING_MARKS, TRAILING_MARKS } from './tokens.ts';
-import { VOCABULARY } from './vocabulary.ts';
+import { VOCABULARY } from './words.ts';
 
 const QUOTED = /(["“”][^"“”]*["“”])/;
 const WORD = /\S+/g;

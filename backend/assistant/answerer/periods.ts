@@ -46,16 +46,6 @@ export function whole(day: DateTime, unit: Unit): Period {
   return { startDate: format(start), endDate: format(start.plus({ [unit]: 1 }).minus({ days: 1 })) };
 }
 
-/** The week as the dashboard compares it with another: from Monday to Sunday. Other periods stay. */
-export function toComparedWeek(period: Period, today: string): Period {
-  if (unitOf(period) !== 'week') return period;
-  const weeksAgo = startOf(parse(today), 'week').diff(parse(period.startDate ?? ''), 'weeks').weeks;
-  const monday = parse(today)
-    .startOf('week')
-    .minus({ weeks: Math.round(weeksAgo) });
-  return { startDate: format(monday), endDate: format(monday.plus({ days: 6 })) };
-}
-
 const longDay = (day: string) => parse(day).toFormat('LLLL d, yyyy');
 
 /** As part of a sentence: "in March 2026 so far", "from January 5 to March 18, 2026", "in all your records". */

@@ -1,32 +1,93 @@
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
-import type { Answer } from '../types.ts';
+import { lookUpName } from '../tools/lookUpName.ts';
+import { useTool } from '../tools/defineTool.ts';
+import type { Answer, RunTool } from '../types.ts';
+import { listPointed, takesPart } from './answerRequest.ts';
 import { chooseExamples } from './examples.ts';
-import type { Question } from './parse.ts';
-import type { Meaning } from './vocabulary.ts';
+import type { Measure } from './measures/measure.ts';
+import { readRequests } from './readRequest.ts';
+import { listParts, type Part, type Request } from './request.ts';
+import { findReason } from './words.ts';
 
 const OFFER = 'What would you like to know instead?';
 
 /** Whether an answer was none, so that the next question doesn't follow it. */
 export const isRefusal = (answer: string | undefined) => answer?.includes(OFFER) ?? false;
 
-const REASONS: Partial<Record<Meaning, string>> = {
+const REASONS = {
   judgement: "That is for you to judge: I know your household's figures, but not what is right for you.",
   future: "I can't tell what is to come, only what your household's figures say.",
   command: "I can't change anything. I only answer questions about your household's figures.",
+  unknown: undefined,
 };
 
-function explain({ items }: Question, unknown: string | undefined) {
-  const meanings = items.flatMap((item) => (item.kind === 'meaning' ? item.meaning : []));
-  const reason = meanings.map((meaning) => REASONS[meaning]).find(Boolean);
-  if (reason) return reason;
-  if (unknown) return `I found nothing called “${toMarkdown(unknown)}” in your household, so I can't answer that.`;
-  return items.some(({ kind }) => kind !== 'name')
-    ? "I can't answer that."
-    : "I didn't understand that. I answer questions in English about your household's money.";
+/** What can't be done with something, by the first word of the part that asks for it. */
+const DEEDS: Record<string, (noun: string, value: string) => string> = {
+  by: (noun, value) => (value === 'anything' ? `split up ${noun}` : `split ${noun} by ${value}`),
+  order: (noun) => `put ${noun} in order`,
+  place: (noun) => `put ${noun} in order`,
+  count: (noun) => `choose some of ${noun}`,
+  change: (noun) => `tell how ${noun} changed`,
+  against: (noun) => `compare ${noun} with the usual`,
+  than: (noun) => `compare ${noun}`,
+  share: (noun) => `work out a share of ${noun}`,
+  limits: (noun) => `hold ${noun} against an amount`,
+  sumLimits: (noun) => `hold ${noun} against an amount`,
+  period: (noun) => `tell ${noun} of another time`,
+  later: (noun) => `tell what becomes of ${noun}`,
+  except: (noun) => `leave anything out of ${noun}`,
+  only: (noun, value) => `narrow ${noun} down to what is ${value}`,
+};
+
+const tellAbout: Record<string, string> = {
+  average: 'an average of',
+  often: 'how often there were',
+  when: 'the day of',
+  count: 'the number of',
+};
+
+function describeDeed(part: Part, { noun }: Measure) {
+  const [field = '', value = ''] = part.split(' ');
+  return field === 'tell' && tellAbout[value] ? `tell ${tellAbout[value]} ${noun}` : DEEDS[field]?.(noun, value);
 }
 
-/** Says why there is no answer, and offers questions that have one. */
-export const refuse = (question: Question, { unknown, reason }: { unknown?: string; reason?: string }): Answer => ({
-  content: [reason ?? explain(question, unknown), ...choiceBlock(OFFER, chooseExamples(question.items))].join('\n\n'),
+async function findUnknown({ of, except, than }: Request, runTool: RunTool) {
+  for (const { text } of [...of, ...except, ...than.of]) {
+    const { data } = await useTool(runTool, lookUpName, { name: text });
+    if (data.count === 0) return text;
+  }
+  return undefined;
+}
+
+const refuseFor = (reason: string, near?: Measure[]): Answer => ({
+  content: [reason, ...choiceBlock(OFFER, chooseExamples(near))].join('\n\n'),
 });
+
+/** Says why there is no answer, and offers questions that have one. */
+export async function refuse(text: string, { runTool, today }: { runTool: RunTool; today: string }): Promise<Answer> {
+  const read = readRequests(text, today);
+  if ('unplaced' in read) {
+    const reason = findReason(read.unplaced);
+    return refuseFor(
+      (reason && REASONS[reason]) ??
+        `I can't take “${toMarkdown(read.unplaced)}” into account here, so I have no answer to that.`,
+    );
+  }
+  const [request] = read.requests;
+  if (!request) return refuseFor("I can't answer that.");
+  const unknown = await findUnknown(request, runTool);
+  const near = listPointed(request, today);
+  if (unknown !== undefined)
+    return refuseFor(
+      `I found nothing called “${toMarkdown(unknown)}” in your household, so I can't answer that.`,
+      near,
+    );
+  const [measure] = near;
+  const missing = measure && listParts(request, today).find((part) => !takesPart(measure, part));
+  const deed = measure && missing && describeDeed(missing, measure);
+  return refuseFor(deed ? `I can't ${deed}.` : "I can't answer that.", near);
+}
+
+/** For what a tool refuses. */
+export const refuseBecause = (reason: string) => refuseFor(reason);

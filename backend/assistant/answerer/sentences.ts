@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { formatDollars } from '../blocks/blocks.ts';
 import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
-import type { Limits } from './subject.ts';
+import type { Limits } from './request.ts';
 
 export const bold = (dollars: number) => `**${formatDollars(dollars)}**`;
 

@@ -7,7 +7,7 @@ import { readMonthBudget } from '../tools/readMonthBudget.ts';
 import type { PromptSuggestion } from '../types.ts';
 import { isPlainName } from './findNames.ts';
 import { findPeriod } from './findPeriod.ts';
-import { MONEY_NAMES } from './subjects/money/sums.ts';
+import { MONEY_NAMES } from './measures/money/side.ts';
 
 const MIN_PROMPTS = 3;
 /** So many records are tried until one has a name that is sure to be understood. */

@@ -13,6 +13,7 @@ beforeAll(async () => {
 /** "known" or "heldOut" measures a whole table, which fails nothing. */
 const measured = process.env.QUORVAN_QUESTIONS;
 const KEPT_OF_EACH_GROUP = 2;
+const KEPT_WHOLE = 'once told falsely';
 
 const readCases = (name: string) => readTable(readFileSync(`backend/assistant/questions/${name}.txt`, 'utf8'));
 const byGroup = (cases: Case[]) => Object.groupBy(cases, ({ group }) => group);
@@ -44,7 +45,9 @@ if (measured) {
     console.log([...lines, ...sums].join('\n'));
   });
 } else {
-  const kept = Object.values(byGroup(readCases('known'))).flatMap((cases = []) => cases.slice(0, KEPT_OF_EACH_GROUP));
+  const kept = Object.entries(byGroup(readCases('known'))).flatMap(([group, cases = []]) =>
+    group === KEPT_WHOLE ? cases : cases.slice(0, KEPT_OF_EACH_GROUP),
+  );
   test.each(kept.map((each) => [each.questions.join(' > '), each] as const))('%s', async (_, each) => {
     expect(await examine(each)).toMatchObject({ verdict: 'right' });
   });

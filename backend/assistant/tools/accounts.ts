@@ -35,23 +35,31 @@ export const accountParameters = {
   types: listOf(`Types of accounts, of these: ${[...new Set(TYPE_NAMES)].join(', ')}`),
   members: listOf('Ids of the members who own them'),
   businesses: listOf('Ids of the businesses that they belong to'),
+  except: listOf('Ids or types of any of these to leave out'),
 };
+
+const limitOf = ({ limitCents, providerLimitCents }: Account) => limitCents ?? providerLimitCents;
+
+const hasType = ({ type, subtype }: Account, types: string[]) =>
+  types.includes(type) ||
+  types.includes(toSubtypeId(type, subtype)) ||
+  ACCOUNT_FAMILIES.some(({ id, subtypes }) => types.includes(id) && subtypes.includes(subtype));
 
 /** The accounts that are asked for. Closed and hidden ones still count in the household's net worth. */
 export async function listAsked(
   scope: Scope,
-  { accounts: ids, types, members, businesses }: Partial<Record<keyof typeof accountParameters, string[]>>,
+  { accounts: ids, types, members, businesses, except = [] }: Partial<Record<keyof typeof accountParameters, string[]>>,
 ) {
   const accounts = await listAccounts(scope, {
     ids,
     ownershipSet: members && toOwnershipSet(members),
     businessEntitySet: businesses && { businessEntityIds: businesses },
   });
-  if (!types?.length) return accounts;
-  const families = ACCOUNT_FAMILIES.filter(({ id }) => types.includes(id)).flatMap(({ subtypes }) => subtypes);
   return accounts.filter(
-    ({ type, subtype }) =>
-      types.includes(type) || types.includes(toSubtypeId(type, subtype)) || families.includes(subtype),
+    (account) =>
+      (!types?.length || hasType(account, types)) &&
+      !hasType(account, except) &&
+      ![account.id, account.ownerUserId, account.businessEntityId].some((id) => id !== null && except.includes(id)),
   );
 }
 
@@ -97,7 +105,8 @@ export const listBalances = defineTool({
           balance: fromCents(cents),
           // Null where nobody has entered it.
           interestRate: account.type === 'credit' ? account.apr : account.interestRate,
-          creditLimit: fromCents(account.limitCents ?? account.providerLimitCents),
+          creditLimit: fromCents(limitOf(account)),
+          availableCredit: limitOf(account) === null ? null : fromCents((limitOf(account) ?? 0) - cents),
           minimumPayment: fromCents(account.minimumPaymentCents),
         })),
       },
@@ -135,7 +144,7 @@ export const readNetWorth = defineTool({
     title: (accounts ?? types) ? 'Following your balances' : 'Following your net worth',
   }),
   async run(scope, { startDate, endDate, ...args }) {
-    const isWhole = !args.accounts && !args.types && !args.members && !args.businesses;
+    const isWhole = Object.values(args).every((ids) => !ids);
     const asked = (await listAsked(scope, args)).filter((account) => account.includeInNetWorth || args.accounts);
     const snapshots =
       asked.length > 0

@@ -33,9 +33,6 @@ export const findTransactions = defineTool({
         'absent for all',
       ['spending', 'income', 'refunds', 'transfers', 'transfersIn'],
     ),
-    minAmount: amount('The smallest amount in dollars, whichever way the money went'),
-    maxAmount: amount('The largest amount in dollars'),
-    isPending: flag('Only those that a bank has not settled yet'),
     needsReview: flag('Only those that wait for a review'),
     reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
     orderBy: oneOf('The largest, the smallest, the latest or the earliest first', [
@@ -49,7 +46,7 @@ export const findTransactions = defineTool({
   describe: ({ needsReview, reviewer }) => ({
     title: needsReview || reviewer ? 'Looking at what needs review' : 'Looking through your transactions',
   }),
-  async run(scope, { search, kind, minAmount, maxAmount, isPending, needsReview, reviewer, orderBy, limit, ...args }) {
+  async run(scope, { search, kind, needsReview, reviewer, orderBy, limit, ...args }) {
     const filters: TransactionFilterInput = {
       ...(await toFilters(scope, args)),
       ...(needsReview && { needsReview, transactionVisibility: 'all_transactions' }),
@@ -59,10 +56,7 @@ export const findTransactions = defineTool({
       ...(kind === 'transfers' && { categoryType: 'transfer', debitsOnly: true }),
       ...(kind === 'transfersIn' && { categoryType: 'transfer', creditsOnly: true }),
       ...(kind === 'refunds' && { categoryType: 'expense', creditsOnly: true }),
-      isPending,
       search,
-      absAmountGte: minAmount,
-      absAmountLte: maxAmount,
     };
     const { count, sum } = await readTotal(scope, filters);
     const found = await listTransactions(scope, filters, {

@@ -1,4 +1,6 @@
 import { sortBy } from 'es-toolkit';
+import { loadAccount } from '../../accounts/accounts.ts';
+import { readDisplayCents } from '../../accounts/netWorth.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
@@ -21,6 +23,11 @@ async function sortByNextDate(scope: Scope, ids: string[]) {
   return sortBy(rows, [({ next }) => next?.date ?? NEVER]).map(({ stream }) => stream.id);
 }
 
+async function readOwed(scope: Scope, accountId: string | null) {
+  const account = accountId === null ? undefined : await loadAccount(scope, accountId);
+  return account ? fromCents(await readDisplayCents(scope, account)) : undefined;
+}
+
 export const listRecurring = defineTool({
   name: 'listRecurring',
   description:
@@ -30,20 +37,24 @@ export const listRecurring = defineTool({
     endDate: day('The last day; absent for the end of this month'),
     merchants: listOf('Ids of merchants'),
     categories: listOf('Ids of categories or of whole groups of categories'),
+    except: listOf('Ids of any of these to leave out'),
     kind: oneOf('Only income or only spending', ['spending', 'income']),
     isNext: flag('Only the next one that is still to come'),
     isOpen: flag('Only those that are still to be paid'),
   },
   describe: () => ({ title: 'Checking your recurring items' }),
-  async run(scope, { startDate, endDate, merchants, categories: asked, kind, isNext, isOpen }) {
+  async run(scope, { startDate, endDate, merchants, categories: asked, except = [], kind, isNext, isOpen }) {
     const categories = asked && (await toCategoryIds(scope, asked));
     const span = {
       startDate: startDate ?? startOfMonth(scope.today()),
       endDate: endDate ?? endOfMonth(scope.today()),
     };
+    const unwanted = await toCategoryIds(scope, except);
     const due = (await listItems(scope, span, { merchantIds: merchants, categories })).filter(
-      ({ stream, isCompleted }) =>
-        (!kind || (typeOf(stream) === 'income') === (kind === 'income')) && !(isOpen && isCompleted),
+      ({ stream, category, isCompleted }) =>
+        ![stream.merchantId, category?.id].some((id) => id && unwanted.includes(id)) &&
+        (!kind || (typeOf(stream) === 'income') === (kind === 'income')) &&
+        !(isOpen && isCompleted),
     );
     const toCome = due.find(({ date, isCompleted }) => !isCompleted && date >= scope.today());
     const items = isNext ? (toCome ? [toCome] : []) : due;
@@ -65,13 +76,17 @@ export const listRecurring = defineTool({
         income,
         expense,
         creditCard,
-        items: items.slice(0, MAX_ITEMS).map(({ stream, date, cents, isCompleted, isLate }) => ({
-          name: stream.name,
-          date,
-          amount: fromCents(cents),
-          isPaid: isCompleted,
-          isLate,
-        })),
+        items: await Promise.all(
+          items.slice(0, MAX_ITEMS).map(async ({ stream, date, cents, isCompleted, isLate }) => ({
+            name: stream.name,
+            date,
+            amount: fromCents(cents),
+            /** On a card whose statement is still to come. */
+            owed: cents === null ? await readOwed(scope, stream.liabilityAccountId) : undefined,
+            isPaid: isCompleted,
+            isLate,
+          })),
+        ),
       },
       blocks:
         items.length === 0 && waiting.length > 0

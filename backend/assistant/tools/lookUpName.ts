@@ -14,7 +14,14 @@ import { listTags } from '../../tags/tags.ts';
 import { ACCOUNT_FAMILIES, toSubtypeId } from './accounts.ts';
 import { defineTool, listOf, words } from './defineTool.ts';
 import { HOLDING_KINDS } from './listHoldings.ts';
-import { EVERYDAY_WORDS, findByEverydayName, findEverydayHolding, findEverydayType, toWords } from './names.ts';
+import {
+  EVERYDAY_WORDS,
+  findByEverydayName,
+  findEverydayHolding,
+  findEverydayType,
+  isOfSomeShops,
+  toWords,
+} from './names.ts';
 import { isProbably, isSwap } from './spelling.ts';
 
 const NAME_KINDS = [
@@ -106,14 +113,21 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   holdingKind: () => HOLDING_KINDS,
 };
 
-/** "The tag Gifts" and "tagged Gifts" are looked for among tags alone. */
+/** A "Savings account" may be called that. */
+const SAID_AFTER: NameKind[] = ['tag', 'category', 'group', 'goal'];
+
+/** "The tag Gifts", "tagged Gifts" and "my Gifts tag" are looked for among tags alone. */
 function splitOffKind(name: string, kinds: NameKind[]) {
-  const [first = '', ...rest] = name
+  const words = name
     .replace(/^the\s+/i, '')
     .replace(/^tagged\b/i, 'tag')
     .split(/\s+/);
-  const kind = kinds.find((each) => each === first.toLowerCase());
-  return kind && rest.length > 0 ? { name: rest.join(' '), kinds: [kind] } : { name, kinds };
+  const first = kinds.find((kind) => kind === words[0]?.toLowerCase());
+  const last = kinds.find((kind) => kind === words.at(-1)?.toLowerCase() && SAID_AFTER.includes(kind));
+  if (words.length < 2 || !(first ?? last)) return { name, kinds };
+  return first
+    ? { name: words.slice(1).join(' '), kinds: [first] }
+    : { name: words.slice(0, -1).join(' '), kinds: [last ?? 'tag'] };
 }
 
 const isIn = (asked: string[], candidate: string[]) => asked.every((word) => candidate.includes(word));
@@ -142,13 +156,27 @@ async function findPartner(scope: Scope, asked: string[]) {
   return meant.length === 1 ? meant.map((user) => ({ id: user.id, name: displayNameOf(user) })) : [];
 }
 
+/** "The cinema" is the one shop of its category that is called so, if there is one. */
+async function findShop({ db }: Scope, asked: string[], categoryId: string | undefined): Promise<Match[] | undefined> {
+  if (!categoryId || !isOfSomeShops(asked)) return undefined;
+  const merchants = await db
+    .selectFrom('merchant')
+    .select(['id', 'name'])
+    .where('deletedAt', 'is', null)
+    .where('id', 'in', (eb) => eb.selectFrom('transaction').select('merchantId').where('categoryId', '=', categoryId))
+    .execute();
+  const found = merchants.filter(({ name }) => isIn(asked, toWords(name)));
+  return found.length === 1 ? found.map((merchant) => ({ kind: 'merchant', ...merchant })) : undefined;
+}
+
 /** What these words usually stand for, whatever the household calls it. */
 async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Promise<Match[]> {
+  const categories = findByEverydayName(asked, await listCategories(scope), await listCategoryGroups(scope));
   const type = findEverydayType(asked);
   const types = (await LISTS.accountType(scope)).filter(({ id }) => id === type);
   const holdingKind = findEverydayHolding(asked);
   const found = [
-    ...findByEverydayName(asked, await listCategories(scope), await listCategoryGroups(scope)),
+    ...((await findShop(scope, asked, categories[0]?.id)) ?? categories),
     ...types.map((record) => ({ kind: 'accountType' as const, ...record })),
     ...HOLDING_KINDS.filter(({ id }) => id === holdingKind).map((record) => ({
       kind: 'holdingKind' as const,
@@ -186,7 +214,9 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
         // "Emberpizza" is Ember Pizza.
         const found = records.filter((record) => toWords(record.name).join('') === words.join(''));
         // "Vacation" may be what has that tag, or what was spent on travel.
-        return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
+        return found.every(isTag)
+          ? [...found, ...(await findUsual(scope, words, kinds))]
+          : found.filter((record) => !isTag(record));
       },
       async () => {
         const partly = records.filter(
@@ -216,7 +246,15 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
       () =>
         records
           .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))
-          .map((record) => ({ ...record, isPart: true })),
+          // "Greenleaf" is the one shop whose name begins like that. Any other part may be one of something else.
+          .map((record, _, found) => ({
+            ...record,
+            isPart:
+              found.length > 1 ||
+              !toWords(record.name)
+                .join(' ')
+                .startsWith(`${words.join(' ')} `),
+          })),
     ] as const;
   const correct = () => correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
   const findFirst = async (ranks: (() => Match[] | Promise<Match[]>)[]) => {

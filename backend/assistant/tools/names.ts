@@ -96,6 +96,7 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   prescription: ['medical'],
   gym: ['fitness'],
   vacation: ['travel'],
+  holiday: ['travel'],
   trip: ['travel'],
   flight: ['travel'],
   airfare: ['travel'],
@@ -147,6 +148,10 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   'car repair': ['auto_maintenance'],
   pharmacy: ['medical'],
 };
+
+/** These are narrower than their category: they mean the shops in it that bear them. */
+const SHOPS = 'cinema movie movy theater concert vet hotel airline pharmacy barber salon'.split(' ');
+export const isOfSomeShops = (asked: string[]) => asked.length === 1 && SHOPS.includes(asked[0] ?? '');
 
 /** The whole group of such a category. */
 const EVERYDAY_GROUPS: Record<string, SystemCategory> = {
@@ -208,7 +213,8 @@ const EVERYDAY_HOLDINGS: Record<string, string> = {
 
 const EVERYDAY = [EVERYDAY_NAMES, EVERYDAY_GROUPS, EVERYDAY_TYPES, EVERYDAY_HOLDINGS].flatMap(Object.keys);
 export const EVERYDAY_WORDS = EVERYDAY.flatMap((name) => name.split(' '));
-export const EVERYDAY_PHRASES = EVERYDAY.filter((name) => name.includes(' '));
+/** With what is no category, but must not be taken apart either. */
+export const EVERYDAY_PHRASES = [...EVERYDAY.filter((name) => name.includes(' ')), 'tax refund'];
 
 const findIn = (names: Record<string, string>) => (asked: string[]) => {
   const words = asked.join(' ');
@@ -217,6 +223,9 @@ const findIn = (names: Record<string, string>) => (asked: string[]) => {
 
 export const findEverydayType = findIn(EVERYDAY_TYPES);
 export const findEverydayHolding = findIn(EVERYDAY_HOLDINGS);
+
+/** Whether people call something by this word, whatever it means beside others. */
+export const isEverydayName = (word: string) => EVERYDAY.includes(toWords(word).join(' '));
 
 interface Category {
   id: string;

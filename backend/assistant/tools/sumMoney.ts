@@ -45,7 +45,7 @@ const monthLabel = (month: string) => DateTime.fromISO(month).toFormat('LLL yyyy
 
 function nameCell(by: Dimension, { id, name }: MoneyRow, filters: MatchFilters): Cell {
   // The app's lists have no filters for these.
-  if (filters.isOnWeekend !== undefined || filters.exceptMerchants?.length) return text(name);
+  if (filters.isOnWeekend !== undefined || filters.except) return text(name);
   // A category has one type, of which its details tell all.
   if (by === 'category') return entity(by, id, name, omit(filters, ['categoryType']));
   if (by === 'merchant') return entity(by, id, name, filters);

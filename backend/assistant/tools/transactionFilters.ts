@@ -1,8 +1,7 @@
-import { difference } from 'es-toolkit';
 import { listCategories } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import type { MatchFilters } from '../../transactions/filters.ts';
-import { day, listOf, oneOf } from './defineTool.ts';
+import { amount, day, flag, listOf, oneOf } from './defineTool.ts';
 
 /** The id that stands for money that belongs to the whole household. */
 export const SHARED = 'shared';
@@ -17,9 +16,11 @@ export const filterParameters = {
   accounts: listOf('Ids of accounts'),
   members: listOf(`Ids of household members, or "${SHARED}" for what belongs to all of them`),
   businesses: listOf('Ids of businesses'),
-  exceptCategories: listOf('Ids of categories, or of whole groups, to leave out'),
-  exceptMerchants: listOf('Ids of merchants to leave out'),
+  except: listOf('Ids of any of these to leave out'),
   days: oneOf('Only Saturdays and Sundays, or only the other days', ['weekends', 'weekdays']),
+  minAmount: amount('The smallest amount in dollars, whichever way the money went'),
+  maxAmount: amount('The largest amount in dollars'),
+  isPending: flag('Only those that a bank has not settled yet'),
 };
 
 interface FilterArguments {
@@ -31,9 +32,11 @@ interface FilterArguments {
   accounts?: string[];
   members?: string[];
   businesses?: string[];
-  exceptCategories?: string[];
-  exceptMerchants?: string[];
+  except?: string[];
   days?: 'weekends' | 'weekdays';
+  minAmount?: number;
+  maxAmount?: number;
+  isPending?: boolean;
 }
 
 /** A group of categories stands for its categories. One without any stays an id that nothing matches. */
@@ -45,32 +48,38 @@ export async function toCategoryIds(scope: Scope, ids: string[]) {
   });
 }
 
-/** The categories to look at; absent for all. */
-async function chooseCategories(scope: Scope, wanted: string[] = [], unwanted: string[] = []) {
-  if (unwanted.length === 0) return wanted.length > 0 ? toCategoryIds(scope, wanted) : undefined;
-  const all = wanted.length > 0 ? wanted : (await listCategories(scope)).map(({ id }) => id);
-  const left = difference(await toCategoryIds(scope, all), await toCategoryIds(scope, unwanted));
-  // No ids at all would stand for every category.
-  return left.length > 0 ? left : ['none'];
-}
-
 export const toOwnershipSet = (members: string[]) => ({
   userIds: members.filter((id) => id !== SHARED),
   includeJointlyOwned: members.includes(SHARED),
 });
 
+const toBusinesses = (ids: string[]) => ({ businessEntityIds: ids });
+
+/** Ids tell by themselves what they are of. */
+const toExcept = async (scope: Scope, ids: string[]): Promise<MatchFilters> => ({
+  categories: await toCategoryIds(scope, ids),
+  merchants: ids,
+  tags: ids,
+  accounts: ids,
+  ownershipSet: toOwnershipSet(ids),
+  businessEntitySet: toBusinesses(ids),
+});
+
 export async function toFilters(scope: Scope, args: FilterArguments): Promise<MatchFilters> {
-  const { startDate, endDate, categories, merchants, tags, accounts, members, businesses, days } = args;
+  const { startDate, endDate, categories, merchants, tags, accounts, members, businesses, except, days } = args;
   return {
     startDate,
     endDate,
     merchants,
-    exceptMerchants: args.exceptMerchants,
     tags,
     accounts,
-    categories: await chooseCategories(scope, categories, args.exceptCategories),
+    categories: categories?.length ? await toCategoryIds(scope, categories) : undefined,
     ownershipSet: members && toOwnershipSet(members),
+    businessEntitySet: businesses?.length ? toBusinesses(businesses) : undefined,
+    except: except?.length ? await toExcept(scope, except) : undefined,
     isOnWeekend: days && days === 'weekends',
-    businessEntitySet: businesses?.length ? { businessEntityIds: businesses } : undefined,
+    absAmountGte: args.minAmount,
+    absAmountLte: args.maxAmount,
+    isPending: args.isPending,
   };
 }

@@ -1,0 +1,130 @@
+import { sortBy } from 'es-toolkit';
+import { lookUpName, type Match } from '../tools/lookUpName.ts';
+import { useTool } from '../tools/defineTool.ts';
+import type { Answer, RunTool } from '../types.ts';
+import { toAsk } from './ask.ts';
+import { findNames, type Names } from './findNames.ts';
+import type { Measure } from './measures/measure.ts';
+import { MEASURES } from './measures/measures.ts';
+import { money } from './measures/money/money.ts';
+import { joinPeriods } from './periods.ts';
+import { isAmong, listParts, type Part, type Request } from './request.ts';
+
+interface Helpers {
+  runTool: RunTool;
+  today: string;
+}
+
+export interface Attempt {
+  request?: Request;
+  answer?: Answer;
+  /** A name that may mean several things. */
+  doubt?: { ambiguous: string; choices: string[]; isPart?: boolean };
+}
+
+/** What all names of a request stand for, whatever it is about. */
+async function findMeant({ of }: Request, { runTool }: Helpers) {
+  const found: Match[] = [];
+  for (const { text } of of) {
+    const { matches } = (await useTool(runTool, lookUpName, { name: text })).data;
+    // "Alex groceries" are two names.
+    if (matches.length === 0) return undefined;
+    found.push(...matches);
+  }
+  return found;
+}
+
+/** Of single payments one may speak anywhere: "Is anything left?" */
+export const takesPart = ({ marks, answers }: Measure, part: Part) =>
+  part === 'by payment' || isAmong(part, [...marks, ...answers]);
+
+const takes = (measure: Measure, parts: Part[], request: Request) =>
+  (measure.names.length > 0 || request.of.length === 0) && parts.every((part) => takesPart(measure, part));
+
+const countMarks = ({ marks }: Measure, parts: Part[]) => parts.filter((part) => isAmong(part, marks)).length;
+
+/** The measures that a request points to, first those that it says most of. */
+export function listPointed(request: Request, today: string) {
+  const parts = listParts(request, today);
+  return sortBy(
+    MEASURES.filter((measure) => countMarks(measure, parts) > 0),
+    [(measure) => -countMarks(measure, parts)],
+  );
+}
+
+/** "Coffee in March and May" are two sums, while March and April are one. */
+function splitPeriods({ periods, change, against, than, sumLimits }: Request) {
+  const [first, second, ...more] = periods;
+  const isJoined = !sumLimits;
+  if (!first || !second || change || against || than.of.length + than.periods.length > 0) return [periods];
+  const joined = isJoined && more.length === 0 ? joinPeriods(first, second) : undefined;
+  return joined ? [[joined]] : periods.map((period) => [period]);
+}
+
+/** These may be said of nearly everything, so a name has to be known for what is asked. */
+const WEAK: Part[] = ['rest left', 'tell held', 'tell when'];
+
+/** The names of a request as this measure knows them. */
+async function findAsk(measure: Measure, request: Request, { runTool, today }: Helpers, meant?: Match[]) {
+  const lists = { of: request.of, except: request.except, than: request.than.of, whole: request.whole };
+  const found: Partial<Record<keyof typeof lists, Names>> = {};
+  for (const key of Object.keys(lists) as (keyof typeof lists)[]) {
+    const names = await findNames(lists[key], measure.names, runTool, today);
+    if ('ambiguous' in names) return { doubt: names };
+    if (!('found' in names)) return {};
+    found[key] = names.found;
+  }
+  const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
+  // Another measure may know the name better.
+  return !meant || ask.matches.every(({ id }) => meant.some((match) => match.id === id)) ? { ask } : {};
+}
+
+/**
+ * The measures that all of a request has a place in: those that the question points to, or else those that are usually
+ * asked of these things.
+ */
+async function* findHolders(request: Request, helpers: Helpers) {
+  const parts = listParts(request, helpers.today);
+  const meant = await findMeant(request, helpers);
+  const isOwn = ({ own }: Measure) => meant?.some(({ kind }) => own?.includes(kind)) ?? true;
+  const isSure = ({ marks }: Measure) => parts.some((part) => !WEAK.includes(part) && isAmong(part, marks));
+  const isPointed = MEASURES.some((measure) => countMarks(measure, parts) > 0) || request.of.length > 0;
+  const candidates = sortBy(
+    MEASURES.filter(
+      (measure) =>
+        takes(measure, parts, request) &&
+        (isPointed ? countMarks(measure, parts) > 0 || isOwn(measure) : measure === money),
+    ),
+    [(measure) => -countMarks(measure, parts), (measure) => (isOwn(measure) ? 0 : 1)],
+  );
+  for (const measure of candidates) {
+    const found = await findAsk(measure, request, helpers, isSure(measure) ? undefined : meant);
+    // By a part of a shop's name something else is meant, unless one would ask that of shops.
+    if (found.ask ?? (found.doubt && (!found.doubt.isPart || isOwn(measure) || isSure(measure))))
+      yield { measure, ...found };
+  }
+}
+
+/** The first of these requests that some measure knows all of. */
+export async function findHolder(requests: Request[], helpers: Helpers) {
+  for (const request of requests) {
+    for await (const _ of findHolders(request, helpers)) return request;
+  }
+  return undefined;
+}
+
+export async function answerRequest(request: Request, helpers: Helpers): Promise<Attempt> {
+  let doubtful: Attempt = {};
+  for await (const { measure, ask, doubt } of findHolders(request, helpers)) {
+    if (!ask) {
+      if (!doubtful.doubt) doubtful = { request, doubt };
+      continue;
+    }
+    const answers: (Answer | undefined)[] = [];
+    for (const periods of splitPeriods(request)) answers.push(await measure.tell({ ...ask, periods }));
+    if (answers.every((answer) => answer !== undefined)) {
+      return { request, answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') } };
+    }
+  }
+  return doubtful;
+}

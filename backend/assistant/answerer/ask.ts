@@ -1,0 +1,70 @@
+import { isUndefined, omitBy } from 'es-toolkit';
+import { toMarkdown } from '../../notifications/markdown.ts';
+import type { Match } from '../tools/lookUpName.ts';
+import type { RunTool } from '../types.ts';
+import { joinNames, type Names } from './findNames.ts';
+import type { Period } from './periods.ts';
+import { listParts, type Part, type Request } from './request.ts';
+
+/** A request whose names have been found. */
+export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
+  /** What it is narrowed to by name. */
+  matches: Match[];
+  /** The words before those names: what goes "to" an account is moved. */
+  leads: string[];
+  /** All that narrows it, for the tools. */
+  filters: Names['filters'] & {
+    except?: string[];
+    days?: 'weekends' | 'weekdays';
+    minAmount?: number;
+    maxAmount?: number;
+    isPending?: boolean;
+  };
+  /** The part of it that isn't a name, for a sentence: " apart from Mortgage on weekends". */
+  without: string;
+  than: { matches: Match[]; periods: Period[] };
+  /** What a share is of. */
+  whole: Names;
+  /** All that it has to answer. */
+  parts: Part[];
+  today: string;
+  runTool: RunTool;
+}
+
+/** Puts together all that narrows a request. */
+export function toAsk(
+  request: Request,
+  found: Record<'of' | 'except' | 'than' | 'whole', Names>,
+  helpers: { today: string; runTool: RunTool },
+): Ask {
+  const { only, limits } = request;
+  const [days, others] = only.filter((each) => each === 'weekends' || each === 'weekdays');
+  const excepted = found.except.matches;
+  return {
+    ...request,
+    ...helpers,
+    parts: listParts(request, helpers.today),
+    matches: found.of.matches,
+    leads: request.of.flatMap(({ lead }) => lead ?? []),
+    // A tool refuses what it has no filter for.
+    filters: omitBy(
+      {
+        ...found.of.filters,
+        except: excepted.length > 0 ? excepted.map(({ id }) => id) : undefined,
+        days: others ? undefined : days,
+        minAmount: limits?.min,
+        maxAmount: limits?.max,
+        isPending: only.includes('pending') || undefined,
+      },
+      isUndefined,
+    ),
+    without: [
+      excepted.length > 0 && ` apart from ${joinNames(excepted.map(({ name }) => toMarkdown(name)))}`,
+      days && !others && ` on ${days}`,
+    ]
+      .filter(Boolean)
+      .join(''),
+    than: { matches: found.than.matches, periods: request.than.periods },
+    whole: found.whole,
+  };
+}

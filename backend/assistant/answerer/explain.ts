@@ -1,0 +1,87 @@
+import { choiceBlock, linkBlock } from '../blocks/blocks.ts';
+import type { Answer } from '../types.ts';
+import { EXAMPLES } from './examples.ts';
+import { compose } from './sentences.ts';
+import { tokenize } from './tokens.ts';
+
+const NOTE =
+  '*General information about the United States, not advice for your situation. Limits and rules change, so check them with the IRS or an adviser.*';
+
+/** What no household's figures can tell. */
+const explain = (subject: string, paragraphs: string[]): Answer => ({
+  subject,
+  content: [...paragraphs, NOTE].join('\n\n'),
+});
+
+const IRAS = explain('Traditional and Roth IRAs', [
+  'Both are accounts for your retirement. They differ in **when you pay tax**.',
+  [
+    '- **Traditional IRA**: what you pay in may lower your taxable income now. You pay income tax when you take money out, and have to begin taking some out in your seventies.',
+    '- **Roth IRA**: you pay in money that has already been taxed. What you take out in retirement is usually free of tax, and you never have to take any out. High incomes can’t pay in directly.',
+  ].join('\n'),
+  'A Roth tends to suit people who expect a higher tax rate later, a Traditional those who expect a lower one.',
+]);
+
+const COLLEGE = explain('Saving for college', [
+  'There is no one best way, but these are the usual ones:',
+  [
+    '- **529 plan**: grows free of federal tax if the money pays for education. Many states add a tax break of their own.',
+    '- **Coverdell account**: similar, also for school costs, but with a low yearly limit.',
+    '- **Savings or brokerage account**: no tax break, and no strings attached if plans change.',
+  ].join('\n'),
+  'Starting early matters more than the kind of account. A savings goal here can keep track of it.',
+]);
+
+const HELP: Answer = {
+  content: [
+    'I answer questions from your household’s own figures, without a language model: about spending and income, transactions, accounts, investments and net worth, budget, recurring items and goals.',
+    ...choiceBlock('What would you like to know?', EXAMPLES),
+  ].join('\n\n'),
+};
+
+/** Another page looks for what could cost less. */
+const SAVE_MORE = compose(
+  'Where you could save',
+  ['Advice looks through your recurring bills for what could cost less.'],
+  linkBlock('/advice', 'Open Advice', 'See where you could save'),
+);
+
+const GREETINGS = 'hello hi hey yo good morning afternoon evening there'.split(' ');
+const THANKS = 'thanks thank you thx a lot ok okay great cool nice perfect awesome got it'.split(' ');
+
+/** Each is told for a question that is about nothing else. */
+const ANSWERS: [isMeant: (text: string) => boolean, answer: Answer][] = [
+  [
+    (text) =>
+      /^(?:help|what can (?:you do|i ask(?: you)?)|(?:who|what) are you|how do you work)$/.test(text) ||
+      /^are you (?:an ai|a bot|a robot|human|real)$/.test(text),
+    HELP,
+  ],
+  [(text) => text.includes('traditional') && text.includes('roth'), IRAS],
+  [(text) => /\b(?:(?:save|saving) for (?:college|education)|college savings|a 529 plan)\b/.test(text), COLLEGE],
+  [
+    (text) =>
+      /\b(?:can|could|should) i (?:save|save more|save money|save more money|spend less|cut back|cut costs)$/.test(
+        text,
+      ),
+    SAVE_MORE,
+  ],
+];
+
+const toPlain = (text: string) =>
+  tokenize(text)
+    .map(({ word }) => word)
+    .join(' ');
+
+const isAllOf = (text: string, known: string[]) => text !== '' && text.split(' ').every((word) => known.includes(word));
+
+/** "Thanks" between two questions doesn't part them. */
+export const isPolite = (text: string) => isAllOf(toPlain(text), [...GREETINGS, ...THANKS]);
+
+/** Answers what asks for no figure: a word of thanks, or something that is the same for every household. */
+export function findExplanation(asked: string): Answer | undefined {
+  const text = toPlain(asked);
+  if (isAllOf(text, GREETINGS)) return HELP;
+  if (isPolite(asked)) return { content: 'Anytime! Ask me anything else about your money.' };
+  return ANSWERS.find(([isMeant]) => isMeant(text))?.[1];
+}

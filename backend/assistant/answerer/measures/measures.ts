@@ -1,0 +1,32 @@
+import { balances, debts, equity, netWorth } from './accounts.ts';
+import { bills } from './bills.ts';
+import { budget } from './budget.ts';
+import { creditScore } from './creditScore.ts';
+import { goals } from './goals.ts';
+import { holdings } from './holdings.ts';
+import type { Measure } from './measure.ts';
+import { money } from './money/money.ts';
+import { reviews } from './reviews.ts';
+import { saving } from './saving.ts';
+import { tags } from './tags.ts';
+import { transfers } from './transfers.ts';
+import { withdrawals } from './withdrawals.ts';
+
+/** Where several could tell of a thing, the more usual question comes first. */
+export const MEASURES: Measure[] = [
+  balances,
+  money,
+  debts,
+  budget,
+  holdings,
+  bills,
+  goals,
+  transfers,
+  saving,
+  netWorth,
+  equity,
+  withdrawals,
+  creditScore,
+  reviews,
+  tags,
+];

@@ -1,0 +1,105 @@
+import { formatDollars } from '../../../blocks/blocks.ts';
+import { listBalances } from '../../../tools/accounts.ts';
+import { useTool } from '../../../tools/defineTool.ts';
+import { findTransactions } from '../../../tools/findTransactions.ts';
+import type { NameKind } from '../../../tools/lookUpName.ts';
+import { DIMENSIONS, type Dimension, type MoneyRow } from '../../../tools/readMoney.ts';
+import { sumMoney } from '../../../tools/sumMoney.ts';
+import type { Answer } from '../../../types.ts';
+import { describePeriod, lastMonths } from '../../periods.ts';
+import { tellOfGap } from '../../records.ts';
+import { bold, compose, countOf, judgeSum } from '../../sentences.ts';
+import type { Ask } from '../../ask.ts';
+import {
+  choosePeriod,
+  listRows,
+  SHOWN_ROWS,
+  tellOfNothing,
+  tellOfShared,
+  toSpan,
+  toWords,
+  type MoneyAsk,
+} from './side.ts';
+
+const OWN_DIMENSIONS: Partial<Record<NameKind, Dimension>> = { merchant: 'merchant', group: 'group', member: 'member' };
+
+/** What a sum is made of: the things that were named, or what wasn't asked for already. */
+export function chooseDimension({ matches }: Pick<Ask, 'matches'>): Dimension {
+  const [match, ...others] = matches;
+  // "Groceries at one shop or the other" are told apart by shop.
+  const several = matches.find((each) => matches.some(({ kind, id }) => kind === each.kind && id !== each.id));
+  if (several) return OWN_DIMENSIONS[several.kind] ?? 'category';
+  return match?.kind === 'category' && others.length === 0 ? 'merchant' : 'category';
+}
+
+/** What a question wants a sum split up by, if it does. "Where" leaves that open. */
+export function toDimension({ by, matches }: Ask): Dimension | undefined {
+  if (by === 'anything') return matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category';
+  return DIMENSIONS.find((each) => each === by);
+}
+
+/** What is paid on a loan stands among the transactions of another account. */
+async function isOfLoan({ filters, runTool }: Ask) {
+  if (!filters.accounts) return false;
+  const { accounts } = (await useTool(runTool, listBalances, { accounts: filters.accounts })).data;
+  return accounts.every(({ type }) => type === 'loan');
+}
+
+/** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
+export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | undefined> {
+  const { kind, matches, filters, periods, order, place = 1, count, today, runTool } = ask;
+  const { tell, phrase, title } = toWords(ask);
+  const period = order === 'often' && !periods[0] ? lastMonths(today, 12) : choosePeriod(ask);
+  const by = toDimension(ask);
+  const search = { ...filters, ...toSpan(period), kind };
+  const { data, blocks } = await useTool(runTool, sumMoney, {
+    ...search,
+    by: by ?? chooseDimension(ask),
+    isByCount: order === 'often' || undefined,
+  });
+  const { total, recordsBegin } = data;
+  if (total.count === 0 && (await isOfLoan(ask))) return undefined;
+  // Taxes, say, aren't paid each month.
+  if (total.count === 0 && !periods[0] && !ask.all) return addUp({ ...ask, periods: [lastMonths(today, 12)] });
+  if (total.count === 0) return tellOfNothing(ask, period);
+  const when = describePeriod(period, today);
+  const amountOf = (row: MoneyRow) =>
+    order === 'often' ? countOf(row.count, 'transaction') : formatDollars(row[kind]);
+  const ranked = order === 'least' ? data.rows.toReversed() : data.rows;
+  const top = ranked.slice(place - 1, place - 1 + (count ?? (place > 1 ? 1 : SHOWN_ROWS)));
+  // Of two shops, one may have had nothing.
+  const only = matches.find(({ id }) => id === top[0]?.id);
+  const isSplit = data.rows.length > 1 || matches.filter((match) => match.kind === only?.kind).length > 1;
+  const isPlace = !by || by === 'category' || by === 'group' || by === 'merchant';
+  const isAll = top.length === data.rows.length;
+  const rank = order === 'least' ? 'smallest' : 'largest';
+  const lead =
+    place > 1
+      ? `Number ${place} is`
+      : isPlace
+        ? `${isAll ? 'It' : `The ${rank} parts`} ${kind === 'income' ? 'came from' : 'went to'}`
+        : // Not everything has a tag.
+          `By ${by} ${isAll && by !== 'tag' ? 'that is' : `the ${rank} are`}`;
+  // One slice tells nothing; the transactions themselves do.
+  const listed = isSplit || by ? undefined : await useTool(runTool, findTransactions, search);
+  const listedCount = listed?.data.transactions.length ?? 0;
+  if (order === 'often') return compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]);
+  const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
+  return compose(
+    title,
+    [
+      verdict,
+      kind === 'spending' && total.spending < 0 && matches.every((match) => match.kind !== 'member')
+        ? `You got ${bold(-total.spending)} more back than you spent${phrase} ${when}.`
+        : `${tell(bold(total[kind]))} ${when}.`,
+      distance,
+      (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`,
+      listed &&
+        listed.data.count > listedCount &&
+        `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
+      await tellOfShared(ask, period),
+      note ?? tellOfGap(period, recordsBegin),
+    ],
+    listed?.blocks ?? blocks,
+  );
+}

@@ -1,0 +1,222 @@
+import { omit, partition, sortBy, uniqBy } from 'es-toolkit';
+import { shiftDay } from '../../../../frame/dates.ts';
+import { startOfMonth } from '../../../../frame/months.ts';
+import { formatDollars } from '../../../blocks/blocks.ts';
+import { useTool } from '../../../tools/defineTool.ts';
+import { difference, type MoneyRow } from '../../../tools/readMoney.ts';
+import { sumMoney } from '../../../tools/sumMoney.ts';
+import { describeNames, NAME_FILTERS, toNameFilters } from '../../findNames.ts';
+import {
+  alignYear,
+  cutAlike,
+  describePeriod,
+  findCurrent,
+  findEarlier,
+  lastDays,
+  lastMonths,
+  parse,
+  RECENT_DAYS,
+  shiftBack,
+  startWithWholeMonth,
+  unitOf,
+  whole,
+  type Period,
+} from '../../periods.ts';
+import { tellOfNoPast } from '../../records.ts';
+import { bold, compose } from '../../sentences.ts';
+import type { Ask } from '../../ask.ts';
+import { addUp, chooseDimension, toDimension } from './addUp.ts';
+import { countDays, follow, isWithinMonth } from './average.ts';
+import {
+  choosePeriod,
+  INCOME_LEADS,
+  listRows,
+  SHOWN_ROWS,
+  tellOfNothing,
+  tellOfShared,
+  toSpan,
+  toWords,
+  type MoneyAsk,
+} from './side.ts';
+
+export const toComparison = ({ startDate, endDate }: Period) => ({
+  comparedStartDate: startDate,
+  comparedEndDate: endDate,
+});
+
+/** The two periods that a question compares: the later one, and the one that it is held against. */
+export function toPair({ periods, than, today }: Pick<Ask, 'periods' | 'than' | 'today'>) {
+  const [first, second] = periods;
+  // A season or a holiday has no counterpart now.
+  const since = first?.since && unitOf(first.since) && unitOf(first.since) !== 'day' ? first.since : undefined;
+  const against = than.periods[0] ?? since;
+  // "More than last month" is about this one.
+  const asked = since || !first ? against && findCurrent(against, today) : first;
+  const [one = lastDays(today, RECENT_DAYS), other] = [asked, against ?? second];
+  const [now, named] = other && (other.startDate ?? '') > (one.startDate ?? '') ? [other, one] : [one, other];
+  // In December, "last summer" and "this summer" by themselves are the same.
+  if (named && named.startDate === now.startDate) return { now, before: shiftBack(now, 'year') };
+  const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(now, today);
+  return before && { now, before };
+}
+
+/** What is held against each other, such as two members, and what both are narrowed to. */
+function findRivals({ matches, than }: Ask) {
+  const named = uniqBy([...matches, ...than.matches], ({ id }) => id);
+  const [rivals, rest] = partition(named, (match) =>
+    named.some(({ kind, id }) => kind === match.kind && id !== match.id),
+  );
+  // A shop and a category can be compared, too.
+  return rivals.length === 0 && than.matches.length === 1 && matches.length === 1
+    ? { named, rivals: named, rest: [] }
+    : { named, rivals, rest };
+}
+
+/** "Did I spend more on coffee than on tea?", "Did Sam or Alex spend more?" */
+async function compareNames(ask: MoneyAsk) {
+  const { kind, filters, today, runTool } = ask;
+  const { named, rivals, rest } = findRivals(ask);
+  const [one, other, ...more] = rivals;
+  if (!one || !other || more.length > 0) return undefined;
+  const period = choosePeriod(ask);
+  const leads = kind === 'income' ? INCOME_LEADS : {};
+  const sums = [];
+  for (const match of [one, other]) {
+    const ofOne = { ...omit(filters, NAME_FILTERS), ...toNameFilters([...rest, match]) };
+    const { data } = await useTool(runTool, sumMoney, { ...ofOne, ...toSpan(period), kind });
+    sums.push({ sum: data.total[kind], phrase: describeNames([match], leads) });
+  }
+  const [most, least] = sortBy(sums, [({ sum }) => -sum]);
+  if (!most || !least) return undefined;
+  const verb = kind === 'income' ? 'earned' : 'spent';
+  const when = `${describeNames(rest, leads)}${ask.without} ${describePeriod(period, today)}`.trimStart();
+  return compose(toWords({ ...ask, matches: named }).title, [
+    most.sum === least.sum
+      ? `Exactly as much was ${verb}${most.phrase} as${least.phrase} ${when}: ${bold(most.sum)}.`
+      : `More was ${verb}${most.phrase} (${bold(most.sum)}) than${least.phrase} (${bold(least.sum)}) ${when}. The difference is ${formatDollars(difference(most.sum, least.sum))}.`,
+    // A salary may reach a joint account.
+    await tellOfShared({ ...ask, matches: named }, period),
+  ]);
+}
+
+async function comparePeriods(ask: MoneyAsk) {
+  const { kind, matches, filters, change, count, today, runTool } = ask;
+  const pair = toPair(ask);
+  if (!pair) return undefined;
+  const { tell, title } = toWords(ask);
+  const wanted = change === 'more' || change === 'less' ? change : undefined;
+  const asked = toDimension(ask) ?? (ask.order ? chooseDimension(ask) : undefined);
+  const by = asked ?? (matches.length === 0 ? chooseDimension(ask) : undefined);
+  const { data, blocks } = await useTool(runTool, sumMoney, {
+    ...filters,
+    ...toSpan(pair.now),
+    ...toComparison(pair.before),
+    kind,
+    by,
+    changes: wanted,
+  });
+  if (data.total.count === 0 && !data.before?.count) return tellOfNothing(ask, pair.now);
+  const noPast = tellOfNoPast(pair.before, data.recordsBegin);
+  if (noPast) return addUp({ ...ask, periods: [pair.now] }, noPast);
+  const before = data.before?.[kind] ?? 0;
+  const gap = difference(data.total[kind], before);
+  const isAlike = gap === 0 ? 'exactly as much as' : `${bold(Math.abs(gap))} ${gap > 0 ? 'more' : 'less'} than`;
+  const changeOf = (row: (typeof data.rows)[number]) => {
+    const dollars = difference(row[kind], row.before?.[kind] ?? 0);
+    return `${dollars > 0 ? '+' : ''}${formatDollars(dollars)}`;
+  };
+  const direction = wanted === 'more' ? 'went up' : wanted === 'less' ? 'went down' : 'changed';
+  const whole = `${tell(bold(data.total[kind]))} ${describePeriod(pair.now, today)}, ${isAlike} ${describePeriod(pair.before, today)} (${formatDollars(before)}).`;
+  const top = data.rows.slice(0, count ?? SHOWN_ROWS);
+  const parts = top.length > 0 ? `What ${direction} most: ${listRows(top, changeOf)}.` : by && `Nothing ${direction}.`;
+  // "Where" asks for the parts, "how much" for the whole.
+  return compose(title, asked ? [parts, whole] : [whole, parts], blocks);
+}
+
+const MONTHS = 12;
+
+/** "Is that more than usual?" holds a month against an average one of the year before it. */
+async function compareWithUsual(ask: MoneyAsk) {
+  const { kind, filters, periods, change, today, runTool } = ask;
+  const { tell, title } = toWords(ask);
+  const month = periods[0] ?? whole(parse(today), 'month');
+  if (unitOf(month) !== 'month' || periods.length > 1) return undefined;
+  const start = startOfMonth(month.startDate ?? today);
+  const year = { startDate: shiftDay(start, { months: -MONTHS }), endDate: shiftDay(start, { days: -1 }) };
+  const search = { ...filters, kind, by: toDimension(ask) ?? chooseDimension(ask) };
+  const now = (await useTool(runTool, sumMoney, { ...search, ...toSpan(month) })).data;
+  const before = (await useTool(runTool, sumMoney, { ...search, ...toSpan(year) })).data;
+  const known = startWithWholeMonth({
+    ...year,
+    startDate: [year.startDate, before.recordsBegin ?? today].sort().at(-1),
+  });
+  const months = Math.round(parse(year.endDate).diff(parse(known.startDate ?? today), 'months').months);
+  if (now.total.count === 0 && before.total.count === 0) return tellOfNothing(ask, month);
+  if (months < 1) return undefined;
+
+  const usual = (dollars: number) => Math.round((dollars * 100) / months) / 100;
+  const gap = difference(now.total[kind], usual(before.total[kind]));
+  const earlier = new Map(before.rows.map((row) => [row.id, row[kind]]));
+  const wanted = change === 'less' ? -1 : 1;
+  const changes = now.rows
+    .map((row) => ({ ...row, change: difference(row[kind], usual(earlier.get(row.id) ?? 0)) }))
+    .filter((row) => row.change * wanted > 0)
+    .sort((a, b) => (b.change - a.change) * wanted);
+  const parts = listRows(changes.slice(0, SHOWN_ROWS), (row: MoneyRow & { change: number }) =>
+    formatDollars(Math.abs(row.change)),
+  );
+  return compose(title, [
+    `${tell(bold(now.total[kind]))} ${describePeriod(month, today)}, ${formatDollars(Math.abs(gap))} ${gap < 0 ? 'less' : 'more'} than in an average month ${describePeriod(known, today)} (${formatDollars(usual(before.total[kind]))}).`,
+    changes.length > 0 && `${wanted > 0 ? 'More' : 'Less'} than usual: ${parts}.`,
+  ]);
+}
+
+function countKinds(period: Period, recordsBegin: string | undefined, today: string) {
+  const { first, days } = countDays(period, recordsBegin, today);
+  const { weekday } = parse(first);
+  const weekends = Array.from({ length: days }, (_, index) => (weekday - 1 + index) % 7).filter(
+    (day) => day > 4,
+  ).length;
+  return { weekends, weekdays: days - weekends };
+}
+
+/** "Do we spend more on weekends than on weekdays?" There are more of these, so a day of each is compared. */
+async function compareDays(ask: MoneyAsk) {
+  const { kind, filters, periods, today, runTool } = ask;
+  const period = periods[0] ?? lastMonths(today, 12);
+  const { title, tell } = toWords(ask);
+  const read = async (days: 'weekends' | 'weekdays') =>
+    (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind, days })).data;
+  const { total, recordsBegin } = await read('weekends');
+  const sums = { weekends: total[kind], weekdays: (await read('weekdays')).total[kind] };
+  if (sums.weekends === 0 && sums.weekdays === 0) return tellOfNothing(ask, period);
+  const counts = countKinds(period, recordsBegin, today);
+  const gap = sums.weekends * counts.weekdays - sums.weekdays * counts.weekends;
+  return compose(title, [
+    `${tell(bold(sums.weekends))} on weekends and ${bold(sums.weekdays)} on weekdays ${describePeriod(period, today)}.`,
+    gap !== 0 && `For each day, that is ${gap > 0 ? 'more' : 'less'} on weekends.`,
+  ]);
+}
+
+/** Holds a sum against another time, another name or the usual, or tells how it has changed month by month. */
+export async function compare(ask: MoneyAsk) {
+  const { periods, than, by, change } = ask;
+  if (periods.length + than.periods.length > 2) return undefined;
+  if (ask.against) return compareWithUsual(ask);
+  if (ask.only.includes('weekends') && ask.only.includes('weekdays')) return compareDays(ask);
+  const hasTwoPeriods = periods.length + than.periods.length > 1;
+  if (!hasTwoPeriods && than.periods.length === 0 && findRivals(ask).rivals.length > 0) return compareNames(ask);
+  // "My spending vs. Sam's" names only one.
+  if (than.matches.length > 0) return undefined;
+  // "Who spends more?" holds members against each other.
+  if ((by === 'member' || by === 'business') && than.periods.length === 0 && periods.length < 2) return addUp(ask);
+  const isFollowed =
+    (change === 'any' || change === 'state') &&
+    ask.about.length + ask.matches.length > 0 &&
+    !by &&
+    !ask.order &&
+    !hasTwoPeriods &&
+    than.periods.length === 0 &&
+    !isWithinMonth(periods[0]);
+  return isFollowed ? follow(ask) : comparePeriods(ask);
+}

@@ -1,0 +1,91 @@
+import { toMarkdown } from '../../../../notifications/markdown.ts';
+import { formatDollars } from '../../../blocks/blocks.ts';
+import { useTool } from '../../../tools/defineTool.ts';
+import { findTransactions } from '../../../tools/findTransactions.ts';
+import type { NameKind } from '../../../tools/lookUpName.ts';
+import type { MoneyRow } from '../../../tools/readMoney.ts';
+import { sumMoney } from '../../../tools/sumMoney.ts';
+import { SHARED } from '../../../tools/transactionFilters.ts';
+import { describeNames, joinNames } from '../../findNames.ts';
+import { describePeriod, lastDays, RECENT_DAYS, type Period } from '../../periods.ts';
+import { composeNothing } from '../../records.ts';
+import { bold, compose, countOf, describeLimits } from '../../sentences.ts';
+import type { Ask } from '../../ask.ts';
+
+export const MONEY_NAMES: NameKind[] = ['category', 'group', 'merchant', 'tag', 'account', 'member', 'business'];
+
+export const SHOWN_ROWS = 3;
+
+/** "You earned it from Interest." */
+export const INCOME_LEADS = { category: 'from', group: 'from', merchant: 'from' } as const;
+
+/** About what was earned, or what was spent. */
+export interface MoneyAsk extends Ask {
+  kind: 'spending' | 'income';
+}
+
+export const toSpan = ({ startDate, endDate }: Period) => ({ startDate, endDate });
+
+/** The period that was named, or the last days. */
+export const choosePeriod = ({ periods, all, today }: Ask): Period =>
+  periods[0] ?? (all ? {} : lastDays(today, RECENT_DAYS));
+
+/** What came from a client is income, and what went to a shop is spending. */
+export async function findSide({ about, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
+  if (about.includes('spending')) return 'spending';
+  if (about.includes('income') || matches.some(({ type }) => type === 'income')) return 'income';
+  const isOpen = matches.some(({ kind }) => kind === 'merchant' || kind === 'business');
+  if (!isOpen) return 'spending';
+  const { total } = (await useTool(runTool, sumMoney, filters)).data;
+  return total.income > Math.max(total.spending, 0) ? 'income' : 'spending';
+}
+
+/** The words for a side, with all that narrows it. */
+export function toWords({ kind, matches, without: excepted, limits }: MoneyAsk) {
+  const without = `${excepted}${limits ? ` in payments${describeLimits(limits)}` : ''}`;
+  const isIncome = kind === 'income';
+  const title = isIncome ? 'Income' : 'Spending';
+  const members = matches.filter((match) => match.kind === 'member');
+  const others = matches.filter((match) => match.kind !== 'member');
+  const phrase = describeNames(others, isIncome ? INCOME_LEADS : {}) + without;
+  return {
+    title: matches.length > 0 ? `${title}: ${joinNames(matches.map(({ name }) => name))}` : title,
+    phrase: phrase + describeNames(members),
+    /** The sentence about a sum. It never begins with a name, which might read as a block's key. */
+    tell: (sum: string) =>
+      members.length > 0
+        ? `${title}${describeNames(members)}${phrase} came to ${sum}`
+        : `You ${isIncome ? 'earned' : 'spent'} ${sum}${phrase}`,
+  };
+}
+
+export const listRows = <Row extends MoneyRow>(rows: Row[], amountOf: (row: Row) => string) =>
+  joinNames(rows.map((row) => `${toMarkdown(row.name)} (${amountOf(row)})`));
+
+/** What belongs to all is nobody's: "Alex got no paychecks" would be false where they reach a joint account. */
+export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk, period: Period) {
+  if (!matches.some((match) => match.kind === 'member')) return undefined;
+  const ofAll = { ...filters, ...toSpan(period), members: [SHARED], kind };
+  const { total } = (await useTool(runTool, sumMoney, ofAll)).data;
+  return total[kind] !== 0 && `Shared ${kind} of ${formatDollars(total[kind])} isn’t counted.`;
+}
+
+/** Card payments and the like are no spending, and yet not nothing. */
+async function tellOfTransfers({ matches, filters, today, runTool }: Ask, period: Period) {
+  const transfers = { ...filters, ...toSpan(period), kind: 'transfers' } as const;
+  const { data, blocks } = await useTool(runTool, findTransactions, transfers);
+  if (data.count === 0) return undefined;
+  const phrase = describeNames(matches, { category: 'as', group: 'as', merchant: 'as' });
+  const moved = `You moved ${bold(-data.sum)}${phrase} ${describePeriod(period, today)}`;
+  return compose('Transfers', [`${moved}, in ${countOf(data.count, 'transfer')}.`], blocks);
+}
+
+export async function tellOfNothing(ask: MoneyAsk, period: Period) {
+  const { phrase, title } = toWords(ask);
+  const transfers = ask.kind === 'spending' && ask.matches.length > 0 ? await tellOfTransfers(ask, period) : undefined;
+  if (transfers) return transfers;
+  return composeNothing(ask.runTool, title, [
+    `I found no ${ask.kind}${phrase} ${describePeriod(period, ask.today)}.`,
+    await tellOfShared(ask, period),
+  ]);
+}

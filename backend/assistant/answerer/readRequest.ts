@@ -1,0 +1,173 @@
+import { uniq, uniqBy } from 'es-toolkit';
+import { isEverydayName } from '../tools/names.ts';
+import type { AskedName } from './findNames.ts';
+import { chooseNarrower, shiftBack } from './periods.ts';
+import type { Field, Request, Saying, Sayings } from './request.ts';
+import { takeApart, type Piece } from './takeApart.ts';
+
+/** Said beside a later one of the same field, or one that isn't here, these say nothing more: "how many payments a month". */
+const VAGUE: (Saying | undefined)[] = [
+  ...([
+    'tell paid',
+    'tell sum',
+    'tell held',
+    'by payment',
+    'by anything',
+    'change state',
+    'change any',
+    'share any',
+  ] as const),
+];
+
+const rankOf = (saying: Saying) => (VAGUE.includes(saying) ? VAGUE.indexOf(saying) : VAGUE.length);
+
+/** A request that is still being read. */
+interface Draft extends Request {
+  after?: Sayings['after'];
+  /** How many names were said before "share". */
+  namedBefore?: number;
+  /** Names and periods, in the order in which they were said. */
+  trail?: string;
+}
+
+const EMPTY: Request = {
+  about: [],
+  only: [],
+  of: [],
+  except: [],
+  whole: [],
+  periods: [],
+  than: { of: [], periods: [] },
+};
+
+function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
+  // "Besides bills" leaves out something that has no name.
+  if (draft.after === 'except' && draft.except.length === 0) return undefined;
+  const [name, value] = saying.split(' ') as [Field, never];
+  // A question may be about spending and a budget, and be of refunds on weekends.
+  // "More than last month" holds against what comes next, and "more than we earned last month" doesn't.
+  const after = draft.after === 'than' ? undefined : draft.after;
+  if (name === 'about') return { ...draft, after, about: uniq([...draft.about, value]) };
+  if (name === 'only') return { ...draft, after, only: uniq([...draft.only, value]) };
+  const field = name;
+  if (field === 'share')
+    return { ...draft, share: draft.share ?? value, namedBefore: draft.namedBefore ?? draft.of.length };
+  const said = draft[field];
+  if (said === undefined || said === value || field === 'after') return { ...draft, [field]: value };
+  const [before, now] = [rankOf(`${field} ${said}` as Saying), rankOf(saying)];
+  if (before === now) return undefined;
+  return before > now ? draft : { ...draft, [field]: value };
+}
+
+/** The draft with one more piece in its place, or nothing where it has none. */
+function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
+  const { after } = draft;
+  if (piece.kind === 'sayings')
+    return piece.sayings.reduce<Draft | undefined>((said, saying) => said && placeSaying(said, saying), draft);
+  if (piece.kind === 'name') {
+    const { lead, isListed, isOtherSide } = piece;
+    const name = { text, lead, isListed, isOtherSide };
+    if (after === 'except') return { ...draft, except: [...draft.except, name] };
+    if (after === 'than') return { ...draft, after: undefined, than: { ...draft.than, of: [...draft.than.of, name] } };
+    return { ...draft, of: [...draft.of, name], trail: `${draft.trail ?? ''}name ` };
+  }
+  if (piece.kind === 'period') {
+    if (after === 'except' && draft.except.length === 0) return undefined;
+    if (after === 'than') {
+      return { ...draft, after: undefined, than: { ...draft.than, periods: [...draft.than.periods, piece.period] } };
+    }
+    // "Before Christmas this month" is one period: the part that both have in common.
+    const last = draft.periods.at(-1);
+    const narrower = last && chooseNarrower(last, piece.period);
+    const trail = `${draft.trail ?? ''}period `;
+    return {
+      ...draft,
+      trail,
+      periods: narrower ? [...draft.periods.slice(0, -1), narrower] : [...draft.periods, piece.period],
+    };
+  }
+  if (piece.kind === 'amount') return draft.limits ? undefined : { ...draft, limits: piece.limits };
+  if (piece.kind === 'count') return draft.count ? undefined : { ...draft, count: piece.count };
+  return draft.place ? undefined : { ...draft, place: piece.place };
+}
+
+const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
+const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
+/** "Did we only spend $200?" is false of more. */
+const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)\b/i;
+
+/** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
+function toLimits(draft: Draft, isYesOrNo: boolean, text: string): Pick<Request, 'limits' | 'sumLimits'> {
+  const { limits } = draft;
+  if (!limits || !isYesOrNo || draft.by === 'payment' || draft.tell === 'when') return { limits };
+  return { limits: undefined, sumLimits: IS_OF_NO_MORE.test(text) ? { max: limits.min ?? limits.max } : limits };
+}
+
+/** "The share of the groceries that Sam bought", "Sam's share of the groceries" are both of the groceries. */
+function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'> {
+  const whole = of[namedBefore];
+  const hasPart = of.some((name) => name !== whole && !name.isListed);
+  return whole && hasPart ? { of: of.filter((name) => name !== whole), whole: [whole] } : { of, whole: [] };
+}
+
+/** "Groceries in May, coffee in June" are two questions, and no sum. */
+const IS_INTERLEAVED = /name period (?:name )+period|period name (?:period )+name/;
+
+/** "The average increase" is neither the average nor the increase. */
+const isSound = ({ tell, change, trail = '' }: Draft) =>
+  !(tell === 'average' && (change === 'more' || change === 'less')) && !IS_INTERLEAVED.test(trail);
+
+/** "Paid" asks whether it was only in a question for yes or no, and what income we had is no balance. */
+const isIdle = ({ tell, about }: Draft, isYesOrNo: boolean, isPast: boolean) =>
+  tell === 'paid' ? !isYesOrNo : tell === 'held' && isPast && about.length > 0;
+
+/** The gas of a gas bill isn't for the car. */
+const toBill = (name: AskedName) =>
+  isEverydayName(`${name.text} bill`) ? { ...name, text: `${name.text} bill` } : name;
+
+/** Income and spending together are what is saved, whichever was more. */
+const joinSides = ({ about, change }: Draft): Pick<Request, 'about' | 'change'> =>
+  about.includes('income') && about.includes('spending') ? { about: ['saving'], change: undefined } : { about, change };
+
+/** "Last week compared to the week before" */
+function takeEarlier({ earlier, periods: [period], than }: Draft): Partial<Request> {
+  return earlier && period ? { earlier: undefined, than: { ...than, periods: [shiftBack(period, earlier)] } } : {};
+}
+
+/** "More on coffee or on tea?" holds one against the other. */
+function takeOther({ of, than, change, periods }: Draft): Partial<Request> {
+  const [one, other, ...more] = of;
+  const isOfTwo = one && other?.isListed && more.length === 0 && periods.length < 2;
+  return isOfTwo && (change === 'more' || change === 'less') && than.of.length + than.periods.length === 0
+    ? { of: [one], than: { ...than, of: [other] } }
+    : {};
+}
+
+/** What a question may ask for, or the phrase that has no place in it. */
+export function readRequests(text: string, today: string): { requests: Request[] } | { unplaced: string } {
+  let drafts: Draft[] = [EMPTY];
+  for (const phrase of takeApart(text, today)) {
+    const next = drafts.flatMap((draft) => phrase.pieces.flatMap((piece) => place(draft, piece, phrase.text) ?? []));
+    if (next.length === 0) return { unplaced: phrase.text };
+    drafts = uniqBy(next, (draft) => JSON.stringify(draft));
+  }
+  const isYesOrNo = IS_YES_OR_NO.test(text);
+  const isPast = IS_PAST.test(text);
+  return {
+    requests: drafts.filter(isSound).map((draft) => {
+      const { after: _, namedBefore: __, trail: ___, ...request } = draft;
+      return {
+        ...request,
+        ...joinSides(draft),
+        of: request.of.map((name) => (draft.only.includes('bills') ? toBill(name) : name)),
+        tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
+        ...toLimits(draft, isYesOrNo, text),
+        ...(draft.share && takeWhole(draft)),
+        ...takeEarlier(draft),
+        ...takeOther(draft),
+        isYesOrNo,
+        isPast,
+      };
+    }),
+  };
+}

@@ -1,0 +1,115 @@
+import type { AskedName } from './findNames.ts';
+import type { Period } from './periods.ts';
+import type { Dimension } from '../tools/readMoney.ts';
+
+/** What a phrase can say, field by field. `words.ts` has the words for each value. */
+export interface Sayings {
+  about:
+    | 'payments'
+    | 'spending'
+    | 'income'
+    | 'saving'
+    | 'transfers'
+    | 'withdrawals'
+    | 'balances'
+    | 'debts'
+    | 'worth'
+    | 'equity'
+    | 'budget'
+    | 'bills'
+    | 'goals'
+    | 'holdings'
+    | 'score';
+  tell: 'sum' | 'count' | 'often' | 'when' | 'paid' | 'average' | 'held' | 'rate' | 'limit' | 'available' | 'minimum';
+  /** Of a loan what is owed, of a goal what is missing, of a budget what is free, and of bills what is still to be paid. */
+  rest: 'left';
+  /** What it is a share of; "any" is what was named first, or all of it. */
+  share: 'any' | 'income' | 'spending';
+  /** "Anything" leaves open what it is split up by. */
+  by: Dimension | 'payment' | 'year' | 'anything';
+  order: 'next' | 'most' | 'least' | 'worst' | 'latest' | 'first' | 'often';
+  change: 'any' | 'state' | 'more' | 'less';
+  against: 'usual';
+  only:
+    | 'unreviewed'
+    | 'unassigned'
+    | 'bills'
+    | 'weekends'
+    | 'weekdays'
+    | 'pending'
+    | 'refunds'
+    | 'due'
+    | 'unpaid'
+    | 'beforePayday'
+    | 'flexible';
+  /** What becomes of the names and periods after it. */
+  after: 'except' | 'than';
+  /** Says nothing without what was asked before, or may do so. */
+  refer: 'back' | 'maybe';
+  /** Counted back from the period of the question before. */
+  earlier: 'day' | 'week' | 'month' | 'quarter' | 'year';
+  /** Of all records, unless a period is named as well. */
+  all: 'time';
+}
+
+export type Field = keyof Sayings;
+export type Saying = { [Each in Field]: `${Each} ${Sayings[Each]}` }[Field];
+
+/** Whatever a measure may be unable to answer. "Later" is a time that is still to come. */
+export type Part = Field | Saying | 'place' | 'count' | 'limits' | 'sumLimits' | 'period' | 'later' | 'than' | 'except';
+
+export interface Limits {
+  min?: number;
+  max?: number;
+}
+
+/** What is asked for: everything that a question said, each thing in its place. */
+export interface Request extends Partial<
+  Pick<Sayings, 'tell' | 'rest' | 'share' | 'by' | 'order' | 'change' | 'against' | 'refer' | 'earlier' | 'all'>
+> {
+  about: Sayings['about'][];
+  only: Sayings['only'][];
+  of: AskedName[];
+  except: AskedName[];
+  /** The groceries, for a share of them. */
+  whole: AskedName[];
+  periods: Period[];
+  /** What it is held against. */
+  than: { of: AskedName[]; periods: Period[] };
+  /** "The second" largest. */
+  place?: number;
+  count?: number;
+  /** On each payment. */
+  limits?: Limits;
+  /** On what they add up to: "Did we spend more than $500?" */
+  sumLimits?: Limits;
+  /** What a later question has put another period in the place of, for "which was higher?" */
+  replaced?: Period;
+  /** "Have we paid the gym?" */
+  isYesOrNo?: boolean;
+  /** "What did we plan for March?" is about the one that is over. */
+  isPast?: boolean;
+}
+
+const FIELDS = ['tell', 'rest', 'share', 'by', 'order', 'change', 'against', 'refer', 'earlier'] as const;
+
+/** All that a request asks, apart from the names. */
+export function listParts(request: Request, today: string): Part[] {
+  const said = FIELDS.flatMap((field) => (request[field] ? [`${field} ${request[field]}` as Saying] : []));
+  const others = (['place', 'count', 'limits', 'sumLimits'] as const).filter((part) => request[part] !== undefined);
+  const { about, only, periods, except, than } = request;
+  const isLater = periods.some(({ startDate = '' }) => startDate > today);
+  return [
+    ...about.map((each) => `about ${each}` as const),
+    ...said,
+    ...only.map((each) => `only ${each}` as const),
+    ...others,
+    ...(isLater ? (['later'] as const) : periods.length > 0 ? (['period'] as const) : []),
+    ...(than.of.length + than.periods.length > 0 ? (['than'] as const) : []),
+    ...(except.length > 0 ? (['except'] as const) : []),
+  ];
+}
+
+/** "By" stands for all that something can be split up by. */
+export const isAmong = (part: Part, answered: Part[]) =>
+  answered.includes(part) || answered.includes(part.split(' ')[0] as Field);

@@ -1,0 +1,213 @@
+import type { Saying } from './request.ts';
+
+/**
+ * What people say, by what it says of a request. "(go|went) out" stands for both. Words are written as `toWord` gives them:
+ * without apostrophes, and "I" for "we". What stands nowhere here is taken for a name, and has to be one.
+ */
+const FORMS: Record<Saying, string> = {
+  // What it is about
+  /** Either way: a shop is paid, and a client pays. */
+  'about payments': `pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
+    (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
+  'about income': `income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, receive, received,
+    deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
+    (been|get|gets|got|getting) paid, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
+    (bring|brings|bringing|brought) (in|home)`,
+  'about spending': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), i (pay|paid), spend, spends, spent, spending, spendings, expense, expenses, expenditure, expenditures, cost, costs, costing,
+    buy, buys, bought, buying, order, ordered, purchase, purchases, purchased, (purchases|orders|payments) (did|have|do) i (make|made),
+    given, gave, (give|gave|given) to, burned, burnt, (blow|blows|blew|blown|go|goes|went|gone) through, blow, blew, blown, put on,
+    splurge, splurged, set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
+    money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out, actual, (eat|ate|eaten) at, shop, shopped, shopping at, waste, wasted, (do|did) i (get|got),
+    visit, visited, visits`,
+  'about saving': `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, profit, profits, profitable,
+    living within my means, (put|set) aside, put away, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
+    business (profit|profits)`,
+  'about transfers': `(did|do|have) i (last |)(move|moved|transfer|transferred) (money|), moved, transferred, (put|puts|putting) (money |anything |more |)(in|into|toward|towards), contribute, contributed`,
+  'about withdrawals': `(cash |money |)(withdraw|withdrew|withdrawn|withdrawals), cash withdrawal,
+    cash (did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)(cash|), from the atm`,
+  'about balances':
+    '(kinds|types) of accounts, balance, balances, account, accounts, assets, (where is|wheres) my money',
+  'about debts':
+    'owe, owes, owed, owing, liabilities, in debt, debt, debts, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
+  'about worth': 'net worth, networth, (am|are) i worth',
+  'about equity': 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
+  'about budget': `how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
+    overspending, (over|under|within|on) budget, flexible, flex, (flexible|flex) number, in the red`,
+  'about bills': 'recurring, recurring (items|transactions|expenses), subscribed to',
+  'about goals': `goal, goals, savings (goal|goals), saving (up |)for, reach, reached, hit, meet, finish, done, full, complete, completed,
+    far along, far off, in time, on schedule, target, progress, status`,
+  'about holdings': 'holding, holdings, shares, shares of, do i hold, (kinds|types) of investments',
+  'about score': '(credit|fico) (score|scores), credit rating, fico',
+
+  // What of it is told
+  'tell sum': `how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to, combined`,
+  'tell count': 'how many, how many times, number of, number of times, count, count of',
+  'tell often': 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
+  'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how soon,
+    how long (until|till), by when, last time`,
+  /** Whether something has been paid, for a question that takes yes or no. */
+  'tell paid': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
+    (was|am|were|are|get|got|gets) i paid, paid me, pay me`,
+  'tell average': `mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
+    daily, weekly, monthly, yearly, annually`,
+  'tell held': `(do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
+    worth, value, valued at`,
+  'rest left': `left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), room for, room left, room left for,
+    (can|could) i (still |)spend, safe to spend, need, needed, missing, still need, how much more (for|until|till|to|do i need)`,
+  'tell rate': 'rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
+  'tell limit': '(credit|card|) (limit|limits), limit on',
+  'tell available': 'available credit, credit available',
+  'tell minimum': 'minimum (payment|payments|due|amount due)',
+
+  'share any': '(what |)(percentage|percent|share), what (part|portion|fraction)',
+  'share income':
+    '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (income|salary|pay|paycheck|earnings)',
+  'share spending':
+    '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
+
+  'by payment': `transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+    anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
+    trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
+    (purchases|orders|payments) (did|have|do) i (make|made)`,
+  'by category': `(by|per|each|every|) category, categories`,
+  'by group': '(by|per|by category|) group, groups, category groups',
+  'by merchant': `(by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
+  'by tag': '(by|per|) tag, tags',
+  'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
+  'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
+    business (profit|profits)`,
+  'by day': '(by|per|a|each|every|which|what|in a|) day, daily, days',
+  'by week': '(by|per|a|each|every|which|what|in a|) week, weekly, weeks',
+  'by month': '(by|per|a|each|every|which|what|in a|) month, monthly, month by month, months',
+  'by year': '(by|per|a|each|every|which|what|in a|) year, yearly, annually, years',
+  'by anything': `breakdown, (break|broken) down, made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type, where, wheres, (on|for) what, what on, most on, most of my money,
+    why, how come, what caused`,
+
+  'order most': `furthest, (biggest|largest|highest|top|most|most at|most on|most of my money|most expensive|priciest|costliest),
+    (biggest|largest|highest) single`,
+  'order least': '(smallest|lowest|cheapest|least|least expensive)',
+  /** The most of what is spent, and the least of what is saved. */
+  'order worst': 'worst',
+  'order next': 'next',
+  'order latest': '(latest|newest|most recent|last), last time',
+  'order first': '(first|earliest|oldest), first time, since when',
+  'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most, most (visited|frequent|frequented), favorite, favourite`,
+
+  'change any': `compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
+  'change state':
+    'how (far|close) (are|am) i, doing, going, looking, on track, behind, progress, making progress, status, coming along, far off, far along, performing',
+  'change more': `up and down, more and less, bigger, larger, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
+    (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, price, rise, rose, risen, rising`,
+  'change less': `(pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
+    (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling, shrinking, shrunk`,
+  'against usual': `unusually, (above|below|over|under) (my |)(average|usual|normal),
+    than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before),
+    (than|compared to|compared with|to|with) (a|an|my|the|) (usual|normal|average|typical) month, (compared to|than) usual`,
+
+  'only unreviewed': `(need|needs) (a |)review, (i need |i have |)to review, need to be reviewed, need reviewing, unreviewed, not reviewed,
+    (i |)still have to review`,
+  'only unassigned': 'by anyone',
+  'only weekends': '(on |at |over |)(the |)weekends',
+  'only weekdays': '(on |during |)(the |)weekdays',
+  'only pending': 'pending',
+  'only bills': 'bill, bills',
+  'only unpaid': `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
+    (left|still|yet|have|need) to pay, do i have to pay, i have to pay, outstanding`,
+  'only due': `due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
+    (come|comes|coming) out (of my account|of|)`,
+  'only beforePayday': `(before|until|till|by) (payday|pay day), (before|until|till) i get paid, (before|until|till) (my|the) next paycheck`,
+  'only flexible': 'flexible, flex, (flexible|flex) number',
+  'only refunds': 'did i return, returned, refund, refunds, refunded, money back',
+
+  'after except': `except, (everything|anything|all) but, except for, excluding, without, besides, not counting,
+    not including, but not, but no, other than, apart from, aside from, leaving out, outside of, minus`,
+  'after than': 'than, (compare|compares|compared) (to|with), compared, comparison, versus, vs, against',
+  /** To what was asked before. */
+  'refer back': `(on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|spent|buy|pay|go|been) there,
+    (did|does|do|was|were) (that|it|this|those|they) (cost|come to), (pay|paid|spend|spent) (that|it|those|them)`,
+  'refer maybe': `(is|was|were|are) (that|it|this|those|these), one, ones`,
+  'earlier day': '(the |)day before',
+  'earlier week': '(the |)week before',
+  'earlier month': '(the |)month before',
+  'earlier quarter': '(the |)quarter before',
+  'earlier year': '(the |)year before',
+  'all time': '(in|in the) total, altogether, all together, all in all, overall',
+};
+
+/** They change nothing. */
+const EMPTY = `how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+  my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
+  &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
+  now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,
+  again, these, those, them, together, gimme, lemme, ya, tho, though, bro, dude, lol, haha, um, uh, hmm, oh, btw, got, hows, well, gone,
+  everything, things, thing, stuff, split, split up, going, toward, towards, (can|could|would|will) you, use, used, keep, kept, getting, all of (them|it), (most|some|any|one|each) of them, someone, anyone, anywhere,
+  (i want|i need|id like|i wanna|wanna) to know, (just |)(curious|wondering), i was wondering, (where|how) (can|do) i see,
+  id like to see, (look|looks) like, (come|comes|coming) from, (source|sources) of, (a |)(chart|graph|plot|table|list) (of|), in a (table|list),
+  (on|as|in) a (|pie |bar |line )(chart|graph), remind me, do you know, take, took, taken, both, stay, stayed, happen, happened, gets, the household, my household, fund, hello, hi, hey, yo, there, thanks, thank you, thx, ok, okay, go, any idea, (provide |)insights, insight, analyze, summarize, overview, summary, report, monthly report, recap, his, her, their`;
+
+/** These turn a question into one that no figures answer, and some of them tell why. */
+const NOWHERE = {
+  judgement: `need to (buy|get), should, shouldnt, enough, too much, too little, recommend, recommendation, advice, advise, suggest, normal, good idea, wise,
+    can i buy, afford`,
+  future: 'will, wont, would, going to (run|be), gonna, run out, running out, forecast, predict, expect, future',
+  command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
+    (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
+  /** Of other people's money nothing is known. */
+  unknown: `neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, mondays, tuesdays, wednesdays, thursdays, fridays, saturdays, sundays, else, other, half, different, personal,
+    regular, (which|what|) day of the week, days of the week, (in |)any (day|week|month|year), could, can, cant, may, might, must, if, not,
+    dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing, instead, unless, before, after, until, till, whose, or, lose, lost,
+    losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, what did i (eat|drink), phone number, address, website,
+    opening hours, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, (has|have) ever been, old, new,
+    (buy|buys|bought|buying) me, (use|used) (the |)(most|least), unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
+};
+export type Reason = keyof typeof NOWHERE;
+
+/** "(go|went) out (on|)" is four phrases. */
+function spellOut(form: string): string[] {
+  const [group, options] = /\(([^()]*)\)/.exec(form) ?? [];
+  if (!group || options === undefined) return [form.replace(/\s+/g, ' ').trim()];
+  return options.split('|').flatMap((option) => spellOut(form.replace(group, option)));
+}
+
+const listPhrases = (forms: string) => forms.split(',').flatMap(spellOut);
+
+/** All that the empty phrases say is nothing. */
+const SAYINGS = new Map<string, Saying[]>(listPhrases(EMPTY).map((phrase) => [phrase, []]));
+for (const saying of Object.keys(FORMS) as Saying[]) {
+  for (const phrase of listPhrases(FORMS[saying])) SAYINGS.set(phrase, [...(SAYINGS.get(phrase) ?? []), saying]);
+}
+
+const fieldOf = (saying: Saying) => saying.split(' ')[0] ?? '';
+
+/** "Bought" says two things at once, of two fields. Where a phrase has two values for one field, it means one or the other. */
+const listMeanings = (sayings: Saying[]) =>
+  Object.values(Object.groupBy(sayings, fieldOf)).reduce<Saying[][]>(
+    (meanings, values = []) => meanings.flatMap((meaning) => values.map((value) => [...meaning, value])),
+    [[]],
+  );
+
+const REASONS = new Map(
+  (Object.keys(NOWHERE) as Reason[]).flatMap((reason) =>
+    listPhrases(NOWHERE[reason]).map((phrase) => [phrase, reason] as const),
+  ),
+);
+
+/** Why no figures answer a question with this phrase. */
+export const findReason = (phrase: string) => REASONS.get(phrase);
+
+const MEANINGS = new Map([...SAYINGS].map(([phrase, sayings]) => [phrase, listMeanings(sayings)]));
+for (const phrase of REASONS.keys()) MEANINGS.set(phrase, []);
+
+/** Every single word of it. */
+export const VOCABULARY = [...new Set([...MEANINGS.keys()].flatMap((phrase) => phrase.split(' ')))];
+
+const LONGEST = Math.max(...[...MEANINGS.keys()].map((phrase) => phrase.split(' ').length));
+
+/** What the longest phrase that begins at this word may mean, each a list of what it says. */
+export function findMeanings(words: string[], index: number) {
+  for (let length = Math.min(LONGEST, words.length - index); length > 0; length -= 1) {
+    const meanings = MEANINGS.get(words.slice(index, index + length).join(' '));
+    if (meanings) return { meanings, length };
+  }
+  return undefined;
+}
