@@ -9,8 +9,8 @@ import { runSubmission, type SentWrite } from './submissions';
 import { useSubmission } from './useSubmission';
 import { sendWrite } from './useWrite';
 
-const ADD = gql('mutation Add($name: String) { add(name: $name) { id } }');
-const DONE = { body: { data: { add: { id: '1' } } } };
+const ADD = gql('mutation Add($name: String) { createTransactionTag(name: $name) { id } }');
+const DONE = { body: { data: { createTransactionTag: { id: '1' } } } };
 const cut = () => Promise.reject(new NetworkError());
 
 beforeEach(() => void createTestStore({ user: { id: '1', token: 'first' } }));

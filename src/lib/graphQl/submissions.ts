@@ -1,5 +1,6 @@
 import type { DocumentNode, OperationVariables } from '@apollo/client';
 import { isEqual, pull } from 'es-toolkit';
+import { doesAdd } from './topics';
 import { getMutationFields, getRecordId } from './writes';
 
 /** One write of a form, as it was sent. */
@@ -42,11 +43,9 @@ export async function runSubmission<Result>(
   }
 }
 
-const ADDING = /^(add|create(?!OrUpdate)|moveMoney|withdraw)/;
-
 const isAdding = (mutation: DocumentNode, variables: OperationVariables) =>
   getMutationFields(mutation).some(
-    (field) => ADDING.test(field) || (field.startsWith('upsert') && !getRecordId(variables)),
+    (field) => doesAdd(field) && !(field.startsWith('upsert') && getRecordId(variables)),
   );
 
 /**

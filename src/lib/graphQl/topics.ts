@@ -27,16 +27,24 @@ export type Topic =
   | 'taxes'
   | 'transactions';
 
+const additions = new Set<readonly Topic[]>();
+
+/** For a write that doubles if it is sent twice: the second one doesn't replace the first, and a person would have both. */
+function adds(...topics: Topic[]): readonly Topic[] {
+  additions.add(topics);
+  return topics;
+}
+
 /**
  * What each mutation changes on the server, its side effects included. An empty row changes nothing, starts a job that
  * tells of its end by itself, or is seen only by the screen that sent it.
  */
 export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, readonly Topic[]> = {
   // Transactions. Their amounts and dates move the balances of manual accounts.
-  addTransactionAttachment: ['transactions'],
+  addTransactionAttachment: adds('transactions'),
   bulkDeleteTransactions: ['transactions', 'accounts', 'goals'],
   bulkUpdateTransactions: ['transactions', 'accounts', 'goals'],
-  createTransaction: ['transactions', 'accounts', 'goals'],
+  createTransaction: adds('transactions', 'accounts', 'goals'),
   deleteSyncedTransactions: ['transactions', 'accounts', 'goals'],
   deleteTransaction: ['transactions', 'accounts', 'goals'],
   deleteTransactionAttachment: ['transactions'],
@@ -49,13 +57,13 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateTransactionSplit: ['transactions', 'goals'],
 
   // Tags, categories and merchants. Transactions carry all three.
-  createTransactionTag: ['tags'],
+  createTransactionTag: adds('tags'),
   deleteTransactionTag: ['tags', 'transactions', 'rules'],
   setTransactionTags: ['transactions'],
   updateTransactionTag: ['tags'],
   updateTransactionTagOrder: ['tags'],
-  createCategory: ['categories', 'budget'],
-  createCategoryGroup: ['categories', 'budget'],
+  createCategory: adds('categories', 'budget'),
+  createCategoryGroup: adds('categories', 'budget'),
   deleteCategory: ['categories', 'budget', 'transactions', 'rules'],
   deleteCategoryGroup: ['categories', 'budget', 'transactions'],
   restoreCategory: ['categories', 'budget'],
@@ -68,24 +76,24 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateMerchant: ['merchants', 'transactions', 'recurring', 'rules'],
 
   // Rules. Saving one may change existing transactions in any way.
-  createTransactionRuleV2: ['rules', 'transactions', 'merchants', 'accounts', 'goals', 'recurring'],
+  createTransactionRuleV2: adds('rules', 'transactions', 'merchants', 'accounts', 'goals', 'recurring'),
   deleteTransactionRule: ['rules', 'merchants'],
   updateTransactionRuleV2: ['rules', 'transactions', 'merchants', 'accounts', 'goals', 'recurring'],
 
   // Accounts, investments and institutions
-  createAccountsFromPlaidToken: ['institutions', 'accounts', 'transactions', 'investments', 'goals'],
-  createCoinbaseAccount: ['institutions', 'accounts', 'transactions', 'investments', 'goals'],
-  createFinicityConnectFixUrl: [],
-  createFinicityConnectUrl: [],
-  createFinicityCredentials: ['institutions', 'accounts', 'transactions', 'investments', 'goals'],
-  createInstitutionIssueReport: [],
-  createManualAccount: ['accounts'],
-  createMxConnectFixUrl: [],
-  createMxConnectUrl: [],
-  createMxCredentials: ['institutions', 'accounts', 'transactions', 'investments', 'goals'],
-  createPlaidLinkToken: [],
-  createSyncedRealEstateAccount: ['accounts', 'institutions'],
-  createSyncedVehicleAccount: ['accounts', 'institutions'],
+  createAccountsFromPlaidToken: adds('institutions', 'accounts', 'transactions', 'investments', 'goals'),
+  createCoinbaseAccount: adds('institutions', 'accounts', 'transactions', 'investments', 'goals'),
+  createFinicityConnectFixUrl: adds(),
+  createFinicityConnectUrl: adds(),
+  createFinicityCredentials: adds('institutions', 'accounts', 'transactions', 'investments', 'goals'),
+  createInstitutionIssueReport: adds(),
+  createManualAccount: adds('accounts'),
+  createMxConnectFixUrl: adds(),
+  createMxConnectUrl: adds(),
+  createMxCredentials: adds('institutions', 'accounts', 'transactions', 'investments', 'goals'),
+  createPlaidLinkToken: adds(),
+  createSyncedRealEstateAccount: adds('accounts', 'institutions'),
+  createSyncedVehicleAccount: adds('accounts', 'institutions'),
   deleteAccount: ['accounts', 'transactions', 'investments', 'goals'],
   deleteAccountLogo: ['accounts'],
   deleteCredential: ['institutions', 'accounts', 'transactions', 'investments', 'goals'],
@@ -107,8 +115,8 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateCredential: ['institutions', 'accounts'],
   updateAccounts: ['accounts', 'transactions', 'investments', 'goals'],
   clearSecurityClassification: ['investments'],
-  createManualHolding: ['investments', 'accounts', 'goals'],
-  createManualInvestmentsAccount: ['accounts', 'investments'],
+  createManualHolding: adds('investments', 'accounts', 'goals'),
+  createManualInvestmentsAccount: adds('accounts', 'investments'),
   deleteHolding: ['investments', 'accounts', 'goals'],
   setHoldingClassification: ['investments'],
   setSecurityClassification: ['investments'],
@@ -116,7 +124,7 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
 
   // Budget, recurring bills and debts
   initializeFlexBudget: ['budget'],
-  moveMoneyBetweenCategories: ['budget'],
+  moveMoneyBetweenCategories: adds('budget'),
   resetBudget: ['budget'],
   resetBudgetRollover: ['budget'],
   updateBudgetSettings: ['budget', 'household'],
@@ -132,8 +140,8 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   triggerRecurringMerchantSearch: [],
   updateBillAmount: ['recurring'],
   updateBillPaid: ['recurring'],
-  createSpinwheelAccountMapping: ['credit', 'accounts', 'recurring'],
-  createSpinwheelToken: ['credit', 'recurring'],
+  createSpinwheelAccountMapping: adds('credit', 'accounts', 'recurring'),
+  createSpinwheelToken: adds('credit', 'recurring'),
   disconnectSpinwheel: ['credit', 'recurring'],
   toggleCreditScoreTracking: ['credit'],
 
@@ -141,13 +149,13 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   archiveGoal: ['goals', 'budget'],
   archiveSavingsGoal: ['goals', 'budget'],
   completeSavingsGoalsMigration: ['goals', 'budget'],
-  createGoalAccountAllocation: ['goals'],
-  createGoalAccountInitialContributions: ['goals', 'accounts'],
-  createGoals: ['goals', 'budget'],
+  createGoalAccountAllocation: adds('goals'),
+  createGoalAccountInitialContributions: adds('goals', 'accounts'),
+  createGoals: adds('goals', 'budget'),
   createOrUpdateGoalPlannedContribution: ['goals', 'budget'],
-  createSavingsGoalContribution: ['goals', 'budget'],
-  createSavingsGoalWithdrawal: ['goals', 'budget'],
-  createSavingsGoals: ['goals', 'budget'],
+  createSavingsGoalContribution: adds('goals', 'budget'),
+  createSavingsGoalWithdrawal: adds('goals', 'budget'),
+  createSavingsGoals: adds('goals', 'budget'),
   deleteGoalAccountAllocation: ['goals'],
   deleteGoalEvent: ['goals', 'budget'],
   deleteGoalReconciliationRecordsForTransaction: ['goals', 'transactions'],
@@ -159,7 +167,7 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   markGoalIncomplete: ['goals'],
   reconcileExternalSpending: ['goals', 'transactions'],
   setSavingsGoalBudgetAmount: ['goals', 'budget'],
-  spendFromGoal: ['goals', 'budget', 'transactions'],
+  spendFromGoal: adds('goals', 'budget', 'transactions'),
   unarchiveGoal: ['goals', 'budget'],
   unarchiveSavingsGoal: ['goals', 'budget'],
   updateAccountIncludeInGoals: ['goals', 'accounts'],
@@ -169,12 +177,12 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateGoalV2: ['goals', 'budget'],
   updateSavingsGoal: ['goals', 'budget'],
   updateSavingsGoalsPriorities: ['goals', 'budget'],
-  withdrawAllGoalContributionsFromAccount: ['goals', 'budget', 'accounts'],
+  withdrawAllGoalContributionsFromAccount: adds('goals', 'budget', 'accounts'),
 
   // Reports, forecasts, reviews and advice
   answerProfileQuestion: ['advice'],
-  createAiReport: [],
-  createReviewCheckin: ['reviews'],
+  createAiReport: adds(),
+  createReviewCheckin: adds('reviews'),
   deleteForecastScenario: ['forecast'],
   deleteReportConfiguration: ['reports'],
   markAdviceItemTaskComplete: ['advice'],
@@ -194,9 +202,9 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   // Receipts
   completeRetailSync: ['receipts', 'transactions'],
   // A job joins the list when it is started.
-  createBulkRetailSync: [],
-  createRetailSync: [],
-  createTrustedReceiptSender: ['receipts'],
+  createBulkRetailSync: adds(),
+  createRetailSync: adds(),
+  createTrustedReceiptSender: adds('receipts'),
   deleteTrustedReceiptSender: ['receipts'],
   deleteUnmatchedRetailSync: ['receipts'],
   matchRetailTransaction: ['receipts', 'transactions'],
@@ -208,7 +216,7 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   verifyTrustedReceiptSender: ['receipts'],
 
   // The household, its businesses and its members
-  createHouseholdAccessGrant: ['household'],
+  createHouseholdAccessGrant: adds('household'),
   deleteBusinessEntity: ['businesses', 'accounts', 'transactions'],
   deleteBusinessEntityLogo: ['businesses'],
   deleteHousehold: [],
@@ -216,7 +224,7 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   deleteUserProfilePicture: ['household'],
   dismissBusinessEntitiesBanner: [],
   initScheduleCDefaultMappings: ['taxes'],
-  inviteUserToHousehold: ['household'],
+  inviteUserToHousehold: adds('household'),
   recordBusinessEntitiesBannerImpression: [],
   resendInviteToHousehold: ['household'],
   revokeConnectedApp: ['household'],
@@ -233,14 +241,14 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateMyHousehold: ['household'],
   updateUserFinancialProfile: ['household', 'profile'],
   updateUserProfile: ['profile'],
-  upsertBusinessEntity: ['businesses'],
+  upsertBusinessEntity: adds('businesses'),
 
   // The member alone
   cancelMessageThread: ['assistant'],
-  createMessageThread: ['assistant'],
+  createMessageThread: adds('assistant'),
   checkActivity: [],
   clearAllActivities: ['notifications'],
-  createFeedbackEvent: [],
+  createFeedbackEvent: adds(),
   deleteAllMessageThreads: ['assistant'],
   deleteMessageThread: ['assistant'],
   recordSmartPromptClick: [],
@@ -269,3 +277,6 @@ export const topicsOnOtherDevices: Partial<Record<keyof Mutation, readonly Topic
   updateAccountGroupOrder: ['accounts'],
   updateDashboardConfig: ['household'],
 };
+
+export const doesAdd = (mutation: string) =>
+  additions.has((topicsByMutation as Record<string, readonly Topic[]>)[mutation] ?? []);
