@@ -5,25 +5,25 @@ import { getLatestToday } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, hasChanges, requiredText } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
-import { startOfMonth } from '../frame/months.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { CreateManualAccountMutationInput, UpdateAccountMutationInput } from '../generated/resolvers.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
 import { INVESTMENT_TYPE, typeColumns } from './accountTypes.ts';
 import { listAccounts, loadAccount, requireAccount, requireRoomForAccount, type Account } from './accounts.ts';
 import {
+  lastDayOf,
   loadHistory,
   markBalanceUpdated,
   notAfterToday,
-  rewriteBalances,
-  saveHistory,
+  redrawBalances,
+  replaceTold,
+  tellBalances,
   tellOfChange,
 } from './balances.ts';
-import { toDayNumber } from './days.ts';
-import { detachFromManualBalance, hasManualBalance } from './manualBalances.ts';
+import { daysBetween, toDayNumber } from './days.ts';
+import { hasManualBalance } from './manualBalances.ts';
 import { asDisplayed, readBalanceCents } from './netWorth.ts';
 
 const MAX_NAME_LENGTH = 100;
@@ -65,6 +65,16 @@ async function change(scope: Scope, id: string, changes: Changes) {
   if (hasChanges(changes)) await scope.db.updateTable('account').set(changes).where('id', '=', id).execute();
 }
 
+/** Takes the balance that a member says. An account that begins with nothing says nothing by that. */
+async function setBalance(scope: Scope, accountId: string, cents: number) {
+  const history = await loadHistory(scope, accountId);
+  if (!history && cents === 0) return redrawBalances(scope, accountId);
+  const today = toDayNumber(scope.today());
+  // For a member in the east, it may be tomorrow already.
+  const days = daysBetween(today, Math.max(today, history ? lastDayOf(history) : today));
+  await tellBalances(scope, accountId, 'member', { firstDay: today, dailyCents: days.map(() => cents) });
+}
+
 export async function createManualAccount(
   scope: Scope,
   input: CreateManualAccountMutationInput,
@@ -91,8 +101,7 @@ export async function createManualAccount(
     })
     .returningAll()
     .executeTakeFirstOrThrow();
-  const dailyCents = [givenCents(account, input) ?? 0];
-  await saveHistory(scope, account.id, { firstDay: toDayNumber(scope.today()), dailyCents });
+  await setBalance(scope, account.id, givenCents(account, input) ?? 0);
   return account;
 }
 
@@ -109,8 +118,7 @@ async function changeType(scope: Scope, account: Account, input: UpdateAccountMu
   await change(scope, account.id, { ...columns, trackingMethod });
   if (columns.isAsset !== account.isAsset) {
     const { firstDay, dailyCents } = found(await loadHistory(scope, account.id), 'account');
-    await saveHistory(scope, account.id, { firstDay, dailyCents: dailyCents.map((cents) => -cents) });
-    await detachFromManualBalance(scope, account.id);
+    await replaceTold(scope, account.id, { firstDay, dailyCents: dailyCents.map((cents) => -cents) });
   }
   return requireAccount(scope, account.id);
 }
@@ -123,8 +131,7 @@ async function changeBalance(scope: Scope, account: Account, input: UpdateAccoun
   const cents = givenCents(account, input);
   if (cents === undefined || !hasManualBalance(account)) return;
   if (cents === (await readBalanceCents(scope, account))) return;
-  await rewriteBalances(scope, account.id, scope.today(), () => cents);
-  await detachFromManualBalance(scope, account.id);
+  await setBalance(scope, account.id, cents);
   await markBalanceUpdated(scope, account.id);
 }
 
@@ -142,6 +149,10 @@ const countsOtherwise = (account: Account, changes: Changes) =>
   (['hideTransactionsFromReports', 'businessEntityId'] as const).some(
     (name) => changes[name] !== undefined && changes[name] !== account[name],
   );
+
+async function tellOfClearing(scope: Scope, id: string) {
+  for (const feature of scope.features) await feature.beforeAccountCleared?.(scope, id);
+}
 
 export async function updateAccount(scope: Scope, input: UpdateAccountMutationInput) {
   if (input.deactivatedAt && input.deactivatedAt > getLatestToday(scope)) {
@@ -168,12 +179,10 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
     interestRate: optionalRate(input.interestRate, 'interestRate'),
     growthRate: optionalRate(input.growthRate, 'growthRate'),
   };
-  const save = async () => {
-    await change(scope, account.id, changes);
-    await tellOfChange(scope, account.id);
-    await tellOfReassignment(scope, account, input);
-  };
-  await (countsOtherwise(account, changes) ? rewritePast(scope, save) : save());
+  if (countsOtherwise(account, changes)) await tellOfClearing(scope, account.id);
+  await change(scope, account.id, changes);
+  await tellOfChange(scope, account.id);
+  await tellOfReassignment(scope, account, input);
   for (const feature of scope.features) await feature.onAccountUpdated?.(scope, account.id, input, account);
   return requireAccount(scope, account.id);
 }
@@ -199,16 +208,13 @@ export async function moveAccount(scope: Scope, id: string, position: number) {
 /** The account keeps its history, transactions and holdings, out of sight, so that it can be restored. */
 export async function deleteAccount(scope: Scope, id: string) {
   await requireAccount(scope, id);
-  await rewritePast(scope, async () => {
-    await moveReferences(scope, 'account', id);
-    await change(scope, id, { deletedAt: scope.now().toISOString() });
-  });
+  await tellOfClearing(scope, id);
+  await moveReferences(scope, 'account', id);
+  await change(scope, id, { deletedAt: scope.now().toISOString() });
 }
 
 export async function restoreAccount(scope: Scope, id: string) {
-  const { deletedAt } = found(await loadAccount(scope, id), 'account');
-  // What was settled at its deletion stays so, and what it had since then counts again.
-  const openSince = deletedAt ? startOfMonth(scope.dayOf(deletedAt)) : undefined;
-  await rewritePast(scope, () => change(scope, id, { deletedAt: null }), { openSince });
+  found(await loadAccount(scope, id), 'account');
+  await change(scope, id, { deletedAt: null });
   for (const feature of scope.features) await feature.onAccountRestored?.(scope, id);
 }

@@ -1,5 +1,6 @@
-import { readBudget, readBudgetFilter } from '../budget/budget.ts';
+import { readBudget } from '../budget/budget.ts';
 import { listLines, type BudgetLine } from '../budget/lines.ts';
+import { readBudgetFilter } from '../budget/spending.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
 import { formatCents } from '../frame/money.ts';

@@ -1,9 +1,8 @@
 import { pick } from 'es-toolkit';
-import { sql } from 'kysely';
 import { createManualAccount } from '../accounts/editing.ts';
 import { requireAccount } from '../accounts/accounts.ts';
-import { checkBookingDay, notAfterToday } from '../accounts/balances.ts';
-import { addToManualBalances } from '../accounts/manualBalances.ts';
+import { checkBookingDay } from '../accounts/balances.ts';
+import { dayInBalance } from '../accounts/manualBalances.ts';
 import { listCategories, readSystemCategoryIds } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
@@ -11,11 +10,9 @@ import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { rewritePast } from '../frame/rewriting.ts';
-import { isAmong } from '../frame/search.ts';
 import { findKnown } from '../imports/known.ts';
+import { isAmong } from '../frame/search.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
-import { readPastOf } from '../transactions/arrivals.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { MAX_STATEMENT_LENGTH } from '../transactions/statements.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
@@ -88,16 +85,13 @@ async function dropKnownRows({ db }: Scope, accountId: string, rows: StatementRo
   });
 }
 
-/**
- * Finds which rows the account has already from other files, as the ids of their transactions. From now on its balance counts
- * those too.
- */
-async function adoptImported(scope: Scope, accountId: string, rows: StatementRow[]) {
+/** Finds which rows the account has already from other files, as the ids of their transactions. */
+async function findImported(scope: Scope, accountId: string, rows: StatementRow[]) {
   const { db } = scope;
   const adopted = db.selectFrom('uploadedStatementRow').select('transactionId').where('transactionId', 'is not', null);
   const imported = await db
     .selectFrom('transaction')
-    .select(['id', 'accountId', 'date', 'cents', 'statement', 'inBalanceFrom'])
+    .select(['id', 'date', 'cents', 'statement'])
     .where('accountId', '=', accountId)
     .where('parentId', 'is', null)
     .where('arrivalId', '!=', '')
@@ -111,22 +105,6 @@ async function adoptImported(scope: Scope, accountId: string, rows: StatementRow
       words: `${merchant} ${description}`,
     })),
     imported.map(({ statement, ...row }) => ({ ...row, words: statement ?? undefined })),
-  );
-  const ids = new Set(known.values());
-  const uncounted = imported.filter(({ id, inBalanceFrom }) => ids.has(id) && inBalanceFrom === null);
-  await db
-    .updateTable('transaction')
-    .set({ inBalanceFrom: sql<string>`min(date, ${scope.today()})` })
-    .where(
-      isAmong(
-        'id',
-        uncounted.map(({ id }) => id),
-      ),
-    )
-    .execute();
-  await addToManualBalances(
-    scope,
-    uncounted.map((row) => ({ ...row, inBalanceFrom: notAfterToday(scope, row.date) })),
   );
   return new Map(rows.map((row, index) => [row, known.get(String(index))]));
 }
@@ -160,7 +138,7 @@ export async function importStatement(scope: Scope, accountId: string | undefine
   for (const { date } of rows) checkBookingDay(scope, date, 'file');
   const account = await chooseAccount(scope, accountId);
   const told = await dropKnownRows(scope, account.id, rows);
-  const idOf = await adoptImported(scope, account.id, told);
+  const idOf = await findImported(scope, account.id, told);
   const fresh = told.filter((row) => !idOf.get(row));
   const findCategory = await createCategoryFinder(scope);
 
@@ -197,11 +175,10 @@ export async function importStatement(scope: Scope, accountId: string | undefine
       isManual: false,
       ownerUserId: account.ownerUserId,
       businessEntityId: account.businessEntityId,
-      inBalanceFrom: notAfterToday(scope, date),
+      inBalanceFrom: dayInBalance(scope, account, date),
     };
   });
-  const past = await readPastOf(scope, [account.id], statement.endDate ?? '');
-  await rewritePast(scope, () => addTransactions(scope, transactions, 'firstImport'), past);
+  await addTransactions(scope, transactions, 'firstImport');
   await insertMany(
     scope.db,
     'uploadedStatementRow',

@@ -1,6 +1,3 @@
-import { plannedIn, type PlannedAmount } from './plans.ts';
-import type { Rollover } from './rollovers.ts';
-
 /** A month's figures in cents. Spending and income both count upwards. */
 export interface Amounts {
   month: string;
@@ -9,9 +6,13 @@ export interface Amounts {
   planned: number | null;
   rollover: number | null;
   remaining: number | null;
-  /** Null exactly outside a rollover period. */
+  /** Null exactly where nothing rolls over. */
   rolloverType: string | null;
   rolloverTarget: number | null;
+  /** What a fund has out of sight, beside a common budget that begins anew each month. No total counts it. */
+  hidden: number;
+  /** What of the actual amount no budget has paid. Below zero, it is what was paid by purchases that are gone since. */
+  offBudget: number;
 }
 
 export const withoutPlan = (month: string, actual: number): Amounts => ({
@@ -22,46 +23,24 @@ export const withoutPlan = (month: string, actual: number): Amounts => ({
   remaining: null,
   rolloverType: null,
   rolloverTarget: null,
+  hidden: 0,
+  offBudget: actual,
 });
 
-/** The sum of several budgets, month by month. */
-export function addUp(months: string[], budgets: Amounts[][]) {
-  const sumOf = (index: number, name: 'actual' | 'planned' | 'rollover' | 'remaining') =>
-    budgets.reduce((sum, amounts) => sum + (amounts[index]?.[name] ?? 0), 0);
-  return months.map((month, index): Amounts => ({
-    month,
-    actual: sumOf(index, 'actual'),
-    planned: sumOf(index, 'planned'),
-    rollover: sumOf(index, 'rollover'),
-    remaining: sumOf(index, 'remaining'),
-    rolloverType: null,
-    rolloverTarget: null,
-  }));
-}
-
-/** Steps through the months of one budget. In a rollover period each takes over what the one before has left. */
-export function follow(
-  months: string[],
-  plans: PlannedAmount[] = [],
-  periods: Rollover[] = [],
-  actualIn: (month: string) => number,
-) {
-  let left = 0;
-  return months.map((month): Amounts => {
-    const period = periods.find(({ startMonth, endMonth }) => startMonth <= month && (!endMonth || month < endMonth));
-    const carried = period?.startMonth === month ? period.startingCents : left;
-    const rollover = period ? carried : 0;
-    const planned = plannedIn(plans, month);
-    const actual = actualIn(month);
-    left = planned + rollover - actual;
-    return {
-      month,
-      actual,
-      planned,
-      rollover,
-      remaining: left,
-      rolloverType: period?.type ?? null,
-      rolloverTarget: period?.targetCents ?? null,
-    };
+/** The sum of several budgets, month by month. With `isOfRows`, it is that of the rows which are shown, hidden funds too. */
+export function addUp(months: string[], budgets: Amounts[][], { isOfRows = false } = {}) {
+  return months.map((month, index): Amounts => {
+    const sum = { actual: 0, planned: 0, rollover: 0, remaining: 0, offBudget: 0 };
+    for (const budget of budgets) {
+      const amounts = budget[index];
+      if (!amounts) continue;
+      sum.actual += amounts.actual;
+      sum.planned += amounts.planned ?? 0;
+      const hidden = isOfRows ? 0 : amounts.hidden;
+      sum.rollover += (amounts.rollover ?? 0) - hidden;
+      sum.remaining += (amounts.remaining ?? 0) - hidden;
+      sum.offBudget += amounts.offBudget;
+    }
+    return { month, ...sum, rolloverType: null, rolloverTarget: null, hidden: 0 };
   });
 }

@@ -1,4 +1,4 @@
-import { loadCategory, loadCategoryGroup, type Category, type CategoryGroup } from '../categories/categories.ts';
+import type { Category, CategoryGroup } from '../categories/categories.ts';
 import { deleteCategory, restoreCategory } from '../categories/deletion.ts';
 import { createCategory, moveCategory, updateCategory } from '../categories/editing.ts';
 import { createCategoryGroup, deleteCategoryGroup, updateCategoryGroup } from '../categories/groups.ts';
@@ -17,10 +17,11 @@ import type {
   UpdateCategoryGroupInput,
   UpdateCategoryInput,
 } from '../generated/resolvers.ts';
-import { keepMoney } from './books.ts';
+import { saveRollover, type RolloverInput } from './funds.ts';
+import { giveWay } from './merging.ts';
 import { ceaseToKeep, keepNonMonthly } from './nonMonthly.ts';
-import { ownerOfCategory, ownerOfGroup, plan } from './plans.ts';
-import { emptyRollover, readChangesOfRollover, saveRollover, type RolloverInput } from './rollovers.ts';
+import { keepPlans, plan } from './planning.ts';
+import { ownerOfCategory, ownerOfGroup } from './plans.ts';
 import type { Owner } from './tables.ts';
 
 /** Only expenses roll over, whatever a form sends along for a type that doesn't show these fields. */
@@ -51,43 +52,24 @@ async function saveCategoryBudget(scope: Scope, category: Category, input: Omit<
   return { category };
 }
 
-/** Whether one of the values that decide which budget pays for something is to be another. Absent and null leave it. */
-const isAnother = (record: Record<string, unknown> | null, values: Record<string, unknown>) =>
-  Object.entries(values).some(([name, value]) => (value ?? record?.[name]) !== record?.[name]);
-
 /** Categories and groups are written together with how their budgets roll over. */
 export const categoryMutations = {
   createCategory: async (_: unknown, { input }: MutationCreateCategoryArgs, context: Context) =>
     saveCategoryBudget(context, await createCategory(context, input), input),
-  async updateCategory(_: unknown, { input }: MutationUpdateCategoryArgs, context: Context) {
-    const changes = await readChangesOfRollover(context, ownerOfCategory(input.id ?? ''), input);
-    const before = await loadCategory(context, input.id);
-    const update = () => updateCategory(context, input);
-    const { group: groupId, budgetVariability: variability, excludeFromBudget } = input;
-    const isMoving = isAnother(before, { groupId, variability, excludeFromBudget });
-    const category = await (isMoving ? keepMoney(context, update) : update());
-    return saveCategoryBudget(context, category, { ...input, ...changes });
-  },
+  updateCategory: async (_: unknown, { input }: MutationUpdateCategoryArgs, context: Context) =>
+    saveCategoryBudget(context, await updateCategory(context, input), input),
   updateCategoryOrderInCategoryGroup: async (
     _: unknown,
     { id, categoryGroupId, order }: MutationUpdateCategoryOrderInCategoryGroupArgs,
     context: Context,
-  ) => {
-    const move = () => moveCategory(context, id, categoryGroupId, order);
-    const isMoving = isAnother(await loadCategory(context, id), { groupId: categoryGroupId });
-    return { category: await (isMoving ? keepMoney(context, move) : move()) };
-  },
+  ) => ({ category: await moveCategory(context, id, categoryGroupId, order) }),
   async deleteCategory(_: unknown, { id, moveToCategoryId }: MutationDeleteCategoryArgs, context: Context) {
-    const successors = new Map(moveToCategoryId ? [[id, moveToCategoryId]] : []);
-    await keepMoney(context, () => deleteCategory(context, id, moveToCategoryId), successors);
+    await giveWay(context, id, moveToCategoryId, () => deleteCategory(context, id, moveToCategoryId));
     return { deleted: true };
   },
-  async restoreCategory(_: unknown, { id }: MutationRestoreCategoryArgs, context: Context) {
-    const before = await loadCategory(context, id);
-    const category = await restoreCategory(context, id);
-    if (before?.isDisabled) await emptyRollover(context, ownerOfCategory(id));
-    return { category };
-  },
+  restoreCategory: async (_: unknown, { id }: MutationRestoreCategoryArgs, context: Context) => ({
+    category: await restoreCategory(context, id),
+  }),
 
   async createCategoryGroup(_: unknown, { input }: MutationCreateCategoryGroupArgs, context: Context) {
     const categoryGroup = await createCategoryGroup(context, input);
@@ -95,19 +77,13 @@ export const categoryMutations = {
     return { categoryGroup };
   },
   async updateCategoryGroup(_: unknown, { input }: MutationUpdateCategoryGroupArgs, context: Context) {
-    const owner = ownerOfGroup(input.id ?? '');
-    const changes = await readChangesOfRollover(context, owner, input);
-    const before = await loadCategoryGroup(context, input.id);
-    const update = () => updateCategoryGroup(context, input);
-    const { groupLevelBudgetingEnabled, budgetVariability: variability } = input;
-    const isMoving = isAnother(before, { groupLevelBudgetingEnabled, variability });
-    const categoryGroup = await (isMoving ? keepMoney(context, update) : update());
-    await saveRolloverOf(context, owner, categoryGroup, { ...input, ...changes });
+    const categoryGroup = await keepPlans(context, () => updateCategoryGroup(context, input));
+    await saveRolloverOf(context, ownerOfGroup(categoryGroup.id), categoryGroup, input);
     await keepIfNonMonthly(context, categoryGroup.id, input);
     return { categoryGroup };
   },
   async deleteCategoryGroup(_: unknown, { id, moveToGroupId }: MutationDeleteCategoryGroupArgs, context: Context) {
-    await keepMoney(context, () => deleteCategoryGroup(context, id, moveToGroupId));
+    await keepPlans(context, () => deleteCategoryGroup(context, id, moveToGroupId));
     return { deleted: true };
   },
 };

@@ -12,11 +12,13 @@ import type {
   UpdateOrCreateFlexBudgetItemMutationInput,
 } from '../generated/resolvers.ts';
 import { readPreferences, updatePreferences } from '../household/preferences.ts';
-import { keepMoney } from './books.ts';
-import { isInBudget, readBudget, type Budget } from './budget.ts';
-import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, plan, plannedIn, readPlannedAmounts } from './plans.ts';
+import { readBudget, type Budget } from './budget.ts';
+import { saveRollover } from './funds.ts';
 import { ceaseToKeep, keepNonMonthly, planOwn } from './nonMonthly.ts';
-import { readChangesOfRollover, saveRollover } from './rollovers.ts';
+import { isInBudget } from './plannable.ts';
+import { keepPlans, plan } from './planning.ts';
+import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup } from './plans.ts';
+import { readSetup } from './setup.ts';
 import type { Owner } from './tables.ts';
 
 interface Choice {
@@ -48,7 +50,7 @@ export async function requireOwner(scope: Scope, { categoryId, categoryGroupId, 
 
 /** An owner's plan for a month as the schema's `BudgetItem`, which has one id for both. */
 export async function readBudgetItem(scope: Scope, owner: Owner, month: string) {
-  const amount = fromCents(plannedIn((await readPlannedAmounts(scope)).get(keyOf(owner)) ?? [], month));
+  const amount = fromCents((await readSetup(scope)).plannedIn(keyOf(owner), month));
   return {
     ...owner,
     id: `${keyOf(owner)}:${month}`,
@@ -68,8 +70,13 @@ async function setAmount(scope: Scope, owner: Owner, input: UpdateOrCreateFlexBu
 export const setBudgetAmount = async (scope: Scope, input: UpdateOrCreateBudgetItemMutationInput) =>
   setAmount(scope, await requireOwner(scope, input, 'categoryId'), input);
 
-export const setFlexibleAmount = (scope: Scope, input: UpdateOrCreateFlexBudgetItemMutationInput) =>
-  setAmount(scope, FLEXIBLE_BUCKET, input);
+export async function setFlexibleAmount(scope: Scope, input: UpdateOrCreateFlexBudgetItemMutationInput) {
+  // It would show nowhere.
+  if ((await readPreferences(scope)).budgetSystem !== 'fixed_and_flex') {
+    throw new Refusal('The flexible budget has been turned off, so its amount was not saved.');
+  }
+  return setAmount(scope, FLEXIBLE_BUCKET, input);
+}
 
 function amountsOf({ byCategory, byGroup, flexible }: Budget, { categoryId, categoryGroupId }: Owner) {
   const own = categoryId ? byCategory.get(categoryId) : categoryGroupId ? byGroup.get(categoryGroupId) : flexible;
@@ -129,15 +136,14 @@ function toSystem(text?: string | null) {
 export async function updateSettings(scope: Scope, input: UpdateBudgetSettingsMutationInput) {
   const budgetSystem = toSystem(input.budgetSystem);
   const before = await readPreferences(scope);
-  const changes = await readChangesOfRollover(scope, FLEXIBLE_BUCKET, input);
   const update = () =>
     updatePreferences(scope, {
       budgetSystem,
       budgetApplyToFutureMonthsDefault: input.budgetApplyToFutureMonthsDefault ?? undefined,
     });
   const isOther = (budgetSystem ?? before.budgetSystem) !== before.budgetSystem;
-  const settings = await (isOther ? keepMoney(scope, update) : update());
-  await saveRollover(scope, FLEXIBLE_BUCKET, { ...input, ...changes });
+  const settings = await (isOther ? keepPlans(scope, update) : update());
+  await saveRollover(scope, FLEXIBLE_BUCKET, input);
   if (isOther && budgetSystem === 'fixed_and_flex') await keepNonMonthly(scope, startOfMonth(scope.today()));
   else if (isOther) await ceaseToKeep(scope);
   return settings;

@@ -1,5 +1,6 @@
 import type { Feature } from '../frame/feature.ts';
-import { keepBooks } from './books.ts';
+import { writePast } from './catchUp.ts';
+import { former } from './former.ts';
 import { keepPlanned } from './nonMonthly.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleBudget } from './sample.ts';
@@ -11,5 +12,6 @@ export const budget: Feature = {
   resolvers,
   jobs: [keepPlanned],
   addSample: addSampleBudget,
-  aroundRewriting: keepBooks,
+  catchUp: writePast,
+  ...former,
 };

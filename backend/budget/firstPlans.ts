@@ -1,10 +1,11 @@
 import type { Scope } from '../frame/context.ts';
 import { startOfMonth } from '../frame/months.ts';
 import type { ResetBudgetMutationInput } from '../generated/resolvers.ts';
-import { isFlexible, listPlannable } from './budget.ts';
 import { readBudgetItem } from './editing.ts';
 import { keepNonMonthly } from './nonMonthly.ts';
-import { FLEXIBLE_BUCKET, keyOf, plan, readPlannedAmounts } from './plans.ts';
+import { isFlexible, listPlannable } from './plannable.ts';
+import { plan } from './planning.ts';
+import { FLEXIBLE_BUCKET, keyOf, readPlannedAmounts } from './plans.ts';
 import { readUsual } from './usual.ts';
 
 /** Plans what has no plan yet, from a month onwards. */

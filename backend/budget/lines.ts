@@ -1,6 +1,7 @@
 import type { Category } from '../categories/categories.ts';
 import type { Amounts } from './amounts.ts';
-import { isFlexible, listPlannable, type Budget } from './budget.ts';
+import type { Budget } from './budget.ts';
+import { isFlexible, listPlannable } from './plannable.ts';
 import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
 
 /** A month's budget of its own: a category's, that of a group budgeted as a whole, or the flexible one. */

@@ -1,12 +1,11 @@
-import { listCategories, listCategoryGroups } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineJob } from '../frame/jobs.ts';
-import { newId } from '../frame/ids.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
-import { readPreferences } from '../household/preferences.ts';
-import { readLedger } from './ledger.ts';
-import { keyOf, ownerOfCategory, ownerOfGroup, plan, plannedIn, readPlannedAmounts } from './plans.ts';
-import { readRollovers, saveRollover, saveRollovers } from './rollovers.ts';
+import { readBudget } from './budget.ts';
+import { saveRollover } from './funds.ts';
+import { plan } from './planning.ts';
+import { keyOf } from './plans.ts';
+import { readSetup } from './setup.ts';
 import type { Owner } from './tables.ts';
 
 /**
@@ -14,17 +13,13 @@ import type { Owner } from './tables.ts';
  * this month, unless it does already or nothing is planned.
  */
 export async function keepNonMonthly(scope: Scope, month: string, isMeant = (_id: string) => true) {
-  if ((await readPreferences(scope)).budgetSystem !== 'fixed_and_flex') return;
-  const plans = await readPlannedAmounts(scope);
-  const rollovers = await readRollovers(scope);
-  const owners = [
-    ...(await listCategories(scope)).map((item) => ({ ...item, owner: ownerOfCategory(item.id) })),
-    ...(await listCategoryGroups(scope)).map((item) => ({ ...item, owner: ownerOfGroup(item.id) })),
-  ];
+  const { isFlex, plannable, rollovers, plannedIn } = await readSetup(scope);
+  if (!isFlex) return;
   const begun = { rolloverEnabled: true, rolloverStartMonth: month, isAutomatic: true };
-  for (const { id, owner, variability } of owners) {
+  for (const { item, owner } of plannable) {
+    const { id, variability } = item;
     const rollsOver = rollovers.get(id)?.some(({ endMonth }) => !endMonth);
-    const isNew = variability === 'non_monthly' && !rollsOver && plannedIn(plans.get(id) ?? [], month) > 0;
+    const isNew = variability === 'non_monthly' && !rollsOver && plannedIn(id, month) > 0;
     if (isNew && isMeant(id)) await saveRollover(scope, owner, begun, variability);
   }
 }
@@ -34,20 +29,32 @@ export async function keepNonMonthly(scope: Scope, month: string, isMeant = (_id
  * stays there, and goes no further. Savings of more than a month go on, since somebody may count on them by now.
  */
 export async function ceaseToKeep(scope: Scope, isMeant = (_id: string) => true) {
-  const { month, rollovers, carriedInto } = await readLedger(scope);
-  const changes = [...rollovers].flatMap(([key, before]) => {
-    const open = before.find(({ endMonth, isAutomatic }) => !endMonth && isAutomatic);
-    if (!open || !isMeant(key) || carriedInto(key, addMonths(month, -1)) !== 0) return [];
-    const startingCents = open.startMonth > month ? 0 : carriedInto(key, month);
-    const held = { ...open, id: newId(), startMonth: month, endMonth: addMonths(month, 1), startingCents };
-    const after = [
-      ...before.filter((period) => period !== open),
-      ...(open.startMonth < month ? [{ ...open, endMonth: month }] : []),
-      ...(startingCents === 0 ? [] : [held]),
-    ];
-    return [{ before, after }];
-  });
-  await saveRollovers(scope, changes);
+  const month = startOfMonth(scope.today());
+  const { db } = scope;
+  const open = await db
+    .selectFrom('budgetRollover')
+    .selectAll()
+    .where('isAutomatic', '=', true)
+    .where('endMonth', 'is', null)
+    .execute();
+  const { byCategory, byGroup } = await readBudget(scope, addMonths(month, -1), month);
+  for (const rollover of open) {
+    const key = keyOf(rollover);
+    const [before] = byCategory.get(key) ?? byGroup.get(key) ?? [];
+    if (!isMeant(key) || before?.rollover) continue;
+    const own = ['id', '=', rollover.id] as const;
+    if (rollover.startMonth >= month)
+      await db
+        .deleteFrom('budgetRollover')
+        .where(...own)
+        .execute();
+    else
+      await db
+        .updateTable('budgetRollover')
+        .set({ endMonth: month })
+        .where(...own)
+        .execute();
+  }
 }
 
 /** For all that has been planned so far. */
@@ -65,7 +72,9 @@ export async function planOwn(
   options?: { toFuture?: boolean },
 ) {
   const key = keyOf(owner);
-  const before = (await readPlannedAmounts(scope)).get(key) ?? [];
+  const { plans, common } = await readSetup(scope);
+  const keys = [key, ...(common.find((budget) => budget.key === key)?.parts ?? [])];
+  const isFirst = keys.every((each) => (plans.get(each) ?? []).every((amount) => amount.cents <= 0));
   await plan(scope, owner, month, cents, options);
-  if (before.every((amount) => amount.cents <= 0)) await keepNonMonthly(scope, month, (id) => id === key);
+  if (isFirst) await keepNonMonthly(scope, month, (id) => id === key);
 }

@@ -22,21 +22,24 @@ import { categoryMutations } from './categoryMutations.ts';
 import { moveMoney, requireOwner, setBudgetAmount, setFlexibleAmount, updateSettings } from './editing.ts';
 import { fillFlexiblePlan, fillPlans } from './firstPlans.ts';
 import type { Amounts } from './amounts.ts';
-import { isInBudget, readBudget, type Budget } from './budget.ts';
+import { readBudget, type Budget } from './budget.ts';
+import { resetRollover } from './funds.ts';
+import { isInBudget } from './plannable.ts';
 import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
-import { FREQUENCIES, loadOpenRollover, resetRollover, type Rollover } from './rollovers.ts';
+import { FREQUENCIES, loadOpenRollover, type Rollover } from './rollovers.ts';
 import { readStatus } from './status.ts';
 import { readTakeover } from './takeover.ts';
 
-const toMonthlyAmounts = ({ month, planned, actual, remaining, rollover, rolloverType, rolloverTarget }: Amounts) => ({
+const toMonthlyAmounts = ({ month, planned, actual, remaining, rollover, ...rest }: Amounts) => ({
   month,
   plannedAmount: fromCents(planned),
   plannedCashFlowAmount: fromCents(planned),
   actualAmount: fromCents(actual),
   remainingAmount: fromCents(remaining),
   previousMonthRolloverAmount: fromCents(rollover),
-  rolloverType,
-  rolloverTargetAmount: fromCents(rolloverTarget),
+  rolloverType: rest.rolloverType,
+  rolloverTargetAmount: fromCents(rest.rolloverTarget),
+  offBudgetAmount: fromCents(rest.offBudget),
 });
 
 /** One month's budget, however many categories ask for their part of it. */

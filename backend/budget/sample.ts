@@ -10,7 +10,8 @@ import { startOfMonth } from '../frame/months.ts';
 import type { BudgetRolloverFrequency } from '../generated/resolvers.ts';
 import { isRecorded, readFirstDay } from '../transactions/records.ts';
 import type { Amounts } from './amounts.ts';
-import { isInBudget, readBudget } from './budget.ts';
+import { readBudget } from './budget.ts';
+import { isInBudget } from './plannable.ts';
 import { ownerOfCategory, ownerOfGroup } from './plans.ts';
 import type { Owner } from './tables.ts';
 

@@ -6,7 +6,6 @@ import { defineRowLoader } from '../frame/loaders.ts';
 import { mergeNotes } from '../frame/merging.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found } from '../frame/refusal.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import { requireRoom } from '../frame/room.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { UpsertBusinessEntityInput } from '../generated/resolvers.ts';
@@ -63,7 +62,7 @@ export async function upsertBusinessEntity(scope: Scope, input: UpsertBusinessEn
 
 /** What was assigned to the business goes back to the household: transactions at once, the rest by its foreign keys. */
 export async function deleteBusinessEntity(scope: Scope, id: string) {
-  await rewritePast(scope, () => moveReferences(scope, 'businessEntity', id));
+  await moveReferences(scope, 'businessEntity', id);
   const deleted = await scope.db
     .deleteFrom('businessEntity')
     .where('id', '=', id)

@@ -1,7 +1,6 @@
 import type { Scope } from '../frame/context.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found } from '../frame/refusal.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import { deleteImage } from '../images/images.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { loadCredential } from '../institutions/institutions.ts';
@@ -36,7 +35,7 @@ export async function deleteConnection(scope: Scope, credentialId: string) {
   // What other features keep of an account goes first: it may be worked out from the account's transactions.
   for (const accountId of accountIds) await moveReferences(scope, 'account', accountId);
   const transactionIds = await readIds(db.selectFrom('transaction').where('accountId', 'in', accountIds));
-  await rewritePast(scope, () => removeTransactions(scope, transactionIds, 'accountDeletion'));
+  await removeTransactions(scope, transactionIds, 'accountDeletion');
   await db.deleteFrom('account').where('credentialId', '=', id).execute();
   await db.deleteFrom('credential').where('id', '=', id).execute();
   for (const { logoId } of accounts) await deleteImage(scope, logoId);

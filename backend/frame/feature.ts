@@ -4,7 +4,6 @@ import type { Context, Scope, Services } from './context.ts';
 import type { Job } from './jobs.ts';
 import type { Random } from './random.ts';
 import type { Route } from './rest.ts';
-import type { Rewriting } from './rewriting.ts';
 import type { SlowFields } from './slowFields.ts';
 import type { SocketHandler } from './sockets.ts';
 import type { Tables } from './tables.ts';
@@ -108,6 +107,4 @@ export interface Feature {
   /** Runs before each GraphQL operation of a household, for work that has come due by the clock. Keep it cheap. */
   catchUp?: (context: Context) => Promise<void>;
   references?: ReferencesTo;
-  /** Runs a change of the past, to keep what follows from it. See `rewritePast`. */
-  aroundRewriting?: <T>(scope: Scope, rewrite: () => Promise<T>, how: Rewriting) => Promise<T>;
 }

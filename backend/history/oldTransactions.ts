@@ -1,7 +1,7 @@
 import { expressionBuilder } from 'kysely';
+import { forgetPast } from '../budget/former.ts';
 import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { DeleteTransactionsInput, QueryPreviewDeleteTransactionsArgs } from '../generated/resolvers.ts';
 import { isSynced, isUploaded, selectExisting } from '../transactions/filters.ts';
@@ -61,7 +61,8 @@ export async function deleteOldTransactions(
 ) {
   const ids = await readIds(selectOld(scope, selection));
   requireCount(ids.length, expectedAffectedTransactionsCount, 'transactions');
-  await rewritePast(scope, () => removeTransactions(scope, ids, 'historyDeletion'), { isForgotten: true });
+  await removeTransactions(scope, ids, 'historyDeletion');
+  await forgetPast(scope);
 }
 
 export function requireCount(count: number, expected: number, what: string) {

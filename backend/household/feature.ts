@@ -1,9 +1,18 @@
+import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { updateFinancialProfile } from './financialProfile.ts';
 import { updateHousehold } from './members.ts';
 import { updateProfile } from './profile.ts';
+import type { Preferences } from './preferences.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    /** The household may prefer something else now. */
+    onPreferencesUpdated?: (scope: Scope, before: Preferences) => Promise<void>;
+  }
+}
 
 export const household: Feature = {
   name: 'household',

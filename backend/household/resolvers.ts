@@ -3,7 +3,6 @@ import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { othersSubscription } from '../frame/householdChanges.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
   MutationDeleteUserProfilePictureArgs,
@@ -73,10 +72,10 @@ export const resolvers = {
       { input }: MutationUpdateHouseholdPreferencesArgs,
       context: Context,
     ) => {
-      const update = () => updatePreferences(context, input);
-      const { excludeBusinessFromBudget: before } = await readPreferences(context);
-      const isRewriting = (input.excludeBusinessFromBudget ?? before) !== before;
-      return { householdPreferences: await (isRewriting ? rewritePast(context, update) : update()) };
+      const before = await readPreferences(context);
+      const householdPreferences = await updatePreferences(context, input);
+      for (const feature of context.features) await feature.onPreferencesUpdated?.(context, before);
+      return { householdPreferences };
     },
     async didRequestAppStoreReview(_: unknown, _args: unknown, context: Context) {
       await updateProfile(context, { requestedAppStoreReviewAt: context.now().toISOString() });

@@ -2,8 +2,7 @@ import { MAX_NOTES_LENGTH } from '../../common/rules/limits.ts';
 import { toNameKey } from '../../common/rules/names.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import { hideUntilFilled, isBeingFilled, loadAccount, showFilled, type Account } from '../accounts/accounts.ts';
-import { notAfterToday } from '../accounts/balances.ts';
-import { detachFromManualBalance, hasManualBalance } from '../accounts/manualBalances.ts';
+import { dayInBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope, Transact } from '../frame/context.ts';
@@ -15,6 +14,7 @@ import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
 import { addToArrival, beginArrival, endArrival, readArrival } from '../transactions/arrivals.ts';
 import type { NewTransaction } from '../transactions/writes.ts';
+import { noteBalances, readTypedBalances } from './balances.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
@@ -29,23 +29,14 @@ import type { WholeEntry } from './upload.ts';
  */
 export async function prepare(scope: Scope, importId: string) {
   const { choices, names, isOwn } = await requireImport(scope, importId);
-  const readSum = async (accountName: string) => {
-    const { cents } = await scope.db
-      .selectFrom('fileImportRow')
-      .select(({ fn }) => fn.sum<number | null>('cents').as('cents'))
-      .where('importId', '=', importId)
-      .where('accountName', '=', accountName)
-      .where('problem', 'is', null)
-      .executeTakeFirstOrThrow();
-    return cents ?? 0;
-  };
   let made = choices;
   const madeNames = await noteMade(scope, async () => {
-    made = await makeChosen(scope, choices, readSum);
+    made = await makeChosen(scope, choices);
     if (isOwn) await makeFormer(scope, made, names);
   });
   await hideUntilFilled(scope, made.madeIds);
-  await changeImport(scope, importId, { choices: JSON.stringify({ ...made, madeNames }), status: 'importing' });
+  const moved = await readTypedBalances(scope, made.movedIds);
+  await changeImport(scope, importId, { choices: JSON.stringify({ ...made, madeNames, moved }), status: 'importing' });
 }
 
 /** What the household calls the merchants of these entries. */
@@ -118,7 +109,7 @@ async function bringSome(
     const merchant = merchantOf(entry);
     const categoryId =
       categoryIdOf(entry) ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory }));
-    const isMoving = hasManualBalance(account) && (choices.movesBalances || choices.balancedIds.includes(account.id));
+    const typed = choices.moved[accountId];
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
     return {
       id,
@@ -134,7 +125,8 @@ async function bringSome(
       needsReview: entry.needsReview,
       ownerUserId: account.ownerUserId,
       ...toBusiness(entry, account),
-      inBalanceFrom: isMoving ? notAfterToday(scope, entry.date) : null,
+      inBalanceFrom: dayInBalance(scope, account, entry.date),
+      toldBefore: typed?.day === entry.date ? typed.number : null,
       hasSplits: false,
       parentId: null,
       splitPosition: null,
@@ -146,7 +138,7 @@ async function bringSome(
     wholes.push({ ...(await toTransaction(id, accountId, entry)), hasSplits: entry.parts !== undefined });
     for (const [splitPosition, part] of (entry.parts ?? []).entries()) {
       const row = await toTransaction(newId(), accountId, part);
-      parts.push({ ...row, parentId: id, splitPosition, inBalanceFrom: null });
+      parts.push({ ...row, parentId: id, splitPosition, inBalanceFrom: null, toldBefore: null });
     }
   }
   await addToArrival(scope, [...wholes, ...parts], importId);
@@ -185,9 +177,9 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
   await transact(async (scope) => {
     await showFilled(scope, choices.madeIds);
     await showMerchants(scope, importId);
-    const openSince = await endArrival(scope, importId, arrival);
-    // Somebody has told what is in these today, whatever becomes of the file's rows.
-    for (const id of choices.balancedIds) await detachFromManualBalance(scope, id);
-    await changeImport(scope, importId, { status: 'imported', openSince });
+    const redraw = await noteBalances(scope, importId);
+    await endArrival(scope, importId, arrival);
+    await redraw();
+    await changeImport(scope, importId, { status: 'imported' });
   });
 }

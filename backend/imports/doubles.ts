@@ -9,6 +9,9 @@ import { selectNew } from './steps.ts';
 
 /** The latest ones tell whether two are the same. */
 const COMPARED = 200;
+const EVER: Span = ['', '9999'];
+/** For SQLite, no limit. */
+const ALL = -1;
 /** Two savings accounts may get the same amount each month. */
 const MIN_AMOUNTS = 3;
 /** Of the account with more of them: a few in a wallet may be like some of many by chance. */
@@ -26,7 +29,7 @@ const listCounting = ({ db }: Scope): Promise<Known[]> =>
     .where(({ or, eb }) => or([eb('includeInNetWorth', '=', true), eb('hideTransactionsFromReports', '=', false)]))
     .execute();
 
-async function readLatest(scope: Scope, accountId: string, [first, last]: Span): Promise<Booking[]> {
+async function readLatest(scope: Scope, accountId: string, [first, last]: Span, count = COMPARED): Promise<Booking[]> {
   const rows = await selectExisting(scope)
     .innerJoin('merchant', 'merchant.id', 'merchantId')
     .select(['transaction.id', 'date', 'cents', 'statement', 'merchant.name'])
@@ -35,7 +38,7 @@ async function readLatest(scope: Scope, accountId: string, [first, last]: Span):
     .where('date', '>=', first)
     .where('date', '<=', last)
     .orderBy('date', 'desc')
-    .limit(COMPARED)
+    .limit(count)
     .execute();
   return rows.map(({ statement, name, ...row }) => ({
     ...row,
@@ -110,6 +113,18 @@ export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
     }
   }
   return doubled;
+}
+
+/** Finds those of an account's transactions that another one has as well. */
+export async function listTwice(scope: Scope, accountId: string) {
+  const twice = new Set<string>();
+  for (const { account, double } of await listDoubled(scope, [accountId])) {
+    const { id } = account.id === accountId ? double : account;
+    const own = await readLatest(scope, accountId, EVER, ALL);
+    const found = await findKnown(own, await readLatest(scope, id, EVER, ALL));
+    for (const each of found.keys()) twice.add(each);
+  }
+  return [...twice];
 }
 
 /** Finds the accounts that have what a file would bring into another one. */

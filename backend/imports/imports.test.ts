@@ -72,8 +72,6 @@ test('brings what is new, by the names that the household has, and nothing twice
   });
   expect(await home.list()).toHaveLength(1);
 
-  const { db } = home.scope;
-  const before = await db.selectFrom('balanceHistory').selectAll().where('accountId', '=', accountId).execute();
   const brought = await parse(home, id, { ...input, allowWarnings: true, wantedLines: [4] });
   expect(brought).toMatchObject({ status: 'imported', importedCount: 4, knownCount: 0 });
   expect((await names(home, { uploadedStatement: id })).sort()).toEqual([
@@ -82,10 +80,6 @@ test('brings what is new, by the names that the household has, and nothing twice
     ['Blue Door Cafe', -4.5, 'Tax'],
     ['Corner Market 7', -20, 'Tax'],
   ]);
-  expect(await db.selectFrom('balanceHistory').selectAll().where('accountId', '=', accountId).execute()).toEqual(
-    before,
-  );
-
   expect(await home.list({ syncedFromInstitution: true })).toEqual([]);
 
   const [first] = await home.list({ uploadedStatement: id, search: 'ACME' });
@@ -193,46 +187,32 @@ test('the balance that somebody has told stays, whatever becomes of the rows of 
   expect(await readOld()).toMatchObject({ displayBalance: 500 });
 });
 
-test('rows of a file from before let go of a balance that somebody had told, and of no other', async () => {
+test('asks about a balance alone that was typed on a day of which the file has rows, and tells both results', async () => {
   const home = await createLedger(server);
-  const { id: toldId, named, readOld } = await bringOldAccount(home);
-  const more = { ...named((await readOld())?.id), shouldUpdateBalance: true };
-  await bring(home, `${HEAD}2026-03-05,Loquat,-10,,,,Old`, more);
-  const { database } = server.services();
-  await database
-    .updateTable('transaction')
-    .set((eb) => ({ inBalanceFrom: eb.ref('date') }))
-    .where('arrivalId', '=', toldId)
-    .execute();
-  await sql.raw(migrations.toldBalances).execute(database);
-
-  const remove = async (search: string) => {
-    const [transaction] = await home.list({ search });
-    await home.mutate('Common_DeleteTransactionMutation', { input: { id: transaction?.id } });
-    return (await readOld())?.displayBalance;
-  };
-  expect([await remove('Medlar'), await remove('Loquat')]).toEqual([490, 500]);
-});
-
-test('asks about the balances that its rows would change, and about no other', async () => {
-  const home = await createLedger(server);
-  const { id: jar } = await createManualAccount(home.scope, { name: 'Jar', type: 'depository', currentBalance: 12 });
-  const id = await uploadHistory(
-    home,
-    `${HEAD}2026-03-02,Shop,-4.50,,,,Jar\n2026-03-03,Shop,-4.50,,,,Told\n2026-03-04,Shop,-4.50,,,,Untold`,
-  );
-  const toNew = (name: string, balance: number | null) => ({ name, type: 'depository', subtype: 'checking', balance });
-  const accounts = { Jar: jar, Told: toNew('Told', 50), Untold: toNew('Untold', null) };
+  const open = async (name: string, currentBalance: number) =>
+    (await createManualAccount(home.scope, { name, type: 'depository', currentBalance })).id;
+  const accounts = { Jar: await open('Jar', 12), Tin: await open('Tin', 30), Cup: await open('Cup', 0) };
+  const rows = ['2026-03-17,Shop,-1,,,,Jar', '2026-03-18,Shop,-4.50,,,,Jar', '2026-03-17,Shop,-2,,,,Tin'];
+  const id = await uploadHistory(home, `${HEAD}${rows.join('\n')}\n2026-03-18,Shop,-3,,,,Cup`);
   await parse(home, id, { accountNameMapping: JSON.stringify(accounts) });
-  const query = 'query ($id: ID!) { statementImport(id: $id) { movableBalances { accountName balance } } }';
+  const query = `query ($id: ID!) {
+    statementImport(id: $id) { typedBalances { account { name } balance balanceWithRows } }
+  }`;
   expect(await home.graphql(query, { id })).toEqual({
-    statementImport: {
-      movableBalances: [
-        { accountName: 'Untold', balance: 0 },
-        { accountName: 'Jar', balance: 12 },
-      ],
-    },
+    statementImport: { typedBalances: [{ account: { name: 'Jar' }, balance: 12, balanceWithRows: 7.5 }] },
   });
+
+  const readBalances = async () => {
+    const { accounts: all } = await home.graphql<{ accounts: { id: string; displayBalance: number }[] }>(
+      '{ accounts { id displayBalance } }',
+    );
+    return Object.values(accounts).map((each) => all.find((account) => account.id === each)?.displayBalance);
+  };
+  await parse(home, id, { allowWarnings: true, movedAccountIds: [accounts.Jar] });
+  expect(await readBalances()).toEqual([7.5, 30, -3]);
+  await home.graphql(UNDO, { id });
+  await server.runJobs();
+  expect(await readBalances()).toEqual([12, 30, 0]);
 });
 
 test('what a shop gives back counts for what was bought there, and wages and presents do not', async () => {
@@ -304,14 +284,14 @@ test('rules, reviews and budgets treat what a file brings like anything else, un
 });
 
 test.each([
-  // the latest day that the account has, and what March then begins with
+  // a day that the account has besides 10 February, and what March then begins with
   ['history that nobody has budgeted with', '2026-03-01', 170],
-  ['days that follow on those before', '2026-02-11', 130],
-])('a budget that has carried on goes on by its plans after %s', async (_, lastDay, carried) => {
+  ['days that follow on those before', '2026-02-01', 130],
+])('a budget that has carried on goes on by its plans after %s', async (_, otherDay, carried) => {
   const home = await createBudgetingHome(server);
   await home.plan('groceries', '2026-01-01', 100, true);
   await home.add('Shop', -30, 'groceries', { date: '2026-02-10' });
-  await home.add('Office', 5, 'paychecks', { date: lastDay });
+  await home.add('Office', 5, 'paychecks', { date: otherDay });
   await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
   const read = async () => (await home.read('2026-01-01', '2026-04-01')).category('groceries');
   const before = await read();
@@ -788,6 +768,8 @@ test('what a household takes out comes into an empty one without a difference', 
   const byName = async (household: TestHousehold) =>
     sortBy((await household.graphql<{ accounts: { name: string }[] }>(worth)).accounts, ['name']);
   expect(await byName(empty)).toEqual(await byName(home));
+  const netWorth = '{ aggregateSnapshots { date assetsBalance liabilitiesBalance } }';
+  expect(await empty.graphql(netWorth)).toEqual(await home.graphql(netWorth));
   await empty.graphql(UNDO, { id });
   await server.runJobs();
   expect(await downloadBalances(empty)).toEqual(before);

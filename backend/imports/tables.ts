@@ -1,7 +1,8 @@
 import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
-import type { ChangedHistory } from './balances.ts';
 import type { Choices } from './choices.ts';
+import { WHAT_WAS_TOLD } from './whatWasTold.ts';
+import type { SaidBalances } from '../../common/rules/statements/lastBalances.ts';
 import type { Names } from '../../common/rules/statements/nameList.ts';
 
 /**
@@ -21,8 +22,8 @@ declare module '../frame/tables.ts' {
       isOwn: boolean;
       /** Whether its rows are balances, and not transactions. */
       hasBalances: boolean;
-      /** The histories that its balances have changed, for whoever undoes that. */
-      changedHistories: ColumnType<ChangedHistory[] | null, string | null, string | null>;
+      /** What its transactions say was left in their accounts, by the names of these. */
+      balances: ColumnType<Record<string, SaidBalances> | null, string | null, string | null>;
       status: ImportStatus;
       names: ColumnType<Names, string, string>;
       choices: ColumnType<Choices, string, string>;
@@ -32,8 +33,6 @@ declare module '../frame/tables.ts' {
       knownCount: Generated<number>;
       unreadableCount: Generated<number>;
       errorMessage: string | null;
-      /** The first month whose budgets its rows were taken from. Null until they are in sight. */
-      openSince: string | null;
       createdAt: string;
     };
     /** A row of a file. It lies aside until it is brought in, and then still tells what the file said. */
@@ -124,5 +123,13 @@ export const migrations = {
     update "transaction" set inBalanceFrom = null from fileImport, json_each(choices, '$.balancedIds') as told
       where arrivalId = fileImport.id and arrivalId <> '' and accountId = told.value and inBalanceFrom is not null
         and status = 'imported'
+  `,
+  balances: 'alter table fileImport add column balances json_text;',
+  whatWasTold: WHAT_WAS_TOLD,
+  // Nothing was taken from budgets for what lies before that.
+  withoutOpenSince: `
+    update "transaction" set wasUnknown = 1 from fileImport
+      where arrivalId = fileImport.id and arrivalId <> '' and date < openSince;
+    alter table fileImport drop column openSince;
   `,
 };

@@ -6,7 +6,7 @@ import { isAmong } from '../frame/search.ts';
 import { deleteImage } from '../images/images.ts';
 import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
 import { deleteTransactions } from '../transactions/writes.ts';
-import { restoreHistory } from './balances.ts';
+import { forgetBalances } from './balances.ts';
 import { handOnMade, handOnRows } from './heirs.ts';
 import { changeImport, forgetImport, requireImport } from './imports.ts';
 import { hideMadeMerchants, noteGivenMerchants, removeSomeMerchants } from './madeMerchants.ts';
@@ -26,9 +26,10 @@ async function isInUse({ db }: Scope, accountId: string, importId: string) {
 /** Takes everything out of sight at one moment. After a restart, there may be nothing left to do. */
 async function hide(scope: Scope, importId: string) {
   const file = await requireImport(scope, importId);
-  const { choices, changedHistories, openSince } = file;
+  const { choices } = file;
   await handOnRows(scope, importId);
-  const kept = await takeBackArrival(scope, importId, openSince ?? undefined);
+  const redraw = await forgetBalances(scope, importId);
+  const kept = await takeBackArrival(scope, importId);
   if (kept.length > 0) {
     await scope.db
       .updateTable('fileImportRow')
@@ -39,8 +40,7 @@ async function hide(scope: Scope, importId: string) {
   }
   await noteGivenMerchants(scope, file);
   await hideMadeMerchants(scope, importId);
-  for (const changed of changedHistories ?? []) await restoreHistory(scope, changed);
-  await changeImport(scope, importId, { changedHistories: null });
+  await redraw();
   for (const id of choices.madeIds) {
     const account = await loadAccount(scope, id);
     if (account && !account.deletedAt && !(await isInUse(scope, id, importId))) await deleteAccount(scope, id);

@@ -1,11 +1,10 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
 import { listAccounts, loadAccount, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
-import { saveHistory, tellOfChange } from '../accounts/balances.ts';
+import { tellBalances, tellOfChange } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { loadCredential, type Institution, type Product } from '../institutions/institutions.ts';
@@ -45,7 +44,7 @@ async function addAccount(scope: Scope, credentialId: string, order: number, off
     'holding',
     holdings.map((holding) => ({ ...holding, id: newId(), accountId: account.id, isManual: false })),
   );
-  await saveHistory(scope, account.id, { firstDay, dailyCents });
+  await tellBalances(scope, account.id, 'connection', { firstDay, dailyCents });
   return account;
 }
 
@@ -90,8 +89,7 @@ export async function linkAccounts(
       added.push({ account, entries: offered.entries });
     }
   }
-  // What they spent in earlier months isn't taken from what budgets have carried on without them.
-  await rewritePast(scope, () => takeInEntries(scope, added, 'firstImport'));
+  await takeInEntries(scope, added, 'firstImport');
   await updateConnection(scope, credentialId);
   return credentialId;
 }

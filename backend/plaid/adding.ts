@@ -2,7 +2,6 @@ import { partition } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import { isAmong } from '../frame/search.ts';
 import { findKnown } from '../imports/known.ts';
 import { takeInEntries } from '../transactions/sync.ts';
@@ -33,35 +32,18 @@ export async function matchEarlier({ db }: Scope, told: Told[]) {
   return matched;
 }
 
-/** The first day on which each account had a transaction. */
-async function readFirstDays({ db }: Scope, accounts: Accounts) {
-  const ids = [...accounts.values()].map(({ id }) => id);
-  const rows = await db
-    .selectFrom('transaction')
-    .select(({ fn }) => ['accountId', fn.min('date').as('day')])
-    .where(isAmong('accountId', ids))
-    .groupBy('accountId')
-    .execute();
-  return new Map(rows.map(({ accountId, day }) => [accountId, day]));
-}
-
 /** Adds what the household hasn't heard of, but for what its accounts have already. Gives what is new in them. */
 export async function addTold(scope: Scope, accounts: Accounts, told: Told[], isPast: (accountId: string) => boolean) {
   const earlier = await matchEarlier(scope, told);
-  const firstDays = await readFirstDays(scope, accounts);
   const added = told.map((entry) => ({ ...entry, id: earlier.get(entry.plaidId) ?? newId() }));
   const fresh = added.filter(({ plaidId }) => !earlier.has(plaidId));
   const [past, present] = partition(fresh, ({ accountId }) => isPast(accountId));
-  const [unknown, late] = partition(past, ({ accountId, date }) => date < (firstDays.get(accountId) ?? '9999'));
   const takeInAll = (entries: typeof fresh, cause: Cause) => {
     const byAccount = Map.groupBy(entries, ({ accountId }) => accountId);
     const brought = [...accounts.values()].map((account) => ({ account, entries: byAccount.get(account.id) ?? [] }));
     return takeInEntries(scope, brought, cause);
   };
-  // Nobody has budgeted with what lies before the days that an account had, so it isn't taken from what budgets have carried
-  // on. What follows on them, as after a new connection, is only late.
-  if (unknown.length > 0) await rewritePast(scope, () => takeInAll(unknown, 'firstImport'));
-  await takeInAll(late, 'firstImport');
+  await takeInAll(past, 'firstImport');
   await takeInAll(present, 'refresh');
 
   const ids = added.map(({ id }) => id);

@@ -4,7 +4,6 @@ import type { Scope } from '../frame/context.ts';
 import { tellHousehold } from '../frame/householdChanges.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import type { Cause } from '../transactions/writes.ts';
@@ -16,9 +15,6 @@ type AppliedRule = Pick<Rule, 'id' | 'definition'>;
 
 /** Nobody else can write during a step. */
 const ROWS_PER_STEP = 1000;
-
-/** The effects by which a transaction comes to count for other sums. */
-const COUNTED = ['newCategoryId', 'newHideFromReports', 'newBusinessEntityId', 'newSplitTransactions'] as const;
 
 /** How far back the count of a rule's latest changes goes. */
 export const RECENT = '-30 days';
@@ -81,9 +77,7 @@ async function applyToNext(scope: Scope, rule: AppliedRule, before?: Place) {
     .limit(max)
     .execute();
   const ids = next.map(({ id }) => id);
-  const apply = () => applyTo(scope, rule, ids);
-  const isRewriting = actions.some(({ effect }) => COUNTED.some((name) => effect[name] !== undefined));
-  await (isRewriting ? rewritePast(scope, apply, { isMove: true }) : apply());
+  await applyTo(scope, rule, ids);
   return next.length === max ? next.at(-1) : undefined;
 }
 

@@ -8,6 +8,7 @@ export interface Amounts {
   plannedAmount?: number | null;
   plannedCashFlowAmount?: number | null;
   actualAmount: number;
+  offBudgetAmount: number;
   remainingAmount: number | null;
   previousMonthRolloverAmount: number | null;
   rolloverType: string | null;
@@ -36,6 +37,7 @@ export async function createBudgetingHome(server: ReturnType<typeof setUpTestSer
   const { db } = home.scope;
   await db.deleteFrom('budgetAmount').execute();
   await db.deleteFrom('budgetRollover').execute();
+  await db.deleteFrom('pastBudget').execute();
   await db.updateTable('categoryGroup').set({ groupLevelBudgetingEnabled: false }).execute();
   const categories = await db.selectFrom('category').select(['id', 'groupId']).execute();
 

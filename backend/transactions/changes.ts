@@ -50,10 +50,11 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
     await updateProfile(scope, { hasReviewedSpending: true });
   }
   const date = edit.date ? checkBookingDay(scope, edit.date, 'date') : undefined;
+  // This month's budget pays for all, also for what those of earlier months have left out.
+  const isOfNow = date && date >= startOfMonth(scope.today()) ? { wasBusiness: false, wasUnknown: false } : {};
   return {
     date,
-    // Only the months that were over when a business was deleted leave out what it had.
-    wasBusiness: date && date >= startOfMonth(scope.today()) ? false : undefined,
+    ...isOfNow,
     merchantId:
       typeof merchantName === 'string' ? await findOrAddMerchant(scope, merchantName, 'merchantName') : undefined,
     categoryId:

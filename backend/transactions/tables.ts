@@ -34,13 +34,23 @@ declare module '../frame/tables.ts' {
       businessEntityOverriddenAt: string | null;
       /** Whether it was a business's that has been deleted since, in a month that was over by then. */
       wasBusiness: Generated<boolean>;
+      /** Whether it came with an account's first history, for a month of which nobody knew it then. No budget has paid for it. */
+      wasUnknown: Generated<boolean>;
       hasSplits: Generated<boolean>;
       parentId: string | null;
       splitPosition: number | null;
       /** One of the goals that came before savings goals. */
       earlierGoalId: string | null;
-      /** The day from which a manual account's balance includes it; null if the balance doesn't follow it. */
+      /**
+       * The day from which its account's balance includes it, which is the day of its booking here; null if it moves none. Of a
+       * split, the original counts.
+       */
       inBalanceFrom: string | null;
+      /**
+       * For what somebody typed in: the number of what was told last of its account until then. It moves the balances that were
+       * told by then as well.
+       */
+      toldBefore: number | null;
       /** Chosen to count as what the budget pays toward a debt. It does while `isDebtPayment` holds. */
       isLinkedToPaydownBudget: Generated<boolean>;
       /** With what it came, where many come little by little; else an empty text. */
@@ -348,4 +358,12 @@ export const migrations = {
     ${takeUnlessInBulk('searchDeleted', takeFromTotals('searchTotal', SEARCH_KEYS))}
   `,
   formerBusinesses: 'alter table "transaction" add column wasBusiness boolean not null default 0;',
+  firstHistories: 'alter table "transaction" add column wasUnknown boolean not null default 0;',
+  toldBalances: `
+    alter table "transaction" add column toldBefore integer;
+    drop index transactionInBalance;
+    create index transactionInBalance
+      on "transaction" (accountId, householdId, inBalanceFrom, toldBefore, pending, arrivalId, cents)
+      where inBalanceFrom is not null;
+  `,
 };

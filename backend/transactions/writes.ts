@@ -1,15 +1,16 @@
 import type { Insertable, Updateable } from 'kysely';
-import { addToManualBalances, changeInManualBalances, takeFromManualBalances } from '../accounts/manualBalances.ts';
+import { followMoves, moveTyped, movingBalances } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { deleteInBatches, inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { cutText, hasChanges } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { deleteAttachmentsOf } from './attachments.ts';
-import { selectExisting } from './filters.ts';
+import { hasArrived, selectExisting } from './filters.ts';
 import { forgetNews } from './news.ts';
 import { MAX_STATEMENT_LENGTH } from './statements.ts';
 import { deleteInBulk } from './totals.ts';
@@ -22,6 +23,9 @@ export type Changes = Updateable<Tables['transaction']>;
 
 /** Why transactions arrive, change or go. The sample's history counts as a first import. */
 export type Cause = 'byHand' | 'refresh' | 'firstImport' | 'historyDeletion' | 'accountDeletion';
+
+/** Whether a bank changes them, which tells its balances as well, or they go with their accounts. */
+const bringsBalances = (cause: Cause) => cause === 'refresh' || cause === 'accountDeletion';
 
 /** The savings goal that transactions are to belong to. */
 export interface GoalChoice {
@@ -42,19 +46,41 @@ async function askForReviews(scope: Scope, rows: NewTransaction[]) {
   return rows.map((row) => ({ ...row, needsReview: row.needsReview ?? isWanted(row) }));
 }
 
+/** Marks what reaches back before the days that an account had: nobody has budgeted with it. What follows on them is only late. */
+async function markUnknown(scope: Scope, rows: NewTransaction[]) {
+  const month = startOfMonth(scope.today());
+  const firstDays = new Map<string, string>();
+  for (const accountId of new Set(rows.map((row) => row.accountId))) {
+    const first = await scope.db
+      .selectFrom('transaction')
+      .select('date')
+      .where('accountId', '=', accountId)
+      .where(hasArrived)
+      .orderBy('date')
+      .limit(1)
+      .executeTakeFirst();
+    firstDays.set(accountId, first && first.date < month ? first.date : month);
+  }
+  return rows.map((row) => ({ wasUnknown: row.date < (firstDays.get(row.accountId) ?? month), ...row }));
+}
+
 /** For `addTransactions` and for arrivals, which tell the features of it. */
 export async function insertTransactions(scope: Scope, arrived: NewTransaction[], cause: Cause) {
   const rows = arrived.map((row) =>
     row.statement ? { ...row, statement: cutText(row.statement, MAX_STATEMENT_LENGTH) } : row,
   );
-  await insertMany(scope.db, 'transaction', cause === 'byHand' ? rows : await askForReviews(scope, rows));
+  const marked = cause === 'firstImport' ? await markUnknown(scope, rows) : rows;
+  await insertMany(scope.db, 'transaction', cause === 'byHand' ? marked : await askForReviews(scope, marked));
 }
 
 /** The way in for every transaction, whatever brings it. All rows of a call have the same columns. */
 export async function addTransactions(scope: Scope, rows: NewTransaction[], cause: Cause) {
   if (rows.length === 0) return;
   await insertTransactions(scope, rows, cause);
-  await addToManualBalances(scope, rows);
+  await followMoves(
+    scope,
+    rows.flatMap(({ accountId, inBalanceFrom }) => (inBalanceFrom ? accountId : [])),
+  );
   const ids = rows.map(({ id }) => id);
   for (const feature of scope.features) {
     await feature.onTransactionsAdded?.(scope, ids, cause);
@@ -96,12 +122,16 @@ export async function changeTransactions(scope: Scope, ids: string[], changes: C
   if (ids.length === 0 || !hasChanges(changes)) return;
   const { merchantId } = changes;
   const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : [];
-  await changeInManualBalances(scope, ids, changes);
   // The name that came with it was the earlier merchant's, unless the change says otherwise.
   const columns = merchantId ? { givenNameKey: null, ...changes } : changes;
-  await inBatches(ids, (batch) =>
-    scope.db.updateTable('transaction').set(columns).where(isAmong('id', batch)).execute(),
-  );
+  const write = async () => {
+    await inBatches(ids, (batch) =>
+      scope.db.updateTable('transaction').set(columns).where(isAmong('id', batch)).execute(),
+    );
+    if (changes.date) await moveTyped(scope, ids, changes.date);
+  };
+  const isMove = changes.date !== undefined || changes.cents !== undefined;
+  await (isMove && !bringsBalances(cause) ? movingBalances(scope, ids, write) : write());
   if (merchantId) await tellOfLeftMerchants(scope, merchantsBefore, merchantId);
   for (const feature of scope.features) await feature.onTransactionsChanged?.(scope, ids, changes, cause);
 }
@@ -128,9 +158,10 @@ export async function removeTransactions(scope: Scope, ids: string[], cause: Cau
   const doomed = [...new Set([...ids, ...parts.map(({ id }) => id)])];
   if (doomed.length === 0) return;
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, doomed, cause);
+  const remove = () => deleteTransactions(scope, doomed);
   // A clean-up changes what is remembered of the money, not where it is.
-  if (cause !== 'historyDeletion') await takeFromManualBalances(scope, doomed);
-  await deleteTransactions(scope, doomed);
+  const isForgotten = cause === 'historyDeletion';
+  await (bringsBalances(cause) ? remove() : movingBalances(scope, doomed, remove, { isForgotten }));
 }
 
 /** For a household that is deleted as a whole, so that no feature has to hear of it. */

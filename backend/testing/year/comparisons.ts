@@ -189,7 +189,10 @@ async function compareSpending(life: Life, books: Books) {
 
 const plannedOf = (amounts: Amounts) => toCents(amounts.plannedCashFlowAmount ?? amounts.plannedAmount);
 const leftOf = (amounts: Amounts) =>
-  plannedOf(amounts) + toCents(amounts.previousMonthRolloverAmount) - toCents(amounts.actualAmount);
+  plannedOf(amounts) +
+  toCents(amounts.previousMonthRolloverAmount) -
+  toCents(amounts.actualAmount) +
+  toCents(amounts.offBudgetAmount);
 
 /** A month's budget against what was spent, its totals against their rows, and each category's page against its row. */
 async function compareBudget(life: Life, books: Books) {

@@ -30,8 +30,8 @@ async function pay(life: Life, merchantName: string, amount: number, more: objec
   return (transaction as { id: string }).id;
 }
 
-/** What an account takes along. What the budgets carry on isn't a part of it. */
-const OF_ACCOUNTS = PARTS.filter((part) => part !== 'carried');
+/** What an account takes along. What the budgets had and carry on isn't a part of it. */
+const OF_ACCOUNTS = PARTS.filter((part) => part !== 'budget' && part !== 'carried');
 
 /** Some transaction of this month, if there is one. */
 async function findRecent(life: Life, isWanted: (entry: Entry) => boolean = () => true) {
@@ -139,7 +139,7 @@ export const EVENTS: Record<string, Event> = {
       await life.ask('Mobile_UpdateBudgetSettings', { input: { budgetSystem } });
       life.notes.set('system', budgetSystem);
     },
-    rewrites: ['budget', 'carried'],
+    rewrites: ['carried'],
   },
   'a category becomes fixed, flexible or non-monthly': {
     after: 'a budget is made',
@@ -148,7 +148,7 @@ export const EVENTS: Record<string, Event> = {
       const budgetVariability = life.random.pick(['fixed', 'flexible', 'non_monthly']);
       await life.change('Mobile_UpdateCategoryMutation', { input: { id, budgetVariability } });
     },
-    rewrites: ['budget', 'carried'],
+    rewrites: ['carried'],
   },
   'the flexible budget is changed': {
     after: 'a budget is made',
@@ -602,7 +602,7 @@ export const EVENTS: Record<string, Event> = {
   },
   'a group is budgeted as a whole, or no longer': {
     after: 'a budget is made',
-    rewrites: ['budget', 'carried'],
+    rewrites: ['carried'],
     async happen(life) {
       const { groupId: id } = await pickExpense(life);
       const groups = life.home().scope.db.selectFrom('categoryGroup').select('groupLevelBudgetingEnabled');

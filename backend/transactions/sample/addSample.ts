@@ -1,5 +1,6 @@
 import type { Insertable } from 'kysely';
 import { listAccounts, type Account } from '../../accounts/accounts.ts';
+import { dayInBalance } from '../../accounts/manualBalances.ts';
 import { listBusinessEntities } from '../../businessEntities/businessEntities.ts';
 import { readSystemCategoryIds } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
@@ -69,6 +70,7 @@ export async function addSampleTransactions(scope: Scope, sample: Sample) {
         statement: account.isManual ? null : toStatement(sample.random, draft),
         notes: draft.notes ?? null,
         isManual: account.isManual,
+        inBalanceFrom: dayInBalance(scope, account, day.date),
         isRecurring: draft.isRecurring ?? false,
         hideFromReports: draft.isHidden ?? false,
         ownerUserId: account.ownerUserId,
@@ -77,12 +79,14 @@ export async function addSampleTransactions(scope: Scope, sample: Sample) {
         hasSplits: draft.splitOff !== undefined,
         parentId: null,
         splitPosition: null,
+        // The sample's household has budgeted with it.
+        wasUnknown: false,
         ...draftStatus(sample, day, draft, account),
       };
       rows.push(row);
       if (draft.splitOff) {
         const { category, cents } = draft.splitOff;
-        const part = { ...row, hasSplits: false, parentId: row.id };
+        const part = { ...row, hasSplits: false, parentId: row.id, inBalanceFrom: null };
         rows.push(
           { ...part, id: newId(), splitPosition: 0, cents: row.cents - cents },
           { ...part, id: newId(), splitPosition: 1, cents, categoryId: categoryIdOf(category) },

@@ -16,6 +16,8 @@ export interface BudgetAmounts {
   rollover?: Maybe<number>;
   /** Set while the rollover is on. */
   rolloverType?: Maybe<string>;
+  /** What of the actual amount no budget has paid. Below zero, more was paid than is listed. */
+  offBudget?: Maybe<number>;
 }
 
 export type BudgetSectionType = CategoryGroupType | typeof SAVINGS_PLAN_SECTION_TYPE | typeof DEBT_PAYDOWN_SECTION_TYPE;
@@ -35,6 +37,7 @@ export const toBudgetAmounts = (month: Omit<MonthlyAmounts, 'month' | '__typenam
   available: month.remainingAmount,
   rollover: month.previousMonthRolloverAmount,
   rolloverType: month.rolloverType,
+  offBudget: month.offBudgetAmount,
 });
 
 /** In whole dollars. Halves go up: 2.5 is 3, and -2.5 is -2. Nothing counts as 0. */

@@ -30,6 +30,8 @@ export interface BudgetTotal {
   actual: number;
   remaining: number;
   rollover?: number;
+  /** See `BudgetAmounts`. */
+  offBudget?: number;
 }
 
 type BudgetVariabilitySummary = BudgetTotal & { type: BudgetVariability };
@@ -65,6 +67,7 @@ const mapBudgetTotals = (totals: Maybe<Omit<BudgetTotals, '__typename'>>) => ({
   actual: round(totals?.actualAmount),
   remaining: round(totals?.remainingAmount),
   rollover: round(totals?.previousMonthRolloverAmount),
+  offBudget: round(totals?.offBudgetAmount) || undefined,
 });
 
 /** The sum is rounded, not each goal. */

@@ -26,6 +26,7 @@ export const AtBudget: Story = { args: amounts('Utilities', 200, 200, 0) };
 export const OverBudget: Story = { args: amounts('Entertainment', 650, 500, -150) };
 export const Income: Story = { args: { ...amounts('Salary', 4500, 5000, 500), type: CategoryGroupType.INCOME } };
 export const WithRollover: Story = { args: { ...amounts('Shopping', 200, 300, 200), rollover: 100 } };
+export const DeletedAccount: Story = { args: { ...amounts('Restaurants', 0, 400, 134), offBudget: -266 } };
 export const FlexBudgeting: Story = { args: { ...amounts('Food & Drink', 260, 500, 240), tickPercent: 0.6 } };
 export const FlexOverTick: Story = { args: { ...amounts('Transportation', 420, 500, 80), tickPercent: 0.6 } };
 export const Empty: Story = { args: amounts('Travel', 0, 1000, 1000) };

@@ -5,6 +5,7 @@ import { Text } from '@/components/kit/text/Text';
 import { QelMeter } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
+import { CategoryGroupType } from '@common/generated/graphql';
 import {
   getAvailableDisplayAmount,
   getBudgetedAmountWithRollover,
@@ -23,14 +24,21 @@ type Props = {
   actual: number;
   remaining: number;
   rollover?: number;
+  offBudget?: number;
   /** Where spending would stand at an even pace, as a fraction of the bar. Only a flexible budget has a pace. */
   tickPercent?: number;
   animateOnMount?: boolean;
 };
 
+/** Why a past month's amounts don't add up to what is left. */
+const describeOffBudget = (amount: number) =>
+  amount > 0
+    ? `Not taken from the budget: ${formatCurrencyNoCents(amount)} of earlier history`
+    : `Also taken from the budget: ${formatCurrencyNoCents(-amount)} that is no longer listed`;
+
 /** A total of the budget: what was planned, what came of it, and what is left. */
 export const BudgetOverviewProgressBar = memo(function BudgetOverviewProgressBar(props: Props) {
-  const { type, title, budgeted, actual, rollover = 0, tickPercent, animateOnMount = true } = props;
+  const { type, title, budgeted, actual, rollover = 0, offBudget = 0, tickPercent, animateOnMount = true } = props;
   const remaining = getAvailableDisplayAmount(props.remaining, type);
   const total = getBudgetedAmountWithRollover(budgeted, rollover);
 
@@ -74,6 +82,11 @@ export const BudgetOverviewProgressBar = memo(function BudgetOverviewProgressBar
           </QelText>
         </Text>
       </View>
+      {total !== 0 && Math.round(offBudget) !== 0 && type !== CategoryGroupType.INCOME && (
+        <QelText size="sm" color="secondary">
+          {describeOffBudget(offBudget)}
+        </QelText>
+      )}
     </View>
   );
 });

@@ -26,7 +26,7 @@ export function CategoryBudgetTransactionsSummary({
   rolloverStartingBalance,
   onPressResetRollover,
 }: DetailBudget & { isIncome?: boolean }) {
-  const { budgeted, actual, available, rollover, rolloverType } = amounts;
+  const { budgeted, actual, available, rollover, rolloverType, offBudget } = amounts;
   return (
     <Card padding>
       <QelView className="gap-default">
@@ -37,6 +37,7 @@ export function CategoryBudgetTransactionsSummary({
           actual={actual ?? 0}
           remaining={available ?? 0}
           rollover={rollover ?? 0}
+          offBudget={offBudget ?? 0}
         />
         {!!note && (
           <QelText size="sm" color="secondary">

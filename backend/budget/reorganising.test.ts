@@ -1,4 +1,4 @@
-import { sum, uniq } from 'es-toolkit';
+import { sum } from 'es-toolkit';
 import { listAccounts } from '../accounts/accounts.ts';
 import { listCategories, listCategoryGroups } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
@@ -7,9 +7,12 @@ import { addMonths, startOfMonth } from '../frame/months.ts';
 import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { linkBank } from '../testing/visitBank.ts';
-import { isInBudget, readBudget } from './budget.ts';
-import { readLedger } from './ledger.ts';
-import { FLEXIBLE_BUCKET, plan } from './plans.ts';
+import { readBudget } from './budget.ts';
+import { followMonths } from './past.ts';
+import { isInBudget } from './plannable.ts';
+import { plan } from './planning.ts';
+import { FLEXIBLE_BUCKET } from './plans.ts';
+import { readSetup } from './setup.ts';
 
 const server = setUpTestServer();
 
@@ -29,23 +32,10 @@ const UPDATE_ACCOUNT = `mutation ($input: UpdateAccountMutationInput!) {
 const DELETE_CONNECTION = `mutation ($input: DeleteCredentialMutationInput!) {
   deleteCredential(input: $input) { errors { message } }
 }`;
-const HIDE_ALL = `mutation ($filters: TransactionFilterInput, $count: Int!) {
-  bulkUpdateTransactions(
-    allSelected: true, filters: $filters, expectedAffectedTransactionCount: $count, updates: { hide: true }
-  ) { errors { message } }
-}`;
-const DELETE_ALL = `mutation ($filters: TransactionFilterInput, $count: Int!) {
-  bulkDeleteTransactions(
-    input: { isAllSelected: true, filters: $filters, expectedAffectedTransactionCount: $count }
-  ) { errors { message } }
-}`;
 const DELETE_TICKED = `mutation ($ids: [ID!]!, $count: Int!) {
   bulkDeleteTransactions(
     input: { isAllSelected: false, selectedTransactionIds: $ids, expectedAffectedTransactionCount: $count }
   ) { errors { message } }
-}`;
-const ADD_RULE = `mutation ($input: CreateTransactionRuleInput!) {
-  createTransactionRuleV2(input: $input) { errors { message } }
 }`;
 const FILL = 'mutation ($input: ResetBudgetMutationInput!) { resetBudget(input: $input) { errors { message } } }';
 const FILL_FLEXIBLE = `mutation ($input: InitializeFlexBudgetMutationInput!) {
@@ -109,14 +99,14 @@ describe('on 18 March', () => {
   test('a history that is deleted leaves balances behind, and no plans that would seem unspent', async () => {
     await deleteHistory(home, '2026-03-01');
     expect(await readTotals()).toEqual([[0, 0, 0, 0], MARCH]);
-    expect(await readCarried()).toEqual([0, 0, 160, 250]);
+    expect(await readCarried()).toEqual([null, null, 160, 250]);
   });
 
-  test('what is deleted of a month no longer counts for its plan', async () => {
+  test('what is deleted of a month stays paid', async () => {
     await deleteHistory(home, '2026-02-12');
     const { category, groupOf } = await home.read('2026-02-01', '2026-03-31');
     expect(category('travel')).toEqual([
-      [40, 120, 0, 160],
+      [100, 120, 0, 160],
       [100, 160, 10, 250],
     ]);
     expect(groupOf('shopping')?.[0]).toEqual([395, 0, 150, 245]);
@@ -133,9 +123,9 @@ describe('on 18 March', () => {
       const april = (await home.read('2026-04-01')).total('totalExpenses');
       home.setClock(deletedAt);
       await home.graphql(DELETE_ACCOUNT, { id });
-      // What it spent in February isn't left over there: that much less was planned.
+      // What it spent in February isn't left over there: it stays paid.
       expect(await readTotals()).toEqual([
-        [710, 160, 100, 770],
+        [835, 160, 100, 770],
         [835, 225, 25, 1035],
       ]);
 
@@ -406,7 +396,6 @@ describe('on 18 March', () => {
 
   const updateAccount = (changes: object) =>
     home.graphql(UPDATE_ACCOUNT, { input: { id: home.accountId('credit_card'), ...changes } });
-  const ofTravel = () => ({ filters: { categories: [home.categoryId('travel')] }, count: 3 });
 
   test.each<[string, () => Promise<unknown>]>([
     ['an account no longer counts', () => updateAccount({ hideTransactionsFromReports: true })],
@@ -428,19 +417,6 @@ describe('on 18 March', () => {
         const { credentialId } = await card.executeTakeFirstOrThrow();
         await home.graphql(DELETE_CONNECTION, { input: { credentialId } });
       },
-    ],
-    ['all that match are hidden', () => home.graphql(HIDE_ALL, ofTravel())],
-    ['all that match are deleted', () => home.graphql(DELETE_ALL, ofTravel())],
-    [
-      'a rule gives them another category',
-      () =>
-        home.graphql(ADD_RULE, {
-          input: {
-            merchantNameCriteria: [{ operator: 'equals', value: 'Trains' }],
-            setCategoryAction: home.categoryId('groceries'),
-            applyToExistingTransactions: true,
-          },
-        }),
     ],
   ])('a fund keeps what it has from earlier months when %s', async (_, rewrite) => {
     const spentBefore = (await home.read('2026-02-01')).category('travel')?.[0]?.[2];
@@ -520,7 +496,7 @@ describe('on 18 March', () => {
     expect(await readCarried()).toEqual([50, 120, 150, 240]);
     await deleteHistory(home, '2026-02-01');
     await home.graphql('Mobile_UpdateTransactionDetailScreen', { input: { id: old?.id, amount: -60 } });
-    expect(await readCarried()).toEqual([0, 120, 160, 250]);
+    expect(await readCarried()).toEqual([null, 120, 160, 250]);
   });
 });
 
@@ -577,13 +553,13 @@ test.each(['1', '2'])(
 
     /** What is kept in funds beside a common budget that begins anew each month: it comes back with them. */
     async function readBeside() {
-      const { month, budgets, payers, rollovers, carriedInto } = await readLedger(scope);
-      const funds = [...payers].flatMap((key) => {
-        const rollsOver = rollovers.get(key)?.some(({ endMonth }) => !endMonth);
-        if (rollsOver || carriedInto(key, month) !== 0) return [];
-        return (budgets.get(key)?.members ?? []).flatMap(({ id, groupId }) => [id, groupId]);
+      const month = startOfMonth(scope.today());
+      const setup = await readSetup(scope);
+      const { stepsOf } = await followMonths(scope, setup, { first: addMonths(month, -1), last: month });
+      const cents = setup.categories.flatMap(({ id }) => {
+        const [before, now] = stepsOf(id).slice(-2);
+        return before?.rest === 'beside' ? (now?.carriedCents ?? 0) : [];
       });
-      const cents = uniq(funds).map((key) => carriedInto(key, month));
       return { least: sum(cents.filter((each) => each < 0)), most: sum(cents.filter((each) => each > 0)) };
     }
 

@@ -1,0 +1,65 @@
+import type { Category } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { savePast } from './correcting.ts';
+import { addFormerSpending } from './former.ts';
+import { emptyRollover } from './funds.ts';
+import { followMonths, readLastWritten } from './past.ts';
+import { handOnPlan } from './planning.ts';
+import { readSetup, type Setup } from './setup.ts';
+
+/**
+ * What months that are over had for a category that gives way to another, added to what they had for that. Where only one of the
+ * two went on, what the other had left comes off the next month's beginning.
+ */
+async function addUpPast(scope: Scope, setup: Setup, categories: [Category, Category]) {
+  const ids = categories.map(({ id }) => id);
+  const { month: first } = await scope.db
+    .selectFrom('pastBudget')
+    .select(({ fn }) => fn.min<string | null>('month').as('month'))
+    .where('categoryId', 'in', ids)
+    .executeTakeFirstOrThrow();
+  if (!first) return [];
+  const last = await readLastWritten(scope);
+  const { stepsOf } = await followMonths(scope, setup, { first, last, only: ids });
+  const [ofOne = [], ofOther = []] = ids.map((id) => stepsOf(id).filter(({ month }) => month >= first));
+  return ofOther.flatMap((other, index) => {
+    const one = ofOne[index];
+    if (!one) return [];
+    const ending = [one, other].filter(({ rest }) => rest === 'ends');
+    const lost = ending.length === 1 ? (ending[0]?.leftCents ?? 0) : 0;
+    return {
+      categoryId: categories[1].id,
+      month: other.month,
+      plannedCents: one.plannedCents + other.plannedCents,
+      rest: other.rest === 'ends' ? one.rest : other.rest,
+      nextCents: one.nextCents + other.nextCents - lost,
+    };
+  });
+}
+
+/** Runs the change by which a category is deleted or disabled. The one that takes its place has its plan and its past too. */
+export async function giveWay<T>(
+  scope: Scope,
+  id: string,
+  successorId: string | null | undefined,
+  change: () => Promise<T>,
+) {
+  const { db } = scope;
+  const setup = await readSetup(scope);
+  const [one, other] = [id, successorId].map((each) => setup.categories.find((category) => category.id === each));
+  if (!one || !other || one === other || one.type !== other.type) return change();
+  const past = await addUpPast(scope, setup, [one, other]);
+  const former = await db.selectFrom('formerSpending').selectAll().where('categoryId', '=', id).execute();
+  const result = await change();
+
+  await db.deleteFrom('pastBudget').where('categoryId', '=', id).execute();
+  await db.deleteFrom('formerSpending').where('categoryId', '=', id).execute();
+  await savePast(scope, past);
+  await addFormerSpending(
+    scope,
+    former.map((row) => ({ ...row, categoryId: other.id })),
+  );
+  await handOnPlan(scope, setup, id, other.id);
+  await emptyRollover(scope, id);
+  return result;
+}

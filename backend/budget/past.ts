@@ -1,0 +1,183 @@
+import type { Category } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
+import type { Row } from '../frame/tables.ts';
+import { listPeriods } from '../transactions/timeframes.ts';
+import { MAX_YEARS } from './rollovers.ts';
+import type { MonthlyRow, Setup } from './setup.ts';
+import { shareOut } from './shares.ts';
+import { readSpending, type Spending } from './spending.ts';
+import type { Rest } from './tables.ts';
+
+type Weight = (category: Category) => number;
+
+export type PastMonth = Omit<Row<'pastBudget'>, 'householdId'>;
+
+const NOTHING: MonthlyRow = { plannedCents: 0, rest: 'ends', nextCents: 0 };
+
+export const NEVER = '0001-01-01';
+
+/** The last month that is written down: who changes a plan or a fund up to there changes what is written. */
+export async function readLastWritten({ db }: Scope) {
+  const { month } = await db
+    .selectFrom('pastBudget')
+    .select(({ fn }) => fn.max<string | null>('month').as('month'))
+    .executeTakeFirstOrThrow();
+  return month ?? NEVER;
+}
+
+/**
+ * Shares what is meant for several categories in a month among those that are no funds then, by what each has spent. What is taken
+ * from them, they give by what they have.
+ */
+export function shareAmong(
+  { periodIn }: Setup,
+  month: string,
+  members: Category[],
+  cents: number,
+  { spentOf, plannedOf }: { spentOf: Weight; plannedOf: Weight },
+) {
+  const others = members.filter(({ id }) => !periodIn(id, month));
+  const takers = others.length > 0 ? others : members;
+  const shares = shareOut(cents, takers.map(cents < 0 ? plannedOf : spentOf));
+  return takers.map(({ id }, index) => ({ id, cents: shares[index] ?? 0 }));
+}
+
+/** What a month has left behind: each category its own plan, and its share of what was planned for several together. */
+function writeMonth(setup: Setup, month: string, { actualIn }: Spending): PastMonth[] {
+  const rows = new Map(
+    setup.categories
+      .filter(({ type, isDisabled }) => type !== 'transfer' && !isDisabled)
+      .map(({ id }) => [id, { categoryId: id, month, ...setup.rowOf(id, month) }]),
+  );
+  const weights = {
+    spentOf: (category: Category) => actualIn([category], month),
+    plannedOf: ({ id }: Category) => rows.get(id)?.plannedCents ?? 0,
+  };
+  for (const { key, members } of setup.common) {
+    const add = (name: 'plannedCents' | 'nextCents', during: string, cents: number) => {
+      for (const share of cents === 0 ? [] : shareAmong(setup, during, members, cents, weights)) {
+        const row = rows.get(share.id);
+        if (row) row[name] += share.cents;
+      }
+    };
+    add('plannedCents', month, setup.ownIn(key, month));
+    add('nextCents', addMonths(month, 1), setup.rowOf(key, month).nextCents);
+  }
+  return [...rows.values()];
+}
+
+/** What is still to be written down. Until then, a month reads as planned. */
+export async function readUnwritten(scope: Scope, setup: Setup, lastWritten: string) {
+  const last = addMonths(startOfMonth(scope.today()), -1);
+  if (lastWritten >= last) return [];
+  const [first = last] = [
+    last,
+    ...[...setup.plans.values()].flatMap(([amount]) => amount?.month ?? []),
+    ...[...setup.rollovers.values()].flatMap(([period]) => (period ? addMonths(period.startMonth, -1) : [])),
+  ].sort();
+  const earliest = [addMonths(lastWritten, 1), shiftDay(last, { years: -MAX_YEARS })].sort().at(-1) ?? first;
+  const start = first < earliest ? earliest : first;
+  const spans = setup.common.length > 0 ? [{ startDate: start, endDate: endOfMonth(last) }] : [];
+  const spending = await readSpending(scope, spans);
+  return listPeriods('month', start, last).flatMap((month) => writeMonth(setup, month, spending));
+}
+
+async function readRows(scope: Scope, setup: Setup) {
+  const lastWritten = await readLastWritten(scope);
+  const written: PastMonth[] = await scope.db
+    .selectFrom('pastBudget')
+    .select(['categoryId', 'month', 'plannedCents', 'rest', 'nextCents'])
+    .where(({ or, eb }) => or([eb('plannedCents', '!=', 0), eb('rest', '!=', 'ends'), eb('nextCents', '!=', 0)]))
+    .execute();
+  const byCategory = new Map<string, Map<string, MonthlyRow>>();
+  for (const row of written.concat(await readUnwritten(scope, setup, lastWritten))) {
+    const own = byCategory.get(row.categoryId) ?? new Map<string, MonthlyRow>();
+    byCategory.set(row.categoryId, own.set(row.month, row));
+  }
+  const [thisMonth, next] = [startOfMonth(scope.today()), addMonths(lastWritten, 1)];
+  const openMonth = next > thisMonth ? next : thisMonth;
+  const rowOf = (id: string, month: string): MonthlyRow =>
+    month < openMonth ? (byCategory.get(id)?.get(month) ?? NOTHING) : setup.rowOf(id, month);
+  return { openMonth, rowOf };
+}
+
+/**
+ * Steps through the months of one budget, whose row `rowIn` gives. Each begins with what the one before has left for it, and
+ * the first with `begin`.
+ */
+export function stepThrough(
+  months: string[],
+  rowIn: (month: string) => MonthlyRow,
+  paidIn: (month: string) => number,
+  begin: number,
+) {
+  let [carriedCents, before]: [number, Rest] = [begin, 'ends'];
+  return months.map((month) => {
+    const row = rowIn(month);
+    const step = {
+      ...row,
+      month,
+      carriedCents,
+      leftCents: row.plannedCents + carriedCents - paidIn(month),
+      isFund: carriedCents !== 0 || before !== 'ends' || row.rest !== 'ends',
+      /** Whether what it begins with lies beside a common budget. */
+      isHidden: before === 'beside' && row.rest === 'beside',
+    };
+    [carriedCents, before] = [row.nextCents + (row.rest === 'ends' ? 0 : step.leftCents), row.rest];
+    return step;
+  });
+}
+
+export type Step = ReturnType<typeof stepThrough>[number];
+
+/**
+ * Works out what each category had, has spent and carries on in the months of a span, by what is written of those that are over
+ * and what is planned for the others. `only` leaves out all categories but these.
+ */
+export async function followMonths(
+  scope: Scope,
+  setup: Setup,
+  { first, last, only }: { first: string; last: string; only?: string[] },
+) {
+  const { openMonth, rowOf } = await readRows(scope, setup);
+  const categories = setup.categories.filter(({ id }) => only?.includes(id) ?? true);
+  // Of the months before, only what is carried on matters.
+  const known = first < openMonth ? first : openMonth;
+  const begins = new Map(
+    categories.map(({ id }) => {
+      let begin = known;
+      while (rowOf(id, addMonths(begin, -1)).rest !== 'ends') begin = addMonths(begin, -1);
+      return [id, begin];
+    }),
+  );
+  const carrying = [...begins].flatMap(([id, begin]) => (begin < known ? id : []));
+  const [start = known] = [...begins.values()].sort();
+  const spending = await readSpending(scope, [
+    ...(start < known ? [{ startDate: start, endDate: endOfMonth(addMonths(known, -1)), categories: carrying }] : []),
+    { startDate: known, endDate: endOfMonth(last), categories: only },
+  ]);
+  const months = listPeriods('month', start, last);
+  const steps = new Map(
+    categories.map((category) => {
+      const { id } = category;
+      const begin = begins.get(id) ?? known;
+      const own = stepThrough(
+        months.filter((month) => month >= begin),
+        (month) => rowOf(id, month),
+        (month) => spending.paidIn([category], month),
+        rowOf(id, addMonths(begin, -1)).nextCents,
+      );
+      return [id, own];
+    }),
+  );
+  return {
+    ...spending,
+    /** The first month that isn't over. */
+    openMonth,
+    rowOf,
+    /** A category's months, which may begin before the span. */
+    stepsOf: (id: string) => steps.get(id) ?? [],
+  };
+}

@@ -1,0 +1,62 @@
+import { sql } from 'kysely';
+import type { Category } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { readPreferences } from '../household/preferences.ts';
+import { selectMatching, type MatchFilters } from '../transactions/filters.ts';
+
+interface Span {
+  startDate: string;
+  endDate: string;
+  /** Absent for all. */
+  categories?: string[];
+}
+
+export const MONTH = sql<string>`substr(date, 1, 7) || '-01'`;
+
+/** Keeps a query to the transactions that count in the budget. */
+export const readBudgetFilter = async (scope: Scope): Promise<MatchFilters> =>
+  (await readPreferences(scope)).excludeBusinessFromBudget ? { isBusiness: false } : {};
+
+/** What some categories spent or earned in a month. Both count upwards. */
+export type Amount = (categories: Category[], month: string) => number;
+
+/**
+ * What was spent or earned in the months of these spans, as it is listed, and what the budgets have paid or got. That also counts
+ * what was cleared away since, but not what came with a history of which nobody knew then.
+ */
+export async function readSpending(scope: Scope, spans: Span[]) {
+  const filter = await readBudgetFilter(scope);
+  const [listed, others] = [new Map<string, number>(), new Map<string, number>()];
+  const add = (sums: Map<string, number>, categoryId: string, month: string, cents: number) =>
+    sums.set(`${categoryId} ${month}`, (sums.get(`${categoryId} ${month}`) ?? 0) + cents);
+  for (const span of spans) {
+    const rows = await selectMatching(scope, { ...span, ...filter })
+      .select(({ fn }) => [
+        'categoryId',
+        MONTH.as('month'),
+        fn.sum<number>('cents').as('cents'),
+        sql<number>`sum(iif(wasUnknown, cents, 0))`.as('unknownCents'),
+      ])
+      .groupBy(['categoryId', 'month'])
+      .execute();
+    for (const { categoryId, month, cents, unknownCents } of rows) {
+      add(listed, categoryId, month, cents);
+      add(others, categoryId, month, -unknownCents);
+    }
+  }
+  for (const { categoryId, month, cents } of await scope.db.selectFrom('formerSpending').selectAll().execute()) {
+    add(others, categoryId, month, cents);
+  }
+  const toAmount =
+    (...maps: ReadonlyMap<string, number>[]): Amount =>
+    (categories, month) => {
+      let total = 0;
+      for (const { id, type } of categories) {
+        for (const sums of maps) total += (type === 'expense' ? -1 : 1) * (sums.get(`${id} ${month}`) ?? 0);
+      }
+      return total;
+    };
+  return { actualIn: toAmount(listed), paidIn: toAmount(listed, others) };
+}
+
+export type Spending = Awaited<ReturnType<typeof readSpending>>;
