@@ -1,9 +1,9 @@
 import { sumBy } from 'es-toolkit';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
+import { createTransaction } from '../transactions/edits.ts';
 import type { AccountFilters } from '../generated/resolvers.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { PNG, uploadFile } from '../testing/uploadFile.ts';
-import { moveBalance } from './balances.ts';
 
 interface Account {
   id: string;
@@ -54,6 +54,9 @@ const netWorthByDay = async (home: TestHousehold, filters?: object) =>
   (await snapshots(home, filters)).map(({ balance }) => balance);
 
 const sum = (amounts: number[]) => sumBy(amounts, (amount) => Math.round(amount * 100)) / 100;
+
+const enter = ({ scope }: TestHousehold, accountId: string, date: string, amount: number) =>
+  createTransaction(scope, { accountId, date, amount, merchantName: 'Stall', shouldUpdateBalance: true });
 
 /** A household with one manual account that was made two days ago. */
 async function homeWithAccount(input: object = {}) {
@@ -140,8 +143,8 @@ describe('the balance history', () => {
   test('tells each month by its last day', async () => {
     const { home, id } = await homeWithAccount({ type: 'loan' });
     home.setClock('2026-04-02T12:00:00Z');
-    await moveBalance(home.scope, id, '2026-03-31', 10_00);
-    await moveBalance(home.scope, id, '2026-04-01', 5_00);
+    await enter(home, id, '2026-03-31', 10);
+    await enter(home, id, '2026-04-01', 5);
 
     expect(
       await home.graphql(
@@ -162,7 +165,7 @@ describe('the balance history', () => {
     ['depository', '2026-06-01', [100, 100, 70]],
   ])('takes an expense of a %s account on %s as %j', async (type, day, expected) => {
     const { home, id } = await homeWithAccount({ type });
-    await moveBalance(home.scope, id, day, -30_00);
+    await enter(home, id, day, -30);
     expect(await netWorthByDay(home)).toEqual(expected);
   });
 });

@@ -1,18 +1,12 @@
-import { sortBy } from 'es-toolkit';
+import { isEqual, maxBy, sortBy } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { loadAccount } from './accounts.ts';
+import { loadAccount, type Account } from './accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from './days.ts';
+import { drawHistory, EARLIEST_DAY, type History, type Move, type Told } from './drawing.ts';
 
-/** An account's closing balance on each day, negative where it is owed. The last one holds from then on. */
-export interface History {
-  firstDay: number;
-  dailyCents: number[];
-}
-
-const EARLIEST_DAY = toDayNumber('1970-01-01');
 const YEARS_AHEAD = 10;
 
 /** Refuses a day on which no money can have moved: a mistyped year would draw out the charts over decades. */
@@ -40,7 +34,7 @@ export async function tellOfChange(scope: Scope, accountId: string) {
   for (const feature of scope.features) await feature.onAccountChanged?.(scope, accountId);
 }
 
-export async function saveHistory(scope: Scope, accountId: string, history: History) {
+async function saveHistory(scope: Scope, accountId: string, history: History) {
   const { db } = scope;
   await db.deleteFrom('balanceHistory').where('accountId', '=', accountId).execute();
   await db
@@ -55,10 +49,83 @@ export async function saveHistory(scope: Scope, accountId: string, history: Hist
   await tellOfChange(scope, accountId);
 }
 
-/**
- * Replaces every balance from a day on, one after the other. A day before the history draws it out backwards; none lies in
- * the future.
- */
+async function readTold({ db }: Scope, accountId: string): Promise<Told[]> {
+  const rows = await db.selectFrom('toldBalance').selectAll().where('accountId', '=', accountId).execute();
+  return rows.map(({ firstDay, ...told }) => ({ ...told, firstDay: toDayNumber(firstDay) }));
+}
+
+/** What was told of an account last, by anybody or by one of those who tell. */
+export async function findLastTold(scope: Scope, accountId: string, source?: string) {
+  const told = (await readTold(scope, accountId)).filter((each) => !source || each.source === source);
+  return maxBy(told, ({ number }) => number);
+}
+
+/** What has come and gone on an account, day by day. Pending amounts aren't in its balance yet. */
+export async function readMoves({ db }: Scope, accountId: string, since = ''): Promise<Move[]> {
+  const rows = await db
+    .selectFrom('transaction')
+    .select((eb) => [
+      eb.ref('inBalanceFrom').$notNull().as('day'),
+      'toldBefore',
+      eb.fn.sum<number>('cents').as('cents'),
+    ])
+    .where('accountId', '=', accountId)
+    .where('inBalanceFrom', 'is not', null)
+    .where('inBalanceFrom', '>=', since)
+    .where('pending', '=', false)
+    .where('arrivalId', 'not in', db.selectFrom('arrival').select('id'))
+    .groupBy(['inBalanceFrom', 'toldBefore'])
+    .execute();
+  return rows.map(({ day, ...move }) => ({ ...move, day: toDayNumber(day) }));
+}
+
+/** Works out an account's balances, also as they would be with something more. */
+export async function drawBalances(
+  scope: Scope,
+  { id, createdAt, balancesKeptFrom }: Account,
+  more: { told?: Told[]; moves?: Move[] } = {},
+) {
+  const told = [...(await readTold(scope, id)), ...(more.told ?? [])];
+  const moves = [...(await readMoves(scope, id)), ...(more.moves ?? [])];
+  const history = drawHistory(told, moves, toDayNumber(scope.dayOf(createdAt)));
+  return balancesKeptFrom ? cutHistory(history, toDayNumber(balancesKeptFrom)) : history;
+}
+
+/** Call it when what was told of an account's balances has changed, or the transactions that move them. */
+export async function redrawBalances(scope: Scope, accountId: string) {
+  const history = await drawBalances(scope, found(await loadAccount(scope, accountId), 'account'));
+  if (!isEqual(history, await loadHistory(scope, accountId))) await saveHistory(scope, accountId, history);
+}
+
+/** Without the days before one. */
+export function cutHistory(history: History, firstDay: number): History {
+  if (firstDay <= history.firstDay) return history;
+  const days = daysBetween(firstDay, Math.max(firstDay, lastDayOf(history)));
+  return { firstDay, dailyCents: days.map((day) => centsOn(history, day)) };
+}
+
+type Days = Pick<Told, 'firstDay' | 'dailyCents'>;
+
+/** Keeps what was told of an account's balances. They follow it once they are drawn anew. */
+export async function noteTold({ db }: Scope, accountId: string, source: string, { firstDay, dailyCents }: Days) {
+  const told = { accountId, source, firstDay: fromDayNumber(firstDay), dailyCents: JSON.stringify(dailyCents) };
+  await db.insertInto('toldBalance').values(told).execute();
+}
+
+/** Takes what somebody says of an account's balances. */
+export async function tellBalances(scope: Scope, accountId: string, source: string, days: Days) {
+  await noteTold(scope, accountId, source, days);
+  await redrawBalances(scope, accountId);
+}
+
+/** Has these balances take the place of all that was told of an account. */
+export async function replaceTold(scope: Scope, accountId: string, days: Days) {
+  const { isManual } = found(await loadAccount(scope, accountId), 'account');
+  await scope.db.deleteFrom('toldBalance').where('accountId', '=', accountId).execute();
+  await tellBalances(scope, accountId, isManual ? 'member' : 'connection', days);
+}
+
+/** Replaces every balance from a day on, one after the other, for whoever values an account by itself. */
 export async function rewriteBalances(
   scope: Scope,
   accountId: string,
@@ -68,55 +135,48 @@ export async function rewriteBalances(
   const before = found(await loadHistory(scope, accountId), 'account');
   const today = toDayNumber(scope.today());
   const from = Math.max(EARLIEST_DAY, Math.min(toDayNumber(fromDay), today));
-  const firstDay = Math.min(before.firstDay, from);
-  const dailyCents = daysBetween(firstDay, Math.max(lastDayOf(before), today)).map((day) => {
-    const cents = centsOn(before, Math.max(day, before.firstDay));
-    return day < from ? cents : change(cents, day);
-  });
-  await saveHistory(scope, accountId, { firstDay, dailyCents });
+  const told = (await readTold(scope, accountId)).find(({ source }) => source === 'connection');
+  const firstDay = Math.min(told?.firstDay ?? from, from);
+  const dailyCents = daysBetween(firstDay, Math.max(lastDayOf(before), today)).map((day) =>
+    day < from
+      ? (told?.dailyCents[day - firstDay] ?? null)
+      : change(centsOn(before, Math.max(day, before.firstDay)), day),
+  );
+  await scope.db
+    .deleteFrom('toldBalance')
+    .where('number', '=', told?.number ?? 0)
+    .execute();
+  await tellBalances(scope, accountId, 'connection', { firstDay, dailyCents });
+}
+
+/** Has balances stay as they are, although transactions go that explain them: the first and the last of them lie on these days. */
+export async function keepBalances(scope: Scope, accountId: string, firstDay: string, lastDay: string) {
+  const history = found(await loadHistory(scope, accountId), 'account');
+  const days = daysBetween(Math.max(history.firstDay, toDayNumber(firstDay) - 1), toDayNumber(lastDay));
+  const connection = (await readTold(scope, accountId)).find(({ source }) => source === 'connection');
+  const isTold = (day: number) => typeof connection?.dailyCents[day - connection.firstDay] === 'number';
+  const [first] = days;
+  if (first === undefined || days.every(isTold)) return;
+  await noteTold(scope, accountId, 'kept', { firstDay: first, dailyCents: days.map((day) => centsOn(history, day)) });
 }
 
 export async function markBalanceUpdated({ db, now }: Scope, accountId: string) {
   await db.updateTable('account').set({ balanceUpdatedAt: now().toISOString() }).where('id', '=', accountId).execute();
 }
 
-/**
- * A history that began with an amount which has gone begins with the next one, or with the account itself: what lies
- * between is dropped.
- */
-async function dropIdleStart(scope: Scope, accountId: string, dayBeforeAmount: number) {
-  const { firstDay, dailyCents } = found(await loadHistory(scope, accountId), 'account');
-  if (firstDay !== dayBeforeAmount) return;
-  const { createdAt } = found(await loadAccount(scope, accountId), 'account');
-  const madeOn = toDayNumber(scope.dayOf(createdAt));
-  const idleDays = dailyCents.findIndex(
-    (cents, index) => firstDay + index >= madeOn || cents !== dailyCents[index + 1],
-  );
-  if (idleDays > 0) {
-    await saveHistory(scope, accountId, { firstDay: firstDay + idleDays, dailyCents: dailyCents.slice(idleDays) });
-  }
-}
-
-/** Adds each amount from its date on: an expense lowers an asset and raises what a liability owes. */
+/** Adds what a connection has moved, each amount from its date on. */
 export async function addToBalances(scope: Scope, accountId: string, amounts: { date: string; cents: number }[]) {
   const steps = sortBy(
     amounts.map(({ date, cents }) => ({ from: toDayNumber(date), cents })),
     ['from'],
   );
-  // The history keeps the day before the first amount: still earlier days are drawn out from that opening balance.
-  const dayBefore = Math.max(EARLIEST_DAY, (steps[0]?.from ?? Infinity) - 1);
   let [next, added] = [0, 0];
-  await rewriteBalances(scope, accountId, fromDayNumber(dayBefore), (balance, day) => {
+  await rewriteBalances(scope, accountId, fromDayNumber(steps[0]?.from ?? Infinity), (balance, day) => {
     while ((steps[next]?.from ?? Infinity) <= day) added += steps[next++]?.cents ?? 0;
     return balance + added;
   });
-  await dropIdleStart(scope, accountId, dayBefore);
   await markBalanceUpdated(scope, accountId);
 }
 
 /** A balance has no future, so a later date counts from today. */
 export const notAfterToday = ({ today }: Scope, date: string) => (date < today() ? date : today());
-
-/** Adds one transaction's amount from its day on. */
-export const moveBalance = (scope: Scope, accountId: string, day: string, cents: number) =>
-  addToBalances(scope, accountId, [{ date: notAfterToday(scope, day), cents }]);

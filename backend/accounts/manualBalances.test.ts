@@ -1,6 +1,6 @@
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { centsOn, loadHistory, saveHistory } from './balances.ts';
+import { centsOn, loadHistory, replaceTold } from './balances.ts';
 import { fromDayNumber, toDayNumber } from './days.ts';
 
 const server = setUpTestServer();
@@ -12,7 +12,7 @@ beforeEach(async () => {
   home = await createLedger(server);
   accountId = home.accountId('cash');
   await home.scope.db.updateTable('account').set({ createdAt: '2026-03-01T12:00:00.000Z' }).execute();
-  await saveHistory(home.scope, accountId, { firstDay: toDayNumber('2026-03-01'), dailyCents: [100_00] });
+  await replaceTold(home.scope, accountId, { firstDay: toDayNumber('2026-03-01'), dailyCents: [100_00] });
 });
 
 /** The wallet's dollars on 5, 12 and 18 March, which is today. */
@@ -57,7 +57,7 @@ test('it stays for a transaction that never moved it, and once it has been typed
 
   await updateAccount({ displayBalance: 90 });
   await remove(earlier);
-  expect(await balances()).toEqual([100, 75, 90]);
+  expect(await balances()).toEqual([100, 100, 90]);
 });
 
 test('it stays once the account has changed sides', async () => {
@@ -68,7 +68,7 @@ test('it stays once the account has changed sides', async () => {
 });
 
 test('days before the history begin from the opening balance, whatever the order of entry', async () => {
-  await saveHistory(home.scope, accountId, { firstDay: toDayNumber('2026-03-18'), dailyCents: [100_00] });
+  await replaceTold(home.scope, accountId, { firstDay: toDayNumber('2026-03-18'), dailyCents: [100_00] });
   const id = await spend(25, '2026-03-18');
   await spend(10, '2026-03-10');
   expect(await balances()).toEqual([0, 90, 65]);

@@ -1,71 +1,95 @@
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
-import type { Row } from '../frame/tables.ts';
-import type { Account } from './accounts.ts';
-import { addToBalances, notAfterToday } from './balances.ts';
-
-type Move = Pick<Row<'transaction'>, 'accountId' | 'date' | 'cents'>;
+import { loadAccount, type Account } from './accounts.ts';
+import { INVESTMENT_TYPE } from './accountTypes.ts';
+import {
+  findLastTold,
+  keepBalances,
+  loadHistory,
+  markBalanceUpdated,
+  notAfterToday,
+  redrawBalances,
+} from './balances.ts';
+import { fromDayNumber } from './days.ts';
 
 /** Whether the household itself says what the balance is, so that it can follow what is entered. */
 export const hasManualBalance = ({ isManual, trackingMethod }: Account) => isManual && trackingMethod !== 'holdings';
 
-/** What these transactions have added to their balances, each under the day from which it counts. */
-const readMoves = ({ db }: Scope, ids: string[]): Promise<Move[]> =>
-  db
-    .selectFrom('transaction')
-    .select((eb) => ['accountId', 'cents', eb.ref('inBalanceFrom').$notNull().as('date')])
-    .where(isAmong('id', ids))
-    .where('inBalanceFrom', 'is not', null)
+/** What is worth what somebody says, whatever was paid for it. */
+const VALUED: readonly string[] = [INVESTMENT_TYPE, 'real_estate', 'vehicle', 'valuables'];
+
+/** The day on which a transaction of a bank or a file moves its account's balance, or null if it moves none. */
+export const dayInBalance = (scope: Scope, { type }: Account, date: string) =>
+  VALUED.includes(type) ? null : notAfterToday(scope, date);
+
+/** The columns of a transaction that somebody types in, and that is to move its account's balance. */
+export const typedInBalance = async (scope: Scope, { id }: Account, date: string) => ({
+  inBalanceFrom: notAfterToday(scope, date),
+  toldBefore: (await findLastTold(scope, id))?.number ?? 0,
+});
+
+/**
+ * Has what lies before an account's first balance draw out the past. An earlier release left it out, unless somebody wanted it to
+ * move the balance of today.
+ */
+export async function countEarlier(scope: Scope, accountId: string) {
+  const [account, history] = [await loadAccount(scope, accountId), await loadHistory(scope, accountId)];
+  if (!account || !history || VALUED.includes(account.type)) return;
+  await scope.db
+    .updateTable('transaction')
+    .set((eb) => ({ inBalanceFrom: eb.ref('date') }))
+    .where('accountId', '=', accountId)
+    .where('date', '<=', fromDayNumber(history.firstDay))
+    .where('inBalanceFrom', 'is', null)
+    .where('parentId', 'is', null)
+    .where(({ eb, or }) => or([eb('isManual', '=', false), eb('arrivalId', '!=', '')]))
     .execute();
+}
 
-const reverse = (move: Move) => ({ ...move, cents: -move.cents });
-
-/** Writes each account's history once, however many transactions a bulk change takes. */
-async function applyMoves(scope: Scope, moves: Move[]) {
-  for (const [accountId, ofAccount] of Map.groupBy(moves, (move) => move.accountId)) {
-    await addToBalances(scope, accountId, ofAccount);
+/** Has the balances of accounts that are kept by hand follow what has come or gone. Those of others are told by their banks. */
+export async function followMoves(scope: Scope, accountIds: Iterable<string>) {
+  for (const id of new Set(accountIds)) {
+    if (!(await loadAccount(scope, id))?.isManual) continue;
+    await redrawBalances(scope, id);
+    await markBalanceUpdated(scope, id);
   }
 }
 
-/** Adds those of the new transactions that are to move their balance. */
-export const addToManualBalances = (
-  scope: Scope,
-  added: { accountId: string; cents: number; inBalanceFrom?: string | null }[],
-) =>
-  applyMoves(
-    scope,
-    added.flatMap(({ inBalanceFrom, ...move }) => (inBalanceFrom ? { ...move, date: inBalanceFrom } : [])),
-  );
-
-/** Call it before the transactions are given this date or amount. */
-export async function changeInManualBalances(scope: Scope, ids: string[], changes: { date?: string; cents?: number }) {
-  if (changes.date === undefined && changes.cents === undefined) return;
-  const before = await readMoves(scope, ids);
-  if (before.length === 0) return;
-
-  const newDate = changes.date && notAfterToday(scope, changes.date);
-  const after = before.map((move) => ({ ...move, date: newDate ?? move.date, cents: changes.cents ?? move.cents }));
-  await applyMoves(scope, [...before.map(reverse), ...after]);
-  if (!newDate) return;
-  await scope.db
+/** Transactions stay on their day of booking here, whatever date people give them, but for those that were typed in. */
+export const moveTyped = (scope: Scope, ids: string[], date: string) =>
+  scope.db
     .updateTable('transaction')
-    .set({ inBalanceFrom: newDate })
+    .set({ inBalanceFrom: notAfterToday(scope, date) })
     .where(isAmong('id', ids))
     .where('inBalanceFrom', 'is not', null)
+    .where('toldBefore', 'is not', null)
     .execute();
-}
 
-/** Call it before the transactions are deleted. */
-export async function takeFromManualBalances(scope: Scope, ids: string[]) {
-  await applyMoves(scope, (await readMoves(scope, ids)).map(reverse));
-}
-
-/** For a balance that is right as it stands, such as one typed in: correcting an earlier transaction must not move it. */
-export async function detachFromManualBalance({ db }: Scope, accountId: string) {
-  await db
-    .updateTable('transaction')
-    .set({ inBalanceFrom: null })
-    .where('accountId', '=', accountId)
+/**
+ * Runs a change of transactions by which money comes, goes or moves to another day. In an account that is linked, the bank knows
+ * what is there, so what people do moves no balance.
+ */
+export async function movingBalances(
+  scope: Scope,
+  ids: string[],
+  change: () => Promise<unknown>,
+  { isForgotten = false } = {},
+) {
+  const touched = await scope.db
+    .selectFrom('transaction')
+    .select(({ fn }) => ['accountId', fn.min('inBalanceFrom').as('first'), fn.max('inBalanceFrom').as('last')])
+    .where(isAmong('id', ids))
     .where('inBalanceFrom', 'is not', null)
+    .groupBy('accountId')
     .execute();
+  for (const { accountId, first, last } of touched) {
+    const isKept = isForgotten || !(await loadAccount(scope, accountId))?.isManual;
+    if (isKept && first && last) await keepBalances(scope, accountId, first, last);
+  }
+  await change();
+  if (!isForgotten)
+    await followMoves(
+      scope,
+      touched.map(({ accountId }) => accountId),
+    );
 }

@@ -2,7 +2,7 @@ import type { Scope } from '../frame/context.ts';
 import type { Sample } from '../frame/feature.ts';
 import { found } from '../frame/refusal.ts';
 import { listAccounts } from './accounts.ts';
-import { centsOn, loadHistory, saveHistory } from './balances.ts';
+import { centsOn, loadHistory, replaceTold } from './balances.ts';
 import { asDisplayed } from './netWorth.ts';
 import { daysBetween, toDayNumber } from './days.ts';
 
@@ -39,6 +39,9 @@ export async function followSampleTransactions(scope: Scope, { from, today }: Sa
         ? Math.max(0, -lowest)
         : Math.max(wanted - moved, Math.round(wanted * LOWEST_SHARE) - lowest);
     const dailyCents = movedByDay.map((cents) => asDisplayed(account, opening + cents));
-    await saveHistory(scope, account.id, { firstDay, dailyCents });
+    // What is kept by hand was told now and then, and follows its transactions in between.
+    const toldOn = [firstDay, toDayNumber(scope.dayOf(account.balanceUpdatedAt))];
+    const told = dailyCents.map((cents, index) => (toldOn.includes(firstDay + index) ? cents : null));
+    await replaceTold(scope, account.id, { firstDay, dailyCents: account.isManual ? told : dailyCents });
   }
 }

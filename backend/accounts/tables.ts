@@ -52,13 +52,28 @@ declare module '../frame/tables.ts' {
       /** The first day of its balances, where a member deleted the earlier ones. */
       balancesKeptFrom: string | null;
     };
-    /** Read and written whole, so that ten years of net worth take one row for each account. */
+    /**
+     * The balance of each day, worked out from what was told and from the transactions. Read and written whole, so that ten
+     * years of net worth take one row for each account.
+     */
     balanceHistory: {
       householdId: Generated<string>;
       accountId: string;
       firstDay: string;
       lastDay: string;
       dailyCents: ColumnType<number[], string, string>;
+    };
+    /** What somebody has said of an account's balance at one time. What its connection says is kept in one row. */
+    toldBalance: {
+      /** Later ones are greater. */
+      number: Generated<number>;
+      householdId: Generated<string>;
+      accountId: string;
+      /** See `Told`. */
+      source: string;
+      firstDay: string;
+      /** Null for the days of which nothing was said. */
+      dailyCents: ColumnType<(number | null)[], string, string>;
     };
   }
 }
@@ -139,4 +154,16 @@ export const migrations = {
       and (select firstDay from balanceHistory where accountId = account.id) > date(substr(createdAt, 1, 10), '+1 day');
   `,
   accountsNoLongerTold: `alter table account add column dataProviderDeactivatedAt text;`,
+  toldBalances: `
+    create table toldBalance (
+      number integer primary key autoincrement,
+      householdId text not null references household (id) on delete cascade,
+      accountId text not null references account (id) on delete cascade,
+      source text not null,
+      firstDay text not null,
+      dailyCents json_text not null
+    );
+    create index toldBalanceByHousehold on toldBalance (householdId);
+    create index toldBalanceByAccount on toldBalance (accountId);
+  `,
 };

@@ -81,7 +81,7 @@ test('a statement knows again what another file has brought, which stays when th
       .allTransactions.totalCount;
   expect([next.status, await count()]).toEqual([200, 5]);
   expect(await listed(home, next.body.id)).toEqual([['Corner Market 7', -1030.1]]);
-  expect(await balances(home)).toMatchObject([{ displayBalance: 1030.1 }]);
+  expect(await balances(home)).toMatchObject([{ displayBalance: 1037.1 }]);
 
   await undoImport(server, home, id);
   expect(await count()).toBe(4);

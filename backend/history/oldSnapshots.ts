@@ -1,7 +1,8 @@
 import { sumBy } from 'es-toolkit';
 import { listAccounts, type Account } from '../accounts/accounts.ts';
-import { centsOn, lastDayOf, loadHistory, saveHistory, type History } from '../accounts/balances.ts';
-import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import { cutHistory, loadHistory, replaceTold } from '../accounts/balances.ts';
+import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import type { History } from '../accounts/drawing.ts';
 import type { Scope } from '../frame/context.ts';
 import type { DeleteSyncedSnapshotsInput } from '../generated/resolvers.ts';
 import { requireCount } from './oldTransactions.ts';
@@ -42,10 +43,8 @@ export async function deleteOldSnapshots(
   const { shortened, firstKeptDay, count } = await findOldSnapshots(scope, beforeDate);
   requireCount(count, expectedAffectedSnapshotsCount, 'account snapshots');
   for (const { account, history } of shortened) {
-    const keptDays = daysBetween(firstKeptDay, Math.max(firstKeptDay, lastDayOf(history)));
-    const dailyCents = keptDays.map((day) => centsOn(history, day));
     const balancesKeptFrom = fromDayNumber(firstKeptDay);
     await scope.db.updateTable('account').set({ balancesKeptFrom }).where('id', '=', account.id).execute();
-    await saveHistory(scope, account.id, { firstDay: firstKeptDay, dailyCents });
+    await replaceTold(scope, account.id, cutHistory(history, firstKeptDay));
   }
 }

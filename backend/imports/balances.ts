@@ -1,96 +1,142 @@
-import { isEqual, sortBy } from 'es-toolkit';
+import { uniq } from 'es-toolkit';
+import { toOwnBalances } from '../../common/rules/statements/lastBalances.ts';
 import { loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
-import { centsOn, lastDayOf, loadHistory, saveHistory, type History } from '../accounts/balances.ts';
-import { daysBetween, toDayNumber } from '../accounts/days.ts';
-import { detachFromManualBalance, hasManualBalance } from '../accounts/manualBalances.ts';
+import { drawBalances, findLastTold, noteTold, redrawBalances } from '../accounts/balances.ts';
+import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import type { Told } from '../accounts/drawing.ts';
+import { dayInBalance, hasManualBalance } from '../accounts/manualBalances.ts';
+import { asDisplayed } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
-import { found } from '../frame/refusal.ts';
-import { makeChosen } from './choices.ts';
-import { changeImport, requireImport } from './imports.ts';
+import { fromCents, toCents } from '../frame/money.ts';
+import { isAmong } from '../frame/search.ts';
+import { makeChosen, type Choices } from './choices.ts';
+import { changeImport, requireImport, type FileImport } from './imports.ts';
 import { selectNew } from './steps.ts';
 
-export interface ChangedHistory {
-  accountId: string;
-  before: History;
-  after: History;
-}
+type Balance = [date: string, cents: number];
 
-interface Balance {
-  day: number;
-  cents: number;
-}
-
-/**
- * A history with the balances of a file, each of which holds until the next. A bank knows the days better that it has told
- * itself, so there they only go before its own.
- */
-function mergeBalances(before: History, balances: readonly Balance[], { isNew = false, isSynced = false }): History {
-  const [first, last] = [balances[0], balances.at(-1)];
-  if (!first || !last) return before;
-  const firstDay = isNew ? first.day : Math.min(before.firstDay, first.day);
-  let next = 0;
-  let told: number | undefined;
-  const dailyCents = daysBetween(firstDay, Math.max(lastDayOf(before), last.day)).map((day) => {
-    while ((balances[next]?.day ?? Infinity) <= day) told = balances[next++]?.cents;
-    const isOwn = day >= before.firstDay && !isNew && (isSynced || told === undefined || day > last.day);
-    return isOwn ? centsOn(before, day) : (told ?? 0);
+/** The balances of a file as somebody tells them. In a file of this app, each holds until the next. */
+function toTold(balances: readonly Balance[], { isHeld = false } = {}): Pick<Told, 'firstDay' | 'dailyCents'> {
+  const byDay = new Map(balances.map(([date, cents]) => [toDayNumber(date), cents]));
+  const days = [...byDay.keys()].sort((one, other) => one - other);
+  const firstDay = days[0] ?? 0;
+  let held: number | null = null;
+  const dailyCents = daysBetween(firstDay, days.at(-1) ?? -1).map((day) => {
+    const cents = byDay.get(day) ?? (isHeld ? held : null);
+    held = cents;
+    return cents;
   });
   return { firstDay, dailyCents };
 }
 
 /** Some files write what is owed as an amount above 0, others below. Hardly any debt is more often paid in advance. */
 function asOwed(balances: readonly Balance[]) {
-  const above = balances.filter(({ cents }) => cents > 0).length;
-  return above * 2 > balances.length ? balances.map(({ day, cents }) => ({ day, cents: -cents })) : balances;
-}
-
-async function changeHistory(scope: Scope, account: Account, balances: readonly Balance[]) {
-  const before = found(await loadHistory(scope, account.id), 'account');
-  // Nobody has said yet what is in it.
-  const isNew = account.isManual && before.dailyCents.every((cents) => cents === 0);
-  const after = mergeBalances(before, balances, { isNew, isSynced: !account.isManual });
-  await saveHistory(scope, account.id, after);
-  // It is right as it stands, whatever is corrected among earlier transactions.
-  if (hasManualBalance(account)) await detachFromManualBalance(scope, account.id);
-  return { accountId: account.id, before, after };
+  const above = balances.filter(([, cents]) => cents > 0).length;
+  return above * 2 > balances.length ? balances.map(([date, cents]): Balance => [date, -cents]) : balances;
 }
 
 /** Brings the balances of a file into its accounts, all at once. */
 export async function importBalances(scope: Scope, importId: string) {
   const { choices, isOwn } = await requireImport(scope, importId);
-  const made = await makeChosen(scope, choices, () => Promise.resolve(0));
-  const rows = await selectNew(scope, importId).select(['accountName', 'date', 'cents']).execute();
-  const today = scope.today();
-  const changed: ChangedHistory[] = [];
+  const made = await makeChosen(scope, choices);
+  const rows = await selectNew(scope, importId).select(['accountName', 'date', 'cents']).orderBy('line').execute();
   for (const [name, ofAccount] of Map.groupBy(rows, ({ accountName }) => accountName)) {
     const id = made.accounts[name];
     if (typeof id !== 'string') continue;
-    const account = await requireAccount(scope, id);
-    const known = ofAccount.filter(({ date }) => date <= today);
-    const balances = sortBy(
-      known.map(({ date, cents }) => ({ day: toDayNumber(date), cents })),
-      ['day'],
-    );
-    const signed = isOwn || account.isAsset ? balances : asOwed(balances);
-    changed.push(await changeHistory(scope, account, signed));
+    const { isAsset } = await requireAccount(scope, id);
+    const balances = ofAccount.flatMap(({ date, cents }): Balance[] => (date <= scope.today() ? [[date, cents]] : []));
+    if (balances.length === 0) continue;
+    const signed = isOwn || isAsset ? balances : asOwed(balances);
+    await noteTold(scope, id, importId, toTold(signed, { isHeld: isOwn }));
+    await redrawBalances(scope, id);
   }
   await changeImport(scope, importId, {
     choices: JSON.stringify(made),
-    changedHistories: JSON.stringify(changed),
     status: 'imported',
     doneCount: rows.length,
   });
 }
 
-/** Takes a file's balances back. What has moved a balance since stays. */
-export async function restoreHistory(scope: Scope, { accountId, before, after }: ChangedHistory) {
-  const now = await loadHistory(scope, accountId);
-  if (!now || !(await loadAccount(scope, accountId))) return;
-  if (isEqual(now, after)) return saveHistory(scope, accountId, before);
-  const dailyCents = daysBetween(Math.min(now.firstDay, before.firstDay), lastDayOf(now)).map((day) =>
-    day > lastDayOf(after) ? centsOn(now, day) : centsOn(now, day) - centsOn(after, day) + centsOn(before, day),
-  );
-  const firstDay = Math.min(now.firstDay, before.firstDay);
-  const drawnOut = Math.max(0, before.firstDay - firstDay);
-  return saveHistory(scope, accountId, { firstDay: firstDay + drawnOut, dailyCents: dailyCents.slice(drawnOut) });
+/** What the transactions of a file say was left in an account, unless several of its accounts have become one. */
+function listSaid({ balances, choices }: FileImport, { id, isAsset }: Account, today: string) {
+  const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === id);
+  const said = names.length === 1 && choices.balances[id] !== null ? balances?.[names[0]!] : undefined;
+  return said ? toOwnBalances(said, isAsset).filter(([date]) => date <= today) : [];
+}
+
+/** Keeps what a file of transactions tells of balances, and what was typed beside it. Gives what has them follow that. */
+export async function noteBalances(scope: Scope, importId: string) {
+  const file = await requireImport(scope, importId);
+  const ids = uniq(Object.values(file.choices.accounts).filter((choice) => typeof choice === 'string'));
+  for (const id of ids) {
+    const account = await loadAccount(scope, id);
+    if (!account) continue;
+    const said = listSaid(file, account, scope.today());
+    if (said.length > 0) await noteTold(scope, id, importId, toTold(said));
+    const typed = file.choices.balances[id];
+    if (typeof typed !== 'number') continue;
+    await noteTold(scope, id, 'member', toTold([[scope.today(), asDisplayed(account, toCents(typed))]]));
+  }
+  return async () => {
+    for (const id of ids) if (await loadAccount(scope, id)) await redrawBalances(scope, id);
+  };
+}
+
+/** Forgets what a file has told. Gives what has the balances follow that. */
+export async function forgetBalances(scope: Scope, importId: string) {
+  const told = await scope.db.deleteFrom('toldBalance').where('source', '=', importId).returning('accountId').execute();
+  return async () => {
+    for (const { accountId } of told) await redrawBalances(scope, accountId);
+  };
+}
+
+/** The balances that members typed last, by account. */
+export async function readTypedBalances(scope: Scope, accountIds: readonly string[]) {
+  const typed: Choices['moved'] = {};
+  for (const id of accountIds) {
+    const told = await findLastTold(scope, id, 'member');
+    if (told) typed[id] = { number: told.number, day: fromDayNumber(told.firstDay + told.dailyCents.length - 1) };
+  }
+  return typed;
+}
+
+/** What the new rows of a file move in an account. */
+async function readMoves(scope: Scope, { id: importId, choices }: FileImport, account: Account) {
+  const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === account.id);
+  const rows = await selectNew(scope, importId)
+    .select(({ fn }) => ['date', fn.sum<number>('cents').as('cents')])
+    .where(isAmong('accountName', names))
+    .groupBy('date')
+    .execute();
+  return rows.flatMap(({ date, cents }) => {
+    const day = dayInBalance(scope, account, date);
+    return day === null ? [] : { day: toDayNumber(day), cents, toldBefore: null };
+  });
+}
+
+/**
+ * Lists the accounts whose balance somebody typed on a day of which a file has new rows, with what they come to if these are in
+ * it and if they aren't.
+ */
+export async function listTypedBalances(scope: Scope, file: FileImport) {
+  const { choices, hasBalances, id: source } = file;
+  const ids = hasBalances ? [] : uniq(Object.values(choices.accounts).filter((choice) => typeof choice === 'string'));
+  const typed = await readTypedBalances(scope, ids);
+  const listed: { account: Account; balance: number; balanceWithRows: number }[] = [];
+  for (const [id, { number, day }] of Object.entries(typed)) {
+    const account = await loadAccount(scope, id);
+    if (!account || account.deletedAt || !hasManualBalance(account)) continue;
+    const moves = await readMoves(scope, file, account);
+    const said = listSaid(file, account, scope.today());
+    const told = said.length > 0 ? [{ number: Infinity, source, ...toTold(said) }] : [];
+    const readBalance = async (toldBefore: number | null) => {
+      const typedDay = toDayNumber(day);
+      const all = moves.map((move) => (move.day === typedDay ? { ...move, toldBefore } : move));
+      const { dailyCents } = await drawBalances(scope, account, { told, moves: all });
+      return fromCents(asDisplayed(account, dailyCents.at(-1) ?? 0));
+    };
+    const [balance, balanceWithRows] = [await readBalance(null), await readBalance(number)];
+    if (balance !== balanceWithRows) listed.push({ account, balance, balanceWithRows });
+  }
+  return listed;
 }

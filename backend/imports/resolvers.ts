@@ -12,7 +12,8 @@ import type {
   QueryStatementImportArgs,
 } from '../generated/resolvers.ts';
 import { loadTransaction } from '../transactions/transactions.ts';
-import { listMovableBalances, readChoices } from './choices.ts';
+import { listTypedBalances } from './balances.ts';
+import { readChoices } from './choices.ts';
 import { listDoubled, listDoublesOfFile } from './doubles.ts';
 import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
@@ -108,8 +109,7 @@ export const resolvers: Resolvers = {
     deletedCount: (file: FileImport, _args: unknown, context: Context) => countDeleted(context, file),
     doubles: (file: FileImport, _args: unknown, context: Context) => listDoublesOfFile(context, file),
     importedCount: ({ doneCount }: FileImport) => doneCount,
-    movableBalances: ({ choices, hasBalances }: FileImport, _args: unknown, context: Context) =>
-      hasBalances ? [] : listMovableBalances(context, choices),
+    typedBalances: (file: FileImport, _args: unknown, context: Context) => listTypedBalances(context, file),
     knownRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'knownId', page),
     unreadableRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'problem', page),
   },

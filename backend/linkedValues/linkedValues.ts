@@ -1,7 +1,6 @@
 import { requireAccount, type Account } from '../accounts/accounts.ts';
 import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
 import { createManualAccount } from '../accounts/editing.ts';
-import { detachFromManualBalance } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
 import { tellHousehold } from '../frame/householdChanges.ts';
@@ -29,7 +28,6 @@ async function followValue(scope: Scope, account: Account, dataProvider: Valuer,
   if (!account.isManual || account.type !== type) throw new Refusal("This account can't follow that value.");
   const cents = centsOn(dataProviderAccountId, scope.today());
   await rewriteBalances(scope, account.id, scope.today(), () => cents);
-  await detachFromManualBalance(scope, account.id);
   await markBalanceUpdated(scope, account.id);
   await scope.db
     .updateTable('account')

@@ -2,7 +2,7 @@ import type { AccountBase } from 'plaid';
 import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { listAccounts, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
-import { saveHistory } from '../accounts/balances.ts';
+import { tellBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import type { Scope, Services, Transact } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
@@ -110,7 +110,8 @@ async function addAccount(scope: Scope, credentialId: string, order: number, tol
     })
     .returningAll()
     .executeTakeFirstOrThrow();
-  await saveHistory(scope, account.id, { firstDay: toDayNumber(scope.today()), dailyCents: [cents ?? 0] });
+  const today = { firstDay: toDayNumber(scope.today()), dailyCents: [cents ?? 0] };
+  await tellBalances(scope, account.id, 'connection', today);
   return account;
 }
 

@@ -1,8 +1,9 @@
 import { partition } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
-import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
+import { centsOn, markBalanceUpdated, readMoves, rewriteBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
+import { drawHistory } from '../accounts/drawing.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS, MINUTE_MS, shiftDay, stampAfter } from '../frame/dates.ts';
 import { tellHousehold } from '../frame/householdChanges.ts';
@@ -76,32 +77,12 @@ async function heed(scope: Scope, credentialId: string, { code, type }: Pick<Pla
   return false;
 }
 
-/** Adds up what was booked after each day, to walk back from a balance. Pending amounts aren't in it yet. */
-async function readBookedSince({ db }: Scope, accountId: string, day: string) {
-  const rows = await db
-    .selectFrom('transaction')
-    .select(({ fn }) => ['date', fn.sum<number>('cents').as('cents')])
-    .where('accountId', '=', accountId)
-    .where('parentId', 'is', null)
-    .where('pending', '=', false)
-    .where('date', '>=', day)
-    .groupBy('date')
-    .execute();
-  return new Map(rows.map(({ date, cents }) => [toDayNumber(date), cents]));
-}
-
 /** Draws the balances since a day from what the account holds now and from what was booked on it. */
-async function drawBalances(scope: Scope, account: Account, cents: number, since: string) {
+async function drawBalances(scope: Scope, accountId: string, cents: number, since: string) {
   const today = toDayNumber(scope.today());
-  const booked =
-    account.type === INVESTMENT_TYPE ? new Map<number, number>() : await readBookedSince(scope, account.id, since);
-  const balances = new Map<number, number>();
-  let balance = cents;
-  for (let day = today; day >= toDayNumber(since); day--) {
-    balances.set(day, balance);
-    balance -= booked.get(day) ?? 0;
-  }
-  await rewriteBalances(scope, account.id, since, (before, day) => balances.get(day) ?? before);
+  const told = { number: 0, source: 'connection', firstDay: today, dailyCents: [cents] };
+  const drawn = drawHistory([told], await readMoves(scope, accountId, since), today);
+  await rewriteBalances(scope, accountId, since, (_, day) => centsOn(drawn, Math.max(day, drawn.firstDay)));
 }
 
 /** The first day of an account's history at its bank: the day before its first transaction. */
@@ -155,9 +136,10 @@ async function takeInBalances(
       .where('accountId', '=', account.id)
       .execute();
     if (cents !== null) {
-      const isNew = added.has(account.id) || (!item.hasHistory && account.createdAt >= item.createdAt);
+      // One that the household has kept from an earlier connection goes on from there.
+      const isNew = account.createdAt >= item.createdAt && (added.has(account.id) || !item.hasHistory);
       const since = isNew ? await findOpeningDay(scope, account.id) : scope.dayOf(account.balanceUpdatedAt);
-      await drawBalances(scope, account, cents, since);
+      await drawBalances(scope, account.id, cents, since);
     }
     await markBalanceUpdated(scope, account.id);
   }

@@ -1,8 +1,10 @@
 import { maxBy, partition } from 'es-toolkit';
-import type { Account } from '../accounts/accounts.ts';
+import { loadAccount, type Account } from '../accounts/accounts.ts';
+import { dayInBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
+import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import { findKnown } from '../imports/known.ts';
@@ -40,6 +42,11 @@ async function follow(scope: Scope, before: Known, told: Told, row: Row<'transac
   const changes: Changes = { pending: told.isPending ?? false, statement: told.statement };
   if (told.cents !== before.cents) changes.cents = told.cents;
   if (told.date !== before.date && row.date === before.date) changes.date = told.date;
+  // Its day of booking, which it keeps here whatever date people give it.
+  if (told.date !== before.date || row.pending) {
+    const account = found(await loadAccount(scope, row.accountId), 'account');
+    changes.inBalanceFrom = dayInBalance(scope, account, told.date);
+  }
   if (told.category !== before.category && row.categoryId === categoryIdOf(before.category)) {
     changes.categoryId = categoryIdOf(told.category);
   }

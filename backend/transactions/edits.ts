@@ -1,7 +1,6 @@
 import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import { requireAccount } from '../accounts/accounts.ts';
-import { notAfterToday } from '../accounts/balances.ts';
-import { hasManualBalance } from '../accounts/manualBalances.ts';
+import { hasManualBalance, typedInBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
@@ -42,7 +41,9 @@ export async function createTransaction(scope: Scope, input: CreateTransactionMu
     isManual: true,
   };
   const row = withChanges(defaults, unmarkDefaults(await toChanges(scope, input), account));
-  if (input.shouldUpdateBalance && hasManualBalance(account)) row.inBalanceFrom = notAfterToday(scope, row.date);
+  if (input.shouldUpdateBalance && hasManualBalance(account)) {
+    Object.assign(row, await typedInBalance(scope, account, row.date));
+  }
   await addTransactions(scope, [row], 'byHand');
   for (const feature of scope.features) await feature.onTransactionCreated?.(scope, row.id, input);
   return requireTransaction(scope, row.id);

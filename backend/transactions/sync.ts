@@ -1,5 +1,6 @@
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
+import { dayInBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
@@ -47,6 +48,7 @@ export async function takeInEntries(
         statement,
         isManual: false,
         pending: isPending,
+        inBalanceFrom: dayInBalance(scope, account, date),
         ownerUserId,
         businessEntityId,
       });

@@ -56,3 +56,18 @@ picture('settings-import', async ({ app, page }) => {
   await (await chooser).setFiles({ name: 'history.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
   await expect(page.getByText('Which day is 03/04/2026?')).toBeVisible();
 });
+
+picture('settings-import-checked', async ({ app, page }) => {
+  const today = new Date().toISOString().slice(0, 10);
+  await app.graphql(
+    'mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { errors { message } } }',
+    { input: { name: 'Travel Purse', type: 'depository', subtype: 'cash', displayBalance: 259.81 } },
+  );
+  await app.open('/settings/data/import');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').click();
+  const text = `Date,Description,Amount,Account\n${today},BLUE DOOR CAFE,-4.50,Travel Purse\n${today},CORNER MARKET,-30.10,Travel Purse`;
+  await (await chooser).setFiles({ name: 'history.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
+  await button(page, 'Check 2 rows').click();
+  await expect(page.getByText('Travel Purse: $259.81, or $225.21 with these rows')).toBeVisible();
+});

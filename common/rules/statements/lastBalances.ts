@@ -1,33 +1,137 @@
 import { toNameKey } from '../names.ts';
 import { readCents } from './amounts.ts';
-import { holdsBalances, type Entry, type Reading } from './reading.ts';
+import { holdsBalances, type Entry, type Reading, type Unreadable } from './reading.ts';
 
-/** Collects what was left in each account after its last row, if the file tells. */
+/** What a file of transactions says of an account's balances. */
+export interface SaidBalances {
+  /** Whether it writes what is owed as an amount above 0. */
+  isOwed: boolean;
+  /** What was left at the end of each day, in cents, the earliest first. */
+  days: [date: string, cents: number][];
+}
+
+/** How a column of balances can follow the amounts: with the file or against it, for what is owned or what is owed. */
+const WAYS = [
+  { isLatestFirst: false, isOwed: false },
+  { isLatestFirst: true, isOwed: false },
+  { isLatestFirst: false, isOwed: true },
+  { isLatestFirst: true, isOwed: true },
+] as const;
+
+interface Row {
+  cents: number;
+  /** What the account's amounts come to, before this row and with it. */
+  before: number;
+  after: number;
+}
+
+interface Account {
+  total: number;
+  row?: Row;
+  /** How many pairs of rows there are, and how many of them follow each way. */
+  pairs: number;
+  followed: number[];
+  firstDate: string;
+  lastDate: string;
+  /** By day, the balances of its first and of its last row in the file. */
+  days: Map<string, { first: number; last: number }>;
+  /** What there was before the first day. */
+  opening?: [date: string, cents: number];
+}
+
+/** A file with more is refused. */
+const MAX_ACCOUNTS = 1000;
+
+const dayBefore = (date: string) => new Date(Date.parse(date) - 86_400_000).toISOString().slice(0, 10);
+
+/** Whether the balances of two rows differ by the amounts that lie between them, each way. */
+const compare = (earlier: Row, later: Row) =>
+  WAYS.map(({ isLatestFirst, isOwed }) => {
+    const moved = isLatestFirst ? earlier.before - later.before : later.after - earlier.after;
+    return later.cents - earlier.cents === (isOwed ? -moved : moved);
+  });
+
+/** The way that most rows follow. Those of one day say nothing of their order, but the days do. */
+function findWay({ pairs, followed, firstDate, lastDate }: Account) {
+  const isLatestFirst = firstDate > lastDate;
+  if (pairs === 0) return { isLatestFirst, isOwed: false };
+  const rate = (way: (typeof WAYS)[number], index: number) =>
+    (followed[index] ?? 0) + (way.isLatestFirst === isLatestFirst ? 0.1 : 0);
+  const rates = WAYS.map(rate);
+  const best = Math.max(...rates);
+  return best > pairs / 2 ? WAYS[rates.indexOf(best)] : undefined;
+}
+
+/** Collects what was left in each account, if a file of transactions tells. */
 export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns' | 'decimal'>) {
   const { balance } = columns;
-  /** By account, the days of its rows in the file's order, each with the balances of its first and of its last one. */
-  const accounts = new Map<string, { date: string; first: number; last: number }[]>();
+  const accounts = new Map<string, Account>();
+
+  function open(name: string, date: string) {
+    const key = toNameKey(name);
+    const known = accounts.get(key);
+    if (known || accounts.size >= MAX_ACCOUNTS) return known;
+    const account: Account = { total: 0, pairs: 0, followed: [], firstDate: date, lastDate: date, days: new Map() };
+    accounts.set(key, account);
+    return account;
+  }
+
+  /** By the account's name. */
+  function listDays(): Record<string, SaidBalances> {
+    const said = [...accounts].flatMap(([key, account]) => {
+      const way = findWay(account);
+      if (!way || account.days.size === 0) return [];
+      const days = [...account.days].map(([date, { first, last }]): [string, number] => [
+        date,
+        way.isLatestFirst ? first : last,
+      ]);
+      const all = account.opening ? [account.opening, ...days] : days;
+      return [[key, { isOwed: way.isOwed, days: all.sort(([one], [other]) => (one < other ? -1 : 1)) }] as const];
+    });
+    return Object.fromEntries(said);
+  }
+
   return {
-    add({ account, date }: Entry, cells: readonly string[]) {
-      const cents =
-        balance === undefined || holdsBalances(columns) ? undefined : readCents(cells[balance] ?? '', decimal);
+    add(entry: Entry | Unreadable, cells: readonly string[]) {
+      if (balance === undefined || holdsBalances(columns)) return;
+      const isOnly = 'reason' in entry;
+      if (isOnly && !entry.left) return;
+      const { account: name, date } = isOnly ? entry.left! : entry;
+      const account = open(name, date);
+      if (!account) return;
+      const before = account.total;
+      if (!isOnly) account.total += entry.cents;
+      const cents = readCents(cells[balance] ?? '', decimal);
       if (cents === undefined) return;
-      const key = toNameKey(account);
-      const days = accounts.get(key) ?? [];
-      accounts.set(key, days);
-      const day = days.at(-1);
-      if (day?.date === date) day.last = cents;
-      else days.push({ date, first: cents, last: cents });
+      const row = { cents, before, after: account.total };
+      if (account.row) {
+        account.pairs += 1;
+        compare(account.row, row).forEach((follows, way) => {
+          if (follows) account.followed[way] = (account.followed[way] ?? 0) + 1;
+        });
+      }
+      account.row = row;
+      account.lastDate = date;
+      if (isOnly && entry.left?.isOpening) {
+        account.opening = [dayBefore(date), cents];
+        return;
+      }
+      const day = account.days.get(date);
+      if (day) day.last = cents;
+      else account.days.set(date, { first: cents, last: cents });
     },
-    /** In cents, by the account's name. */
-    list: (): Record<string, number> =>
-      Object.fromEntries(
-        [...accounts].flatMap(([key, days]) => {
-          const [first, last] = [days[0], days.at(-1)];
-          if (!first || !last) return [];
-          // Many banks begin with the latest row.
-          return [[key, first.date > last.date ? first.first : last.last]];
-        }),
-      ),
+    listDays,
+    /** Only the last ones, as the file writes them. */
+    list: () => Object.fromEntries(Object.entries(listDays()).map(([key, { days }]) => [key, days.at(-1)?.[1]])),
   };
+}
+
+/**
+ * The balances that such a column tells of an account, negative where it is owed. One that follows the amounts the other way
+ * round, or says that a debt is paid in advance all the time, as available credit does, tells nothing.
+ */
+export function toOwnBalances({ isOwed, days }: SaidBalances, isAsset: boolean): SaidBalances['days'] {
+  if (isAsset) return isOwed ? [] : days;
+  const own = days.map(([date, cents]): [string, number] => [date, isOwed ? 0 - cents : cents]);
+  return own.filter(([, cents]) => cents > 0).length * 2 > own.length ? [] : own;
 }

@@ -328,7 +328,7 @@ test.each([
 ])('finds what was left after the last of %j', (rows, expected) => {
   const { lines, reading } = recognize(`Date,Amount,Account,Balance,Payee\n${rows.replaceAll(/$/gm, ',Shop')}`, YEAR);
   const balances = createLastBalances(reading);
-  for (const line of lines) balances.add(createReader(reading, YEAR)(line) as Entry, line.cells);
+  for (const line of lines) balances.add(createReader(reading, YEAR)(line), line.cells);
   expect(balances.list()).toEqual(expected);
 });
 

@@ -56,6 +56,8 @@ export interface Entry {
 export interface Unreadable {
   line: number;
   reason: string;
+  /** For a row that only tells what was left in an account: whether that was before the day's first transaction. */
+  left?: { account: string; date: string; isOpening: boolean };
 }
 
 const OUT = /^(debit|dr|d|withdrawal|expense|out|outflow|transfer-out|soll|s|af|cargo)$/i;
@@ -63,6 +65,8 @@ const IN = /^(credit|cr|c|deposit|income|in|inflow|transfer-in|haben|h|bij|abono
 /** Such a row is there although no money has moved. */
 const NEVER_PAID = /^(reverted|declined|failed|cancell?ed|denied|void(ed)?|rejected|expired)$/i;
 const YES = /^(yes|true|1)$/i;
+const OPENING =
+  /\b(opening|beginning|starting|previous|brought forward|anterior|initial|pr[ée]c[ée]dent|anfangssaldo)\b/i;
 
 const WHOLE = 'Split ';
 const PART = ', part ';
@@ -312,7 +316,11 @@ export function createReader(reading: Reading, thisYear: number) {
     const hasAmount = (['amount', 'debit', 'credit', ...(isOfBalances ? (['balance'] as const) : [])] as const).some(
       (field) => /\d/.test(textOf(cells, field)),
     );
-    if (!hasAmount && !isWhole({ split })) return { line, reason: 'There is no amount.' };
+    if (!hasAmount && !isWhole({ split })) {
+      const isOpening = OPENING.test(`${textOf(cells, 'merchant')} ${textOf(cells, 'statement')}`);
+      const left = /\d/.test(textOf(cells, 'balance')) && { account: textOf(cells, 'account'), date, isOpening };
+      return { line, reason: 'There is no amount.', ...(left && { left }) };
+    }
     const currency = findLeftOut(cells);
     if (currency) return { line, reason: `This amount is in ${currency}.` };
     const cents = readMoney(cells);

@@ -9,7 +9,7 @@ const file = { ...recognize('Date,Description,Amount\n2026-03-14,Shop,-4.50', 20
 const content = {
   count: 1,
   names: { accounts: { cash: { name: 'Cash', type: '' } }, categories: [], tags: ['Trip', 'Tax'] },
-  lastBalances: {},
+  saidBalances: {},
 };
 const CHOICES = { ...NOTHING_CHOSEN, accounts: { cash: 'new depository checking' } };
 

@@ -34,7 +34,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
   const { reading, doubts, answered = [], lines, headings } = file;
   const mappings = useMappings({
     names: content.names,
-    lastBalances: content.lastBalances,
+    saidBalances: content.saidBalances,
     fileName: file.name.replace(/\.\w+$/, ''),
     isOwn: reading.isOwn,
     choices: file.choices,

@@ -47,7 +47,7 @@ test('rows that were deleted after an earlier import come back only if that is a
     answers: [
       answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 1, knownCount: 5, unreadableCount: 0 } }),
       answer(GET_CHECKED_STATEMENT, {
-        statementImport: { id: '7', deletedCount: 2, knownRows: [], movableBalances: [], unreadableRows: [] },
+        statementImport: { id: '7', deletedCount: 2, knownRows: [], typedBalances: [], unreadableRows: [] },
       }),
     ],
   });
@@ -66,7 +66,7 @@ test('a file that belongs to another account says so before it counts twice', as
     answers: [
       answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 9, knownCount: 0, unreadableCount: 0 } }),
       answer(GET_CHECKED_STATEMENT, {
-        statementImport: { id: '7', deletedCount: 0, doubles, knownRows: [], movableBalances: [], unreadableRows: [] },
+        statementImport: { id: '7', deletedCount: 0, doubles, knownRows: [], typedBalances: [], unreadableRows: [] },
       }),
     ],
   });

@@ -1,3 +1,4 @@
+import { without } from 'es-toolkit';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { InputRow } from '@/components/forms/InputRow';
@@ -14,6 +15,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { isOutcomeUnknown } from '@/lib/errors/errors';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -43,9 +45,6 @@ const countRows = (count: number) => pluralize('row', count, { inclusive: true }
 
 const formatDay = (day: string | null | undefined) => formatISODate(day ?? '', 'DD');
 
-const describeBalance = ({ accountName, balance }: { accountName: string; balance: number }) =>
-  `${accountName} ${formatCurrency(balance)}`;
-
 const describeMatch = (
   date: string | null | undefined,
   known: { date: string; merchant: { name: string } } | null | undefined,
@@ -54,18 +53,19 @@ const describeMatch = (
 interface ContentProps {
   file: StatementImport;
   onStarted: () => void;
+  onFailed: (failure: unknown) => void;
 }
 
 /** What a check has found, to be agreed to. */
-function Checked({ file, onStarted }: ContentProps) {
+function Checked({ file, onStarted, onFailed }: ContentProps) {
   const { pop } = useNavigation();
   const { data, error, refetch } = useQuery(GET_CHECKED_STATEMENT, { variables: { id: file.id } });
   const [wantedLines, setWantedLines] = useState<number[]>([]);
-  const [movesBalance, setMovesBalance] = useState(false);
+  const [movedAccountIds, setMovedAccountIds] = useState<string[]>([]);
   const [bringsDeleted, setBringsDeleted] = useState(false);
   const parseStatement = useWrite(PARSE_STATEMENT);
   const [isStarting, start] = useLoading(async () => {
-    const choices = { wantedLines, bringsDeleted, shouldUpdateBalance: movesBalance };
+    const choices = { wantedLines, bringsDeleted, movedAccountIds };
     const input = { sessionKey: file.id, allowWarnings: true, ...choices };
     await parseStatement({ input });
     onStarted();
@@ -78,7 +78,7 @@ function Checked({ file, onStarted }: ContentProps) {
     deletedCount = 0,
     doubles = [],
     knownRows = [],
-    movableBalances = [],
+    typedBalances = [],
     unreadableRows = [],
   } = data.statementImport ?? {};
   const knownCount = file.knownCount - deletedCount;
@@ -115,14 +115,20 @@ function Checked({ file, onStarted }: ContentProps) {
             />
           </RowGroup>
         )}
-        {movableBalances.length > 0 && newCount > 0 && (
+        {typedBalances.length > 0 && (
           <RowGroup>
-            <InputRow.Switch
-              title={movableBalances.length > 1 ? 'Change the balances' : 'Change the balance'}
-              description={`Leave this off if this is right: ${movableBalances.map(describeBalance).join(', ')}.`}
-              value={movesBalance}
-              onChange={setMovesBalance}
-            />
+            {typedBalances.map(({ account: { id, displayName }, balance, balanceWithRows }, index) => (
+              <InputRow.Switch
+                key={id}
+                title={`${displayName}: ${formatCurrency(balance)}, or ${formatCurrency(balanceWithRows)} with these rows`}
+                description="Turn this on if the balance is from before them."
+                value={movedAccountIds.includes(id)}
+                onChange={(isMoved) =>
+                  setMovedAccountIds((before) => (isMoved ? [...before, id] : without(before, id)))
+                }
+                showDivider={index < typedBalances.length - 1}
+              />
+            ))}
           </RowGroup>
         )}
         {knownRows.length > 0 && (
@@ -166,7 +172,7 @@ function Checked({ file, onStarted }: ContentProps) {
           size="lg"
           isLoading={isStarting}
           disabled={newCount === 0}
-          onPress={() => void start().catch(alertFailedWrite)}
+          onPress={() => void start().catch(onFailed)}
         >
           {newCount > 0 ? `Import ${countRows(newCount)}` : 'There is nothing new in this file'}
         </QelButton>
@@ -176,7 +182,7 @@ function Checked({ file, onStarted }: ContentProps) {
 }
 
 /** What an import has brought, and the way back. */
-function Imported({ file, onStarted }: ContentProps) {
+function Imported({ file, onStarted, onFailed }: ContentProps) {
   const undoImport = useWrite(UNDO_STATEMENT_IMPORT);
   const [isUndoing, undo] = useLoading(async () => {
     await undoImport({ id: file.id });
@@ -188,7 +194,7 @@ function Imported({ file, onStarted }: ContentProps) {
       'Everything that only this file has brought is removed, whatever was changed since.',
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Undo import', style: 'destructive', onPress: () => void undo().catch(alertFailedWrite) },
+        { text: 'Undo import', style: 'destructive', onPress: () => void undo().catch(onFailed) },
       ],
     );
   const summary = (
@@ -263,6 +269,12 @@ export function StatementImportScreen({ id }: { id: string }) {
     follow();
   }
 
+  function handleFailure(failure: unknown) {
+    alertFailedWrite(failure);
+    // It may have begun, or be done by now.
+    if (isOutcomeUnknown(failure)) follow();
+  }
+
   function renderContent() {
     if (!data) return <LoadingArea />;
     if (!file)
@@ -277,7 +289,7 @@ export function StatementImportScreen({ id }: { id: string }) {
     if (BUSY.includes(file.status)) return <Busy file={file} />;
     const isBrought = file.status === StatementImportStatus.IMPORTED || file.status === StatementImportStatus.FAILED;
     const Content = isBrought ? Imported : Checked;
-    return <Content file={file} onStarted={isBrought ? follow : startImport} />;
+    return <Content file={file} onStarted={isBrought ? follow : startImport} onFailed={handleFailure} />;
   }
   return <Screen screenError={screenError}>{renderContent()}</Screen>;
 }

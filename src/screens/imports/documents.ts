@@ -32,10 +32,6 @@ export const GET_CHECKED_STATEMENT = gql(`
   query Web_GetCheckedStatement($id: ID!) {
     statementImport(id: $id) {
       id
-      movableBalances {
-        accountName
-        balance
-      }
       deletedCount
       doubles {
         chosenName
@@ -57,6 +53,14 @@ export const GET_CHECKED_STATEMENT = gql(`
             name
           }
         }
+      }
+      typedBalances {
+        account {
+          id
+          displayName
+        }
+        balance
+        balanceWithRows
       }
       unreadableRows {
         line

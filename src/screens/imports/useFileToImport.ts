@@ -84,12 +84,12 @@ export function useFileToImport() {
     let count = 0;
     for (const line of lines) {
       const entry = read(line);
+      balances.add(entry, line.cells);
       if ('reason' in entry) continue;
       names.add(entry);
-      balances.add(entry, line.cells);
       count += 1;
     }
-    return { count, names: names.list(), lastBalances: balances.list() };
+    return { count, names: names.list(), saidBalances: balances.listDays() };
   }, [lines, reading, thisYear]);
 
   return { file, content, choose, changeColumns, answer, setChoices, noteCheck };

@@ -4,6 +4,7 @@ import { useCategorySelectOptions } from '@/screens/categories/shared/useCategor
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { toNameKey } from '@common/rules/names';
 import { createAccountFinder } from '@common/rules/statements/accountNames';
+import { toOwnBalances, type SaidBalances } from '@common/rules/statements/lastBalances';
 import type { Names } from '@common/rules/statements/nameList';
 import { isAsset, NEW_ACCOUNTS } from './newAccounts';
 
@@ -22,8 +23,8 @@ export const NOTHING_CHOSEN: Choices = { accounts: {}, categories: {}, tags: {},
 
 interface Options {
   names: Names;
-  /** What was left in each account after its last row, in cents. */
-  lastBalances: Record<string, number>;
+  /** What the file says was left in each account. */
+  saidBalances: Record<string, SaidBalances>;
   /** What the file is called, for an account that it doesn't name. */
   fileName: string;
   /** Whether this app wrote the file. */
@@ -42,7 +43,7 @@ const TAG_COLOR = '#0090ff';
 const toMapping = (entries: (readonly [string, unknown])[]) => JSON.stringify(Object.fromEntries(entries));
 
 /** What a file's accounts, categories and tags are in this household, as far as their names don't tell. */
-export function useMappings({ names, lastBalances, fileName, isOwn, choices, onChange }: Options) {
+export function useMappings({ names, saidBalances, fileName, isOwn, choices, onChange }: Options) {
   const accounts = useAccountSelectOptions();
   const categories = useCategorySelectOptions();
   const { tags, ...tagQuery } = useTransactionTags({}, 'cache-and-network');
@@ -94,12 +95,13 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
   /** A file of this app says by itself what its accounts were. */
   const isComplete = isOwn || accountRows.every(({ value }) => value);
 
-  /** What is owed is named without a sign. */
+  /** What somebody has typed, or what the file says was there at last. What is owed is named without a sign. */
   function balanceOf(key: string, value: string | undefined) {
-    const cents = lastBalances[key];
-    const told = choices.balances[key];
-    if (told !== undefined || cents === undefined) return told ?? null;
-    return (isAsset(value) ? cents : Math.abs(cents)) / 100;
+    const typed = choices.balances[key];
+    const said = saidBalances[key];
+    if (typed !== undefined || !said) return typed ?? null;
+    const [, cents] = toOwnBalances(said, isAsset(value)).at(-1) ?? [];
+    return cents === undefined ? null : (isAsset(value) ? cents : 0 - cents) / 100;
   }
 
   function getInput() {
@@ -107,7 +109,7 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
       const made = NEW_ACCOUNTS.find((each) => each.value === value);
       if (!made) return value;
       const name = names.accounts[key]?.name || fileName;
-      return { name, type: made.type, subtype: made.subtype, balance: balanceOf(key, value) };
+      return { name, type: made.type, subtype: made.subtype, balance: choices.balances[key] };
     };
     const categoryOf = (name: string, value: string) =>
       value.startsWith(NEW_GROUP) ? { name, groupId: value.slice(NEW_GROUP.length) } : value;

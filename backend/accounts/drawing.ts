@@ -1,0 +1,80 @@
+import { sortBy } from 'es-toolkit';
+import { daysBetween, toDayNumber } from './days.ts';
+
+/** An account's closing balance on each day, negative where it is owed. The last one holds from then on. */
+export interface History {
+  firstDay: number;
+  dailyCents: number[];
+}
+
+export const EARLIEST_DAY = toDayNumber('1970-01-01');
+
+/** What somebody has said of a balance at one time. */
+export interface Told {
+  /** Later ones are greater. */
+  number: number;
+  /**
+   * By whom: a "member", the "connection" or whatever else values the account by itself, or a file, by its import's id. What
+   * was "kept" followed from transactions that have gone since.
+   */
+  source: string;
+  firstDay: number;
+  /** Null for the days of which nothing was said. */
+  dailyCents: readonly (number | null)[];
+}
+
+/** What comes or goes on a day. */
+export interface Move {
+  day: number;
+  cents: number;
+  /** Where somebody typed it in: the last one told until then, which didn't know of it yet. */
+  toldBefore: number | null;
+}
+
+/** The balance that was told of each day. Of two for one day, the connection's holds, or else the newer one. */
+function settleTold(told: readonly Told[], moves: readonly Move[]) {
+  const balances = new Map<number, number>();
+  const typed = sortBy(
+    moves.filter(({ toldBefore }) => toldBefore !== null),
+    ['day'],
+  );
+  for (const { number, firstDay, dailyCents } of sortBy(told, [({ source }) => source === 'connection', 'number'])) {
+    const unknown = typed.filter(({ toldBefore }) => (toldBefore ?? 0) >= number);
+    let [next, added] = [0, 0];
+    for (const [index, cents] of dailyCents.entries()) {
+      const day = firstDay + index;
+      while ((unknown[next]?.day ?? Infinity) <= day) added += unknown[next++]?.cents ?? 0;
+      if (cents !== null) balances.set(day, cents + added);
+    }
+  }
+  return balances;
+}
+
+const minOf = (days: Iterable<number>) => [...days].reduce((first, day) => Math.min(first, day), Infinity);
+const maxOf = (days: Iterable<number>) => [...days].reduce((last, day) => Math.max(last, day), -Infinity);
+
+/**
+ * Works out an account's balances. One is right for the day of which it was told, with all that came or went on that day. Every
+ * other day follows from what came and went: forwards from the last one told before it, and backwards from the first. Where
+ * none was told, it adds up from nothing, since the day on which the account was opened.
+ */
+export function drawHistory(told: readonly Told[], moves: readonly Move[], openedOn: number): History {
+  const balances = settleTold(told, moves);
+  const moved = new Map<number, number>();
+  for (const { day, cents } of moves) moved.set(day, (moved.get(day) ?? 0) + cents);
+
+  const firstTold = minOf(balances.keys());
+  const begin = balances.size > 0 ? firstTold : openedOn;
+  // The day before the first move has what there was until then.
+  const firstDay = Math.max(EARLIEST_DAY, Math.min(begin, minOf(moved.keys()) - 1));
+  const lastDay = Math.max(begin, maxOf(balances.keys()), maxOf(moved.keys()));
+  let cents = balances.get(firstTold) ?? 0;
+  for (const [day, change] of moved) {
+    if (balances.size > 0 && day >= firstDay && day <= firstTold) cents -= change;
+    if (balances.size === 0 && day < firstDay) cents += change;
+  }
+  const dailyCents = daysBetween(firstDay, lastDay).map(
+    (day) => (cents = balances.get(day) ?? cents + (moved.get(day) ?? 0)),
+  );
+  return { firstDay, dailyCents };
+}
