@@ -277,10 +277,13 @@ export async function changeMindsInField({ open, edit, label, texts, readBack }:
   async function save(text: string, fate: Fate) {
     await test.step(`${text} ${fate}`, async () => {
       setFate(fate);
-      if (edit && !(await input.isVisible())) await edit(page);
-      const isMeant = (request: Request) => isWrite(request) && !!request.postData()?.includes(unformat(text));
+      const isMeant = (request: Request) =>
+        isWrite(request) && (text === before || !!request.postData()?.includes(text));
       const isLost = !fate.startsWith('is answered') && page.waitForEvent('requestfailed', isMeant);
-      await input.fill(text);
+      await expect(async () => {
+        if (edit && !(await input.isVisible())) await edit(page);
+        await input.fill(text, { timeout: SETTLE_MS });
+      }).toPass();
       await input.press('Tab');
       if (edit) await expect(input).toBeHidden();
       if (fate === 'is answered late') return;

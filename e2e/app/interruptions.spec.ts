@@ -41,6 +41,37 @@ test('a form that is being filled in outlasts another window size', async ({ app
   await expect(page.getByRole('tablist', { name: 'Main', includeHidden: true })).toBeAttached();
 });
 
+test('a form that is being filled in outlasts the end of the session, for the same member', async ({
+  app,
+  page,
+  server,
+  household,
+  allowConsoleError,
+}) => {
+  allowConsoleError(/40[01]|WebSocket/);
+  await app.open('/settings/merchants');
+  await page.getByRole('searchbox', { name: 'Search' }).fill('metro valley');
+  await button(page, /^Metro Valley Transit/).click();
+  await field(page, 'Name').fill('Quince Orchard');
+  const headers = { authorization: `Token ${household.user.token}` };
+  expect((await fetch(`${server.url}/auth/logout/`, { method: 'POST', headers })).ok).toBe(true);
+
+  await button(page, 'Save').click();
+  await expect(heading(page, 'Your session has ended')).toBeVisible();
+  await expect(field(page, 'Name')).toBeHidden();
+  await field(page, 'Password').fill('not-this-one');
+  await button(page, 'Sign in').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await app.expectAccessible();
+  await field(page, 'Password').fill(household.password);
+  await button(page, 'Sign in').click();
+
+  await expect(field(page, 'Name')).toHaveValue('Quince Orchard');
+  await button(page, 'Save').click();
+  await expect(field(page, 'Name')).toBeHidden();
+  await expect(button(page, /^Quince Orchard/)).toBeVisible();
+});
+
 test('a holding that is opened again shows what was saved, not what it was first opened with', async ({
   app,
   page,

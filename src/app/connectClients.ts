@@ -5,6 +5,7 @@ import { connectWriteKeys } from '@/lib/graphQl/writeKeys';
 import { appRequests } from '@/lib/links/appRequests';
 import { fetchWithTimeout } from '@/lib/rest/http';
 import { onOutageEnd, onOutageStart } from '@/lib/rest/outage';
+import { connectUnsavedInput } from '@/lib/rest/refusedToken';
 import { getSession } from '@/lib/rest/session';
 import { settings } from '@/lib/settings';
 import { layer } from '@/navigation/layer/commands';
@@ -41,6 +42,7 @@ export function connectClients(): void {
   appRequests.connect({ openLogin: () => navigation.navigate('Login'), openLink: handleDeepLink });
 
   connectWriteKeys(layer.getFrontIdentity);
+  connectUnsavedInput(layer.hasUnsavedChanges);
 
   recoverFromOutages();
 

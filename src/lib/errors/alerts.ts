@@ -2,6 +2,7 @@ import { CombinedGraphQLErrors, ServerError } from '@apollo/client/errors';
 import { compact } from 'es-toolkit';
 
 import { showAlert } from '@/platform/alert';
+import { getIsSessionOver } from '@/state/register/selectors';
 import { getStoreIfReady } from '@/state/storeRef';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import { ERROR_TITLE, OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
@@ -28,10 +29,11 @@ const TOLD_APP_WIDE = [
   ErrorCode.DEMO_HOUSEHOLD_ACTION_BLOCKED,
 ];
 
-/** Whether a refused token has signed the person out. The welcome screen says why, and trying again won't help. */
+/** Whether a refused token has ended the session. The screen that asks to sign in says why, and trying again won't help. */
 function hasSignedOut(error: unknown) {
   const state = getStoreIfReady()?.getState();
-  return ServerError.is(error) && error.statusCode === 401 && state !== undefined && !getUserIsLoggedIn(state);
+  if (!state || !ServerError.is(error) || error.statusCode !== 401) return false;
+  return !getUserIsLoggedIn(state) || getIsSessionOver(state);
 }
 
 /** Whether the client has already told of the error, as it does of some on every screen. */

@@ -1,4 +1,5 @@
-import { setSignedOutBecause, type SignOutReason } from '@/state/register/slice';
+import { getIsSessionOver } from '@/state/register/selectors';
+import { setIsSessionOver, setSignedOutBecause, type SignOutReason } from '@/state/register/slice';
 import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn, getUserToken } from '@/state/user/selectors';
 
@@ -25,14 +26,31 @@ async function askWhy(apiUrl: string, token: string) {
   return (data as { reason?: SignOutReason } | undefined)?.reason;
 }
 
-/** Signs out where the token has ended elsewhere. The reason follows: the server's, or else the given one. */
+let hasUnsavedInput = () => false;
+
+/** Tells of forms, which the clients know nothing of. Start-up connects the two. */
+export function connectUnsavedInput(hasInput: () => boolean) {
+  hasUnsavedInput = hasInput;
+}
+
+/**
+ * Signs out where the token has ended elsewhere. The reason follows: the server's, or else the given one. If signing in
+ * again will do, a form that is being filled in stays open beneath the question for the password.
+ */
 export function followEndOfToken(token: string, otherwise?: SignOutReason) {
-  if (isLeaving) return;
+  const { dispatch, getState } = getStore();
+  if (isLeaving || getIsSessionOver(getState())) return;
   const { apiUrl } = getSession();
-  signOut();
+  const isKept = otherwise === 'sessionEnded' && hasUnsavedInput();
+  if (isKept) dispatch(setIsSessionOver(true));
+  else signOut();
   void askWhy(apiUrl, token)
     .catch(() => undefined)
-    .then((reason = otherwise) => reason && getStore().dispatch(setSignedOutBecause(reason)));
+    .then((reason = otherwise) => {
+      if (!reason || (isKept && reason === 'sessionEnded')) return;
+      if (isKept) signOut();
+      dispatch(setSignedOutBecause(reason));
+    });
 }
 
 /** Answers a 401. The refusal of a token that has since been replaced says nothing about the new one. */

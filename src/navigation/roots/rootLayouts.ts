@@ -42,7 +42,11 @@ export const loggedOutLayout = (theme: BaseTheme): Layout => ({
   stack: makeStackLayout(screen('WelcomeScreen', theme)),
 });
 
-const COVER_SCREENS = { Offline: 'OfflineScreen', LocalAuth: 'LocalAuthRoute' } as const;
+const COVER_SCREENS = {
+  Offline: 'OfflineScreen',
+  LocalAuth: 'LocalAuthRoute',
+  SessionEnded: 'SessionEnded',
+} as const;
 
 export const coverLayout = (cover: CoverName, theme: BaseTheme): Layout => ({
   component: screen(COVER_SCREENS[cover], theme),

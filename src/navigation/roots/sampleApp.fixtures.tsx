@@ -28,6 +28,7 @@ const PATHS = {
   ResetPassword: 'password/reset/:token',
   WelcomeScreen: undefined,
   LocalAuthRoute: undefined,
+  SessionEnded: undefined,
   OfflineScreen: undefined,
   AppleCardLoadingScreen: undefined,
   CustomizeDashboardScreen: undefined,

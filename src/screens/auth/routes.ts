@@ -84,6 +84,11 @@ export const ResetPasswordScreenRoute = createNavigationRoute(
   { navBarStyle: 'white', routeName: 'ResetPassword', path: 'password/reset/:token', title: 'Reset Password' },
 );
 
+export const SessionEndedScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./lock/SessionEndedScreen').then((m) => m.SessionEndedScreen)),
+  { ...WHITE, routeName: 'SessionEnded', options: { ...hideHeader, ...disableGestures } },
+);
+
 export const LocalAuthRoute = createNavigationRoute(
   lazyScreen(() => import('./lock/LocalAuthScreen').then((m) => m.LocalAuthScreen)),
   { ...WHITE, routeName: 'LocalAuthRoute', options: { ...hideHeader, ...disableGestures } },

@@ -11,4 +11,5 @@ export const getManageFinancesWithPartner = (state: RootState) => state.register
 export const getShouldShowPartnerInvite = (state: RootState) => state.register.shouldShowPartnerInvite;
 export const getShouldShowInitialBiometricSetup = (state: RootState) => state.register.shouldShowInitialBiometricSetup;
 export const getIsBiometricSetupInProgress = (state: RootState) => state.register.isBiometricSetupInProgress;
+export const getIsSessionOver = (state: RootState) => state.register.isSessionOver;
 export const getSignedOutBecause = (state: RootState) => state.register.signedOutBecause;

@@ -24,6 +24,8 @@ interface RegisterState {
   isBiometricSetupInProgress: boolean;
   /** Set while the server has ended the sign-in, and not the person. */
   signedOutBecause?: SignOutReason;
+  /** Set while somebody has to sign in again, with a form still open that they were filling in. */
+  isSessionOver: boolean;
 }
 
 const INITIAL_STATE: RegisterState = {
@@ -35,6 +37,7 @@ const INITIAL_STATE: RegisterState = {
   shouldShowPartnerInvite: false,
   shouldShowInitialBiometricSetup: false,
   isBiometricSetupInProgress: false,
+  isSessionOver: false,
 };
 
 export const setRegistrationEmail = createAction<string>('REGISTER/SET_REGISTRATION_EMAIL');
@@ -50,6 +53,7 @@ export const setShouldShowInitialBiometricSetup = createAction<boolean>(
   'REGISTER/SET_SHOULD_SHOW_INITIAL_BIOMETRIC_SETUP',
 );
 export const setBiometricSetupInProgress = createAction<boolean>('REGISTER/SET_BIOMETRIC_SETUP_IN_PROGRESS');
+export const setIsSessionOver = createAction<boolean>('REGISTER/SET_IS_SESSION_OVER');
 export const setSignedOutBecause = createAction<SignOutReason>('REGISTER/SET_SIGNED_OUT_BECAUSE');
 
 export const registerReducer = createReducer(INITIAL_STATE, (builder) => {
@@ -82,6 +86,9 @@ export const registerReducer = createReducer(INITIAL_STATE, (builder) => {
     })
     .addCase(setBiometricSetupInProgress, (state, { payload }) => {
       state.isBiometricSetupInProgress = payload;
+    })
+    .addCase(setIsSessionOver, (state, { payload }) => {
+      state.isSessionOver = payload;
     })
     .addCase(setSignedOutBecause, (state, { payload }) => {
       state.signedOutBecause = payload;
