@@ -132,4 +132,9 @@ export const migrations = {
       where arrivalId = fileImport.id and arrivalId <> '' and date < openSince;
     alter table fileImport drop column openSince;
   `,
+  // A file may have been checked before the update, and be agreed to afterwards.
+  newChoices: `
+    update fileImport
+      set choices = json_insert(choices, '$.movedIds', json('[]'), '$.moved', json('{}'), '$.balances', json('{}'));
+  `,
 };

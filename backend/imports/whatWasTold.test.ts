@@ -2,9 +2,10 @@ import { sql } from 'kysely';
 import { centsOn, loadHistory, redrawBalances } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { createManualAccount } from '../accounts/editing.ts';
-import { importHistory, undoImport } from '../testing/importFile.ts';
+import { importHistory, parseHistory, readImport, undoImport, uploadHistory } from '../testing/importFile.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { migrations } from './tables.ts';
 import { WHAT_WAS_TOLD } from './whatWasTold.ts';
 
 const server = setUpTestServer();
@@ -76,4 +77,18 @@ test('a file of balances from before the update can still be taken back', async 
   expect(await home.read()).toEqual(BALANCES);
   await undoImport(server, home, importId);
   expect(await home.read()).toEqual([0, 0, 0, 0, 0, 60, 60, 60, 40, 40, 33, 33, 33, 33, 33, 33, 33]);
+});
+
+test('a file that was checked before the update comes in afterwards', async () => {
+  const home = await createLedger(server);
+  const key = await uploadHistory(home, 'Date,Description,Amount\n2026-03-02,Quince,-50');
+  await parseHistory(home, key, { accountId: home.accountId('cash') });
+  await server.runJobs();
+  const { database } = server.services();
+  const former = sql<string>`json_remove(choices, '$.movedIds', '$.moved', '$.balances')`;
+  await database.updateTable('fileImport').set({ choices: former }).where('id', '=', key).execute();
+  await sql.raw(migrations.newChoices).execute(database);
+  await parseHistory(home, key, { allowWarnings: true });
+  await server.runJobs();
+  expect(await readImport(home, key)).toMatchObject({ status: 'imported', importedCount: 1 });
 });
