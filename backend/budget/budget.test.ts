@@ -268,3 +268,12 @@ describe('moving money', () => {
     expect((await home.read('2026-03-01')).total('totalExpenses')).toEqual([[50, 0, 0, 50]]);
   });
 });
+
+test('a group of which nobody has said so is of the kind that most of its money has', async () => {
+  await home.plan('rent', '2026-03-01', 900);
+  await home.plan('home_improvement', '2026-03-01', 200);
+  const { categoryGroup } = await home.graphql<{ categoryGroup: object }>('GetCategoryGroup', {
+    id: home.groupOf('rent'),
+  });
+  expect(categoryGroup).toMatchObject({ budgetVariability: 'fixed' });
+});

@@ -42,7 +42,7 @@ const FILL_FLEXIBLE = `mutation ($input: InitializeFlexBudgetMutationInput!) {
   initializeFlexBudget(input: $input) { budgetItem { id } }
 }`;
 const GET_TAKEOVER = `query ($id: UUID!, $moveToCategoryId: UUID) {
-  categoryDeletionInfo(id: $id) { budgetTakeover(moveToCategoryId: $moveToCategoryId) { name amount } }
+  categoryDeletionInfo(id: $id) { budgetTakeover(moveToCategoryId: $moveToCategoryId) { name amount endingAmount } }
 }`;
 const SET_SYSTEM = `mutation ($input: UpdateBudgetSettingsMutationInput!) {
   updateBudgetSettings(input: $input) { budgetSystem }
@@ -177,7 +177,7 @@ describe('on 18 March', () => {
   test('who takes over the transactions of a category takes over its plan and balance', async () => {
     const [id, moveToCategoryId] = [home.categoryId('travel'), home.categoryId('entertainment')];
     expect(await home.graphql(GET_TAKEOVER, { id, moveToCategoryId })).toEqual({
-      categoryDeletionInfo: { budgetTakeover: { name: 'Entertainment', amount: 250 } },
+      categoryDeletionInfo: { budgetTakeover: { name: 'Entertainment', amount: 250, endingAmount: 0 } },
     });
     await home.mutate('Mobile_DeleteCategoryMutation', { id, moveToCategoryId });
     expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
@@ -222,9 +222,10 @@ describe('on 18 March', () => {
           moveToCategoryId: moveTo && home.categoryId(moveTo),
         })
       ).categoryDeletionInfo?.budgetTakeover;
-    expect(await readTakeover()).toEqual({ name: null, amount: 40 });
-    expect(await readTakeover('paychecks')).toEqual({ name: null, amount: 40 });
-    expect(await readTakeover('travel')).toEqual({ name: 'Travel', amount: 40 });
+    expect(await readTakeover()).toEqual({ name: null, amount: 40, endingAmount: 0 });
+    expect(await readTakeover('paychecks')).toEqual({ name: null, amount: 40, endingAmount: 0 });
+    expect(await readTakeover('groceries')).toEqual({ name: 'Groceries', amount: 40, endingAmount: 20 });
+    expect(await readTakeover('travel')).toEqual({ name: 'Travel', amount: 40, endingAmount: 0 });
     await home.mutate('Mobile_DeleteCategoryMutation', {
       id: home.categoryId('gifts'),
       moveToCategoryId: home.categoryId('travel'),

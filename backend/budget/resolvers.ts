@@ -24,6 +24,7 @@ import { fillFlexiblePlan, fillPlans } from './firstPlans.ts';
 import type { Amounts } from './amounts.ts';
 import { readBudget, type Budget } from './budget.ts';
 import { resetRollover } from './funds.ts';
+import { loadMainVariability } from './mainVariability.ts';
 import { isInBudget } from './plannable.ts';
 import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
 import { FREQUENCIES, loadOpenRollover, type Rollover } from './rollovers.ts';
@@ -163,6 +164,10 @@ export const resolvers = {
   },
 
   CategoryGroup: {
+    async budgetVariability(group: CategoryGroup, _: unknown, context: Context) {
+      const isChosen = group.budgetVariability !== null || group.groupLevelBudgetingEnabled;
+      return (!isChosen && (await loadMainVariability(context, group.id))) || group.variability;
+    },
     rolloverPeriod: ({ id }: CategoryGroup, _: unknown, context: Context) => loadOpenRollover(context, id),
     budgetAmountsForMonth: (
       { id }: CategoryGroup,

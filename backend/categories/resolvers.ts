@@ -57,6 +57,5 @@ export const resolvers = {
   CategoryGroup: {
     categories: async ({ id }: CategoryGroup, args: QueryCategoriesArgs, context: Context) =>
       asAsked(await loadCategoriesOfGroup(context, id), args),
-    budgetVariability: ({ variability }: CategoryGroup) => variability,
   },
 } satisfies Resolvers;

@@ -118,6 +118,12 @@ export function BusinessesSettingsScreen() {
                 .
               </QelText>
               <BudgetingSwitch />
+              {isLeftOut && (
+                <QelText size="sm" color="secondary">
+                  Your budget may still plan for what your businesses earn. Change those plans, or it counts on income
+                  that it leaves out.
+                </QelText>
+              )}
               <RowGroup>
                 {businessEntities.map((businessEntity) => (
                   <BusinessEntityCard

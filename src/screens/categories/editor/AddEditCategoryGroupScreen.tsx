@@ -60,7 +60,7 @@ export function AddEditCategoryGroupScreen({ categoryGroupId, initialValues, aft
             overrideValidationSchema={categoryGroupFormValidationSchema}
             onSubmit={save}
           >
-            <CategoryGroupFields isNew={!group} />
+            <CategoryGroupFields groupId={group?.id} />
             {group && (
               <DeleteRow
                 title="Delete group"

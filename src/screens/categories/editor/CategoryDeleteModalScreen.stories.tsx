@@ -14,7 +14,7 @@ const mocks = [
     categoryDeletionInfo: { category, transactionsCount: 12, rulesCount: 1 },
   }),
   mockAnswer(Mobile_GetBudgetTakeoverDocument, {
-    categoryDeletionInfo: { budgetTakeover: { name: 'Home Improvement', amount: 74 } },
+    categoryDeletionInfo: { budgetTakeover: { name: 'Home Improvement', amount: 74, endingAmount: 0 } },
   }),
 ];
 

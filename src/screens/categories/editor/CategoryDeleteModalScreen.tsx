@@ -30,6 +30,7 @@ const GET_BUDGET_TAKEOVER = gql(`
       budgetTakeover(moveToCategoryId: $moveToCategoryId) {
         name
         amount
+        endingAmount
       }
     }
   }
@@ -41,15 +42,25 @@ interface Props {
   afterDelete?: () => void;
 }
 
-function describeTakeover({ name, amount }: { name?: Maybe<string>; amount: number }, hasChosen: boolean) {
+interface Takeover {
+  name?: Maybe<string>;
+  amount: number;
+  endingAmount: number;
+}
+
+function describeTakeover({ name, amount, endingAmount }: Takeover, hasChosen: boolean) {
   const difference = Math.round(Math.abs(amount));
   const text = formatCurrencyNoCents(difference);
   if (!name) {
     const state = difference === 0 ? '' : amount > 0 ? `, with ${text} left` : `, overspent by ${text}`;
-    return `${hasChosen ? 'Its' : 'Otherwise its'} budget is removed${state}.`;
+    return `${hasChosen ? 'Its' : 'Otherwise its'} budget is removed${state}. It leaves past months, too.`;
   }
   const effect = difference > 0 ? `, so it has ${text} ${amount > 0 ? 'more' : 'less'}` : '';
-  return `${name} takes over the plan and balance${effect}.`;
+  const end =
+    Math.round(endingAmount) > 0
+      ? ` The ${formatCurrencyNoCents(endingAmount)} from earlier months end with this month, as ${name} doesn't roll over.`
+      : '';
+  return `${name} takes over the plan and balance${effect}.${end}`;
 }
 
 /** Deletes a category, or disables one of the system's. What uses it goes to another category. */

@@ -90,18 +90,30 @@ test('a category that nothing uses says what its budget has left, and can hand t
       answers: [
         categories,
         answer(GET_DELETION_INFO, { categoryDeletionInfo: info }),
-        answer(GET_BUDGET_TAKEOVER, { categoryDeletionInfo: { budgetTakeover: { name: null, amount: 674.2 } } }),
+        answer(GET_BUDGET_TAKEOVER, {
+          categoryDeletionInfo: { budgetTakeover: { name: null, amount: 674.2, endingAmount: 0 } },
+        }),
         answer(DELETE_CATEGORY, { deleteCategory: { deleted: true, errors: null } }),
       ],
     },
   );
-  expect(await screen.findByText('Otherwise its budget is removed, with $674 left.')).toBeVisible();
+  expect(
+    await screen.findByText('Otherwise its budget is removed, with $674 left. It leaves past months, too.'),
+  ).toBeVisible();
 
   await userEvent.press(screen.getByRole('button', { name: /Move its budget to/ }));
-  setAnswer(answer(GET_BUDGET_TAKEOVER, { categoryDeletionInfo: { budgetTakeover: { name: 'Rent', amount: 674.2 } } }));
+  setAnswer(
+    answer(GET_BUDGET_TAKEOVER, {
+      categoryDeletionInfo: { budgetTakeover: { name: 'Rent', amount: 674.2, endingAmount: 574 } },
+    }),
+  );
   const { onSelectCategory } = opened[0]?.props as { onSelectCategory: (id: string) => void };
   await act(() => onSelectCategory('rent'));
-  expect(await screen.findByText('Rent takes over the plan and balance, so it has $674 more.')).toBeVisible();
+  expect(
+    await screen.findByText(
+      "Rent takes over the plan and balance, so it has $674 more. The $574 from earlier months end with this month, as Rent doesn't roll over.",
+    ),
+  ).toBeVisible();
   await userEvent.press(screen.getByRole('button', { name: 'Delete' }));
   await waitFor(() => expect(close).toHaveBeenCalled());
   expect(requestsOf(DELETE_CATEGORY)).toEqual([{ id: 'garden', moveToCategoryId: 'rent' }]);
