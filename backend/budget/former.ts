@@ -127,11 +127,13 @@ export const former: Partial<Feature> = {
   async beforeTransactionsDeleted(scope, ids, cause) {
     if (cause !== 'historyDeletion' && cause !== 'accountDeletion') return;
     const filter = await readBudgetFilter(scope);
-    const rows = await sumPaid(scope, { ...filter, ids });
-    // They never come back.
-    await addFormerSpending(
-      scope,
-      rows.map((row) => ({ ...row, source: '' })),
-    );
+    await inBatches(ids, async (batch) => {
+      const rows = await sumPaid(scope, { ...filter, ids: batch });
+      // They never come back.
+      await addFormerSpending(
+        scope,
+        rows.map((row) => ({ ...row, source: '' })),
+      );
+    });
   },
 };

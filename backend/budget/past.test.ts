@@ -115,6 +115,23 @@ test('what two accounts have paid was paid once, after the second of them is del
   ]);
 });
 
+test('what a business has paid stays paid while the budget leaves businesses out', async () => {
+  const business = home.scope.db.selectFrom('businessEntity').select('id');
+  const { id: businessEntityId } = await business.executeTakeFirstOrThrow();
+  await home.add('Fair', -70, 'travel', { date: '2026-02-10', businessEntityId });
+  const before = await readMonths('travel');
+  const leaveOut = (excludeBusinessFromBudget: boolean) =>
+    home.graphql('Common_UpdateHouseholdPreferences', { input: { excludeBusinessFromBudget } });
+  await leaveOut(true);
+  expect((await readMonths('travel')).map(([, carried, spent]) => [carried, spent])).toEqual([
+    [400, 0],
+    [500, 0],
+    [530, 0],
+  ]);
+  await leaveOut(false);
+  expect(await readMonths('travel')).toEqual(before);
+});
+
 test('a month that is over keeps what was planned when an account is deleted', async () => {
   const accountId = home.accountId('credit_card');
   await home.plan('restaurants', '2026-01-01', 400, true);
