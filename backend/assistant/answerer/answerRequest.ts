@@ -64,15 +64,17 @@ function splitPeriods({ periods, change, against, than, sumLimits }: Request) {
 /** These may be said of nearly everything, so a name has to be known for what is asked. */
 const WEAK: Part[] = ['rest left', 'tell held', 'tell when'];
 
+const NOTHING: Names = { matches: [], filters: {}, phrase: '', title: '' };
+
 /** The names of a request as this measure knows them. */
 async function findAsk(measure: Measure, request: Request, { runTool, today }: Helpers, meant?: Match[]) {
   const lists = { of: request.of, except: request.except, than: request.than.of, whole: request.whole };
   const found: Partial<Record<keyof typeof lists, Names>> = {};
   for (const key of Object.keys(lists) as (keyof typeof lists)[]) {
     const names = await findNames(lists[key], measure.names, runTool, today);
-    if ('ambiguous' in names) return { doubt: names };
-    if (!('found' in names)) return {};
-    found[key] = names.found;
+    if ('ambiguous' in names && !measure.takesAnything) return { doubt: names };
+    if (!('found' in names) && !measure.takesAnything) return {};
+    found[key] = 'found' in names ? names.found : NOTHING;
   }
   const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
   // Another measure may know the name better.
@@ -86,7 +88,7 @@ async function findAsk(measure: Measure, request: Request, { runTool, today }: H
 async function* findHolders(request: Request, helpers: Helpers) {
   const parts = listParts(request, helpers.today);
   const meant = await findMeant(request, helpers);
-  const isOwn = ({ own }: Measure) => meant?.some(({ kind }) => own?.includes(kind)) ?? true;
+  const isOwn = ({ own }: Measure) => own !== undefined && (!meant || meant.some(({ kind }) => own.includes(kind)));
   const isSure = ({ marks }: Measure) => parts.some((part) => !WEAK.includes(part) && isAmong(part, marks));
   const isPointed = MEASURES.some((measure) => countMarks(measure, parts) > 0) || request.of.length > 0;
   const candidates = sortBy(

@@ -40,16 +40,16 @@ const DEEDS: Record<string, (noun: string, value: string) => string> = {
   only: (noun, value) => `narrow ${noun} down to what is ${value}`,
 };
 
-const tellAbout: Record<string, string> = {
-  average: 'an average of',
-  often: 'how often there were',
-  when: 'the day of',
-  count: 'the number of',
+const TOLD: Record<string, (noun: string) => string> = {
+  average: (noun) => `tell an average of ${noun}`,
+  often: (noun) => `tell how often there were ${noun}`,
+  when: (noun) => `tell a day for ${noun}`,
+  count: (noun) => `count ${noun}`,
 };
 
 function describeDeed(part: Part, { noun }: Measure) {
   const [field = '', value = ''] = part.split(' ');
-  return field === 'tell' && tellAbout[value] ? `tell ${tellAbout[value]} ${noun}` : DEEDS[field]?.(noun, value);
+  return field === 'tell' ? TOLD[value]?.(noun) : DEEDS[field]?.(noun, value);
 }
 
 async function findUnknown({ of, except, than }: Request, runTool: RunTool) {
@@ -84,8 +84,10 @@ export async function refuse(text: string, { runTool, today }: { runTool: RunToo
       near,
     );
   const [measure] = near;
-  const missing = measure && listParts(request, today).find((part) => !takesPart(measure, part));
-  const deed = measure && missing && describeDeed(missing, measure);
+  const parts = listParts(request, today);
+  const missing = parts.filter((part) => measure && !takesPart(measure, part));
+  // Where nothing by itself is too much, what was said last is.
+  const [deed] = [...missing, ...parts.toReversed()].flatMap((part) => (measure && describeDeed(part, measure)) ?? []);
   return refuseFor(deed ? `I can't ${deed}.` : "I can't answer that.", near);
 }
 

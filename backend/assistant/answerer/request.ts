@@ -15,6 +15,7 @@ export interface Sayings {
     | 'debts'
     | 'worth'
     | 'equity'
+    | 'means'
     | 'budget'
     | 'bills'
     | 'goals'
@@ -31,6 +32,8 @@ export interface Sayings {
   change: 'any' | 'state' | 'more' | 'less';
   against: 'usual';
   only:
+    | 'updated'
+    | 'covered'
     | 'unreviewed'
     | 'unassigned'
     | 'bills'

@@ -28,9 +28,11 @@ const FORMS: Record<Saying, string> = {
   'about balances':
     '(kinds|types) of accounts, balance, balances, account, accounts, assets, (where is|wheres) my money',
   'about debts':
-    'owe, owes, owed, owing, liabilities, in debt, debt, debts, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
+    'owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are) i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
+  'about means': `(can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the|my|all|all the|all my) (bills|bill),
+    (can|could) i (still |)spend (each|every|a|per) day, free to spend`,
   'about budget': `how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
     overspending, (over|under|within|on) budget, flexible, flex, (flexible|flex) number, in the red`,
   'about bills': 'recurring, recurring (items|transactions|expenses), subscribed to',
@@ -76,7 +78,8 @@ const FORMS: Record<Saying, string> = {
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
   'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
     business (profit|profits)`,
-  'by day': '(by|per|a|each|every|which|what|in a|) day, daily, days',
+  'by day':
+    '(can|could) i (still |)spend (each|every|a|per) day, (by|per|a|each|every|which|what|in a|) day, daily, days',
   'by week': '(by|per|a|each|every|which|what|in a|) week, weekly, weeks',
   'by month': '(by|per|a|each|every|which|what|in a|) month, monthly, month by month, months',
   'by year': '(by|per|a|each|every|which|what|in a|) year, yearly, annually, years',
@@ -107,6 +110,8 @@ const FORMS: Record<Saying, string> = {
   'only unreviewed': `(need|needs) (a |)review, (i need |i have |)to review, need to be reviewed, need reviewing, unreviewed, not reviewed,
     (i |)still have to review`,
   'only unassigned': 'by anyone',
+  'only updated': '(last |)(updated|synced|refreshed)',
+  'only covered': 'cover, covers, covered',
   'only weekends': '(on |at |over |)(the |)weekends',
   'only weekdays': '(on |during |)(the |)weekdays',
   'only pending': 'pending',
@@ -148,7 +153,7 @@ const EMPTY = `how, what, whats, which, is, are, was, were, am, been, be, did, d
 /** These turn a question into one that no figures answer, and some of them tell why. */
 const NOWHERE = {
   judgement: `need to (buy|get), should, shouldnt, enough, too much, too little, recommend, recommendation, advice, advise, suggest, normal, good idea, wise,
-    can i buy, afford`,
+    can i buy`,
   future: 'will, wont, would, going to (run|be), gonna, run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,

@@ -103,6 +103,7 @@ export const listBalances = defineTool({
           subtype: account.subtype,
           isOwed: !account.isAsset,
           balance: fromCents(cents),
+          updatedOn: account.balanceUpdatedAt.slice(0, 10),
           // Null where nobody has entered it.
           interestRate: account.type === 'credit' ? account.apr : account.interestRate,
           creditLimit: fromCents(limitOf(account)),

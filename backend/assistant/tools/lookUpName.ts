@@ -251,6 +251,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
             ...record,
             isPart:
               found.length > 1 ||
+              words !== asked ||
               !toWords(record.name)
                 .join(' ')
                 .startsWith(`${words.join(' ')} `),

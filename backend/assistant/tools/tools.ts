@@ -4,6 +4,7 @@ import { findTransactions } from './findTransactions.ts';
 import { listHoldings } from './listHoldings.ts';
 import { listRecurring } from './listRecurring.ts';
 import { lookUpName } from './lookUpName.ts';
+import { readDebtPlan } from './readDebtPlan.ts';
 import { readCreditScores } from './readCreditScores.ts';
 import { readGoals } from './readGoals.ts';
 import { readMonthBudget } from './readMonthBudget.ts';
@@ -16,6 +17,7 @@ export const tools: Tool[] = [
   findTransactions,
   listBalances,
   readNetWorth,
+  readDebtPlan,
   listHoldings,
   readMonthBudget,
   listRecurring,

@@ -1,4 +1,4 @@
-import { sortBy } from 'es-toolkit';
+import { partition, sortBy } from 'es-toolkit';
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import { shiftDay } from '../../../frame/dates.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
@@ -6,13 +6,14 @@ import { formatDollars } from '../../blocks/blocks.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { Match, NameKind } from '../../tools/lookUpName.ts';
+import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames, toNameFilters } from '../findNames.ts';
 import { cutAlike, describePeriod, findCurrent, lastMonths, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
-import { bold, compose, countOf, formatDay, judgeSum } from '../sentences.ts';
+import { bold, compose, countOf, formatDay, formatMonth, judgeSum } from '../sentences.ts';
 import type { Measure } from './measure.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member', 'business'];
@@ -197,6 +198,27 @@ async function tellTerm({ filters, order, runTool }: Ask, { key, noun, format }:
   ]);
 }
 
+/** "When was Joint Checking last updated?" */
+async function tellUpdate({ filters, runTool }: Ask) {
+  const { data, blocks } = await useTool(runTool, listBalances, filters);
+  const days = data.accounts.map(({ name, updatedOn }) => `${toMarkdown(name)} on ${formatDay(updatedOn)}`);
+  return days.length > 0 ? compose('Accounts', [`Last updated: ${joinNames(days)}.`], blocks) : undefined;
+}
+
+/** "When is the car loan paid off?" */
+async function tellPayoff({ filters, runTool }: Ask) {
+  const { accounts } = (await useTool(runTool, listBalances, { ...toOwed(filters), isOwed: true })).data;
+  if (accounts.length === 0) return undefined;
+  const { data } = await useTool(runTool, readDebtPlan, { accounts: accounts.map(({ id }) => id) });
+  const [known, unknown] = partition(data.debts, ({ paidOffOn }) => paidOffOn !== null);
+  const tell = ({ name, paidOffOn }: (typeof known)[number]) =>
+    `${toMarkdown(name)} in ${formatMonth(paidOffOn ?? '')}`;
+  return compose('What you owe', [
+    known.length > 0 && `As planned, you pay off ${joinNames(known.map(tell))}.`,
+    unknown.length > 0 && `I can't tell when for ${joinNames(unknown.map(({ name }) => toMarkdown(name)))}.`,
+  ]);
+}
+
 const ofAccounts =
   (isOfDebts: boolean): Measure['tell'] =>
   async (asked) => {
@@ -206,6 +228,8 @@ const ofAccounts =
     const { about, periods, than, change, tell, rest, by, order, all } = ask;
     // "What's left?" is about the budget.
     if (isOfDebts && matches.length === 0 && !about.includes('debts') && rest) return undefined;
+    if (ask.only.includes('updated')) return tellUpdate(ask);
+    if (tell === 'when') return isOfDebts && !ask.isPast && about.includes('debts') ? tellPayoff(ask) : undefined;
     if (tell && Object.hasOwn(TERMS, tell)) return tellTerm(ask, TERMS[tell as keyof typeof TERMS]);
     const isOfTime =
       periods.length + than.periods.length > 0 || (change !== undefined && matches.length < 2) || by !== undefined;
@@ -224,6 +248,7 @@ export const debts: Measure = {
   marks: ['about debts', 'rest left', 'tell rate', 'tell limit', 'tell available', 'tell minimum'],
   names: ACCOUNT_NAMES,
   answers: [
+    'tell when',
     'about balances',
     'about payments',
     'about spending',
@@ -244,10 +269,11 @@ export const debts: Measure = {
 export const balances: Measure = {
   noun: 'balances',
   examples: ['How much money do I have?', 'Which account has the most?'],
-  marks: ['about balances', 'tell held'],
+  marks: ['about balances', 'only updated', 'tell held'],
   names: ACCOUNT_NAMES,
   own: ['account', 'accountType'],
   answers: [
+    'tell when',
     'tell sum',
     'tell count',
     'rest left',

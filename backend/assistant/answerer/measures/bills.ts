@@ -111,6 +111,8 @@ async function chooseSpan(ask: Ask) {
 }
 
 async function tellAll(ask: Ask) {
+  // "A month" is this one.
+  if (ask.tell === 'average' && ask.by !== 'month') return undefined;
   const { about, matches, tell, order, place = 1, only, today, runTool } = ask;
   const kind = about.includes('income') ? 'income' : undefined;
   const span = await chooseSpan(ask);

@@ -85,9 +85,9 @@ export const budget: Measure = {
     'order most',
     'later',
   ],
-  async tell({ about, by, only, isYesOrNo, matches, filters, periods, isPast, today, runTool }) {
+  async tell({ about, by, tell, only, isYesOrNo, matches, filters, periods, isPast, today, runTool }) {
     // "Did we stay within it every month?"
-    if (by === 'month' && isYesOrNo) return undefined;
+    if ((by === 'month' && isYesOrNo) || (tell === 'average' && by !== 'month')) return undefined;
     const { startDate = today, endDate } = chooseNearest({ periods, isPast, today }) ?? {};
     // There is one for each month, and none for a year.
     if (periods.length > 1 || (endDate && startOfMonth(endDate) !== startOfMonth(startDate))) return undefined;

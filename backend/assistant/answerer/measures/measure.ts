@@ -17,6 +17,8 @@ export interface Measure {
   own?: NameKind[];
   /** What else may be asked of it. */
   answers: Part[];
+  /** "Can we afford a bike?" names what no household has. */
+  takesAnything?: boolean;
   /** Gives nothing where it turns out not to be what was meant. */
   tell: (ask: Ask) => Promise<Answer | undefined>;
 }

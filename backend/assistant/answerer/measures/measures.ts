@@ -8,6 +8,7 @@ import type { Measure } from './measure.ts';
 import { money } from './money/money.ts';
 import { reviews } from './reviews.ts';
 import { saving } from './saving.ts';
+import { spendable } from './spendable.ts';
 import { tags } from './tags.ts';
 import { transfers } from './transfers.ts';
 import { withdrawals } from './withdrawals.ts';
@@ -28,5 +29,6 @@ export const MEASURES: Measure[] = [
   withdrawals,
   creditScore,
   reviews,
+  spendable,
   tags,
 ];
