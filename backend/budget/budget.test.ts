@@ -104,6 +104,11 @@ test('a group budgeted as a whole has its own plan, and its categories only what
   const refused = { budgetItem: null, errors: { message: 'This category has no budget of its own.' } };
   expect(await home.plan('groceries', '2026-03-01', 1)).toMatchObject(refused);
   expect(await home.plan('coffee_shops', '2026-03-01', 1)).toMatchObject(refused);
+  const flexible = { input: { amount: 1, startDate: '2026-03-01' } };
+  expect((await home.graphql('Common_UpdateFlexBudgetMutation', flexible)).updateOrCreateFlexBudgetItem).toMatchObject({
+    budgetItem: null,
+    errors: { message: expect.stringContaining('has been turned off') },
+  });
   const { category } = await home.graphql('Mobile_CategoryDetailQuery', {
     categoryId: home.categoryId('coffee_shops'),
     month: '2026-03-01',

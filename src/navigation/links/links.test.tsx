@@ -1,3 +1,4 @@
+import { Alert } from 'react-native';
 import { errorReports } from '@/lib/errors/errorService';
 import { trackCustomerIOLinkClicked } from '@/lib/links/trackCustomerIOLinkClicked';
 import { apiGroups } from '@/lib/rest/apiGroups';
@@ -114,6 +115,18 @@ describe('opening a link', () => {
     await settle(() => layer.showModal({ component: { name: 'CustomizeDashboardScreen', options: disableGestures } }));
     await follow('/accounts/7');
     expectFront('CustomizeDashboardScreen');
+  });
+
+  test('it asks before it closes a modal in which something was entered', async () => {
+    const alert = jest.spyOn(Alert, 'alert').mockClear().mockImplementation();
+    await startApp();
+    const options = { modal: { hasChanges: true } };
+    await settle(() => layer.showModal({ component: { name: 'CustomizeDashboardScreen', options } }));
+    await follow('/accounts/7');
+    expectFront('CustomizeDashboardScreen');
+    const [, leave] = alert.mock.calls[0]?.[2] ?? [];
+    await settle(() => leave?.onPress?.());
+    expectFront('AccountDetail', { id: '7' });
   });
 
   test('at the start it opens above the main screen that it belongs to, and later above what is in front', async () => {
