@@ -70,3 +70,20 @@ test('whoever has begun waits for those who came before, and not for all who com
   mockNow = endOfFlood;
   await Promise.all(flood);
 });
+
+test.each([
+  ['new requests that each take long at once', 60, 20],
+  ['plain requests', 5000, 1],
+])('whoever has used a lot still has a turn among %s', async (_, usedMs, ms) => {
+  const heavy = createLane();
+  await inTurn(heavy, () => keepBusy(usedMs));
+  const start = mockNow;
+  const endOfFlood = start + 10_000;
+  const flood = Array.from({ length: 20 }, async () => {
+    while (mockNow < endOfFlood) await inTurn(createLane(), () => keepBusy(ms));
+  });
+  for (let step = 0; step < 3; step++) await inTurn(heavy, () => keepBusy());
+  expect(mockNow - start).toBeLessThan(2000);
+  mockNow = endOfFlood;
+  await Promise.all(flood);
+});

@@ -4,6 +4,8 @@ import { minBy } from 'es-toolkit';
 const TURN_MS = 5;
 /** What a plain request takes in all. */
 export const LIGHT_MS = 50;
+/** Nobody is passed for longer by those who come later, however much it has used. */
+const MAX_PASSED_MS = 250;
 
 /** The statements of one transaction, in their order. */
 export interface Lane {
@@ -21,7 +23,7 @@ let isServing = false;
 let served: Lane | undefined;
 let turnEndsAt = 0;
 
-/** The last piece of work that overran its turn, and when a light lane last worked. */
+/** The last piece of a heavy lane that overran its turn, and when a light lane last worked. */
 let long = { endedAt: 0, tookMs: 0 };
 let lightWorkedAt = 0;
 
@@ -42,7 +44,7 @@ function listReady() {
 }
 
 /** What a lane has used counts as if it had come later. So light ones go first, and yet nobody is passed for long. */
-const placeOf = ({ waitingSince, usedMs }: Lane) => waitingSince + usedMs;
+const placeOf = ({ waitingSince, usedMs }: Lane) => waitingSince + Math.min(usedMs, MAX_PASSED_MS);
 
 /** Lets everything else have its time as well, requests that arrive and timers included. Then the first in line goes on. */
 async function serve() {
@@ -81,14 +83,16 @@ export async function inTurn<T>(lane: Lane, work: () => T): Promise<T> {
     });
   }
   const start = performance.now();
+  const wasLight = isLight(lane);
   try {
     return work();
   } finally {
     lane.lastUsedAt = performance.now();
     const tookMs = lane.lastUsedAt - start;
     lane.usedMs += tookMs;
-    if (tookMs > TURN_MS) long = { endedAt: lane.lastUsedAt, tookMs };
-    else if (lane.usedMs <= LIGHT_MS) lightWorkedAt = lane.lastUsedAt;
+    // The heavy ones would pause for ever if a flood of new ones, each with a long piece, made them begin anew.
+    if (tookMs > TURN_MS && !wasLight) long = { endedAt: lane.lastUsedAt, tookMs };
+    else if (isLight(lane)) lightWorkedAt = lane.lastUsedAt;
     if (lane.waiting.length > 0 && lane === served && !isOver()) letNextGo(lane);
   }
 }
