@@ -7,7 +7,7 @@ import type { Columns } from './columns.ts';
 import type { DayOrder } from './days.ts';
 import { createLastBalances } from './lastBalances.ts';
 import { createReader, decide, recognize, type Entry } from './reading.ts';
-import { decodeText } from './table.ts';
+import { decodeText, readLines } from './table.ts';
 
 const YEAR = 2026;
 
@@ -380,6 +380,24 @@ test.each([
 ])('gives up early on %s', (_, text) => {
   const ms = measureMs(() => expect(read(text).entries.map(short)[0]).toEqual(['2026-03-13', -100, 'Shop']));
   expect(ms).toBeLessThan(5000);
+});
+
+test.each([
+  ['blank rows of many columns', `${','.repeat(400)}\n`],
+  ['very short rows', 'a\n'],
+])('goes through %s in small steps', (_, row) => {
+  const steps = [...readLines(row.repeat(500_000 / row.length), ',')];
+  expect(steps.length).toBeGreaterThan(8);
+});
+
+test('a long note with line breaks is one cell', () => {
+  const note = 'What we ate\n'.repeat(20_000);
+  const lines = [...readLines(`a,b\n1,"${note}"\n2,c\n`, ',')].flat();
+  expect(lines.map(({ number, cells }) => [number, cells[1]?.length])).toEqual([
+    [1, 1],
+    [2, note.length],
+    [20_003, 1],
+  ]);
 });
 
 test('what a spreadsheet may take for the end of a cell stands in quotation marks', () => {

@@ -7,8 +7,10 @@ export interface Line {
   cells: string[];
 }
 
-/** What one piece of a file may hold: a cell with line breaks can't be longer. */
-const PIECE_LENGTH = 250_000;
+/** Of a text, so much is read at once, and more only where a line is longer. */
+const PIECE_LENGTH = 50_000;
+/** A cell whose quotation mark is never closed would go on to the end of the file. */
+const MAX_LINE_LENGTH = 8 * PIECE_LENGTH;
 /** Far more than any bank has, and few enough to go through. */
 const MAX_CELLS = 500;
 /** Blank ones included. */
@@ -83,10 +85,10 @@ const findLineBreak = (text: string) => {
  */
 export function* readLines(text: string, delimiter: string): Generator<Line[], undefined> {
   const newline = findLineBreak(text);
-  let [at, number] = [0, 1];
+  let [at, number, length] = [0, 1, PIECE_LENGTH];
   while (at < text.length) {
-    const piece = text.slice(at, at + PIECE_LENGTH);
-    const isLast = at + PIECE_LENGTH >= text.length;
+    const piece = text.slice(at, at + length);
+    const isLast = at + length >= text.length;
     const lines: Line[] = [];
     /** Where the last whole line ends. */
     let [end, next] = [0, number];
@@ -114,15 +116,16 @@ export function* readLines(text: string, delimiter: string): Generator<Line[], u
       });
       // The last line of a piece may go on in the next one.
       if (isLast) take();
-      else if (end === 0)
+      else if (end === 0 && length >= MAX_LINE_LENGTH)
         throw new BrokenFile(next, 'This line is too long, or a quotation mark in it is never closed.');
     } catch (error) {
       if (!(error instanceof BrokenFile)) throw error;
       broken = error;
     }
-    if (lines.length > 0) yield lines;
+    yield lines;
     if (broken) throw broken;
     if (isLast) return undefined;
+    length = end === 0 ? 2 * length : PIECE_LENGTH;
     at += end;
     number = next;
   }
