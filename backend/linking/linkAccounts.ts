@@ -1,6 +1,6 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
 import { listAccounts, loadAccount, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
-import { tellBalances, tellOfChange } from '../accounts/balances.ts';
+import { redrawBalances, tellBalances, tellOfChange } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
@@ -90,6 +90,8 @@ export async function linkAccounts(
     }
   }
   await takeInEntries(scope, added, 'firstImport');
+  // Their first day shows what there was before it.
+  for (const { account } of added) await redrawBalances(scope, account.id);
   await updateConnection(scope, credentialId);
   return credentialId;
 }

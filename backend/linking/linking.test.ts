@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { COINBASE_STAND_IN_CLIENT_ID } from '../../common/rules/signals.ts';
+import { redrawBalances } from '../accounts/balances.ts';
 import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
@@ -29,7 +30,11 @@ describe('a link', () => {
       expect(transactionsCount).toBeGreaterThan(30);
       const { db } = home.scope;
       const rows = await db.selectFrom('transaction').select(['date', 'cents']).where('accountId', '=', id).execute();
-      const history = await db.selectFrom('balanceHistory').selectAll().where('accountId', '=', id).executeTakeFirst();
+      const readHistory = () =>
+        db.selectFrom('balanceHistory').selectAll().where('accountId', '=', id).executeTakeFirst();
+      const history = await readHistory();
+      await redrawBalances(home.scope, id);
+      expect(await readHistory()).toEqual(history);
       const { firstDay = '', dailyCents = [] } = history ?? {};
       const expected = dailyCents.map((_, index) => {
         const day = new Date(Date.parse(firstDay) + index * 24 * HOUR_MS).toISOString().slice(0, 10);
