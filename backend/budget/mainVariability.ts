@@ -1,18 +1,24 @@
 import { maxBy, sumBy } from 'es-toolkit';
+import { VARIABILITY } from '../categories/variability.ts';
 import { defineLoader } from '../frame/loaders.ts';
-import { startOfMonth } from '../frame/months.ts';
-import { readSetup } from './setup.ts';
 
 /** By group: whether most of what its categories plan is fixed, flexible or non-monthly. It would be that as a whole. */
-export const loadMainVariability = defineLoader(async (scope) => {
-  const month = startOfMonth(scope.today());
-  const { categories, plannedIn } = await readSetup(scope);
-  const planned = categories.map((category) => ({ ...category, cents: plannedIn(category.id, month) }));
+export const loadMainVariability = defineLoader(async ({ db, today }) => {
+  const latest = await db
+    .selectFrom('budgetAmount')
+    .innerJoin('category', 'category.id', 'categoryId')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
+    // SQLite gives the other columns of the row that has the latest month.
+    .select(({ fn }) => ['groupId', VARIABILITY.as('variability'), 'cents', fn.max('month').as('month')])
+    .where('month', '<=', today())
+    .groupBy('categoryId')
+    .execute();
+  const planned = latest.filter(({ cents }) => cents > 0);
   return new Map(
     [...Map.groupBy(planned, ({ groupId }) => groupId)].flatMap(([groupId, members]) => {
       const kinds = [...Map.groupBy(members, ({ variability }) => variability)];
       const [main] = maxBy(kinds, ([, alike]) => sumBy(alike, ({ cents }) => cents)) ?? [];
-      return main && members.some(({ cents }) => cents > 0) ? [[groupId, main]] : [];
+      return main ? [[groupId, main]] : [];
     }),
   );
 });
