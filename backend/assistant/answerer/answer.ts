@@ -2,6 +2,7 @@ import { uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
+import { lookUpName } from '../tools/lookUpName.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
 import { answerRequest, findHolder, type Attempt } from './answerRequest.ts';
 import { continueRequest } from './continueRequest.ts';
@@ -66,6 +67,21 @@ function spellOutYes({ text, answer }: Conversation['questions'][number], before
   return { text: choice === undefined ? text : (JSON.parse(`"${choice}"`) as string), answer };
 }
 
+/** Looks up each name once, however often a chat speaks of it. */
+function withMemory(runTool: RunTool): RunTool {
+  const found = new Map<string, ReturnType<RunTool>>();
+  return (name, args) => {
+    if (name !== lookUpName.name) return runTool(name, args);
+    const key = JSON.stringify(args);
+    const known = found.get(key) ?? runTool(name, args);
+    found.set(key, known);
+    return known;
+  };
+}
+
+/** A chat goes on from what was said lately, and to read it takes time. */
+const MAX_READ_ANEW = 20;
+
 /** What a sentence may ask for: as a continuation of the request before it, and by itself. */
 function listRequests(before: Request | undefined, sentence: string, { today, names }: Helpers) {
   const read = readRequests(sentence, today);
@@ -127,8 +143,8 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
   const asked = questions.at(-1)?.text ?? '';
   const known = findWay(asked) ?? findExplanation(asked);
   if (known) return known;
-  const helpers = { runTool, today, names: createNameIndex(await listNames()) };
-  const before = await readContext(questions.slice(0, -1), helpers);
+  const helpers = { runTool: withMemory(runTool), today, names: createNameIndex(await listNames()) };
+  const before = await readContext(questions.slice(0, -1).slice(-MAX_READ_ANEW), helpers);
   let doubtful: Attempt | undefined;
   for (const { sentences, isCorrected } of listReadings(asked, helpers.names)) {
     const attempts: Attempt[] = [];
