@@ -87,7 +87,9 @@ function listRequests(before: Request | undefined, sentence: string, { today, na
   const read = readRequests(sentence, today);
   if ('unplaced' in read) return [];
   const continued = before ? read.requests.flatMap((next) => continueRequest(before, next, names)) : [];
-  const isTelling = (request: Request) => request.of.length + listParts(request, today).length > 0;
+  // A word or two after another question are about the same thing, or about nothing.
+  const isTelling = (request: Request) =>
+    request.of.length + (before ? request.about.length : listParts(request, today).length) > 0;
   return [...continued, ...read.requests.filter((request) => request.refer !== 'back' && isTelling(request))].map(
     ({ refer: _, ...request }) => request,
   );

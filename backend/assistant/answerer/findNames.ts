@@ -172,7 +172,7 @@ export async function findNames(
       found.push(match);
     }
     // "Cash in the bank" says the same twice.
-    if (found.every(({ kind, id }) => kind === 'accountType' && matches.some((match) => match.id === id))) continue;
+    if (found.every(({ id }) => matches.some((match) => match.id === id))) continue;
     // What was bought for Sam isn't what Sam spent.
     if (isOtherSide && found.some(({ kind }) => kind === 'member')) return { isUnclear: true };
     // What a shop and a category have in common isn't what "and" asks for.

@@ -30,8 +30,9 @@ const LOANS_FOR: Partial<Record<string, string[]>> = {
   car: ['auto'],
 };
 
-const toOwed = ({ types, ...filters }: Ask['filters']) => ({
+const toOwed = ({ types, except, ...filters }: Ask['filters']) => ({
   ...filters,
+  except: except?.flatMap((id) => LOANS_FOR[id] ?? id),
   types: types?.flatMap((type) => LOANS_FOR[type] ?? type) ?? (filters.accounts ? undefined : DEBTS),
 });
 
@@ -121,9 +122,11 @@ async function tellEach({ matches, runTool }: Ask, isOwed: boolean) {
 }
 
 /** "The second largest debt", "Which account has the least?" */
-function rank({ order, place = 1 }: Ask, accounts: { name: string; balance: number }[]) {
+function rank({ order, place = 1 }: Ask, accounts: { name: string; balance: number; isOwed: boolean }[]) {
   if (order !== 'most' && order !== 'least') return undefined;
-  const sorted = sortBy(accounts, [({ balance }) => (order === 'most' ? -balance : balance)]);
+  const held = accounts.filter(({ isOwed }) => !isOwed);
+  // A debt is no large balance.
+  const sorted = sortBy(held.length > 0 ? held : accounts, [({ balance }) => (order === 'most' ? -balance : balance)]);
   const found = sorted[place - 1];
   const what = `${place > 1 ? `number ${place} of the ` : ''}${order === 'most' ? 'largest' : 'smallest'}`;
   return found ? `The ${what} is ${toMarkdown(found.name)} (${bold(found.balance)}).` : `There is no number ${place}.`;
@@ -228,6 +231,8 @@ const ofAccounts =
     const { about, periods, than, change, tell, rest, by, order, all } = ask;
     // "What's left?" is about the budget.
     if (isOfDebts && matches.length === 0 && !about.includes('debts') && rest) return undefined;
+    // Whether it was "ever" as much, the days between would have to tell.
+    if (ask.sumLimits && periods.some(({ startDate }) => !startDate)) return undefined;
     if (ask.only.includes('updated')) return tellUpdate(ask);
     if (tell === 'when') return isOfDebts && !ask.isPast && about.includes('debts') ? tellPayoff(ask) : undefined;
     if (tell && Object.hasOwn(TERMS, tell)) return tellTerm(ask, TERMS[tell as keyof typeof TERMS]);

@@ -69,8 +69,9 @@ async function tellNext(ask: Ask) {
 
 /** "On the 5th" is the next one for what is still to come. */
 const toPeriod = ({ periods, only, tell, isPast, today }: Ask) =>
-  (tell === 'held' || only.some((each) => each === 'due' || each === 'unpaid') ? periods[0]?.coming : undefined) ??
-  chooseNearest({ periods, isPast, today });
+  (!isPast && (tell === 'held' || only.some((each) => each === 'due' || each === 'unpaid'))
+    ? periods[0]?.coming
+    : undefined) ?? chooseNearest({ periods, isPast, today });
 
 /** "What haven't we paid yet?" */
 async function tellUnpaid(ask: Ask) {

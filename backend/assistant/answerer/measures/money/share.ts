@@ -29,6 +29,8 @@ export async function tellShare(ask: MoneyAsk) {
   const phrase = describeNames(matches) + ask.without;
   if (all[of] <= 0) return compose(title, [`I found no ${of}${whole.phrase} ${when}.`]);
   const sum = isEarned ? part.income : part.spending;
+  // The whole was named as the part.
+  if (sum > all[of]) return undefined;
   const how = isEarned ? `came${describeNames(matches, { ...INCOME_LEADS, business: 'from' })}` : `was spent${phrase}`;
   return compose(title, [
     `**${((100 * sum) / all[of]).toFixed(1)}%** of your ${of}${whole.phrase} ${when} ${how}: ${bold(sum)} of ${formatDollars(all[of])}.`,
