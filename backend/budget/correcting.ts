@@ -69,7 +69,8 @@ export async function planPast(scope: Scope, owner: Owner, cents: number, startM
     };
     const shares = [
       ...shareAmong(setup, month, members, more, weights),
-      ...shareAmong(setup, month, others, -more, weights),
+      // Nobody is left with less than nothing.
+      ...shareAmong(setup, month, others, -Math.min(more, Math.max(0, plannedIn(others, month))), weights),
     ];
     return shares.map((share) => {
       const row = rowOf(share.id, month);

@@ -28,8 +28,8 @@ export async function readLastWritten({ db }: Scope) {
 }
 
 /**
- * Shares what is meant for several categories in a month among those that are no funds then, by what each has spent. What is taken
- * from them, they give by what they have.
+ * Shares what is meant for several categories in a month among those that are no funds then, by what each has spent: first among
+ * those without a plan of their own. What is taken from them, they give by what they have.
  */
 export function shareAmong(
   { periodIn }: Setup,
@@ -39,7 +39,8 @@ export function shareAmong(
   { spentOf, plannedOf }: { spentOf: Weight; plannedOf: Weight },
 ) {
   const others = members.filter(({ id }) => !periodIn(id, month));
-  const takers = others.length > 0 ? others : members;
+  const without = others.filter((each) => cents > 0 && plannedOf(each) === 0 && spentOf(each) > 0);
+  const [takers = members] = [without, others].filter(({ length }) => length > 0);
   const shares = shareOut(cents, takers.map(cents < 0 ? plannedOf : spentOf));
   return takers.map(({ id }, index) => ({ id, cents: shares[index] ?? 0 }));
 }

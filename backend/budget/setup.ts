@@ -67,8 +67,19 @@ export async function readSetup(scope: Scope) {
     const period = periodIn(key, month);
     return !!period && isWithinRollover(period, addMonths(month, 1));
   }
+  /** What the budget leaves out for a while goes on as if it counted. */
+  function listPayers(key: string) {
+    const category = categories.find(({ id, excludeFromBudget }) => id === key && excludeFromBudget);
+    const isShared = isFlex && category?.variability === 'flexible';
+    const whole = partsOf.has(category?.groupId ?? '')
+      ? category?.groupId
+      : isShared
+        ? keyOf(FLEXIBLE_BUCKET)
+        : undefined;
+    return whole ? [key, ...keysOf(whole)] : keysOf(key);
+  }
   function restOf(key: string, month: string): Rest {
-    const keys = keysOf(key);
+    const keys = listPayers(key);
     if (goesOn(keys.at(-1) ?? key, month)) return 'goesOn';
     return keys.some((each) => goesOn(each, month)) ? 'beside' : 'ends';
   }
