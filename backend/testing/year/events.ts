@@ -153,6 +153,7 @@ export const EVENTS: Record<string, Event> = {
   'the flexible budget is changed': {
     after: 'a budget is made',
     async happen(life) {
+      if (life.notes.get('system') !== 'fixed_and_flex') return false;
       const input = { startDate: startOfMonth(life.today()), amount: life.random.int(500, 3000) };
       await life.change('Common_UpdateFlexBudgetMutation', {
         input: { ...input, applyToFuture: life.random.chance(0.5) },
