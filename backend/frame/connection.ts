@@ -55,6 +55,9 @@ export async function inPart<T>(work: () => T | Promise<T>) {
 /** Ends a transaction that was only expected to read. */
 class NeedsWriting extends Error {}
 
+/** Ends one that has waited for a connection until a part of its household's long write could be seen there. */
+class NeedsView extends Error {}
+
 async function attempt<T>(
   pool: Pool<Sqlite>,
   work: (db: Db) => T | Promise<T>,
@@ -128,7 +131,23 @@ export function connect(writer: Sqlite, openReader: () => Sqlite, isLogLong: () 
     };
   }
 
-  /** Whose writes were done in steps since the log was last emptied. */
+  async function read<T>(work: (db: Db) => T | Promise<T>, options: TransactionOptions): Promise<T> {
+    const { householdId = '' } = options;
+    const view = views.get(householdId);
+    if (view) return attempt(view, work, options);
+    const workUnlessChanging = (db: Db) => {
+      if (views.has(householdId)) throw new NeedsView();
+      return work(db);
+    };
+    try {
+      return await attempt(readers, workUnlessChanging, options);
+    } catch (error) {
+      if (error instanceof NeedsView) return read(work, options);
+      throw error;
+    }
+  }
+
+  /** Whose long writes have ended while the log was too long. */
   const longWriters = new Set<string>();
 
   /**
@@ -151,21 +170,20 @@ export function connect(writer: Sqlite, openReader: () => Sqlite, isLogLong: () 
     requireNoTransaction();
     const { isReading, householdId } = options;
     try {
-      if (isReading) return await attempt(views.get(householdId ?? '') ?? readers, work, options);
+      if (isReading) return await read(work, options);
     } catch (error) {
       if (!(error instanceof NeedsWriting)) throw error;
     }
     // Nobody's writes, such as those of sign-ins, would get in each other's way if they were done in steps.
     if (householdId === undefined) return attempt(writers, work, options);
-    if (longWriters.has(householdId) && isLogLong()) await waitForLog();
+    if (!isLogLong()) longWriters.clear();
+    if (longWriters.has(householdId)) await waitForLog();
     let dropView: (() => Promise<void>) | undefined;
     try {
-      const beforeFirstCommit = () => {
-        longWriters.add(householdId);
-        dropView = keepView(householdId);
-      };
+      const beforeFirstCommit = () => void (dropView = keepView(householdId));
       return await attempt(writers, work, options, { name: householdId, beforeFirstCommit });
     } finally {
+      if (dropView && isLogLong()) longWriters.add(householdId);
       void dropView?.();
     }
   };

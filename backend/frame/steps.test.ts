@@ -108,6 +108,34 @@ test('whoever waits to read what was before a long write is answered when that i
   expect(await next).toBe('answered');
 });
 
+test('a query that waits for a connection while its household begins a long write sees what was before', async () => {
+  const { householdId } = await server.createHousehold();
+  const { inTransaction } = server.services();
+  const [begun, ended, read] = Array.from({ length: 3 }, () => Promise.withResolvers<void>());
+  const options = { isReading: true, householdId };
+  const readName = () =>
+    inTransaction((db) => db.selectFrom('household').select('name').where('id', '=', householdId).execute(), options);
+  const before = await readName();
+  const others = Array.from({ length: 4 }, () => inTransaction(() => read?.promise, options));
+  const waiting = readName();
+  slowDown();
+  const write = inTransaction(
+    async (db) => {
+      for (const name of ['One', 'Two', 'Three']) {
+        await db.updateTable('household').set({ name }).where('id', '=', householdId).execute();
+      }
+      begun?.resolve();
+      await ended?.promise;
+    },
+    { householdId },
+  );
+  await begun?.promise;
+  read?.resolve();
+  expect(await waiting).toEqual(before);
+  ended?.resolve();
+  await Promise.all([write, ...others]);
+});
+
 test('a write that is sent again while it is under way is done once', async () => {
   const home = await server.createHousehold();
   const repeated = home.as({ idempotencyKey: 'one' });
