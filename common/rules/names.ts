@@ -1,2 +1,9 @@
+/** To put thousands of accents on one letter in order takes Unicode's own forms minutes, and no script needs so many. */
+const TOO_MANY_MARKS = /(\p{M}{30})\p{M}+/gu;
+
+/** A text whose letters and accents are written in one way only. Whoever sent it can't stop the server with it. */
+export const normalize = (text: string, form: 'NFD' | 'NFKC' | 'NFKD') =>
+  text.replace(TOO_MANY_MARKS, '$1').normalize(form);
+
 /** The form in which names are compared: "  CAFÉ  Luna" and "Café Luna" are the same name. */
-export const toNameKey = (name: string) => name.normalize('NFKC').trim().replace(/\s+/g, ' ').toLowerCase();
+export const toNameKey = (name: string) => normalize(name, 'NFKC').trim().replace(/\s+/g, ' ').toLowerCase();

@@ -1,3 +1,4 @@
+import { normalize } from '../../../common/rules/names.ts';
 import type { SystemCategory } from '../../categories/defaults.ts';
 
 /** Says nothing in a name: "the Fig & Thistle" is "Fig Thistle". */
@@ -14,8 +15,7 @@ function toSingular(word: string) {
 
 /** The words by which names are compared: `toWords("Gus's Cafés & Bars")` is `['gus', 'cafe', 'bar']`. */
 export function toWords(text: string) {
-  const plain = text
-    .normalize('NFKD')
+  const plain = normalize(text, 'NFKD')
     .replace(/\p{M}/gu, '')
     .toLowerCase()
     .replace(/['’]s\b|['’]/g, '');

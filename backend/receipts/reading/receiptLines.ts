@@ -1,3 +1,4 @@
+import { normalize } from '../../../common/rules/names.ts';
 import { readAmounts, type Amount } from './amounts.ts';
 
 /** What a line's words make it. One that says nothing known may be an item. */
@@ -182,7 +183,7 @@ const COLUMN = /(?<=\p{L}{3}.*[.,]\d{2})\s{2,}(?=(?!each|per|ea\b)\P{L}{0,4}\p{L
 export function readLine(raw: string): ReceiptLine[] {
   const [first, ...columns] = raw.split(COLUMN);
   if (columns.length > 0) return [first!, ...columns].flatMap(readLine);
-  const text = raw.normalize('NFKC').replace(/\s+/g, ' ').replace(SHORT_CENTS, '0.').trim();
+  const text = normalize(raw, 'NFKC').replace(/\s+/g, ' ').replace(SHORT_CENTS, '0.').trim();
   const amounts = readAmounts(text);
   // "18%: (Tip $14.40 Total $100.80)" says one thing only.
   if (findKind(text) === 'note') return [toLine(text)];
