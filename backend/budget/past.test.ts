@@ -190,3 +190,38 @@ test('a category that visits a group with a common budget takes its own money al
   }
   expect(await read()).toEqual(before);
 });
+
+describe("a visit over a month's end", () => {
+  const moveTo = (category: SystemCategory, group: SystemCategory) =>
+    home.graphql(MOVE_CATEGORY, { id: home.categoryId(category), categoryGroupId: home.groupOf(group) });
+
+  test('takes along only what is planned for the category itself', async () => {
+    await home.updateGroupOf('shopping', { groupLevelBudgetingEnabled: true });
+    const shopping = { categoryGroupId: home.groupOf('shopping'), startDate: '2026-03-01', timeframe: 'month' };
+    await home.mutate('Common_UpdateBudgetItem', { input: { ...shopping, amount: 395, applyToFuture: true } });
+    await home.plan('medical', '2026-03-01', 310, true);
+    await home.add('Shoes', -100, 'clothing');
+    await home.add('Doctor', -50, 'medical');
+    const read = async () => {
+      const { category, groupOf } = await home.read('2026-03-01', '2026-04-30');
+      return [category('medical'), groupOf('shopping')];
+    };
+    const before = await read();
+    await moveTo('medical', 'shopping');
+    home.setClock('2026-04-10T12:00:00Z');
+    await moveTo('medical', 'medical');
+    expect(await read()).toEqual(before);
+  });
+
+  test('out of the budget leaves a fund beside the flexible one', async () => {
+    await home.update('entertainment', { budgetVariability: 'flexible' });
+    await home.graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });
+    home.setClock('2026-04-10T12:00:00Z');
+    const read = async () => (await home.read('2026-04-01', '2026-06-30')).flexible();
+    const before = await read();
+    await home.update('entertainment', { excludeFromBudget: true });
+    home.setClock('2026-05-10T12:00:00Z');
+    await home.update('entertainment', { excludeFromBudget: false });
+    expect(await read()).toEqual(before);
+  });
+});
