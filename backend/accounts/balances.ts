@@ -5,7 +5,17 @@ import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from './days.ts';
-import { drawHistory, EARLIEST_DAY, type History, type Move, type Told } from './drawing.ts';
+import {
+  addTyped,
+  drawHistory,
+  EARLIEST_DAY,
+  KEPT,
+  maxOf,
+  minOf,
+  type History,
+  type Move,
+  type Told,
+} from './drawing.ts';
 
 const YEARS_AHEAD = 10;
 
@@ -149,15 +159,29 @@ export async function rewriteBalances(
   await tellBalances(scope, accountId, 'connection', { firstDay, dailyCents });
 }
 
-/** Has balances stay as they are, although transactions go that explain them: the first and the last of them lie on these days. */
-export async function keepBalances(scope: Scope, accountId: string, firstDay: string, lastDay: string) {
+/** Has balances stay as they are, although transactions have gone that explain them, or move something else now. */
+export async function keepBalances(scope: Scope, accountId: string, gone: readonly Move[]) {
   const history = found(await loadHistory(scope, accountId), 'account');
-  const days = daysBetween(Math.max(history.firstDay, toDayNumber(firstDay) - 1), toDayNumber(lastDay));
-  const connection = (await readTold(scope, accountId)).find(({ source }) => source === 'connection');
-  const isTold = (day: number) => typeof connection?.dailyCents[day - connection.firstDay] === 'number';
-  const [first] = days;
-  if (first === undefined || days.every(isTold)) return;
-  await noteTold(scope, accountId, 'kept', { firstDay: first, dailyCents: days.map((day) => centsOn(history, day)) });
+  const told = await readTold(scope, accountId);
+  for (const each of told) {
+    const dailyCents = addTyped(each, gone);
+    if (isEqual(dailyCents, each.dailyCents)) continue;
+    await scope.db
+      .updateTable('toldBalance')
+      .set({ dailyCents: JSON.stringify(dailyCents) })
+      .where('number', '=', each.number)
+      .execute();
+  }
+
+  const movedDays = gone.map(({ day }) => day);
+  const firstDay = Math.max(history.firstDay, minOf(movedDays) - 1);
+  const days = daysBetween(firstDay, maxOf(movedDays));
+  const connection = told.find(({ source }) => source === 'connection');
+  if (days.every((day) => typeof connection?.dailyCents[day - connection.firstDay] === 'number')) return;
+  // What was typed in and stays is added to it again.
+  const staying = (await readMoves(scope, accountId)).map((move) => ({ ...move, cents: -move.cents }));
+  const kept = { number: 0, source: KEPT, firstDay, dailyCents: days.map((day) => centsOn(history, day)) };
+  await noteTold(scope, accountId, KEPT, { firstDay, dailyCents: addTyped(kept, staying) });
 }
 
 export async function markBalanceUpdated({ db, now }: Scope, accountId: string) {

@@ -9,13 +9,15 @@ export interface History {
 
 export const EARLIEST_DAY = toDayNumber('1970-01-01');
 
+export const KEPT = 'kept';
+
 /** What somebody has said of a balance at one time. */
 export interface Told {
   /** Later ones are greater. */
   number: number;
   /**
    * By whom: a "member", the "connection" or whatever else values the account by itself, or a file, by its import's id. What
-   * was "kept" followed from transactions that have gone since.
+   * was "kept" followed from transactions that have gone since: whatever else was told goes before it.
    */
   source: string;
   firstDay: number;
@@ -31,27 +33,34 @@ export interface Move {
   toldBefore: number | null;
 }
 
+/** What was told, with all that was typed in since and that it didn't know of. */
+export function addTyped({ number, source, firstDay, dailyCents }: Told, moves: readonly Move[]) {
+  const unknown = sortBy(
+    moves.filter(({ toldBefore }) => toldBefore !== null && (source === KEPT || toldBefore >= number)),
+    ['day'],
+  );
+  let [next, added] = [0, 0];
+  return dailyCents.map((cents, index) => {
+    while ((unknown[next]?.day ?? Infinity) <= firstDay + index) added += unknown[next++]?.cents ?? 0;
+    return cents === null ? null : cents + added;
+  });
+}
+
 /** The balance that was told of each day. Of two for one day, the connection's holds, or else the newer one. */
 function settleTold(told: readonly Told[], moves: readonly Move[]) {
   const balances = new Map<number, number>();
-  const typed = sortBy(
-    moves.filter(({ toldBefore }) => toldBefore !== null),
-    ['day'],
-  );
-  for (const { number, firstDay, dailyCents } of sortBy(told, [({ source }) => source === 'connection', 'number'])) {
-    const unknown = typed.filter(({ toldBefore }) => (toldBefore ?? 0) >= number);
-    let [next, added] = [0, 0];
-    for (const [index, cents] of dailyCents.entries()) {
-      const day = firstDay + index;
-      while ((unknown[next]?.day ?? Infinity) <= day) added += unknown[next++]?.cents ?? 0;
-      if (cents !== null) balances.set(day, cents + added);
+  const typed = moves.filter(({ toldBefore }) => toldBefore !== null);
+  const ranks = [({ source }: Told) => source === 'connection', ({ source }: Told) => source !== KEPT];
+  for (const each of sortBy(told, [...ranks, 'number'])) {
+    for (const [index, cents] of addTyped(each, typed).entries()) {
+      if (cents !== null) balances.set(each.firstDay + index, cents);
     }
   }
   return balances;
 }
 
-const minOf = (days: Iterable<number>) => [...days].reduce((first, day) => Math.min(first, day), Infinity);
-const maxOf = (days: Iterable<number>) => [...days].reduce((last, day) => Math.max(last, day), -Infinity);
+export const minOf = (days: Iterable<number>) => [...days].reduce((first, day) => Math.min(first, day), Infinity);
+export const maxOf = (days: Iterable<number>) => [...days].reduce((last, day) => Math.max(last, day), -Infinity);
 
 /**
  * Works out an account's balances. One is right for the day of which it was told, with all that came or went on that day. Every

@@ -1,3 +1,4 @@
+import { importHistory } from '../testing/importFile.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { centsOn, loadHistory, replaceTold } from './balances.ts';
@@ -65,6 +66,34 @@ test('it stays once the account has changed sides', async () => {
   await updateAccount({ type: 'loan' });
   await remove(id);
   expect(await balances()).toEqual([-100, -75, -75]);
+});
+
+test('what is cleared away goes on to count, and what stays can still be corrected', async () => {
+  const clear = (kinds: object, expectedAffectedTransactionsCount: number) =>
+    send('mutation ($input: DeleteTransactionsInput!) { deleteTransactions(input: $input) { errors { message } } }', {
+      input: { beforeDate: '2026-03-10', expectedAffectedTransactionsCount, ...kinds },
+    });
+  await spend(25, '2026-03-04');
+  const text = 'Date,Description,Amount\n2026-03-03,Quince,-5\n2026-03-06,Medlar,-7';
+  await importHistory(server, home, text, { accountId });
+  await updateAccount({ displayBalance: 50 });
+  const later = await spend(10, '2026-03-02');
+  expect(await balances()).toEqual([60, 53, 40]);
+  await clear({ includeUploaded: true }, 2);
+  await update(later, { amount: -20 });
+  expect(await balances()).toEqual([50, 43, 30]);
+  await clear({ includeManual: true }, 2);
+  await spend(1, '2026-03-15');
+  expect(await balances()).toEqual([50, 43, 29]);
+});
+
+test('a row that came after the balance was typed stays on its day, whatever month it is given', async () => {
+  await replaceTold(home.scope, accountId, { firstDay: toDayNumber('2026-03-10'), dailyCents: [100_00] });
+  const text = 'Date,Description,Amount\n2026-03-03,Medlar,-1\n2026-03-10,Quince,-7';
+  await importHistory(server, home, text, { accountId, movedAccountIds: [accountId] });
+  expect(await balances()).toEqual([100, 93, 93]);
+  await update((await home.list({ search: 'Quince' }))[0]!.id, { date: '2026-03-02' });
+  expect(await balances()).toEqual([100, 93, 93]);
 });
 
 test('days before the history begin from the opening balance, whatever the order of entry', async () => {

@@ -10,7 +10,7 @@ import {
   notAfterToday,
   redrawBalances,
 } from './balances.ts';
-import { fromDayNumber } from './days.ts';
+import { fromDayNumber, toDayNumber } from './days.ts';
 
 /** Whether the household itself says what the balance is, so that it can follow what is entered. */
 export const hasManualBalance = ({ isManual, trackingMethod }: Account) => isManual && trackingMethod !== 'holdings';
@@ -62,8 +62,27 @@ export const moveTyped = (scope: Scope, ids: string[], date: string) =>
     .set({ inBalanceFrom: notAfterToday(scope, date) })
     .where(isAmong('id', ids))
     .where('inBalanceFrom', 'is not', null)
-    .where('toldBefore', 'is not', null)
+    .where('isManual', '=', true)
+    .where('arrivalId', '=', '')
     .execute();
+
+/** What these transactions move, by account. */
+async function readMovesOf({ db }: Scope, ids: string[]) {
+  const rows = await db
+    .selectFrom('transaction')
+    .select((eb) => [
+      'accountId',
+      eb.ref('inBalanceFrom').$notNull().as('day'),
+      'toldBefore',
+      eb.fn.sum<number>('cents').as('cents'),
+    ])
+    .where(isAmong('id', ids))
+    .where('inBalanceFrom', 'is not', null)
+    .groupBy(['accountId', 'inBalanceFrom', 'toldBefore'])
+    .execute();
+  const moves = rows.map(({ day, ...move }) => ({ ...move, day: toDayNumber(day) }));
+  return Map.groupBy(moves, ({ accountId }) => accountId);
+}
 
 /**
  * Runs a change of transactions by which money comes, goes or moves to another day. In an account that is linked, the bank knows
@@ -75,21 +94,13 @@ export async function movingBalances(
   change: () => Promise<unknown>,
   { isForgotten = false } = {},
 ) {
-  const touched = await scope.db
-    .selectFrom('transaction')
-    .select(({ fn }) => ['accountId', fn.min('inBalanceFrom').as('first'), fn.max('inBalanceFrom').as('last')])
-    .where(isAmong('id', ids))
-    .where('inBalanceFrom', 'is not', null)
-    .groupBy('accountId')
-    .execute();
-  for (const { accountId, first, last } of touched) {
-    const isKept = isForgotten || !(await loadAccount(scope, accountId))?.isManual;
-    if (isKept && first && last) await keepBalances(scope, accountId, first, last);
-  }
+  const before = await readMovesOf(scope, ids);
   await change();
-  if (!isForgotten)
-    await followMoves(
-      scope,
-      touched.map(({ accountId }) => accountId),
-    );
+  const after = await readMovesOf(scope, ids);
+  for (const [accountId, moves] of before) {
+    if (!isForgotten && (await loadAccount(scope, accountId))?.isManual) continue;
+    const now = after.get(accountId) ?? [];
+    await keepBalances(scope, accountId, [...moves, ...now.map((move) => ({ ...move, cents: -move.cents }))]);
+  }
+  if (!isForgotten) await followMoves(scope, before.keys());
 }
