@@ -66,17 +66,22 @@ test('no balance changes with the update, and what was typed in until then still
   expect(days.map((day) => centsOn(history, toDayNumber(day)) / 100)).toEqual([550, 500, 100]);
 });
 
-test('a file of balances from before the update can still be taken back', async () => {
+test('a file of balances from before the update can still be taken back, but for what was typed since', async () => {
   const home = await openFormer();
   const { id: importId } = await importHistory(server, home, 'Date,Balance\n2026-03-04,3', { accountId: home.id });
   await home.store(BALANCES.slice(2));
   const before = { firstDay: toDayNumber('2026-03-07'), dailyCents: [60_00, 60_00] };
-  await sql`update ${sql.table('fileImport')} set changedHistories = ${JSON.stringify([{ accountId: home.id, before }])}
+  // It had left 90 on the last day.
+  const left = BALANCES.slice(2).map((balance, index, { length }) =>
+    index < 6 ? balance : index < length - 1 ? 150 : 90,
+  );
+  const after = { firstDay: toDayNumber(FIRST_DAY), dailyCents: left.map((balance) => balance * 100) };
+  await sql`update ${sql.table('fileImport')} set changedHistories = ${JSON.stringify([{ accountId: home.id, before, after }])}
     where id = ${importId}`.execute(server.services().database);
   await home.update();
   expect(await home.read()).toEqual(BALANCES);
   await undoImport(server, home, importId);
-  expect(await home.read()).toEqual([0, 0, 0, 0, 0, 60, 60, 60, 40, 40, 33, 33, 33, 33, 33, 33, 33]);
+  expect(await home.read()).toEqual([0, 0, 0, 0, 0, 60, 60, 60, 40, 40, 33, 33, 33, 33, 33, 33, 130]);
 });
 
 test('a file that was checked before the update comes in afterwards', async () => {

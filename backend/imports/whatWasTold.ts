@@ -8,7 +8,8 @@ export const WHAT_WAS_TOLD = `
   create temp table formerFile as
     select change.value ->> 'accountId' as accountId, fileImport.id as importId, max(createdAt) as createdAt,
       date((change.value ->> '$.before.firstDay') * 86400, 'unixepoch') as firstDay,
-      change.value -> '$.before.dailyCents' as dailyCents
+      change.value -> '$.before.dailyCents' as dailyCents,
+      change.value ->> '$.after.firstDay' as afterFrom, change.value -> '$.after.dailyCents' as afterCents
     from fileImport, json_each(changedHistories) as change where status = 'imported' group by 1;
 
   insert into toldBalance (householdId, accountId, source, firstDay, dailyCents)
@@ -38,7 +39,8 @@ export const WHAT_WAS_TOLD = `
     from "transaction" where inBalanceFrom is not null and arrivalId not in (select id from arrival)
     group by 1, 2
   ), daily as (
-    select history.householdId, history.accountId, history.firstDay, place.key as place, place.value as cents, importId,
+    select history.householdId, history.accountId, history.firstDay, place.key as place, place.value as cents,
+      importId, afterFrom, afterCents,
       date(history.firstDay, '+' || place.key || ' days') as day,
       min(max(date(balanceUpdatedAt), history.firstDay), lastDay) as updatedOn
     from balanceHistory as history join account on account.id = history.accountId
@@ -54,12 +56,17 @@ export const WHAT_WAS_TOLD = `
       importId is not null or place = 0 or day = updatedOn or isOdd or coalesce(lead(isOdd) over byDay, 0) as isTold
     from compared
     window byDay as (partition by accountId order by place)
+  ), sorted as (
+    -- What is no longer as the file left it has been told since.
+    select told.*, coalesce(toldCents = afterCents ->> (cast(julianday(day) - 2440587.5 as integer) - afterFrom), 0) as isOfFile
+    from told
   )
   insert into toldBalance (householdId, accountId, source, firstDay, dailyCents)
-    select householdId, accountId, coalesce(importId, 'member'), firstDay,
-      json_group_array(case when isTold then toldCents end order by place)
-    from told group by accountId
-    having importId is not null or max(abs(cents)) > 0 or max(isOdd);
+    select householdId, accountId, iif(ofFile, importId, 'member'), firstDay,
+      json_group_array(case when isTold and isOfFile = ofFile then toldCents end order by place)
+    from sorted join (select 1 as ofFile union all select 0)
+    group by accountId, ofFile
+    having max(isOfFile = ofFile) and (importId is not null or max(abs(cents)) > 0 or max(isOdd));
 
   update "transaction" set toldBefore = (select coalesce(max(number), 0) from toldBalance) where toldBefore = 0;
   drop table formerFile;
