@@ -62,6 +62,29 @@ test('an entry that comes again with other content takes the place of the first,
   expect(await amounts()).toEqual([-30]);
 });
 
+test('an entry that somebody has used since stays as it is, and whoever corrects it is told', async () => {
+  const update = `mutation ($input: UpdateTransactionMutationInput!) {
+    updateTransaction(input: $input) { transaction { id } }
+  }`;
+  const { data } = await send('a');
+  const id = data?.createTransaction?.transaction?.id;
+  await home.as({ idempotencyKey: 'b' }).graphql(update, { input: { id, notes: 'For the fair' } });
+  expect((await send('a', purchase(-30))).errors?.[0]?.message).toContain('already saved');
+  expect(await home.list()).toMatchObject([{ id, amount: -25 }]);
+
+  const addAccount = (name: string) =>
+    home
+      .as({ idempotencyKey: 'c' })
+      .send(
+        `mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }`,
+        { input: { name, type: 'depository', subtype: 'checking', displayBalance: 100 } },
+      );
+  const accountId = (await addAccount('Jar')).data?.createManualAccount?.account?.id;
+  await send('d', { input: { ...purchase(-40).input, accountId } });
+  expect((await addAccount('Tin')).errors?.[0]?.message).toContain('already saved');
+  expect((await amounts()).toSorted()).toEqual([-25, -40]);
+});
+
 test('what nobody can take back is refused for another change', async () => {
   const rename = (name: string) => home.as({ idempotencyKey: 'a' }).send('Common_UpdateMe', { input: { name } });
   await rename('Ada');
@@ -117,6 +140,7 @@ test('of a write with a long answer only the key is kept, so that it is still do
   const add = () => home.as({ idempotencyKey: 'a' }).send(text, { input });
   expect((await add()).data?.createTransaction?.transaction).toMatchObject({ note44: expect.stringContaining('long') });
   expect((await add()).errors?.[0]?.message).toBe('This was already saved the first time.');
+  expect((await send('a', purchase(-30))).errors?.[0]?.message).toContain('already saved');
   expect(await amounts()).toEqual([-25]);
   const [kept] = await home.scope.db.selectFrom('answeredWrite').selectAll().execute();
   expect(kept?.answer.length).toBeLessThan(1000);

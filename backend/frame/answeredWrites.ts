@@ -31,6 +31,8 @@ declare module './tables.ts' {
       keyHash: string;
       requestHash: string;
       answer: string;
+      /** The ids in the request: whoever names a record uses it, or changes it. */
+      namedIds: Generated<string>;
       createdAt: string;
     };
   }
@@ -73,6 +75,15 @@ function hashRequest(request: unknown) {
   return hashToken(JSON.stringify(request, sortKeys));
 }
 
+const ID = /^\d{18}$/;
+
+/** Nobody's password is written down for looking like an id. */
+function findIds(value: unknown, field = ''): string[] {
+  if (Array.isArray(value)) return value.flatMap((each) => findIds(each, field));
+  if (value && typeof value === 'object') return Object.entries(value).flatMap(([name, each]) => findIds(each, name));
+  return typeof value === 'string' && ID.test(value) && !/password/i.test(field) ? [value] : [];
+}
+
 const isRefusal = (payload: unknown) => [(payload as { errors?: unknown } | null)?.errors].flat().some(Boolean);
 
 const findKnown = ({ db, userId, now }: Scope, key: string) =>
@@ -84,18 +95,20 @@ const findKnown = ({ db, userId, now }: Scope, key: string) =>
     .where('createdAt', '>', stampAfter(now(), -DAY_MS))
     .executeTakeFirst();
 
-async function keep({ db, userId, now }: Scope, key: string, requestHash: string, answer: string) {
+async function keep({ db, userId, now }: Scope, key: string, request: unknown, answer: string) {
   const keyHash = hashToken(key);
-  const values = { requestHash, answer, createdAt: now().toISOString() };
+  const namedIds = findIds(request).join(' ');
+  const values = { requestHash: hashRequest(request), answer, namedIds, createdAt: now().toISOString() };
   await db
     .insertInto('answeredWrite')
-    .columns(['userId', 'keyHash', 'requestHash', 'answer', 'createdAt'])
+    .columns(['userId', 'keyHash', 'requestHash', 'answer', 'namedIds', 'createdAt'])
     // Nobody is left to repeat the write with which a member left.
     .expression((eb) =>
       eb
         .selectFrom('user')
-        .select(['id', eb.val(keyHash).as('keyHash'), eb.val(requestHash).as('requestHash')])
-        .select([eb.val(answer).as('answer'), eb.val(values.createdAt).as('createdAt')])
+        .select(['id', eb.val(keyHash).as('keyHash'), eb.val(values.requestHash).as('requestHash')])
+        .select([eb.val(answer).as('answer'), eb.val(namedIds).as('namedIds')])
+        .select(eb.val(values.createdAt).as('createdAt'))
         .where('id', '=', userId),
     )
     // One that has outlived its day can stand there, or what was taken back since.
@@ -103,15 +116,24 @@ async function keep({ db, userId, now }: Scope, key: string, requestHash: string
     .execute();
 }
 
-/** Deletes what a write has added, or refuses where that isn't possible. */
+/** Deletes what a write has added, or refuses where that isn't possible, or would take what was made of it since. */
 async function takeBack(context: Context, answer: string) {
-  const deletions = context.features.flatMap(({ takesBack }) => Object.entries<Delete | undefined>(takesBack ?? {}));
-  for (const [field, payload] of Object.entries((JSON.parse(answer) ?? {}) as Record<string, object | null>)) {
-    const remove = new Map(deletions).get(field);
-    const added = Object.values(payload ?? {}).flat() as ({ id?: string } | null)[];
-    const ids = added.flatMap((record) => record?.id ?? []);
-    if (!remove || ids.length === 0) throw new Refusal(OTHER_CHANGE);
-    for (const id of ids) await remove(context, id);
+  const deletions = new Map(
+    context.features.flatMap(({ takesBack }) => Object.entries<Delete | undefined>(takesBack ?? {})),
+  );
+  const payloads = Object.entries((JSON.parse(answer) ?? {}) as Record<string, object | null>);
+  const added = payloads.flatMap(([field, payload]) => {
+    const records = Object.values(payload ?? {}).flat() as ({ id?: string } | null)[];
+    return records.flatMap((record) => (record?.id ? { id: record.id, remove: deletions.get(field) } : []));
+  });
+  if (added.length === 0) throw new Refusal(OTHER_CHANGE);
+
+  for (const { id, remove } of added) {
+    const use = context.db.selectFrom('answeredWrite').select('keyHash').where('namedIds', 'like', `%${id}%`);
+    if (!remove || (await use.executeTakeFirst())) throw new Refusal(OTHER_CHANGE);
+    await remove(context, id).catch((error: unknown) => {
+      throw error instanceof Refusal ? new Refusal(OTHER_CHANGE) : error;
+    });
   }
 }
 
@@ -128,7 +150,7 @@ class NothingDone extends Error {
 /**
  * Runs a write, or gives the answer that it got when this member sent it under the same key before. The answer is kept
  * in the write's own transaction, unless all that it tells is that nothing was done. An entry that comes again with other
- * content takes the first one's place.
+ * content takes the first one's place, unless somebody has used that since.
  */
 export async function answerOnce(
   context: Context,
@@ -149,7 +171,7 @@ export async function answerOnce(
     const result = await run();
     if (isNothingDone(result) || holdsSecret(result.data)) return result;
     const answer = JSON.stringify(result.data);
-    await keep(context, key, requestHash, answer.length > MAX_ANSWER_LENGTH ? NOT_KEPT : answer);
+    await keep(context, key, request, answer.length > MAX_ANSWER_LENGTH ? NOT_KEPT : answer);
     return result;
   }
   if (!known) return runAndKeep();
@@ -175,7 +197,7 @@ async function withdrawWrites(scope: Scope, keys: readonly string[]) {
   const doneKeys: string[] = [];
   for (const key of keys.slice(0, MAX_WITHDRAWN)) {
     const known = await findKnown(scope, key);
-    if (!known) await keep(scope, key, '', WITHDRAWN);
+    if (!known) await keep(scope, key, null, WITHDRAWN);
     else if (known.answer !== WITHDRAWN) doneKeys.push(key);
   }
   return { doneKeys };
@@ -225,5 +247,6 @@ export const answeredWrites: Feature = {
       );
       create index answeredWriteByAge on answeredWrite (householdId, createdAt);
     `,
+    'what writes name': `alter table answeredWrite add column namedIds text not null default '';`,
   },
 };
