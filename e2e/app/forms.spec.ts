@@ -12,6 +12,7 @@ const WITHOUT_A_WRITE = [
   'DebugFeatureFlagScreen',
   'RulesSplitsScreen',
   'SavingsCalculatorScreen',
+  'SessionEndedScreen',
   'WidgetConfigurationForm',
 ];
 
