@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -32,13 +33,16 @@ export async function readLastWritten({ db }: Scope) {
  * those without a plan of their own. What is taken from them, they give by what they have.
  */
 export function shareAmong(
-  { periodIn }: Setup,
+  { periodIn, keysOf }: Setup,
   month: string,
   members: Category[],
   cents: number,
   { spentOf, plannedOf }: { spentOf: Weight; plannedOf: Weight },
 ) {
-  const others = members.filter(({ id }) => !periodIn(id, month));
+  const [first] = members;
+  const ofAll = keysOf(first?.id ?? '').filter((key) => members.every(({ id }) => keysOf(id).includes(key)));
+  const isFund = ({ id }: Category) => keysOf(id).some((key) => !ofAll.includes(key) && periodIn(key, month));
+  const others = members.filter((each) => !isFund(each));
   const without = others.filter((each) => cents > 0 && plannedOf(each) === 0 && spentOf(each) > 0);
   const [takers = members] = [without, others].filter(({ length }) => length > 0);
   const shares = shareOut(cents, takers.map(cents < 0 ? plannedOf : spentOf));
@@ -64,7 +68,9 @@ function writeMonth(setup: Setup, month: string, { actualIn }: Spending): PastMo
       }
     };
     add('plannedCents', month, setup.ownIn(key, month));
-    add('nextCents', addMonths(month, 1), setup.rowOf(key, month).nextCents);
+    const next = addMonths(month, 1);
+    const begun = sumBy(members, ({ id }) => rows.get(id)?.nextCents ?? 0);
+    if (setup.periodIn(key, next)) add('nextCents', next, setup.rowOf(key, month).nextCents - begun);
   }
   return [...rows.values()];
 }

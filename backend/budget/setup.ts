@@ -81,6 +81,8 @@ export async function readSetup(scope: Scope) {
   function restOf(key: string, month: string): Rest {
     const keys = listPayers(key);
     if (goesOn(keys.at(-1) ?? key, month)) return 'goesOn';
+    // A common budget that begins to roll over does so with all that its parts have.
+    if (keys.length > 1 && periodIn(keys.at(-1) ?? key, addMonths(month, 1))) return 'ends';
     return keys.some((each) => goesOn(each, month)) ? 'beside' : 'ends';
   }
 
