@@ -68,9 +68,9 @@ function writeMonth(setup: Setup, month: string, { actualIn }: Spending): PastMo
       }
     };
     add('plannedCents', month, setup.ownIn(key, month));
-    const next = addMonths(month, 1);
-    const begun = sumBy(members, ({ id }) => rows.get(id)?.nextCents ?? 0);
-    if (setup.periodIn(key, next)) add('nextCents', next, setup.rowOf(key, month).nextCents - begun);
+    // Whatever its parts begin with, together they have what it begins with itself.
+    const ofParts = sumBy(members, ({ id }) => rows.get(id)?.nextCents ?? 0);
+    add('nextCents', addMonths(month, 1), setup.rowOf(key, month).nextCents - ofParts);
   }
   return [...rows.values()];
 }
