@@ -80,7 +80,7 @@ test('an entry that somebody has used since stays as it is, and whoever corrects
         { input: { name, type: 'depository', subtype: 'checking', displayBalance: 100 } },
       );
   const accountId = (await addAccount('Jar')).data?.createManualAccount?.account?.id;
-  await send('d', { input: { ...purchase(-40).input, accountId } });
+  await home.as({ idempotencyKey: 'd' }).send(CREATE, { input: { ...purchase(-40).input, accountId } });
   expect((await addAccount('Tin')).errors?.[0]?.message).toContain('already saved');
   expect((await amounts()).toSorted()).toEqual([-25, -40]);
 });
