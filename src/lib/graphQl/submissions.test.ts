@@ -59,6 +59,21 @@ test('a submission that sent nothing, as after a "No" to its question, leaves th
   expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
 });
 
+test('an entry that was refused in the place of a lost one leaves that place to the next', async () => {
+  const client = createClient();
+  const mutation = gql('mutation Add($name: String) { createTransactionTag(name: $name) { errors { message } } }');
+  const answer = (errors: object | null) => ({ body: { data: { createTransactionTag: { errors } } } });
+  const requests = stubFetch(() =>
+    requests.length === 1 ? cut() : answer(requests.length === 2 ? { message: 'This name is taken.' } : null),
+  );
+  const { result } = await renderHook(() => useSubmission<{ name: string }>());
+  const add = (name: string) => result.current.run({ name }, () => sendWrite(client, mutation, { name }));
+
+  for (const name of ['Lamp', 'Desk', 'Chair']) await act(() => add(name).then(noop, noop));
+  const keys = requests.map(({ headers }) => headers['idempotency-key']);
+  expect(keys).toEqual([keys[0], keys[0], keys[0]]);
+});
+
 test('what can only begin anew is sent once more by itself', async () => {
   const client = createClient();
   const requests = stubFetch(() => (requests.length === 1 ? cut() : DONE));

@@ -9,6 +9,8 @@ export interface SentWrite {
   variables: OperationVariables;
   /** A second one wouldn't replace it: a person would have both. */
   isAddition?: boolean;
+  /** It would take the place of an earlier one, which stays where this one is refused. */
+  isCorrection?: boolean;
   /** By this the server knows the write when it comes again. */
   idempotencyKey?: string;
   /** Absent while there is no answer yet. */
@@ -63,7 +65,7 @@ export function noteWrite(
     const repeated = alike.find((each) => isEqual(each.variables, variables));
     const changed = alike.find((each) => each.isAddition);
     if (repeated) write = repeated;
-    else if (changed) write.idempotencyKey = changed.idempotencyKey;
+    else if (changed) Object.assign(write, { isCorrection: true, idempotencyKey: changed.idempotencyKey });
     pull(earlier, [repeated ?? changed]);
   }
   for (const { sent } of underWay) sent.push(write);

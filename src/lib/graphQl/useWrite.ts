@@ -1,7 +1,7 @@
 import type { ApolloCache, ApolloClient, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 
-import { isOutcomeUnknown } from '@/lib/errors/errors';
+import { GraphQlMutationError, isOutcomeUnknown } from '@/lib/errors/errors';
 import { noteSubject } from '@/lib/errors/subjects';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
@@ -78,11 +78,13 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
   try {
     const { data } = await (repeatsWhenLost ? repeatWhenLost(send) : send());
     if (isAllDone(data)) write.data = data;
-    write.outcome = write.data ? 'done' : 'not done';
+    if (write.data) write.outcome = 'done';
+    else write.outcome = write.isCorrection ? 'lost' : 'not done';
     if (!resolvesRefusals) throwUnlessDone(data);
     return data;
   } catch (error) {
-    write.outcome = isOutcomeUnknown(error) ? 'lost' : 'not done';
+    // What a refusal leaves is noted above.
+    if (!(error instanceof GraphQlMutationError)) write.outcome = isOutcomeUnknown(error) ? 'lost' : 'not done';
     noteSubject(error, subject ?? describeWrite(client.cache, variables));
     throw error;
   }
