@@ -19,6 +19,8 @@ interface Helpers {
   runTool: RunTool;
   today: string;
   names: NameIndex;
+  /** After other messages, a word or two are about them, or about nothing. */
+  isFirst: boolean;
 }
 
 function askBack({ ambiguous, choices }: { ambiguous: string; choices: string[] }): Answer {
@@ -83,13 +85,15 @@ function withMemory(runTool: RunTool): RunTool {
 const MAX_READ_ANEW = 20;
 
 /** What a sentence may ask for: as a continuation of the request before it, and by itself. */
-function listRequests(before: Request | undefined, sentence: string, { today, names }: Helpers) {
+function listRequests(before: Request | undefined, sentence: string, { today, names, isFirst }: Helpers) {
   const read = readRequests(sentence, today);
   if ('unplaced' in read) return [];
   const continued = before ? read.requests.flatMap((next) => continueRequest(before, next, names)) : [];
-  // A word or two after another question are about the same thing, or about nothing.
-  const isTelling = (request: Request) =>
-    request.of.length + (before ? request.about.length : listParts(request, today).length) > 0;
+  const isTelling = ({ of, about, ...request }: Request) =>
+    of.length > 0 ||
+    (before
+      ? about.some((each) => each !== 'payments')
+      : (isFirst ? listParts({ of, about, ...request }, today) : about).length > 0);
   return [...continued, ...read.requests.filter((request) => request.refer !== 'back' && isTelling(request))].map(
     ({ refer: _, ...request }) => request,
   );
@@ -115,7 +119,7 @@ async function readContext(questions: Conversation['questions'], helpers: Helper
     for (const { sentences } of listReadings(text, helpers.names).filter((each) => each.isCorrected === isCorrected)) {
       let understood = current;
       for (const sentence of sentences)
-        understood = await findHolder(listRequests(understood, sentence, helpers), helpers);
+        understood = await findHolder(listRequests(understood, sentence, { ...helpers, isFirst: true }), helpers);
       if (!understood) continue;
       current = understood;
       break;
@@ -145,7 +149,12 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
   const asked = questions.at(-1)?.text ?? '';
   const known = findWay(asked) ?? findExplanation(asked);
   if (known) return known;
-  const helpers = { runTool: withMemory(runTool), today, names: createNameIndex(await listNames()) };
+  const helpers = {
+    runTool: withMemory(runTool),
+    today,
+    names: createNameIndex(await listNames()),
+    isFirst: questions.length === 1,
+  };
   const before = await readContext(questions.slice(0, -1).slice(-MAX_READ_ANEW), helpers);
   let doubtful: Attempt | undefined;
   for (const { sentences, isCorrected } of listReadings(asked, helpers.names)) {

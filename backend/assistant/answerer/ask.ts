@@ -10,6 +10,8 @@ import { listParts, type Part, type Request } from './request.ts';
 export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
   /** What it is narrowed to by name. */
   matches: Match[];
+  /** What is left out. */
+  excepted: Match[];
   /** The words before those names: what goes "to" an account is moved. */
   leads: string[];
   /** All that narrows it, for the tools. */
@@ -45,6 +47,7 @@ export function toAsk(
     ...helpers,
     parts: listParts(request, helpers.today),
     matches: found.of.matches,
+    excepted,
     leads: request.of.flatMap(({ lead }) => lead ?? []),
     // A tool refuses what it has no filter for.
     filters: omitBy(

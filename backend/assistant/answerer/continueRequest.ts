@@ -28,10 +28,19 @@ const ASKED = ['tell', 'rest', 'by', 'order', 'place', 'count', 'change', 'again
 const isBare = ({ of, periods, than, tell, order }: Request) =>
   of.length + periods.length + than.of.length + than.periods.length === 0 && !(tell ?? order);
 
+/** "And in May?" */
+const isOfPeriod = ({ periods, about, change }: Request) => periods.length > 0 && about.length === 0 && !change;
+
 /** What a question asks after another one: "And in May?", "Where?", "Is that over budget?" */
 export function continueRequest(before: Request, next: Request, names: NameIndex): Request[] {
   const { of, except, than, refer, earlier } = next;
   const [last] = before.periods;
+  // Which one was the largest stood in the answer, and isn't known here.
+  const isOfOne = before.order === 'most' || before.order === 'least';
+  if (refer && of.length === 0 && isOfOne && !next.order) return [];
+  // Of several names or periods, it isn't said which one this is about.
+  const isOpen = next.share ? before.of.length > 1 : isOfPeriod(next) && before.than.periods.length > 0;
+  if (of.length === 0 && isOpen) return [];
   const periods = earlier && last ? [shiftBack(last, earlier)] : next.periods;
   // "Which was higher?" chooses between the two that were told of.
   const isChoice = next.change !== undefined && isBare(next) && before.replaced !== undefined;
@@ -45,13 +54,15 @@ export function continueRequest(before: Request, next: Request, names: NameIndex
     isPast: next.isPast || before.isPast,
   };
   const isAsked = ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum');
+  // "Just the top 3" are three of the same.
+  const isOfOrder = (next.count ?? next.order) !== undefined && !(next.by ?? next.tell ?? next.change ?? next.share);
   const hasThan = than.of.length + than.periods.length > 0;
   const fragment = {
     ...before,
     ...(isAsked || hasThan ? Object.fromEntries(ASKED.map((field) => [field, next[field]])) : {}),
     ...kept,
     tell: next.tell ?? (isAsked || hasThan ? undefined : before.tell),
-    by: isChoice ? before.by : isAsked || hasThan ? next.by : before.by,
+    by: isChoice || isOfOrder ? before.by : isAsked || hasThan ? next.by : before.by,
     than:
       isChoice && before.replaced ? { of: [], periods: [before.replaced] } : isAsked || hasThan ? than : before.than,
     of: replaceNames(before.of, of, names),
@@ -64,5 +75,12 @@ export function continueRequest(before: Request, next: Request, names: NameIndex
   const isSaidBefore = next.periods.length === 0 && of.every(({ text }) => names.isMember(text));
   const keepsNames = refer !== undefined || (isSaidBefore && (next.rest || (isFlow(before) && isFlow(next))));
   const anew = { ...next, ...kept };
+  // "It" has to stand for something, and "monthly payment?" after a loan is about that.
+  const isOfPayments = next.about.length > 0 && next.about.every((each) => each === 'payments') && before.of.length > 0;
+  if ((refer === 'back' || (isOfPayments && of.length === 0)) && !(isFlow(before) && isFlow(next))) {
+    return of.length + before.of.length > 0
+      ? [{ ...anew, of: replaceNames(before.of, of, names), refer: undefined }]
+      : [];
+  }
   return keepsNames ? [{ ...anew, of: replaceNames(before.of, of, names), refer: undefined }, anew] : [anew];
 }

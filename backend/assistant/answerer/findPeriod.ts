@@ -130,7 +130,12 @@ export function findPeriod(words: string[], index: number, today: string): Found
     const startDate = startBefore(first, second.period.endDate);
     // "From this year to last year" compares the two.
     if (startDate <= (second.period.startDate ?? '')) {
-      return { period: { startDate, endDate: second.period.endDate }, length: next + 1 + second.length - index };
+      const [start, end] = [first.period.coming?.startDate, second.period.coming?.endDate];
+      const coming = start && end && start <= end ? { startDate: start, endDate: end } : undefined;
+      return {
+        period: { startDate, endDate: second.period.endDate, coming },
+        length: next + 1 + second.length - index,
+      };
     }
   }
   if (isBetween && isPair) return { ...first, length: next - index };

@@ -1,7 +1,7 @@
 import { uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, shiftBack } from './periods.ts';
+import { chooseNarrower, shiftBack, unitOf } from './periods.ts';
 import type { Field, Request, Saying, Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
@@ -79,6 +79,8 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
     // "Before Christmas this month" is one period: the part that both have in common.
     const last = draft.periods.at(-1);
     const narrower = last && chooseNarrower(last, piece.period);
+    // "The Friday after Thanksgiving" is the next one, and not the latest.
+    if (narrower && narrower === last && unitOf(last) === 'day' && !unitOf(piece.period)) return undefined;
     const trail = `${draft.trail ?? ''}period `;
     return {
       ...draft,
@@ -113,9 +115,11 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 /** "Groceries in May, coffee in June" are two questions, and no sum. */
 const IS_INTERLEAVED = /name period (?:name )+period|period name (?:period )+name/;
 
-/** "The average increase" is neither the average nor the increase. */
-const isSound = ({ tell, change, trail = '' }: Draft) =>
-  !(tell === 'average' && (change === 'more' || change === 'less')) && !IS_INTERLEAVED.test(trail);
+/** "The average increase" is neither the average nor the increase, and "the second" needs an order. */
+const isSound = ({ tell, change, place, order, trail = '' }: Draft) =>
+  !(tell === 'average' && (change === 'more' || change === 'less')) &&
+  (place === undefined || order !== undefined) &&
+  !IS_INTERLEAVED.test(trail);
 
 /** "Paid" asks whether it was only in a question for yes or no, and what income we had is no balance. */
 const isIdle = ({ tell, about }: Draft, isYesOrNo: boolean, isPast: boolean) =>
@@ -146,11 +150,15 @@ function takeOther({ of, than, change, periods }: Draft): Partial<Request> {
 /** What a question may ask for, or the phrase that has no place in it. */
 export function readRequests(text: string, today: string): { requests: Request[] } | { unplaced: string } {
   let drafts: Draft[] = [EMPTY];
-  for (const phrase of takeApart(text, today)) {
+  const phrases = takeApart(text, today);
+  for (const phrase of phrases) {
     const next = drafts.flatMap((draft) => phrase.pieces.flatMap((piece) => place(draft, piece, phrase.text) ?? []));
     if (next.length === 0) return { unplaced: phrase.text };
     drafts = uniqBy(next, (draft) => JSON.stringify(draft));
   }
+  // "Versus the third" names nothing that it could be held against.
+  drafts = drafts.filter(({ after, earlier, against }) => after !== 'than' || (earlier ?? against));
+  if (drafts.length === 0) return { unplaced: phrases.at(-1)?.text ?? text };
   const isYesOrNo = IS_YES_OR_NO.test(text);
   const isPast = IS_PAST.test(text);
   return {

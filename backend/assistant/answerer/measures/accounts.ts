@@ -49,9 +49,10 @@ function toSpan({ periods, than, all, today }: Ask): Period {
   const [asked] = periods;
   const against = than.periods[0];
   if (against) {
-    const current = findCurrent(against, today);
+    const current = asked ? undefined : findCurrent(against, today);
     const alike = current ? cutAlike(against, current, today) : against;
-    return { startDate: against.day ?? alike.endDate, endDate: asked?.endDate ?? today };
+    const [startDate, endDate] = [against.day ?? alike.endDate ?? today, asked?.endDate ?? today].sort();
+    return { startDate, endDate };
   }
   if (all) return {};
   if (!asked) return lastMonths(today, 12);
@@ -138,6 +139,11 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   const search = isOfDebts ? { ...toOwed(filters), isOwed: true } : filters;
   const { data, blocks } = await useTool(runTool, listBalances, search);
   const { accounts, assets, cash, owed } = data;
+  // What was no part of it can't be left out: "house value minus mortgage" asks for a difference.
+  if (search.except) {
+    const whole = (await useTool(runTool, listBalances, { ...search, except: undefined })).data;
+    if (whole.accounts.length === accounts.length) return undefined;
+  }
   const isOnlyOwed = isOfDebts || (accounts.length > 0 && accounts.every(({ isOwed }) => isOwed));
   const phrase = describePlaces(ask, isOnlyOwed);
   // "What's left?" may be said of other things.
@@ -230,7 +236,7 @@ const ofAccounts =
     const ask = { ...asked, matches, filters: { ...asked.filters, ...toNameFilters(matches) } };
     const { about, periods, than, change, tell, rest, by, order, all } = ask;
     // "What's left?" is about the budget.
-    if (isOfDebts && matches.length === 0 && !about.includes('debts') && rest) return undefined;
+    if (matches.length === 0 && !about.includes(isOfDebts ? 'debts' : 'balances') && rest) return undefined;
     // Whether it was "ever" as much, the days between would have to tell.
     if (ask.sumLimits && periods.some(({ startDate }) => !startDate)) return undefined;
     if (ask.only.includes('updated')) return tellUpdate(ask);

@@ -223,7 +223,13 @@ export const bills: Measure = {
   ],
   tell: async (ask) =>
     // What was paid is for the transactions to tell, and what is owed for the accounts.
-    (ask.tell === 'when' && ask.isPast) || ((ask.about.includes('debts') || ask.rest) && ask.only.length === 0)
+    (ask.tell === 'when' && ask.isPast) ||
+    (ask.about.includes('debts') && ask.only.length === 0) ||
+    // What is left until payday may be money as well as bills.
+    (ask.rest && ask.only.every((each) => each === 'beforePayday')) ||
+    // Income is no bill, and "house value minus mortgage" asks for none.
+    (ask.about.includes('income') && ask.only.includes('bills')) ||
+    (ask.excepted.length > 0 && ask.only.length === 0 && !ask.about.includes('bills'))
       ? undefined
       : ask.tell === 'when' || ask.order === 'next'
         ? tellNext(ask)

@@ -6,7 +6,7 @@ import { useTool } from '../../tools/defineTool.ts';
 import { difference } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { chooseNearest } from '../periods.ts';
+import { chooseNearest, unitOf } from '../periods.ts';
 import { bold, compose, formatMonth } from '../sentences.ts';
 import type { Measure } from './measure.ts';
 
@@ -85,12 +85,15 @@ export const budget: Measure = {
     'order most',
     'later',
   ],
-  async tell({ about, by, tell, only, isYesOrNo, matches, filters, periods, isPast, today, runTool }) {
+  async tell({ about, by, tell, rest, order, only, isYesOrNo, matches, filters, periods, isPast, today, runTool }) {
     // "Did we stay within it every month?"
     if ((by === 'month' && isYesOrNo) || (tell === 'average' && by !== 'month')) return undefined;
-    const { startDate = today, endDate } = chooseNearest({ periods, isPast, today }) ?? {};
+    // What is furthest over is told, and neither what has the most left nor what a day does.
+    if (rest && (order || periods.some((period) => unitOf(period) === 'day'))) return undefined;
+    const { startDate, endDate } = chooseNearest({ periods, isPast, today }) ?? { startDate: today };
     // There is one for each month, and none for a year.
-    if (periods.length > 1 || (endDate && startOfMonth(endDate) !== startOfMonth(startDate))) return undefined;
+    if (!startDate || periods.length > 1 || (endDate && startOfMonth(endDate) !== startOfMonth(startDate)))
+      return undefined;
     const kind = about.includes('income') ? 'income' : about.includes('spending') ? 'spending' : undefined;
     const isFlexible = only.includes('flexible');
     const named = [...(isFlexible ? ['flexible'] : []), ...(filters.categories ?? [])];

@@ -41,12 +41,14 @@ export const goals: Measure = {
     'tell when',
     'change state',
   ],
-  async tell({ about, tell, filters, periods, today, runTool }) {
+  async tell({ about, tell, rest, isPast, filters, periods, today, runTool }) {
     const { data, blocks } = await useTool(runTool, readGoals, { goals: filters.goals });
+    // When one was reached isn't known.
+    if (tell === 'when' && isPast) return undefined;
     const [period] = periods;
     if (period) {
       // Of other months it isn't known.
-      if (!isWithinMonth(period) || period.startDate?.slice(0, 7) !== today.slice(0, 7)) return undefined;
+      if (rest || !isWithinMonth(period) || period.startDate?.slice(0, 7) !== today.slice(0, 7)) return undefined;
       const added = data.filter(({ savedThisMonth }) => savedThisMonth);
       const parts = added.map((each) => `${formatDollars(each.savedThisMonth ?? 0)} to ${toMarkdown(each.name)}`);
       const sum = bold(sumBy(added, ({ savedThisMonth = 0 }) => Math.round(savedThisMonth * 100)) / 100);
@@ -78,6 +80,8 @@ export const goals: Measure = {
         blocks,
       );
     }
+    // What is missing is another sum for each.
+    if (rest) return undefined;
     const savings = data.filter(({ saved }) => saved >= 0);
     const cents = sumBy(savings, ({ saved }) => Math.round(saved * 100));
     const atRisk = data.filter(({ status }) => status === 'at_risk').map(({ name }) => toMarkdown(name));

@@ -64,6 +64,8 @@ export async function follow(ask: MoneyAsk) {
   // An average of the last three months is that of three that are over.
   const isRolling =
     !ask.change && asked?.endDate === today && asked.startDate?.slice(8) === today.slice(8) && !asked.since;
+  // One month has no average.
+  if (ask.tell === 'average' && !ask.by && isWithinMonth(asked)) return undefined;
   const period = isRolling
     ? { startDate: startOfMonth(asked.startDate ?? today), endDate: today }
     : asked && !isThisMonth

@@ -1,6 +1,6 @@
 import { omit, partition, sortBy, uniqBy } from 'es-toolkit';
 import { shiftDay } from '../../../../frame/dates.ts';
-import { startOfMonth } from '../../../../frame/months.ts';
+import { endOfMonth, startOfMonth } from '../../../../frame/months.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { difference, type MoneyRow } from '../../../tools/readMoney.ts';
@@ -99,12 +99,17 @@ async function compareNames(ask: MoneyAsk) {
   ]);
 }
 
+const isOfMonths = ([{ startDate = '', endDate = '' } = {}, other]: Period[]) =>
+  !other && startDate.endsWith('-01') && endDate === endOfMonth(endDate) && !unitOf({ startDate, endDate });
+
 async function comparePeriods(ask: MoneyAsk) {
   const { kind, matches, filters, change, count, today, runTool } = ask;
   const pair = toPair(ask);
   if (!pair) return undefined;
   const { tell, title } = toWords(ask);
   const wanted = change === 'more' || change === 'less' ? change : undefined;
+  // "What grew from October to November?" isn't about both against the two before.
+  if (wanted && ask.periods[0] && ask.than.periods.length === 0 && isOfMonths(ask.periods)) return undefined;
   const asked = toDimension(ask) ?? (ask.order ? chooseDimension(ask) : undefined);
   const by = asked ?? (matches.length === 0 ? chooseDimension(ask) : undefined);
   const { data, blocks } = await useTool(runTool, sumMoney, {

@@ -1,5 +1,6 @@
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
+import type { NameKind } from '../../../tools/lookUpName.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
@@ -23,16 +24,7 @@ const ENTITIES = ['category', 'group', 'merchant', 'tag', 'member', 'business', 
 const BY_ENTITY = ENTITIES.map((each) => `by ${each}` as const);
 const RANK: Part[] = ['order most', 'order least', 'order worst'];
 /** What narrows the transactions down, which every way can be asked for. */
-const NARROWED: Part[] = [
-  'only weekends',
-  'only weekdays',
-  'only pending',
-  'only bills',
-  'limits',
-  'period',
-  'except',
-  'than',
-];
+const NARROWED: Part[] = ['only weekends', 'only weekdays', 'only pending', 'only bills', 'limits', 'period', 'except'];
 const AGE: Part[] = ['order latest', 'order first'];
 
 const WAYS: Record<string, Way> = {
@@ -42,7 +34,7 @@ const WAYS: Record<string, Way> = {
     tell: average,
   },
   times: { answers: ['tell sum', 'tell when', 'by', ...RANK, 'place'], tell: rankTimes },
-  change: { answers: ['tell sum', ...BY_ENTITY, ...RANK, 'count', 'change', 'against'], tell: compare },
+  change: { answers: ['tell sum', ...BY_ENTITY, ...RANK, 'count', 'change', 'against', 'than'], tell: compare },
   share: { answers: ['tell sum', 'share'], tell: tellShare },
   largest: {
     answers: ['only refunds', 'tell sum', 'tell when', 'by payment', ...RANK, 'place', 'count'],
@@ -56,6 +48,8 @@ const WAYS: Record<string, Way> = {
   often: { answers: ['tell often', 'by payment'], tell: tellHowOften },
   paid: { answers: ['tell paid'], tell: tellWhetherPaid },
 };
+
+const BILLED: NameKind[] = ['merchant', 'category', 'group'];
 
 const isTime = (by: Ask['by']) => by === 'day' || by === 'week' || by === 'month' || by === 'year';
 
@@ -132,9 +126,14 @@ export const money: Measure = {
     .concat(NARROWED),
   async tell(asked) {
     const ask = await findAccounts(asked);
-    const { about, tell, only, order, change, matches, isPast, parts } = ask;
+    const { about, tell, only, by, order, change, matches, isPast, parts } = ask;
     // Bills are a part of the spending, and only a name tells which.
-    if (only.includes('bills') && matches.length === 0) return undefined;
+    if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
+    // "Months with more than $500" are limited by what each adds up to, and of one member none is the first.
+    if (ask.limits && by && by !== 'payment' && by !== 'anything') return undefined;
+    if (by && [...matches, ...ask.than.matches].filter(({ kind }) => kind === by).length === 1) return undefined;
+    // "Has it ever been above $500?" asks for no sum.
+    if (ask.sumLimits && about.length === 0 && ask.periods.some(({ startDate }) => !startDate)) return undefined;
     // "Why is Sam so cheap?" asks for no sum.
     if (about.length === 0 && !ask.share && matches.length > 0 && matches.every((match) => match.kind === 'member'))
       return undefined;
@@ -149,7 +148,9 @@ export const money: Measure = {
     // "Transactions" go either way.
     const kind = way === WAYS.list && about.length === 0 ? 'spending' : await findSide(ask);
     // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
-    const isOtherSide = matches.some(({ type }) => type === (kind === 'income' ? 'expense' : 'income'));
+    const isOtherSide = [...matches, ...ask.excepted].some(
+      ({ type }) => type === (kind === 'income' ? 'expense' : 'income'),
+    );
     if (isOtherSide) return undefined;
     return way.tell({ ...(await leaveOutHousehold(ask)), kind });
   },

@@ -8,7 +8,7 @@ import { INCOME_LEADS, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 /** "What share of my income goes to housing?", "What percentage of our groceries do we buy there?" */
 export async function tellShare(ask: MoneyAsk) {
-  const { kind, matches, filters, share, whole, periods, today, runTool } = ask;
+  const { about, kind, matches, filters, share, whole, periods, today, runTool } = ask;
   if (matches.length === 0) return undefined;
   const named = { ...filters, ...toNameFilters([...whole.matches, ...matches]) };
   const sumUp = async (span: Period, narrowed: typeof filters) =>
@@ -31,6 +31,9 @@ export async function tellShare(ask: MoneyAsk) {
   const sum = isEarned ? part.income : part.spending;
   // The whole was named as the part.
   if (sum > all[of]) return undefined;
+  // Somebody's share of the income is what they earned.
+  if (isOfIncome && !isEarned && !about.includes('spending') && matches.every((match) => match.kind === 'member'))
+    return undefined;
   const how = isEarned ? `came${describeNames(matches, { ...INCOME_LEADS, business: 'from' })}` : `was spent${phrase}`;
   return compose(title, [
     `**${((100 * sum) / all[of]).toFixed(1)}%** of your ${of}${whole.phrase} ${when} ${how}: ${bold(sum)} of ${formatDollars(all[of])}.`,
