@@ -10,7 +10,7 @@ import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames, toNameFilters } from '../findNames.ts';
-import { cutAlike, describePeriod, findCurrent, lastMonths, type Period } from '../periods.ts';
+import { cutAlike, describePeriod, findCurrent, lastMonths, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
 import { bold, compose, countOf, formatDay, formatMonth, judgeSum } from '../sentences.ts';
@@ -61,6 +61,10 @@ function toSpan({ periods, than, all, today }: Ask): Period {
     ? { startDate: day, endDate: day }
     : { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
 }
+
+/** Whether it was as much "ever" or "this year", each of the days would have to tell. */
+const isOfAnyDay = ({ sumLimits, periods }: Ask) =>
+  sumLimits !== undefined && periods.some((period) => !period.day && unitOf(period) !== 'day');
 
 /** A balance as it has changed: "How has our net worth changed in March?" */
 async function follow(ask: Ask, isOfDebts: boolean) {
@@ -237,8 +241,7 @@ const ofAccounts =
     const { about, periods, than, change, tell, rest, by, order, all } = ask;
     // "What's left?" is about the budget.
     if (matches.length === 0 && !about.includes(isOfDebts ? 'debts' : 'balances') && rest) return undefined;
-    // Whether it was "ever" as much, the days between would have to tell.
-    if (ask.sumLimits && periods.some(({ startDate }) => !startDate)) return undefined;
+    if (isOfAnyDay(ask)) return undefined;
     if (ask.only.includes('updated')) return tellUpdate(ask);
     if (tell === 'when') return isOfDebts && !ask.isPast && about.includes('debts') ? tellPayoff(ask) : undefined;
     if (tell && Object.hasOwn(TERMS, tell)) return tellTerm(ask, TERMS[tell as keyof typeof TERMS]);
@@ -327,7 +330,7 @@ export const netWorth: Measure = {
   marks: ['about worth'],
   names: ACCOUNT_NAMES,
   answers: ['tell sum', 'tell held', 'change', 'by anything', ...NARROWED, 'by month', 'sumLimits'],
-  tell: (ask) => (ask.by === 'anything' ? tellParts(ask) : follow(ask, false)),
+  tell: async (ask) => (isOfAnyDay(ask) ? undefined : ask.by === 'anything' ? tellParts(ask) : follow(ask, false)),
 };
 
 /** The part of the homes that is paid for. */
