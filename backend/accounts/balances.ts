@@ -5,17 +5,7 @@ import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from './days.ts';
-import {
-  addTyped,
-  drawHistory,
-  EARLIEST_DAY,
-  KEPT,
-  maxOf,
-  minOf,
-  type History,
-  type Move,
-  type Told,
-} from './drawing.ts';
+import { addTyped, drawHistory, EARLIEST_DAY, maxOf, minOf, type History, type Move, type Told } from './drawing.ts';
 
 const YEARS_AHEAD = 10;
 
@@ -116,10 +106,11 @@ export function cutHistory(history: History, firstDay: number): History {
 
 type Days = Pick<Told, 'firstDay' | 'dailyCents'>;
 
-/** Keeps what was told of an account's balances. They follow it once they are drawn anew. */
+/** Keeps what was told of an account's balances, and gives its number. They follow it once they are drawn anew. */
 export async function noteTold({ db }: Scope, accountId: string, source: string, { firstDay, dailyCents }: Days) {
   const told = { accountId, source, firstDay: fromDayNumber(firstDay), dailyCents: JSON.stringify(dailyCents) };
-  await db.insertInto('toldBalance').values(told).execute();
+  const { number } = await db.insertInto('toldBalance').values(told).returning('number').executeTakeFirstOrThrow();
+  return number;
 }
 
 /** Takes what somebody says of an account's balances. */
@@ -173,15 +164,19 @@ export async function keepBalances(scope: Scope, accountId: string, gone: readon
       .execute();
   }
 
-  const movedDays = gone.map(({ day }) => day);
-  const firstDay = Math.max(history.firstDay, minOf(movedDays) - 1);
-  const days = daysBetween(firstDay, maxOf(movedDays));
   const connection = told.find(({ source }) => source === 'connection');
-  if (days.every((day) => typeof connection?.dailyCents[day - connection.firstDay] === 'number')) return;
   // What was typed in and stays is added to it again.
   const staying = (await readMoves(scope, accountId)).map((move) => ({ ...move, cents: -move.cents }));
-  const kept = { number: 0, source: KEPT, firstDay, dailyCents: days.map((day) => centsOn(history, day)) };
-  await noteTold(scope, accountId, KEPT, { firstDay, dailyCents: addTyped(kept, staying) });
+  // What a file brought is kept as the file's, and goes with it.
+  for (const [source = '', moves] of Map.groupBy(gone, (move) => move.source)) {
+    const movedDays = moves.map(({ day }) => day);
+    const firstDay = Math.max(history.firstDay, minOf(movedDays) - 1);
+    const days = daysBetween(firstDay, maxOf(movedDays));
+    if (days.every((day) => typeof connection?.dailyCents[day - connection.firstDay] === 'number')) continue;
+    const kept = { number: -Infinity, source, firstDay, dailyCents: days.map((day) => centsOn(history, day)) };
+    const number = await noteTold(scope, accountId, source, { firstDay, dailyCents: addTyped(kept, staying) });
+    await scope.db.updateTable('toldBalance').set({ number: -number }).where('number', '=', number).execute();
+  }
 }
 
 export async function markBalanceUpdated({ db, now }: Scope, accountId: string) {

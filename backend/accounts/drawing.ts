@@ -9,16 +9,11 @@ export interface History {
 
 export const EARLIEST_DAY = toDayNumber('1970-01-01');
 
-export const KEPT = 'kept';
-
 /** What somebody has said of a balance at one time. */
 export interface Told {
-  /** Later ones are greater. */
+  /** Later ones are greater. Those below 0 followed from transactions that have gone since: what was really told goes before. */
   number: number;
-  /**
-   * By whom: a "member", the "connection" or whatever else values the account by itself, or a file, by its import's id. What
-   * was "kept" followed from transactions that have gone since: whatever else was told goes before it.
-   */
+  /** By whom: a "member", the "connection" or whatever else values the account by itself, or a file, by its import's id. */
   source: string;
   firstDay: number;
   /** Null for the days of which nothing was said. */
@@ -31,12 +26,14 @@ export interface Move {
   cents: number;
   /** Where somebody typed it in: the last one told until then, which didn't know of it yet. */
   toldBefore: number | null;
+  /** The file that brought it, by its import's id, or "". */
+  source?: string;
 }
 
 /** What was told, with all that was typed in since and that it didn't know of. */
-export function addTyped({ number, source, firstDay, dailyCents }: Told, moves: readonly Move[]) {
+export function addTyped({ number, firstDay, dailyCents }: Told, moves: readonly Move[]) {
   const unknown = sortBy(
-    moves.filter(({ toldBefore }) => toldBefore !== null && (source === KEPT || toldBefore >= number)),
+    moves.filter(({ toldBefore }) => toldBefore !== null && toldBefore >= number),
     ['day'],
   );
   let [next, added] = [0, 0];
@@ -50,8 +47,7 @@ export function addTyped({ number, source, firstDay, dailyCents }: Told, moves: 
 function settleTold(told: readonly Told[], moves: readonly Move[]) {
   const balances = new Map<number, number>();
   const typed = moves.filter(({ toldBefore }) => toldBefore !== null);
-  const ranks = [({ source }: Told) => source === 'connection', ({ source }: Told) => source !== KEPT];
-  for (const each of sortBy(told, [...ranks, 'number'])) {
+  for (const each of sortBy(told, [({ source }) => source === 'connection', 'number'])) {
     for (const [index, cents] of addTyped(each, typed).entries()) {
       if (cents !== null) balances.set(each.firstDay + index, cents);
     }

@@ -72,13 +72,14 @@ async function readMovesOf({ db }: Scope, ids: string[]) {
     .selectFrom('transaction')
     .select((eb) => [
       'accountId',
+      'arrivalId as source',
       eb.ref('inBalanceFrom').$notNull().as('day'),
       'toldBefore',
       eb.fn.sum<number>('cents').as('cents'),
     ])
     .where(isAmong('id', ids))
     .where('inBalanceFrom', 'is not', null)
-    .groupBy(['accountId', 'inBalanceFrom', 'toldBefore'])
+    .groupBy(['accountId', 'arrivalId', 'inBalanceFrom', 'toldBefore'])
     .execute();
   const moves = rows.map(({ day, ...move }) => ({ ...move, day: toDayNumber(day) }));
   return Map.groupBy(moves, ({ accountId }) => accountId);

@@ -65,7 +65,7 @@ declare module '../frame/tables.ts' {
     };
     /** What somebody has said of an account's balance at one time. What its connection says is kept in one row. */
     toldBalance: {
-      /** Later ones are greater. */
+      /** See `Told`. */
       number: Generated<number>;
       householdId: Generated<string>;
       accountId: string;
@@ -166,4 +166,5 @@ export const migrations = {
     create index toldBalanceByHousehold on toldBalance (householdId);
     create index toldBalanceByAccount on toldBalance (accountId);
   `,
+  keptBelowTold: `update toldBalance set number = -number, source = '' where source = 'kept';`,
 };

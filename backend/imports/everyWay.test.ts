@@ -1,7 +1,7 @@
 import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { createManualAccount } from '../accounts/editing.ts';
-import { importHistory } from '../testing/importFile.ts';
+import { importHistory, undoImport } from '../testing/importFile.ts';
 import { CHECKING, setUpPlaid, createBank } from '../testing/plaidHome.ts';
 import { tell } from '../testing/scriptedPlaid.ts';
 import { createTransaction } from '../transactions/edits.ts';
@@ -114,9 +114,9 @@ test.each(Object.keys(WAYS))('an account has the same balance on every day: %s',
 const CHANGES = {
   hide: 'mutation ($id: String!) { updateTransaction(input: { id: $id, hideFromReports: true }) { errors { message } } }',
   move: 'mutation ($id: String!) { updateTransaction(input: { id: $id, date: "2026-01-20" }) { errors { message } } }',
-  clear: `mutation ($count: Int!) {
+  clear: `mutation ($count: Int!, $day: Date = "2026-02-10") {
     deleteTransactions(input: {
-      beforeDate: "2026-02-10", expectedAffectedTransactionsCount: $count
+      beforeDate: $day, expectedAffectedTransactionsCount: $count
       includeManual: true, includeSynced: true, includeUploaded: true
     }) { success }
   }`,
@@ -160,3 +160,21 @@ test('what people add, correct or delete in a linked account moves no balance', 
   });
   expect(await readDays(home)).toEqual(expected);
 });
+
+test.each(['one that exists, with a balance that was typed today', 'linked, with older months from a file'])(
+  'a file takes its past along, also that of rows that have gone before: %s',
+  async (way) => {
+    const home = await server.createHousehold({ now: `${TODAY}T12:00:00Z` });
+    await WAYS[way]!(home);
+    const accountId = await findAccount(home);
+    const before = await loadHistory(home.scope, accountId);
+    const text = 'Date,Description,Amount\n2025-06-01,Damson,-50\n2025-07-31,Damson,-30\n2025-11-02,Damson,-34.4';
+    const { id } = await bring(home, text, { accountId });
+    const first = home.scope.db.selectFrom('transaction').select('id').orderBy('date');
+    await home.graphql('Common_DeleteTransactionMutation', { input: await first.executeTakeFirstOrThrow() });
+    const cleared = await home.graphql(CHANGES.clear, { count: 1, day: '2025-08-15' });
+    expect(cleared).toEqual({ deleteTransactions: { success: true } });
+    await undoImport(server, home, id);
+    expect(await loadHistory(home.scope, accountId)).toEqual(before);
+  },
+);
