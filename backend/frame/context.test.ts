@@ -43,6 +43,13 @@ const server = setUpTestServer({ features: [probe] });
 const NAME = '{ myHousehold { name } }';
 const named = (name: string) => ({ myHousehold: { name } });
 
+/** A household whose next query has nothing to write, such as the month that is over. */
+async function createCaughtUp() {
+  const home = await server.createHousehold();
+  await home.graphql(NAME);
+  return home;
+}
+
 let log: jest.SpyInstance;
 beforeEach(() => void (log = jest.spyOn(console, 'error').mockImplementation()));
 afterEach(() => log.mockRestore());
@@ -70,7 +77,7 @@ test("a request that asks the server's database instead of its own fails, where 
 });
 
 test('a query is answered while somebody writes, as things were before; what it has to write waits its turn', async () => {
-  const home = await server.createHousehold();
+  const home = await createCaughtUp();
   const [written, ending] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
   [onStuck, goOn] = [written.resolve, ending.promise];
   const write = home.rest('POST', '/probe/slow');
@@ -87,7 +94,7 @@ test('a query is answered while somebody writes, as things were before; what it 
 });
 
 test('a request that never comes to an end is ended, undone and told, and the others go on', async () => {
-  const home = await server.createHousehold();
+  const home = await createCaughtUp();
   const { promise, resolve } = Promise.withResolvers<void>();
   onStuck = resolve;
   jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'setInterval', 'Date'] });

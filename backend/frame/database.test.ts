@@ -84,7 +84,7 @@ test('households that read for long leave others a connection, and those who wai
 test('whoever has made the log long waits until it begins anew, and nobody else does', async () => {
   const file = join(folder, 'log.db');
   openDatabase(file, [
-    { name: 'f', sharedTables: ['t'], migrations: { t: 'create table t (id text primary key)' } },
+    { name: 'f', migrations: { t: 'create table t (id text primary key, householdId text)' } },
   ]).close();
   let isLogLong = false;
   const open = () => adapt(new DatabaseSync(file));
@@ -93,7 +93,7 @@ test('whoever has made the log long waits until it begins anew, and nobody else 
     inTransaction(
       async (db) => {
         for (let step = 1; step === 1 || !isOver(step); step++) {
-          await sql`insert into t values (hex(randomblob(8)))`.execute(db);
+          await sql`insert into t (id) values (hex(randomblob(8)))`.execute(db);
           await new Promise((resolve) => setTimeout(resolve, 10));
         }
       },
