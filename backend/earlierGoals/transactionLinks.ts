@@ -8,11 +8,13 @@ import { loadEarlierGoal } from './earlierGoals.ts';
 /** Whoever links transactions, by hand, in bulk, in a split or by a rule: their accounts have to serve the goal. */
 async function checkLinks(scope: Scope, ids: string[]) {
   const linked = await scope.db
-    .selectFrom('transaction')
-    .select(['accountId', (eb) => eb.ref('earlierGoalId').$notNull().as('goalId')])
+    .selectFrom('earlierGoal')
+    // SQLite keeps to this order. Most households have no such goal, and then no transaction is looked at.
+    .crossJoin('transaction')
+    .select(['accountId', 'earlierGoal.id as goalId'])
     .distinct()
-    .where(isAmong('id', ids))
-    .where('earlierGoalId', 'is not', null)
+    .whereRef('earlierGoalId', '=', 'earlierGoal.id')
+    .where(isAmong('transaction.id', ids))
     .execute();
   for (const [goalId, transactions] of Map.groupBy(linked, (transaction) => transaction.goalId)) {
     const goal = await loadEarlierGoal(scope, goalId);

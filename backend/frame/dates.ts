@@ -4,9 +4,16 @@ export const MINUTE_MS = 60_000;
 export const HOUR_MS = 60 * MINUTE_MS;
 export const DAY_MS = 24 * HOUR_MS;
 
-/** The calendar day of a moment, as yyyy-MM-dd; without a time zone, in the server's. */
+let last = { minute: NaN, timezone: '', day: '' };
+
+/** The calendar day of a moment, as yyyy-MM-dd; without a time zone, in the server's. Long work asks for today's again and again. */
 export function toDay(moment: Date, timezone?: string | null) {
-  return DateTime.fromJSDate(moment, { zone: timezone ?? undefined }).toFormat('yyyy-MM-dd');
+  const [minute, zone] = [Math.floor(moment.getTime() / MINUTE_MS), timezone ?? ''];
+  if (minute !== last.minute || zone !== last.timezone) {
+    const day = DateTime.fromJSDate(moment, { zone: timezone ?? undefined }).toFormat('yyyy-MM-dd');
+    last = { minute, timezone: zone, day };
+  }
+  return last.day;
 }
 
 /** `shiftDay('2026-03-31', { months: -1 })` is '2026-02-28'. */
