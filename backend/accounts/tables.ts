@@ -166,5 +166,4 @@ export const migrations = {
     create index toldBalanceByHousehold on toldBalance (householdId);
     create index toldBalanceByAccount on toldBalance (accountId);
   `,
-  keptBelowTold: `update toldBalance set number = -number, source = '' where source = 'kept';`,
 };
