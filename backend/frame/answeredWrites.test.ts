@@ -51,14 +51,28 @@ test('is done again without a key, under another one, for another member, and af
   expect(await home.scope.db.selectFrom('answeredWrite').selectAll().execute()).toEqual([]);
 });
 
-test('an entry that comes again with other content takes the place of the first, unless it is refused', async () => {
+test.each([
+  ['was done', true],
+  ['is still on its way', false],
+])('a correction takes the place of an entry that %s, which does nothing when it arrives later', async (_, isDone) => {
+  if (isDone) await send('a');
+  for (let time = 0; time < 2; time++) {
+    await send('b a', purchase(-30));
+    expect((await send('a')).errors?.[0]?.message).toContain('changed before');
+    expect(await amounts()).toEqual([-30]);
+  }
+  await send('c b a', purchase(-35));
+  expect(await amounts()).toEqual([-35]);
+});
+
+test('an entry stays when its correction is refused, and leaves its place to the next', async () => {
   await send('a');
-  await send('a', purchase(-30));
-  expect(await amounts()).toEqual([-30]);
   const refused = { input: { ...purchase(-35).input, merchantName: '' } };
-  expect((await send('a', refused)).data?.createTransaction?.errors).toMatchObject({
+  expect((await send('b a', refused)).data?.createTransaction?.errors).toMatchObject({
     fieldErrors: [expect.anything()],
   });
+  expect(await amounts()).toEqual([-25]);
+  await send('c b a', purchase(-30));
   expect(await amounts()).toEqual([-30]);
 });
 
@@ -69,26 +83,29 @@ test('an entry that somebody has used since stays as it is, and whoever corrects
   const { data } = await send('a');
   const id = data?.createTransaction?.transaction?.id;
   await home.as({ idempotencyKey: 'b' }).graphql(update, { input: { id, notes: 'For the fair' } });
-  expect((await send('a', purchase(-30))).errors?.[0]?.message).toContain('already saved');
+  expect((await send('c a', purchase(-30))).errors?.[0]?.message).toContain('already saved');
   expect(await home.list()).toMatchObject([{ id, amount: -25 }]);
 
-  const addAccount = (name: string) =>
+  const addAccount = (name: string, idempotencyKey: string) =>
     home
-      .as({ idempotencyKey: 'c' })
+      .as({ idempotencyKey })
       .send(
         `mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }`,
         { input: { name, type: 'depository', subtype: 'checking', displayBalance: 100 } },
       );
-  const accountId = (await addAccount('Jar')).data?.createManualAccount?.account?.id;
-  await home.as({ idempotencyKey: 'd' }).send(CREATE, { input: { ...purchase(-40).input, accountId } });
-  expect((await addAccount('Tin')).errors?.[0]?.message).toContain('already saved');
+  const accountId = (await addAccount('Jar', 'd')).data?.createManualAccount?.account?.id;
+  await home.as({ idempotencyKey: 'e' }).send(CREATE, { input: { ...purchase(-40).input, accountId } });
+  expect((await addAccount('Tin', 'f d')).errors?.[0]?.message).toContain('already saved');
   expect((await amounts()).toSorted()).toEqual([-25, -40]);
 });
 
-test('what nobody can take back is refused for another change', async () => {
-  const rename = (name: string) => home.as({ idempotencyKey: 'a' }).send('Common_UpdateMe', { input: { name } });
-  await rename('Ada');
-  expect((await rename('Bea')).errors?.[0]?.message).toContain('already saved');
+test('another change is refused under the same key, and in the place of what nobody can take back', async () => {
+  const rename = (name: string, idempotencyKey: string) =>
+    home.as({ idempotencyKey }).send('Common_UpdateMe', { input: { name } });
+  await rename('Ada', 'a');
+  for (const { errors } of [await rename('Bea', 'a'), await rename('Bea', 'b a')]) {
+    expect(errors?.[0]?.message).toContain('already saved');
+  }
 });
 
 test('a withdrawn write is never done, unless it was by then', async () => {

@@ -1,8 +1,7 @@
 import type { ExecutionResult } from 'graphql';
 import type { Generated } from 'kysely';
 import type { Mutation, MutationWithdrawWritesArgs } from '../generated/resolvers.ts';
-import { inPart } from './connection.ts';
-import type { Context, Scope } from './context.ts';
+import { runPart, type Context, type Scope } from './context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from './dates.ts';
 import type { Feature } from './feature.ts';
 import { defineJob } from './jobs.ts';
@@ -53,7 +52,6 @@ export function holdsSecret(value: unknown, field = ''): boolean {
   return SECRET_FIELD.test(field) || (URL_FIELD.test(field) && SECRET_PARAMETER.test(value));
 }
 
-/** Whoever lost the answer to an entry, and has changed it since, comes with the same key. */
 const OTHER_CHANGE =
   'This was already saved the first time, without your latest changes. Save again only if you want both.';
 
@@ -116,8 +114,20 @@ async function keep({ db, userId, now }: Scope, key: string, request: unknown, a
     .execute();
 }
 
+/** Gives the keys of those writes that were done by now. The others never will be, however late they arrive. */
+async function withdraw(scope: Scope, keys: readonly string[]) {
+  const doneKeys: string[] = [];
+  for (const key of keys.slice(0, MAX_WITHDRAWN)) {
+    const known = await findKnown(scope, key);
+    if (!known) await keep(scope, key, null, WITHDRAWN);
+    else if (known.answer !== WITHDRAWN) doneKeys.push(key);
+  }
+  return doneKeys;
+}
+
 /** Deletes what a write has added, or refuses where that isn't possible, or would take what was made of it since. */
-async function takeBack(context: Context, answer: string) {
+async function takeBack(context: Context, key: string) {
+  const { answer = NOT_KEPT } = (await findKnown(context, key)) ?? {};
   const deletions = new Map(
     context.features.flatMap(({ takesBack }) => Object.entries<Delete | undefined>(takesBack ?? {})),
   );
@@ -135,33 +145,28 @@ async function takeBack(context: Context, answer: string) {
       throw error instanceof Refusal ? new Refusal(OTHER_CHANGE) : error;
     });
   }
+  await keep(context, key, null, WITHDRAWN);
 }
 
-/** Undoes the part of a transaction that it ends. */
-class NothingDone extends Error {
-  readonly result: ExecutionResult;
-
-  constructor(result: ExecutionResult) {
-    super('Nothing was done');
-    this.result = result;
-  }
-}
+/** Undoes the part of a transaction that it ends. Its cause is the answer. */
+class NothingDone extends Error {}
 
 /**
  * Runs a write, or gives the answer that it got when this member sent it under the same key before. The answer is kept
- * in the write's own transaction, unless all that it tells is that nothing was done. An entry that comes again with other
- * content takes the first one's place, unless somebody has used that since.
+ * in the write's own transaction, unless all that it tells is that nothing was done. After its own key, `keys`
+ * has those of the entries whose place a correction takes, unless somebody has used them since.
  */
 export async function answerOnce(
   context: Context,
-  key: string,
+  keys: string,
   request: unknown,
   run: () => Promise<ExecutionResult>,
 ): Promise<ExecutionResult> {
-  const requestHash = hashRequest(request);
+  const [key = '', ...replacedKeys] = keys.split(' ');
   const known = await findKnown(context, key);
-  if (known?.answer === WITHDRAWN) throw new Refusal('This was changed before it could be saved.');
-  if (known?.requestHash === requestHash) {
+  if (known) {
+    if (known.answer === WITHDRAWN) throw new Refusal('This was changed before it could be saved.');
+    if (known.requestHash !== hashRequest(request)) throw new Refusal(OTHER_CHANGE);
     if (known.answer === NOT_KEPT) throw new Refusal(SAME_CHANGE);
     return { data: JSON.parse(known.answer) as ExecutionResult['data'] };
   }
@@ -174,33 +179,20 @@ export async function answerOnce(
     await keep(context, key, request, answer.length > MAX_ANSWER_LENGTH ? NOT_KEPT : answer);
     return result;
   }
-  if (!known) return runAndKeep();
+  const doneKeys = await withdraw(context, replacedKeys);
+  if (doneKeys.length === 0) return runAndKeep();
 
-  const replace = inPart(async () => {
-    await takeBack(context, known.answer);
+  const replace = runPart(context, async (part) => {
+    for (const doneKey of doneKeys) await takeBack(part, doneKey);
     const result = await runAndKeep();
-    // Then the first one stays as well.
-    if (isNothingDone(result)) throw new NothingDone(result);
+    // Then the earlier ones stay as well.
+    if (isNothingDone(result)) throw new NothingDone('Nothing was done', { cause: result });
     return result;
   });
   return replace.catch((error: unknown) => {
-    if (error instanceof NothingDone) return error.result;
+    if (error instanceof NothingDone) return error.cause as ExecutionResult;
     throw error;
   });
-}
-
-/**
- * For a member who has changed what an unanswered write was to save: gives those of its keys that were done by now. The
- * others never will be, so the app knows with what it has to compare the next one.
- */
-async function withdrawWrites(scope: Scope, keys: readonly string[]) {
-  const doneKeys: string[] = [];
-  for (const key of keys.slice(0, MAX_WITHDRAWN)) {
-    const known = await findKnown(scope, key);
-    if (!known) await keep(scope, key, null, WITHDRAWN);
-    else if (known.answer !== WITHDRAWN) doneKeys.push(key);
-  }
-  return { doneKeys };
 }
 
 /** The same for a REST write whose request has a key. `content` is what makes two of them equal. */
@@ -231,7 +223,10 @@ export const answeredWrites: Feature = {
   jobs: [forgetOldAnswers],
   resolvers: {
     Mutation: {
-      withdrawWrites: (_: unknown, { keys }: MutationWithdrawWritesArgs, scope: Context) => withdrawWrites(scope, keys),
+      /** Tells the app with what it has to compare the next change of a record. */
+      withdrawWrites: async (_: unknown, { keys }: MutationWithdrawWritesArgs, scope: Context) => ({
+        doneKeys: await withdraw(scope, keys),
+      }),
     },
   },
   migrations: {

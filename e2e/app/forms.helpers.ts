@@ -189,26 +189,35 @@ export async function tryForm(
   expect(readBack ? JSON.stringify(answer).split(done).length - 1 : keys.size, 'times done').toBe(1);
 }
 
-type Fate = 'never arrives' | 'is done, but its answer is lost' | 'is answered late' | 'is answered';
+type Fate = 'arrives last' | 'is done, but its answer is lost' | 'is answered late' | 'is answered';
 
 const LATE_MS = 2000;
 
-/** Decides what becomes of the writes from now on. */
+/** Decides what becomes of the writes from now on. `deliver` lets those arrive that were to be the last. */
 async function decideFate(page: Page) {
   let fate: Fate = 'is answered';
+  const delayed: Request[] = [];
   await page.route('**', async (route) => {
     const request = route.request();
     if (fate === 'is answered' || !isWrite(request) || request.postData()?.includes('withdrawWrites')) {
       return route.fallback();
     }
-    if (fate === 'never arrives') return route.abort('connectionreset');
+    if (fate === 'arrives last') {
+      delayed.push(request);
+      return route.abort('connectionreset');
+    }
     const isLate = fate === 'is answered late';
     const response = await route.fetch();
     if (!isLate) return route.abort('connectionreset');
     await page.waitForTimeout(LATE_MS);
     await route.fulfill({ response });
   });
-  return (next: Fate) => void (fate = next);
+  return {
+    setFate: (next: Fate) => void (fate = next),
+    async deliver() {
+      for (const request of delayed) await page.request.fetch(request);
+    },
+  };
 }
 
 /** Another text of the same kind. */
@@ -236,7 +245,14 @@ export async function changeMinds(form: FormCase, steps: Steps) {
   const answer = async () => (typeof readBack === 'string' ? app.graphql(readBack) : readBack?.(steps));
   const countStored = async (text: string) =>
     JSON.stringify(await answer()).split(done.replace(typed, unformat(text))).length - 1;
-  const setFate = await decideFate(page);
+  async function expectStored(text: string) {
+    const texts = [...new Set([text, typed, other])];
+    const expected = texts.map((each) => (each === text ? 1 : 0));
+    await expect
+      .poll(() => Promise.all(texts.map(countStored)), `how often ${texts.join(', ')} are stored`)
+      .toEqual(expected);
+  }
+  const { setFate, deliver } = await decideFate(page);
 
   async function save(text: string, fate: Fate) {
     await test.step(`${text} ${fate}`, async () => {
@@ -247,21 +263,18 @@ export async function changeMinds(form: FormCase, steps: Steps) {
       await submit.click();
       await isLost;
       if (fate !== 'is answered') await readDoubt(page, form.lost);
-      if (fate === 'never arrives') return;
-      const texts = [...new Set([text, typed, other])];
-      const expected = texts.map((each) => (each === text ? 1 : 0));
-      await expect
-        .poll(() => Promise.all(texts.map(countStored)), `how often ${texts.join(', ')} are stored`)
-        .toEqual(expected);
+      if (fate !== 'arrives last') await expectStored(text);
     });
   }
 
-  await save(typed, 'never arrives');
+  await save(typed, 'arrives last');
   await save(other, 'is done, but its answer is lost');
   await save(typed, 'is done, but its answer is lost');
   if (before !== undefined) await save(before, 'is done, but its answer is lost');
-  await save(other, 'never arrives');
+  await save(other, 'arrives last');
   await save(before ?? typed, 'is answered');
+  await deliver();
+  await expectStored(before ?? typed);
 }
 
 /** The same for a field that saves itself. It is also corrected while it is being saved. */
@@ -272,7 +285,14 @@ export async function changeMindsInField({ open, edit, label, texts, readBack }:
   await open(steps);
   await edit?.(page);
   const before = await input.inputValue();
-  const setFate = await decideFate(page);
+  async function expectStored(text: string) {
+    const readStored = async () => {
+      const stored = JSON.stringify(await app.graphql(readBack));
+      return texts.filter((each) => stored.includes(each));
+    };
+    await expect.poll(readStored).toEqual(texts.filter((each) => each === text));
+  }
+  const { setFate, deliver } = await decideFate(page);
 
   async function save(text: string, fate: Fate) {
     await test.step(`${text} ${fate}`, async () => {
@@ -288,16 +308,11 @@ export async function changeMindsInField({ open, edit, label, texts, readBack }:
       if (edit) await expect(input).toBeHidden();
       if (fate === 'is answered late') return;
       if (await isLost) await readDoubt(page);
-      if (fate === 'never arrives') return;
-      const readStored = async () => {
-        const stored = JSON.stringify(await app.graphql(readBack));
-        return texts.filter((each) => stored.includes(each));
-      };
-      await expect.poll(readStored).toEqual(texts.filter((each) => each === text));
+      if (fate !== 'arrives last') await expectStored(text);
     });
   }
 
-  await save(first, 'never arrives');
+  await save(first, 'arrives last');
   await save(second, 'is done, but its answer is lost');
   await save(before, 'is done, but its answer is lost');
   await save(first, 'is done, but its answer is lost');
@@ -306,6 +321,8 @@ export async function changeMindsInField({ open, edit, label, texts, readBack }:
   await save(second, 'is answered');
   await save(first, 'is answered late');
   await save(before, 'is answered');
+  await deliver();
+  await expectStored(before);
 }
 
 /** Leaves the app with the cursor still in the field, as people do with a phone. */

@@ -13,6 +13,12 @@ const ADD = gql('mutation Add($name: String) { createTransactionTag(name: $name)
 const DONE = { body: { data: { createTransactionTag: { id: '1' } } } };
 const cut = () => Promise.reject(new NetworkError());
 
+/** The keys of each request: its own, and those whose place it takes. */
+function readKeys(requests: ReturnType<typeof stubFetch>) {
+  const keys = requests.map(({ headers }) => headers['idempotency-key']?.split(' ') ?? []);
+  return keys.map((each) => each.map((key) => keys.findIndex(([own]) => own === key)));
+}
+
 beforeEach(() => void createTestStore({ user: { id: '1', token: 'first' } }));
 
 test('a repeat goes on where the submission has stopped, and what was lost keeps its key', async () => {
@@ -36,7 +42,7 @@ test('a repeat goes on where the submission has stopped, and what was lost keeps
   expect(keys.map((key) => keys.indexOf(key))).toEqual([0, 1, 1, 3]);
 });
 
-test('a changed entry takes the key of the one that was lost, so that the server never adds both', async () => {
+test('a changed entry takes the place of the one that was lost, so that the server never adds both', async () => {
   const client = createClient();
   const requests = stubFetch(() => (requests.length === 1 ? cut() : DONE));
   let sent: SentWrite[] = [];
@@ -44,7 +50,7 @@ test('a changed entry takes the key of the one that was lost, so that the server
 
   await expect(submit('Lamp')).rejects.toThrow(NetworkError);
   await submit('Desk');
-  expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
+  expect(readKeys(requests)).toEqual([[0], [1, 0]]);
 });
 
 test('a submission that sent nothing, as after a "No" to its question, leaves the doubt as it was', async () => {
@@ -56,7 +62,17 @@ test('a submission that sent nothing, as after a "No" to its question, leaves th
   await act(() => add('Lamp').then(noop, noop));
   await act(() => result.current.run({ name: 'Desk' }, noop));
   await act(() => add('Desk').then(noop));
-  expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
+  expect(readKeys(requests)).toEqual([[0], [1, 0]]);
+});
+
+test('what a form adds after it was answered is another entry', async () => {
+  const client = createClient();
+  const requests = stubFetch(() => DONE);
+  const { result } = await renderHook(() => useSubmission<{ name: string }>());
+  const add = (name: string) => result.current.run({ name }, () => sendWrite(client, ADD, { name }));
+
+  for (const name of ['Lamp', 'Desk', 'Desk']) await act(() => add(name).then(noop));
+  expect(readKeys(requests)).toEqual([[0], [1], [2]]);
 });
 
 test('an entry that was refused in the place of a lost one leaves that place to the next', async () => {
@@ -70,8 +86,7 @@ test('an entry that was refused in the place of a lost one leaves that place to 
   const add = (name: string) => result.current.run({ name }, () => sendWrite(client, mutation, { name }));
 
   for (const name of ['Lamp', 'Desk', 'Chair']) await act(() => add(name).then(noop, noop));
-  const keys = requests.map(({ headers }) => headers['idempotency-key']);
-  expect(keys).toEqual([keys[0], keys[0], keys[0]]);
+  expect(readKeys(requests)).toEqual([[0], [1, 0], [2, 1, 0]]);
 });
 
 test('what can only begin anew is sent once more by itself', async () => {

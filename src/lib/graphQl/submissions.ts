@@ -1,5 +1,6 @@
 import type { DocumentNode, OperationVariables } from '@apollo/client';
 import { isEqual, pull } from 'es-toolkit';
+import { randomUUID } from '@/platform/uuid';
 import { doesAdd } from './topics';
 import { getMutationFields, getRecordId } from './writes';
 
@@ -11,7 +12,7 @@ export interface SentWrite {
   isAddition?: boolean;
   /** It would take the place of an earlier one, which stays where this one is refused. */
   isCorrection?: boolean;
-  /** By this the server knows the write when it comes again. */
+  /** By this the server knows the write when it comes again. A correction's is followed by those that it replaces. */
   idempotencyKey?: string;
   /** Absent while there is no answer yet. */
   outcome?: 'done' | 'lost' | 'not done';
@@ -52,7 +53,7 @@ const isAdding = (mutation: DocumentNode, variables: OperationVariables) =>
 
 /**
  * Gives the earlier write that this one repeats, or else a new one. One that adds something, and was changed since it may
- * have been done, takes the earlier one's key: the server then does it in place of that.
+ * have been done, names the earlier ones after its own key: the server then does it in place of them.
  */
 export function noteWrite(
   mutation: DocumentNode,
@@ -65,7 +66,10 @@ export function noteWrite(
     const repeated = alike.find((each) => isEqual(each.variables, variables));
     const changed = alike.find((each) => each.isAddition);
     if (repeated) write = repeated;
-    else if (changed) Object.assign(write, { isCorrection: true, idempotencyKey: changed.idempotencyKey });
+    else if (changed) {
+      write.isCorrection = true;
+      write.idempotencyKey = [randomUUID(), changed.idempotencyKey].join(' ');
+    }
     pull(earlier, [repeated ?? changed]);
   }
   for (const { sent } of underWay) sent.push(write);

@@ -8,6 +8,8 @@ interface Attempt<Values> {
   opened: Values;
   values: Values;
   sent: readonly SentWrite[];
+  /** What follows is no repeat or correction of it. */
+  isOver?: boolean;
 }
 
 const isLost = ({ outcome }: SentWrite) => outcome === 'lost';
@@ -54,8 +56,8 @@ export function useSubmission<Values extends object>(opened = NOTHING as Values)
 
   async function run<Result>(values: Values, submit: (stored: Values) => Result): Promise<Awaited<Result>> {
     const earlier = ofForm(all.current);
-    const last = earlier.at(-1);
-    const isRepeat = last?.sent.some(({ outcome }) => outcome !== 'done') && isEqual(last.values, values);
+    const last = earlier.at(-1)?.isOver ? undefined : earlier.at(-1);
+    const isRepeat = last && isEqual(last.values, values);
     const before = isRepeat ? earlier.slice(0, -1) : earlier;
     const lost = before.flatMap(({ sent }) => sent.filter((write) => isLost(write) && !write.isAddition));
     if (lost.length > 0) await settle(lost);
@@ -64,7 +66,9 @@ export function useSubmission<Values extends object>(opened = NOTHING as Values)
     all.current = [...before, attempt];
     try {
       const repeatable = last?.sent.filter((write) => !isNotDone(write)) ?? [];
-      return await runSubmission(() => submit(findStored(values, opened, before)), repeatable, attempt.sent);
+      const result = await runSubmission(() => submit(findStored(values, opened, before)), repeatable, attempt.sent);
+      attempt.isOver = attempt.sent.every(({ outcome }) => outcome === 'done');
+      return result;
     } finally {
       // One that sent nothing, as after a "No" to its question, settles nothing.
       if (attempt.sent.length === 0) all.current = earlier;
