@@ -105,7 +105,7 @@ function listBases({ items, reductions, subtotals, totals, paid }: ReadFigures) 
     // "Bar subtotal" and "Food subtotal" make one.
     ...(subtotals.length > 1 ? [{ cents: sumBy(subtotals, (amounts) => amounts.at(-1)!.cents), items }] : []),
   ];
-  // Subtotals by any other name, such as "Food 28.95", or "Parts 95.25" and "Labor 155.00".
+  // Subtotals by any other name, such as "Food 28.95", or what the parts and the labor of a repair cost.
   for (const { start, end, cents } of named.length === 0 ? findSections(items, add(reductions)) : []) {
     const more = items.slice(end);
     const subtotal = more.length > 0 ? undefined : cents;
