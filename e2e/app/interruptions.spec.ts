@@ -69,6 +69,7 @@ test('a form that is being filled in outlasts the end of the session, for the sa
   await expect(field(page, 'Name')).toHaveValue('Quince Orchard');
   await button(page, 'Save').click();
   await expect(field(page, 'Name')).toBeHidden();
+  await page.getByRole('searchbox', { name: 'Search' }).fill('quince orchard');
   await expect(button(page, /^Quince Orchard/)).toBeVisible();
 });
 
