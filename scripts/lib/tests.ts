@@ -1,5 +1,5 @@
-import { existsSync, readFileSync, rmSync } from 'node:fs';
-import { join, relative } from 'node:path';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { dirname, join, relative } from 'node:path';
 import type { JSONReport, JSONReportSpec, JSONReportSuite } from '@playwright/test/reporter';
 import { ROOT, run, ToolError } from './run.ts';
 
@@ -18,6 +18,8 @@ async function runTests<Report>(
   env?: Record<string, string>,
 ): Promise<string> {
   rmSync(report, { force: true });
+  // Jest doesn't make it.
+  mkdirSync(dirname(report), { recursive: true });
   try {
     return await run(command, env);
   } catch (error) {
