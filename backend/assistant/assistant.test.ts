@@ -71,6 +71,14 @@ test('chats about the same have subjects of their own', async () => {
   expect(subjects).toEqual(['Net worth', 'Net worth, March 18', 'Net worth, March 18 (2)']);
 });
 
+test('a question is about the days that were meant when the chat began', async () => {
+  const member = await server.createHousehold({ sample: true, transactions: 50, now: '2026-03-31T12:00:00Z' });
+  const chat = await openChat(server, member);
+  await chat.ask('What did we spend this month?');
+  member.setClock('2026-04-01T12:00:00Z');
+  expect((await chat.ask('On what?'))?.content).toContain('March 2026');
+});
+
 test('an edit of a transaction shows in the next answer', async () => {
   const chat = await openChat(server, home);
   const id = await home.add('Greenleaf', -100);

@@ -2,7 +2,12 @@ import type { Scope } from '../frame/context.ts';
 
 /** What the member asked in this thread, oldest first; the last is to be answered. */
 export interface Conversation {
-  questions: { text: string; answer?: string }[];
+  questions: {
+    text: string;
+    answer?: string;
+    /** Its day in the household, where "yesterday" and "this month" count from; absent for today. */
+    askedOn?: string;
+  }[];
 }
 
 /** What a tool gives back: figures for whoever writes the answer, and the blocks that show them. */
@@ -21,6 +26,8 @@ export interface Answer {
   suggestedPrompts?: string[];
   /** What the thread is about, in a few words; only the first answer's counts. */
   subject?: string;
+  /** The one thing that it chose among several, by name, for a next question about "it". */
+  one?: string;
 }
 
 /** A row of the history has room for as much. */

@@ -1,11 +1,11 @@
 import { uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
-import { choiceBlock } from '../blocks/blocks.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
 import { answerRequest, findHolder, type Attempt } from './answerRequest.ts';
-import { continueRequest } from './continueRequest.ts';
+import { askBack, hasAskedBack, settleChoices } from './askBack.ts';
+import { continueRequest, NO_ORDER } from './continueRequest.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation, isPolite } from './explain.ts';
 import { findWay } from './findWay.ts';
@@ -21,14 +21,6 @@ interface Helpers {
   names: NameIndex;
   /** After other messages, a word or two are about them, or about nothing. */
   isFirst: boolean;
-}
-
-function askBack({ ambiguous, choices }: { ambiguous: string; choices: string[] }): Answer {
-  const name = toMarkdown(ambiguous);
-  const [choice = '', another] = choices;
-  // Once the chat has gone on, the question stands without its choices.
-  const ask = another ? `Which “${name}” do you mean?` : `By “${name}”, do you mean ${toMarkdown(choice)}?`;
-  return { content: choiceBlock(ask, choices).join('\n\n') };
 }
 
 const SENTENCE_END =
@@ -60,15 +52,6 @@ function listReadings(text: string, names: NameIndex) {
 
 const REREAD = 'I read that as “';
 
-const YES = /^\W*(?:yes|yeah|yep|yup|sure|right|correct|exactly)(?:\W+(?:please|that one))?\W*$/i;
-const ONLY_CHOICE = /^```ask:choice\n.*"choices":\["((?:[^"\\]|\\.)*)"\]/;
-
-/** "Yes" to a question back is what it offered. */
-function spellOutYes({ text, answer }: Conversation['questions'][number], before: string | undefined) {
-  const [, choice] = (YES.test(text) && ONLY_CHOICE.exec(before ?? '')) || [];
-  return { text: choice === undefined ? text : (JSON.parse(`"${choice}"`) as string), answer };
-}
-
 /** Looks up each name once, however often a chat speaks of it. */
 function withMemory(runTool: RunTool): RunTool {
   const found = new Map<string, ReturnType<RunTool>>();
@@ -84,10 +67,20 @@ function withMemory(runTool: RunTool): RunTool {
 /** A chat goes on from what was said lately, and to read it takes time. */
 const MAX_READ_ANEW = 20;
 
+/** "How much is it?" after "Which is the largest?" is about what that answer named. */
+async function nameOne(before: Request | undefined, read: Request[], helpers: Helpers) {
+  const isOfIt = read.some(({ refer, of, order }) => refer && of.length === 0 && !order);
+  if (!before?.order || !isOfIt) return before;
+  const one = (await answerRequest(before, helpers)).answer?.one;
+  return one === undefined ? before : { ...before, ...NO_ORDER, of: [{ text: one }] };
+}
+
 /** What a sentence may ask for: as a continuation of the request before it, and by itself. */
-function listRequests(before: Request | undefined, sentence: string, { today, names, isFirst }: Helpers) {
+async function listRequests(last: Request | undefined, sentence: string, helpers: Helpers) {
+  const { today, names, isFirst } = helpers;
   const read = readRequests(sentence, today);
   if ('unplaced' in read) return [];
+  const before = await nameOne(last, read.requests, helpers);
   const continued = before ? read.requests.flatMap((next) => continueRequest(before, next, names)) : [];
   const isTelling = ({ of, about, ...request }: Request) =>
     of.length > 0 ||
@@ -102,7 +95,7 @@ function listRequests(before: Request | undefined, sentence: string, { today, na
 /** The first of these that answers a sentence, with what it was told for. */
 async function attempt(before: Request | undefined, sentence: string, helpers: Helpers): Promise<Attempt> {
   let doubtful: Attempt = {};
-  for (const request of listRequests(before, sentence, helpers)) {
+  for (const request of await listRequests(before, sentence, helpers)) {
     const attempted = await answerRequest(request, helpers);
     if (attempted.answer) return attempted;
     if (attempted.doubt) doubtful = doubtful.doubt ? doubtful : attempted;
@@ -113,13 +106,23 @@ async function attempt(before: Request | undefined, sentence: string, helpers: H
 /** What has been said so far, as far as it was understood. */
 async function readContext(questions: Conversation['questions'], helpers: Helpers) {
   let current: Request | undefined;
-  for (const { text, answer } of questions) {
-    if (isRefusal(answer) || findWay(text) || isPolite(text) || findExplanation(text)) continue;
+  for (const { text, answer, askedOn = helpers.today } of questions) {
+    if (
+      isRefusal(answer) ||
+      (current && hasAskedBack(answer)) ||
+      findWay(text) ||
+      isPolite(text) ||
+      findExplanation(text)
+    )
+      continue;
     const isCorrected = answer?.startsWith(REREAD) ?? false;
     for (const { sentences } of listReadings(text, helpers.names).filter((each) => each.isCorrected === isCorrected)) {
       let understood = current;
       for (const sentence of sentences)
-        understood = await findHolder(listRequests(understood, sentence, { ...helpers, isFirst: true }), helpers);
+        understood = await findHolder(
+          await listRequests(understood, sentence, { ...helpers, today: askedOn, isFirst: true }),
+          helpers,
+        );
       if (!understood) continue;
       current = understood;
       break;
@@ -145,7 +148,7 @@ function tellRefusal(error: unknown): Attempt {
 
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
 export const answer: Answerer = async (conversation, { runTool, today, listNames }) => {
-  const questions = conversation.questions.map((question, index, all) => spellOutYes(question, all[index - 1]?.answer));
+  const questions = settleChoices(conversation.questions);
   const asked = questions.at(-1)?.text ?? '';
   const known = findWay(asked) ?? findExplanation(asked);
   if (known) return known;

@@ -3,7 +3,7 @@ import { lookUpName, type Match } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
 import { toAsk } from './ask.ts';
-import { findNames, type Names } from './findNames.ts';
+import { findNames, toChoice, type Names } from './findNames.ts';
 import type { Measure } from './measures/measure.ts';
 import { MEASURES } from './measures/measures.ts';
 import { money } from './measures/money/money.ts';
@@ -103,7 +103,7 @@ async function* findHolders(request: Request, helpers: Helpers) {
     const found = await findAsk(measure, request, helpers, isSure(measure) ? undefined : meant);
     // By a part of a shop's name something else is meant, unless one would ask that of shops.
     if (found.ask ?? (found.doubt && (!found.doubt.isPart || isOwn(measure) || isSure(measure))))
-      yield { measure, ...found };
+      yield { measure, isSure: isSure(measure), ...found };
   }
 }
 
@@ -116,17 +116,32 @@ export async function findHolder(requests: Request[], helpers: Helpers) {
 }
 
 export async function answerRequest(request: Request, helpers: Helpers): Promise<Attempt> {
+  const [name, ...others] = request.of;
   let doubtful: Attempt = {};
-  for await (const { measure, ask, doubt } of findHolders(request, helpers)) {
+  let judged: { attempt: Attempt; match: Match } | undefined;
+  for await (const { measure, isSure, ask, doubt } of findHolders(request, helpers)) {
     if (!ask) {
       if (!doubtful.doubt) doubtful = { request, doubt };
       continue;
     }
     const answers: (Answer | undefined)[] = [];
     for (const periods of splitPeriods(request)) answers.push(await measure.tell({ ...ask, periods }));
-    if (answers.every((answer) => answer !== undefined)) {
-      return { request, answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') } };
+    if (!answers.every((answer) => answer !== undefined)) continue;
+    const attempt = {
+      request,
+      answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') },
+    };
+    const [match] = ask.matches;
+    // "Was the mortgage above $2,000?" is asked of the loan or of what was paid, and a yes wouldn't tell which.
+    if (!request.sumLimits || isSure || !name || others.length > 0 || !match) return judged?.attempt ?? attempt;
+    if (judged && judged.match.id !== match.id) {
+      const both = [judged.match, match];
+      return {
+        request,
+        doubt: { ambiguous: name.text, choices: both.map((each) => toChoice(each, both, helpers.today)) },
+      };
     }
+    judged ??= { attempt, match };
   }
-  return doubtful;
+  return judged?.attempt ?? doubtful;
 }

@@ -23,53 +23,67 @@ function replaceNames(before: AskedName[], now: AskedName[], names: NameIndex) {
 
 /** What is asked of a thing. One such word takes the place of all that were asked before. */
 const ASKED = ['tell', 'rest', 'by', 'order', 'place', 'count', 'change', 'against', 'share'] as const;
+export const NO_ORDER = { order: undefined, place: undefined, count: undefined };
 
-/** "Which was higher?", "Which year was more?" */
-const isBare = ({ of, periods, than, tell, order }: Request) =>
-  of.length + periods.length + than.of.length + than.periods.length === 0 && !(tell ?? order);
+const isEmpty = ({ of, periods }: Pick<Request, 'of' | 'periods'>) => of.length + periods.length === 0;
 
-/** "And in May?" */
-const isOfPeriod = ({ periods, about, change }: Request) => periods.length > 0 && about.length === 0 && !change;
+/** Both that were told of last, as one sum or held against each other: "Together?", "Who spent more?" */
+function joinLast({ replaced, ...before }: Request, next: Request): Request | undefined {
+  const isOfBoth = next.refer === 'both' || next.all !== undefined;
+  // "How much is it up?" is about the last one alone.
+  const isOfOne = next.refer !== 'both' && next.tell === 'sum' && next.change !== 'any';
+  if (!replaced || isOfOne || !isEmpty(next) || !isEmpty(next.than) || next.order || !(isOfBoth || next.change))
+    return undefined;
+  const others = {
+    of: replaced.of.filter(({ text }) => before.of.every((name) => name.text !== text)),
+    periods: replaced.periods.filter((period) => !before.periods.includes(period)),
+  };
+  if (isEmpty(others)) return undefined;
+  if (next.change) return { ...before, change: next.change, than: others };
+  const listed = others.of.map((name) => ({ ...name, isListed: true }));
+  return { ...before, of: [...before.of, ...listed], periods: [...others.periods, ...before.periods] };
+}
 
 /** What a question asks after another one: "And in May?", "Where?", "Is that over budget?" */
 export function continueRequest(before: Request, next: Request, names: NameIndex): Request[] {
   const { of, except, than, refer, earlier } = next;
+  const joined = joinLast(before, next);
+  if (joined) return [joined];
   const [last] = before.periods;
   // Which one was the largest stood in the answer, and isn't known here.
   const isOfOne = before.order === 'most' || before.order === 'least';
   if (refer && of.length === 0 && isOfOne && !next.order) return [];
-  // Of several names or periods, it isn't said which one this is about.
-  const isOpen = next.share ? before.of.length > 1 : isOfPeriod(next) && before.than.periods.length > 0;
-  if (of.length === 0 && isOpen) return [];
+  // Of several names, it isn't said which one this is a share of.
+  if (of.length === 0 && next.share && before.of.length > 1) return [];
   const periods = earlier && last ? [shiftBack(last, earlier)] : next.periods;
-  // "Which was higher?" chooses between the two that were told of.
-  const isChoice = next.change !== undefined && isBare(next) && before.replaced !== undefined;
   const isAhead = next.order === 'next' || (next.tell === 'when' && !next.isPast && !before.isPast);
   const isOwn = next.about.length > 0 || next.tell === 'held' || next.rest !== undefined;
   const keepsPeriod = !isAhead && (refer !== undefined || !isOwn || (isFlow(before) && isFlow(next)));
   const kept = {
     // Of two periods that were compared, the first is what it was about.
     periods: periods.length > 0 || !keepsPeriod ? periods : before.change ? before.periods.slice(0, 1) : before.periods,
-    replaced: periods.length > 0 ? last : undefined,
+    replaced: { of: before.of, periods: before.periods },
     isPast: next.isPast || before.isPast,
   };
   const isAsked = ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum');
   // "Just the top 3" are three of the same.
   const isOfOrder = (next.count ?? next.order) !== undefined && !(next.by ?? next.tell ?? next.change ?? next.share);
-  const hasThan = than.of.length + than.periods.length > 0;
+  const hasThan = !isEmpty(than);
   const fragment = {
     ...before,
     ...(isAsked || hasThan ? Object.fromEntries(ASKED.map((field) => [field, next[field]])) : {}),
     ...kept,
     tell: next.tell ?? (isAsked || hasThan ? undefined : before.tell),
-    by: isChoice || isOfOrder ? before.by : isAsked || hasThan ? next.by : before.by,
-    than:
-      isChoice && before.replaced ? { of: [], periods: [before.replaced] } : isAsked || hasThan ? than : before.than,
+    by: isOfOrder ? before.by : isAsked || hasThan ? next.by : before.by,
+    than: isAsked || hasThan ? than : before.than,
     of: replaceNames(before.of, of, names),
     except: except.length > 0 ? except : before.except,
     only: next.only.length > 0 ? next.only : before.only,
     limits: next.limits ?? before.limits,
   };
+  // "And a year ago?" after a comparison is another time to compare with.
+  if (!isOwn && before.than.periods.length > 0 && periods.length > 0 && !isAsked && !hasThan && of.length === 0)
+    return [{ ...before, than: { ...before.than, periods } }];
   if (!isOwn) return [fragment];
   // "What did we buy?" may be about what was told before, or about everything.
   const isSaidBefore = next.periods.length === 0 && of.every(({ text }) => names.isMember(text));

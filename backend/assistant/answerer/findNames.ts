@@ -95,7 +95,7 @@ export function isPlainName(name: string, text: string, today: string) {
 const SPOKEN_KINDS: Partial<Record<NameKind, string>> = { accountType: 'account' };
 
 /** A record's name so that it is found again: with its kind where others have the same, in quotes where it reads as words. */
-function toChoice({ kind, name }: Match, matches: Match[], today: string) {
+export function toChoice({ kind, name }: Match, matches: Match[], today: string) {
   const isShared = matches.some((match) => match.name === name && match.kind !== kind);
   const quoted = isPlainName(name, name, today) ? name : `“${name}”`;
   return isShared ? `The ${SPOKEN_KINDS[kind] ?? kind} ${quoted}` : quoted;
@@ -166,7 +166,7 @@ export async function findNames(
       const [match] = fitting;
       if (!match || (match.isPart && isSplitOff)) return { unknown: part };
       if (fitting.length > 1 || match.isPart) {
-        const choices = fitting.map((each) => text.replace(part, toChoice(each, fitting, today)));
+        const choices = fitting.map((each) => toChoice(each, fitting, today));
         return { ambiguous: part, choices, isPart: match.isPart };
       }
       found.push(match);

@@ -47,8 +47,8 @@ export interface Sayings {
     | 'flexible';
   /** What becomes of the names and periods after it. */
   after: 'except' | 'than';
-  /** Says nothing without what was asked before, or may do so. */
-  refer: 'back' | 'maybe';
+  /** Says nothing without what was asked before, or may do so; "together" is of the last two. */
+  refer: 'back' | 'maybe' | 'both';
   /** Counted back from the period of the question before. */
   earlier: 'day' | 'week' | 'month' | 'quarter' | 'year';
   /** Of all records, unless a period is named as well. */
@@ -86,8 +86,8 @@ export interface Request extends Partial<
   limits?: Limits;
   /** On what they add up to: "Did we spend more than $500?" */
   sumLimits?: Limits;
-  /** What a later question has put another period in the place of, for "which was higher?" */
-  replaced?: Period;
+  /** What a later question has put something else in the place of, for "which was higher?" and "together?" */
+  replaced?: Pick<Request, 'of' | 'periods'>;
   /** "Have we paid the gym?" */
   isYesOrNo?: boolean;
   /** "What did we plan for March?" is about the one that is over. */

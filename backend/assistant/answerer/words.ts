@@ -28,7 +28,7 @@ const FORMS: Record<Saying, string> = {
   'about balances':
     '(kinds|types) of accounts, balance, balances, account, accounts, assets, (where is|wheres) my money',
   'about debts':
-    'owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
+    'owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are) i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
   'about means': `(can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the|my|all|all the|all my) (bills|bill),
@@ -42,11 +42,11 @@ const FORMS: Record<Saying, string> = {
   'about score': '(credit|fico) (score|scores), credit rating, fico',
 
   // What of it is told
-  'tell sum': `how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to, combined`,
+  'tell sum': `how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to`,
   'tell count': 'how many, how many times, number of, number of times, count, count of',
   'tell often': 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
   'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how soon,
-    how long (until|till), by when, last time`,
+    how long (until|till), by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
     (was|am|were|are|get|got|gets) i paid, paid me, pay me`,
@@ -58,7 +58,7 @@ const FORMS: Record<Saying, string> = {
     (can|could) i (still |)spend, safe to spend, need, needed, missing, still need, how much more (for|until|till|to|do i need)`,
   'tell rate': 'rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
   'tell limit': '(credit|card|) (limit|limits), limit on',
-  'tell available': 'available credit, credit available',
+  'tell available': 'available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have',
   'tell minimum': 'minimum (payment|payments|due|amount due)',
 
   'share any': '(what |)(percentage|percent|share), what (part|portion|fraction)',
@@ -130,7 +130,8 @@ const FORMS: Record<Saying, string> = {
   /** To what was asked before. */
   'refer back': `(on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|spent|buy|pay|go|been) there,
     (did|does|do|was|were) (that|it|this|those|they) (cost|come to), (pay|paid|spend|spent) (that|it|those|them)`,
-  'refer maybe': `(is|was|were|are) (that|it|this|those|these), one, ones`,
+  'refer maybe': `(is|was|were|are) (that|it|this|those|these), one, ones, until when`,
+  'refer both': 'together, both, (of |for |with |)both, combined',
   'earlier day': '(the |)day before',
   'earlier week': '(the |)week before',
   'earlier month': '(the |)month before',
@@ -144,11 +145,11 @@ const EMPTY = `how, what, whats, which, is, are, was, were, am, been, be, did, d
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,
-  again, these, those, them, together, gimme, lemme, ya, tho, though, bro, dude, lol, haha, um, uh, hmm, oh, btw, got, hows, well, gone,
+  again, these, those, them, gimme, lemme, ya, tho, though, bro, dude, lol, haha, um, uh, hmm, oh, btw, got, hows, well, gone,
   everything, things, thing, stuff, split, split up, going, toward, towards, (can|could|would|will) you, use, used, keep, kept, getting, all of (them|it), (most|some|any|one|each) of them, someone, anyone, anywhere,
   (i want|i need|id like|i wanna|wanna) to know, (just |)(curious|wondering), i was wondering, (where|how) (can|do) i see,
   id like to see, (look|looks) like, (come|comes|coming) from, (source|sources) of, (a |)(chart|graph|plot|table|list) (of|), in a (table|list),
-  (on|as|in) a (|pie |bar |line )(chart|graph), remind me, do you know, take, took, taken, both, stay, stayed, happen, happened, gets, the household, my household, fund, hello, hi, hey, yo, there, thanks, thank you, thx, ok, okay, go, any idea, (provide |)insights, insight, analyze, summarize, overview, summary, report, monthly report, recap, his, her, their`;
+  (on|as|in) a (|pie |bar |line )(chart|graph), remind me, do you know, take, took, taken, stay, stayed, happen, happened, gets, the household, my household, fund, hello, hi, hey, yo, there, thanks, thank you, thx, ok, okay, go, any idea, (provide |)insights, insight, analyze, summarize, overview, summary, report, monthly report, recap, his, her, their`;
 
 /** These turn a question into one that no figures answer, and some of them tell why. */
 const NOWHERE = {

@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { maxBy, minBy, sumBy } from 'es-toolkit';
 import { isHidden, listAccounts, type Account } from '../../accounts/accounts.ts';
 import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
@@ -138,21 +138,25 @@ export const readNetWorth = defineTool({
     'alone, below zero where it is owed.',
   parameters: {
     ...accountParameters,
+    isOwed: flag('Only cards, loans and other debts, or only the others'),
     startDate: day('The first day; absent for all time'),
     endDate: day('The last day'),
+    isDaily: flag('Looks at every day, so that the lowest and the highest are exact'),
   },
   describe: ({ accounts, types }) => ({
     title: (accounts ?? types) ? 'Following your balances' : 'Following your net worth',
   }),
-  async run(scope, { startDate, endDate, ...args }) {
-    const isWhole = Object.values(args).every((ids) => !ids);
-    const asked = (await listAsked(scope, args)).filter((account) => account.includeInNetWorth || args.accounts);
+  async run(scope, { startDate, endDate, isOwed: isDebt, isDaily, ...args }) {
+    const isWhole = isDebt === undefined && Object.values(args).every((ids) => !ids);
+    const asked = (await listAsked(scope, args)).filter(
+      (account) => (account.includeInNetWorth || args.accounts) && (isDebt === undefined || account.isAsset !== isDebt),
+    );
     const snapshots =
       asked.length > 0
         ? await readAggregateSnapshots(scope, {
             startDate,
             endDate,
-            useAdaptiveGranularity: true,
+            useAdaptiveGranularity: !isDaily,
             accountFilters: isWhole ? undefined : { ids: asked.map(({ id }) => id) },
           })
         : [];
@@ -166,6 +170,8 @@ export const readNetWorth = defineTool({
       data: {
         first,
         last,
+        lowest: minBy(snapshots, ({ balance }) => balance) ?? first,
+        highest: maxBy(snapshots, ({ balance }) => balance) ?? first,
         change: fromCents(Math.round((last.balance - first.balance) * 100)),
         largestChanges: changes
           .filter(({ change }) => change !== 0)

@@ -117,7 +117,7 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
 const SAID_AFTER: NameKind[] = ['tag', 'category', 'group', 'goal'];
 
 /** "The tag Gifts", "tagged Gifts" and "my Gifts tag" are looked for among tags alone. */
-function splitOffKind(name: string, kinds: NameKind[]) {
+function splitOffKind(name: string, kinds: NameKind[]): { name: string; kinds: NameKind[] } {
   const words = name
     .replace(/^the\s+/i, '')
     .replace(/^tagged\b/i, 'tag')
@@ -126,7 +126,7 @@ function splitOffKind(name: string, kinds: NameKind[]) {
   const last = kinds.find((kind) => kind === words.at(-1)?.toLowerCase() && SAID_AFTER.includes(kind));
   if (words.length < 2 || !(first ?? last)) return { name, kinds };
   return first
-    ? { name: words.slice(1).join(' '), kinds: [first] }
+    ? { name: words.slice(1).join(' '), kinds: first === 'account' ? [first, 'accountType'] : [first] }
     : { name: words.slice(0, -1).join(' '), kinds: [last ?? 'tag'] };
 }
 

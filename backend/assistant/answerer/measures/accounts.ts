@@ -1,111 +1,22 @@
-import { partition, sortBy } from 'es-toolkit';
-import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
-import { shiftDay } from '../../../frame/dates.ts';
+import { partition, sortBy, sumBy } from 'es-toolkit';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
-import { listBalances, readNetWorth } from '../../tools/accounts.ts';
+import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { Match, NameKind } from '../../tools/lookUpName.ts';
 import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames, toNameFilters } from '../findNames.ts';
-import { cutAlike, describePeriod, findCurrent, lastMonths, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
 import { bold, compose, countOf, formatDay, formatMonth, judgeSum } from '../sentences.ts';
-import type { Measure } from './measure.ts';
+import { describePlaces, follow, HOME_LOANS, toOwed, type Side } from './balancesOverTime.ts';
+import { inWays, type Measure, type Way } from './measure.ts';
+import { isPicked, PICKED, pickThings } from './things.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member', 'business'];
 const HOMES = ['real_estate', 'primary_home'];
-/** Loans that a home secures. */
-const HOME_LOANS = ['mortgage', 'home_equity'];
-const DEBTS = ACCOUNT_TYPES.filter(({ group }) => group === 'liability').map(({ name }) => name);
-
-/** What is owed "on the house" or "on the car" is owed on the loan for it. */
-const LOANS_FOR: Partial<Record<string, string[]>> = {
-  real_estate: HOME_LOANS,
-  primary_home: HOME_LOANS,
-  vehicle: ['auto'],
-  car: ['auto'],
-};
-
-const toOwed = ({ types, except, ...filters }: Ask['filters']) => ({
-  ...filters,
-  except: except?.flatMap((id) => LOANS_FOR[id] ?? id),
-  types: types?.flatMap((type) => LOANS_FOR[type] ?? type) ?? (filters.accounts ? undefined : DEBTS),
-});
-
-/** "In Savings", "on Joint Card". */
-const describePlaces = ({ matches, without }: Pick<Ask, 'matches' | 'without'>, isOwed: boolean) =>
-  describeNames(matches, {
-    member: isOwed ? 'on accounts of' : 'in accounts of',
-    business: isOwed ? 'on accounts of' : 'in accounts of',
-    ...(isOwed ? { account: 'on', accountType: 'on' } : { account: 'in' }),
-  }) + without;
-
-/** A change counts from the evening before. What it is held against "than" or "since" reaches up to today. */
-function toSpan({ periods, than, all, today }: Ask): Period {
-  const [asked] = periods;
-  const against = than.periods[0];
-  if (against) {
-    const current = asked ? undefined : findCurrent(against, today);
-    const alike = current ? cutAlike(against, current, today) : against;
-    const [startDate, endDate] = [against.day ?? alike.endDate ?? today, asked?.endDate ?? today].sort();
-    return { startDate, endDate };
-  }
-  if (all) return {};
-  if (!asked) return lastMonths(today, 12);
-  const { startDate, endDate, day } = asked;
-  return day
-    ? { startDate: day, endDate: day }
-    : { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
-}
-
-/** Whether it was as much "ever" or "this year", each of the days would have to tell. */
-const isOfAnyDay = ({ sumLimits, periods }: Ask) =>
-  sumLimits !== undefined && periods.some((period) => !period.day && unitOf(period) !== 'day');
-
-/** A balance as it has changed: "How has our net worth changed in March?" */
-async function follow(ask: Ask, isOfDebts: boolean) {
-  const { matches, filters, today, runTool } = ask;
-  const period = toSpan(ask);
-  const asked = isOfDebts ? toOwed(filters) : filters;
-  const { data, blocks } = await useTool(runTool, readNetWorth, { ...asked, ...period });
-  const isPart = matches.length > 0 || isOfDebts;
-  const isOwed = isPart && (data?.last.balance ?? 0) < 0;
-  const phrase = describePlaces(ask, isOwed);
-  if (!data) {
-    const nothing = `I found no balances${phrase} ${describePeriod(period, today)}.`;
-    return composeNothing(runTool, 'Net worth', [nothing]);
-  }
-  const { first, last, change, largestChanges } = data;
-  const when = last.date === today ? '' : ` on ${formatDay(last.date)}`;
-  const [up, down] = isOwed ? ['less than', 'more than'] : ['more than', 'less than'];
-  const isOneDay = first.date === last.date;
-  const moved = change === 0 ? 'as much as' : `${formatDollars(Math.abs(change))} ${change > 0 ? up : down}`;
-  const what = isPart ? `balance${phrase}` : `net worth${phrase}`;
-  const sum = isOwed
-    ? `You ${when ? 'owed' : 'owe'} ${bold(-last.balance)}${phrase}${when}`
-    : `Your ${what} ${when ? `was ${bold(last.balance)}${when}` : `is ${bold(last.balance)}`}`;
-  const causes = largestChanges.map(({ name, change: ofAccount }) => {
-    // A debt that shrinks is a gain for the net worth, and less of a debt.
-    const shown = isOwed ? -ofAccount : ofAccount;
-    return `${toMarkdown(name)} (${shown > 0 ? '+' : ''}${formatDollars(shown)})`;
-  });
-  const [verdict, distance] = judgeSum(Math.abs(last.balance), ask.sumLimits);
-  return compose(
-    joinNames(matches.map(({ name }) => name)) || 'Net worth',
-    [
-      verdict,
-      isOneDay ? `${sum}.` : `${sum}, ${moved} on ${formatDay(first.date)}.`,
-      distance,
-      isPart && !isOwed && !isOneDay && 'That includes what was paid in or taken out.',
-      causes.length > 1 && `What changed most: ${joinNames(causes)}.`,
-    ],
-    blocks,
-  );
-}
 
 /** Of several that were named, what each has: "checking compared to savings" asks for no sum. */
 async function tellEach({ matches, runTool }: Ask, isOwed: boolean) {
@@ -126,20 +37,32 @@ async function tellEach({ matches, runTool }: Ask, isOwed: boolean) {
   return `That is ${joinNames(parts)}${gap}.`;
 }
 
-/** "The second largest debt", "Which account has the least?" */
-function rank({ order, place = 1 }: Ask, accounts: { name: string; balance: number; isOwed: boolean }[]) {
-  if (order !== 'most' && order !== 'least') return undefined;
+/** "The second largest debt", "Accounts with less than $1,000" */
+function pickAccounts(ask: Ask, accounts: { name: string; balance: number; isOwed: boolean }[]) {
   const held = accounts.filter(({ isOwed }) => !isOwed);
   // A debt is no large balance.
-  const sorted = sortBy(held.length > 0 ? held : accounts, [({ balance }) => (order === 'most' ? -balance : balance)]);
-  const found = sorted[place - 1];
-  const what = `${place > 1 ? `number ${place} of the ` : ''}${order === 'most' ? 'largest' : 'smallest'}`;
-  return found ? `The ${what} is ${toMarkdown(found.name)} (${bold(found.balance)}).` : `There is no number ${place}.`;
+  const things = (held.length > 0 ? held : accounts).map(({ name, balance }) => ({ name, amount: balance }));
+  return pickThings(ask, things, 'account');
+}
+
+/** "What part of our debt is the car loan?" */
+async function tellPart({ filters, matches, runTool }: Ask, side: Side) {
+  if (matches.length === 0) return undefined;
+  const part = (await useTool(runTool, listBalances, side === 'owed' ? toOwed(filters) : filters)).data;
+  const { assets, owed } = (await useTool(runTool, listBalances, {})).data;
+  const whole = side === 'worth' ? difference(assets, owed) : side === 'owed' ? owed : assets;
+  const sum = side === 'owed' ? part.owed : side === 'owned' ? part.assets : difference(part.assets, part.owed);
+  const what = side === 'worth' ? 'your net worth' : side === 'owed' ? 'what you owe' : 'what you own';
+  if (whole <= 0 || sum <= 0) return undefined;
+  const names = joinNames(matches.map(({ name }) => toMarkdown(name)));
+  return compose('Accounts', [
+    `**${((100 * sum) / whole).toFixed(1)}%** of ${what} is ${names}: ${bold(sum)} of ${formatDollars(whole)}.`,
+  ]);
 }
 
 /** What is in the accounts now, or owed on them. */
 async function tellNow(ask: Ask, isOfDebts: boolean) {
-  const { about, matches, tell, order, filters, runTool } = ask;
+  const { about, matches, tell, filters, runTool } = ask;
   const search = isOfDebts ? { ...toOwed(filters), isOwed: true } : filters;
   const { data, blocks } = await useTool(runTool, listBalances, search);
   const { accounts, assets, cash, owed } = data;
@@ -160,9 +83,10 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   }
   if (tell === 'count')
     return compose('Accounts', [`You have **${countOf(accounts.length, 'account')}**${phrase}.`], blocks);
-  if (order) {
+  if (isPicked(ask)) {
+    const { sentence, one } = pickAccounts(ask, accounts);
     const whole = isOnlyOwed && accounts.length > 1 && `You owe ${formatDollars(owed)}${phrase || ' in all'}.`;
-    return compose('Accounts', [rank(ask, accounts), whole], blocks);
+    return { ...compose('Accounts', [sentence, whole], blocks), one };
   }
   // "How much do we have?" means what can be spent.
   const isOfCash = matches.length === 0 && !about.includes('balances') && !ask.without;
@@ -188,25 +112,30 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   );
 }
 
-const TERMS = {
-  rate: { key: 'interestRate', noun: 'interest rate', format: (rate: number) => `${rate}%` },
-  limit: { key: 'creditLimit', noun: 'credit limit', format: formatDollars },
-  available: { key: 'availableCredit', noun: 'available credit', format: formatDollars },
-  minimum: { key: 'minimumPayment', noun: 'minimum payment', format: formatDollars },
-} as const;
+const TERMS = [
+  { asked: 'rate', key: 'interestRate', noun: 'interest rate' },
+  { asked: 'limit', key: 'creditLimit', noun: 'credit limit' },
+  { asked: 'available', key: 'availableCredit', noun: 'available credit' },
+  { asked: 'minimum', key: 'minimumPayment', noun: 'minimum payment' },
+] as const;
 
 /** What a lender asks: "What's the interest rate on my mortgage?" */
-async function tellTerm({ filters, order, runTool }: Ask, { key, noun, format }: (typeof TERMS)[keyof typeof TERMS]) {
+async function tellTerm({ tell, filters, order, runTool }: Ask) {
+  const term = TERMS.find(({ asked }) => asked === tell);
   const { data } = await useTool(runTool, listBalances, { ...filters, isOwed: true });
-  if (data.accounts.length === 0) return undefined;
+  if (data.accounts.length === 0 || !term) return undefined;
+  const { key, noun } = term;
+  const format = (value: number) => (key === 'interestRate' ? `${value}%` : formatDollars(value));
   const accounts = sortBy(data.accounts, [(account) => account[key] ?? 0]);
   const known = accounts.flatMap(({ name, [key]: value }) =>
     value === null ? [] : `**${format(value)}** for ${toMarkdown(name)}`,
   );
   const unknown = accounts.filter((account) => account[key] === null).map(({ name }) => toMarkdown(name));
   const shown = order === 'least' ? known.slice(0, 1) : order === 'most' ? known.slice(-1) : known;
+  const sum = sumBy(accounts, (account) => Math.round((account[key] ?? 0) * 100)) / 100;
   return compose('Accounts', [
     shown.length > 0 && `The ${noun} is ${joinNames(shown)}.`,
+    shown.length > 1 && key !== 'interestRate' && `That is ${bold(sum)} in all.`,
     unknown.length > 0 && `I know of no ${noun} for ${joinNames(unknown)}. You can enter it on the account’s page.`,
   ]);
 }
@@ -219,7 +148,8 @@ async function tellUpdate({ filters, runTool }: Ask) {
 }
 
 /** "When is the car loan paid off?" */
-async function tellPayoff({ filters, runTool }: Ask) {
+async function tellPayoff({ about, isPast, filters, runTool }: Ask) {
+  if (isPast || !about.includes('debts')) return undefined;
   const { accounts } = (await useTool(runTool, listBalances, { ...toOwed(filters), isOwed: true })).data;
   if (accounts.length === 0) return undefined;
   const { data } = await useTool(runTool, readDebtPlan, { accounts: accounts.map(({ id }) => id) });
@@ -232,28 +162,43 @@ async function tellPayoff({ filters, runTool }: Ask) {
   ]);
 }
 
-const ofAccounts =
-  (isOfDebts: boolean): Measure['tell'] =>
-  async (asked) => {
-    // "More in checking than in savings" is about both.
-    const matches = [...asked.matches, ...asked.than.matches];
-    const ask = { ...asked, matches, filters: { ...asked.filters, ...toNameFilters(matches) } };
-    const { about, periods, than, change, tell, rest, by, order, all } = ask;
-    // "What's left?" is about the budget.
-    if (matches.length === 0 && !about.includes(isOfDebts ? 'debts' : 'balances') && rest) return undefined;
-    if (isOfAnyDay(ask)) return undefined;
-    if (ask.only.includes('updated')) return tellUpdate(ask);
-    if (tell === 'when') return isOfDebts && !ask.isPast && about.includes('debts') ? tellPayoff(ask) : undefined;
-    if (tell && Object.hasOwn(TERMS, tell)) return tellTerm(ask, TERMS[tell as keyof typeof TERMS]);
-    const isOfTime =
-      periods.length + than.periods.length > 0 || (change !== undefined && matches.length < 2) || by !== undefined;
-    // Which had the most then isn't known.
-    if (isOfTime && order && !change) return undefined;
-    return isOfTime && !all ? follow(ask, isOfDebts) : tellNow(ask, isOfDebts);
-  };
+/** "What's left?" and "minimum payments" say nothing of a balance unless it is of an account, or of debts. */
+const HELD: Part[] = ['tell sum', 'tell held', 'about balances', 'rest left'];
+const OVER_TIME: Part[] = ['period', 'than', 'change', 'by month', 'by anything'];
 
-const NARROWED: Part[] = ['period', 'except', 'than'];
-const RANKED: Part[] = ['order most', 'order least', 'place'];
+const ofAccounts = (side: 'owned' | 'owed') => {
+  const isOfDebts = side === 'owed';
+  const { answers, tell } = inWays(
+    [...HELD, 'except', ...(isOfDebts ? (['about debts', 'about payments', 'about spending'] as const) : [])],
+    [
+      { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
+      ...(isOfDebts ? [{ asks: ['tell when'], answers: ['change less'], tell: tellPayoff } satisfies Way] : []),
+      {
+        asks: TERMS.map(({ asked }) => `tell ${asked}` as const),
+        answers: ['order most', 'order least'],
+        tell: tellTerm,
+      },
+      { asks: ['share any'], answers: [], tell: (ask) => tellPart(ask, side) },
+      { answers: [...PICKED, 'tell count', 'sumLimits'], tell: (ask) => tellNow(ask, isOfDebts) },
+      { asks: OVER_TIME, answers: ['order most', 'order least', 'sumLimits'], tell: (ask) => follow(ask, side) },
+    ],
+  );
+  return {
+    answers,
+    tell: async (asked: Ask) => {
+      const { periods, than } = asked;
+      const matches = [...asked.matches, ...than.matches];
+      // "More in checking than in savings" is about what both have now.
+      const isOfBoth = matches.length > 1 && periods.length + than.periods.length === 0;
+      const parts = asked.parts.filter((part) => !(isOfBoth && /^(?:change|than)\b/.test(part)));
+      const { minAmount: _, maxAmount: __, ...filters } = { ...asked.filters, ...toNameFilters(matches) };
+      // "What's left?" is about the budget.
+      if (matches.length === 0 && !asked.about.includes(isOfDebts ? 'debts' : 'balances') && asked.rest)
+        return undefined;
+      return tell({ ...asked, matches, filters, parts });
+    },
+  };
+};
 
 /** What is owed, and on which terms: "What's left on the mortgage?", "my second largest debt" */
 export const debts: Measure = {
@@ -261,22 +206,7 @@ export const debts: Measure = {
   examples: ['How much do I owe?', 'What is my largest debt?'],
   marks: ['about debts', 'rest left', 'tell rate', 'tell limit', 'tell available', 'tell minimum'],
   names: ACCOUNT_NAMES,
-  answers: [
-    'tell when',
-    'about balances',
-    'about payments',
-    'about spending',
-    'tell sum',
-    'tell count',
-    'tell held',
-    'change',
-    'by anything',
-    ...RANKED,
-    ...NARROWED,
-    'by month',
-    'sumLimits',
-  ],
-  tell: ofAccounts(true),
+  ...ofAccounts('owed'),
 };
 
 /** "How much is in checking?", "Which account has the most?" */
@@ -286,19 +216,7 @@ export const balances: Measure = {
   marks: ['about balances', 'only updated', 'tell held'],
   names: ACCOUNT_NAMES,
   own: ['account', 'accountType'],
-  answers: [
-    'tell when',
-    'tell sum',
-    'tell count',
-    'rest left',
-    'change',
-    'by anything',
-    ...RANKED,
-    ...NARROWED,
-    'by month',
-    'sumLimits',
-  ],
-  tell: ofAccounts(false),
+  ...ofAccounts('owned'),
 };
 
 /** "What is my net worth made of?" */
@@ -329,8 +247,14 @@ export const netWorth: Measure = {
   examples: ['How has my net worth changed this year?', 'What is my net worth made of?'],
   marks: ['about worth'],
   names: ACCOUNT_NAMES,
-  answers: ['tell sum', 'tell held', 'change', 'by anything', ...NARROWED, 'by month', 'sumLimits'],
-  tell: async (ask) => (isOfAnyDay(ask) ? undefined : ask.by === 'anything' ? tellParts(ask) : follow(ask, false)),
+  ...inWays(
+    ['tell sum', 'tell held', 'except', 'about worth'],
+    [
+      { asks: ['share any'], answers: [], tell: (ask) => tellPart(ask, 'worth') },
+      { asks: ['by anything'], answers: [], tell: tellParts },
+      { answers: [...OVER_TIME, 'order most', 'order least', 'sumLimits'], tell: (ask) => follow(ask, 'worth') },
+    ],
+  ),
 };
 
 /** The part of the homes that is paid for. */

@@ -1,7 +1,8 @@
+import { uniq } from 'es-toolkit';
 import type { Answer } from '../../types.ts';
 import type { NameKind } from '../../tools/lookUpName.ts';
 import type { Ask } from '../ask.ts';
-import type { Part } from '../request.ts';
+import { isAmong, type Part } from '../request.ts';
 
 /** Something that can be asked about, with all that its answers can take into account. */
 export interface Measure {
@@ -21,4 +22,32 @@ export interface Measure {
   takesAnything?: boolean;
   /** Gives nothing where it turns out not to be what was meant. */
   tell: (ask: Ask) => Promise<Answer | undefined>;
+}
+
+/** One of the ways to answer, with all of a request that this one takes into account. */
+export interface Way {
+  /** It is for a request with one of these; without any, for all that it can answer. */
+  asks?: Part[];
+  answers: Part[];
+  tell: Measure['tell'];
+}
+
+/** Of single payments one may speak anywhere: "Is anything left?" */
+export const takesAll = (parts: Part[], taken: Part[]) =>
+  parts.every((part) => part === 'by payment' || isAmong(part, taken));
+
+/** A measure that answers in the first of these ways that has a place for every part of the request. */
+export function inWays(shared: Part[], ways: Way[]): Pick<Measure, 'answers' | 'tell'> {
+  const listTaken = ({ asks = [], answers }: Way) => [...asks, ...answers, ...shared];
+  return {
+    answers: uniq(ways.flatMap(listTaken)),
+    async tell(ask) {
+      const way = ways.find(
+        (each) =>
+          (!each.asks || ask.parts.some((part) => isAmong(part, each.asks ?? []))) &&
+          takesAll(ask.parts, listTaken(each)),
+      );
+      return way?.tell(ask);
+    },
+  };
 }
