@@ -1,6 +1,7 @@
 import { array, boolean, number, object, string } from 'yup';
 import { FIELDS } from '../../common/rules/statements/columns.ts';
 import { DAY_ORDERS } from '../../common/rules/statements/days.ts';
+import { SIGNS } from '../../common/rules/statements/money.ts';
 import type { Reading } from '../../common/rules/statements/reading.ts';
 import { Refusal } from '../frame/refusal.ts';
 
@@ -12,7 +13,9 @@ const schema = object({
   columns: object(Object.fromEntries(FIELDS.map((field) => [field, column]))).required(),
   dayOrder: string().oneOf(DAY_ORDERS).required(),
   decimal: string().oneOf(['.', ',']).required(),
+  signs: string().oneOf(SIGNS).required(),
   isReversed: boolean().required(),
+  areSidesGuessed: boolean().required(),
   headingCurrencies: array(string().max(10).defined()).max(501).required(),
   takesForeign: boolean().required(),
   isOwn: boolean().required(),

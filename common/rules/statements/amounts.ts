@@ -18,8 +18,20 @@ function split(text: string) {
   return { before, digits: digits.replace(/['’ \u00a0\u202f]/g, ''), after };
 }
 
+/** Letters behind an amount: debit, credit, and what German banks write for them. */
+const OUT = /^ ?(d[rb]?|s)\b/i;
+const IN = /^ ?(cr?|h)\b/i;
+
 const isNegative = (before: string, after: string) =>
-  MINUS.test(before) || MINUS.test(after) || (before.includes('(') && after.includes(')')) || /^ ?d[rb]\b/i.test(after);
+  MINUS.test(before) || MINUS.test(after) || (before.includes('(') && after.includes(')')) || OUT.test(after);
+
+/** Which way a row's own mark says that money went: "500.00 CR" and "+500.00" came in. */
+export function readMark(text: string): 'in' | 'out' | 'plus' | undefined {
+  const { before = '', after = '' } = split(text) ?? {};
+  if (IN.test(after)) return 'in';
+  if (OUT.test(after)) return 'out';
+  return before.includes('+') ? 'plus' : undefined;
+}
 
 /** Whole cents; undefined for a text that isn't an amount with this decimal sign. "(1,234.50)" and "1,234.50-" are less than 0. */
 export function readCents(text: string, decimal: DecimalSign): number | undefined {

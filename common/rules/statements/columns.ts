@@ -74,12 +74,12 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /\bamount\b/,
   ],
   debit: [
-    /^(debits?|debit amount|amount debit|withdrawals?|withdrawal amount|money out|paid out|outflow|spent|charges?)\b/,
-    /^(soll|debe|cargo|uscite|af)$|^(出金|支出|расход)/,
+    /^(debits?|amount debit|withdraw(als?|n)?|money out|paid out|outflow|spent|charges?|purchases?|expenses?|costs?)\b/,
+    /^(soll|debe|cargo|uscite|af)$|^(d[ée]bito?|ut|uttag)\b|^(出金|支出|расход)/,
   ],
   credit: [
-    /^(credits?|credit amount|amount credit|deposits?|deposit amount|money in|paid in|inflow|received)\b/,
-    /^(haben|haber|abono|entrate|bij)$|^(入金|收入|приход)/,
+    /^(credits?|amount credit|deposits?|money in|paid in|inflow|received|income|earned)\b/,
+    /^(haben|haber|abono|entrate|bij)$|^(cr[ée]dito?|inn?|insattning)\b|^(入金|收入|приход)/,
   ],
   // Known by its content alone: a column named "Type" can hold anything.
   direction: [],
@@ -94,7 +94,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   status: [/^(transaction |payment )?(status|state)$/],
   merchant: [
     /^(merchant|payee)$/,
-    /^(merchant|payee|vendor|supplier|store|counterparty|partner|recipient)( name| found)?$/,
+    /^(merchant|payee|vendor|supplier|store|counter ?party|partner|recipient)( name| found)?$/,
     /^(empfae?nger|auftraggeber|begue?nstigter|zahlungsempfae?nger|beneficiaire|beneficiario|naam|mottagare)/,
     /^(name|title|payer|beneficiary|to\/from)\b/,
     // Beside the bank's own text, the description is what a finance app made of it.
@@ -106,7 +106,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   statement: [
     /^original (statement|description|name)|\bstatement as$/,
     /^(statement|bank|full|raw|extended) ?(text|description|details|memo)/,
-    /^(transaction )?(description|details|narrative|particulars|reference text)\b|^payment reference$/,
+    /^(transaction )?(description|details|detalhes|detalles|narrative|particulars|reference text)\b|^payment reference$/,
     /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
     /\bdescription\b|^(narration|text|tekst|details|buchungstext)$/,
   ],
@@ -133,7 +133,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
 const METHOD = /^(buchungstext|buchungsart|umsatz(typ|art)|vorgang|mutatiesoort|(tipo (de )?)?(operacion|movimiento))$/;
 
 /** Who paid, where the column for the merchant only has who was paid. */
-const PAYER = /^(zahlungspflichtige|(payer|ordenante)$)/;
+const PAYER = /^(zahlungspflichtige|(payer( name)?|ordenante)$)/;
 
 /**
  * A blank, an underscore and a change of case all stand between words: "postedDate" and "posted_date" are "posted date". A
@@ -146,41 +146,41 @@ function toHeadingKey(heading: string) {
   return key.endsWith(')') && key.lastIndexOf('(') > 0 ? key.slice(0, key.lastIndexOf('(')).trimEnd() : key;
 }
 
+/** "Debit/Credit" is neither of them, but what holds both. */
+const BOTH_SIDES = /\b(debit|withdrawal|out|soll|dr)\b.*\b(credit|deposit|in|haben|cr)\b|\bcredit\b.*\bdebit\b/;
+
 /** The most specific fields choose first, so that "Category Group" is no category, and "Account Type" no account. */
 const ORDER: Field[] = ['categoryGroup', 'categoryType', 'accountType', ...FIELDS];
 
-/** Recognises columns by their headings, besides those that are known or of no use. No column has two fields. */
+/**
+ * Recognises columns by their headings, besides those that are known. No column has two fields, and none has one that doesn't
+ * fit what stands in it.
+ */
 export function findColumns(
   headings: readonly string[],
+  fits: (field: Field, column: number) => boolean = () => true,
   known: Columns = {},
-  useless: readonly number[] = [],
 ): Columns {
   const keys = headings.map(toHeadingKey);
-  const taken = new Set([...Object.values(known), ...useless]);
   const columns = { ...known };
+  const find = (field: Field, says: (key: string) => boolean) => {
+    const taken = new Set(Object.values(columns));
+    const found = keys.findIndex(
+      (key, column) => !taken.has(column) && key.length < 60 && says(key) && fits(field, column),
+    );
+    if (found >= 0) columns[field] ??= found;
+  };
   const surest = Math.max(...Object.values(HEADINGS).map(({ length }) => length));
   for (let rank = 0; rank < surest; rank++) {
     for (const field of ORDER) {
       const pattern = HEADINGS[field][rank];
-      if (columns[field] !== undefined || !pattern) continue;
-      const found = keys.findIndex((key, index) => !taken.has(index) && key.length < 60 && pattern.test(key));
-      if (found < 0) continue;
-      columns[field] = found;
-      taken.add(found);
+      if (columns[field] === undefined && pattern)
+        find(field, (key) => (BOTH_SIDES.test(key) ? field === 'amount' && rank === 1 : pattern.test(key)));
     }
   }
-  const beside = [
-    ['payer', PAYER, 'merchant'],
-    ['method', METHOD, 'statement'],
-  ] as const;
-  for (const [field, pattern, other] of beside) {
-    const found = keys.findIndex((key, index) => !taken.has(index) && pattern.test(key));
-    if (found < 0 || columns[other] === undefined || columns[field] !== undefined) continue;
-    columns[field] = found;
-    taken.add(found);
-  }
+  if (columns.merchant !== undefined) find('payer', (key) => PAYER.test(key));
+  if (columns.statement !== undefined) find('method', (key) => METHOD.test(key));
   // Where nothing else names who was paid, this does.
-  const business = keys.findIndex((key, index) => !taken.has(index) && key === 'business');
-  if (business >= 0) columns[columns.merchant === undefined ? 'merchant' : 'business'] ??= business;
+  find(columns.merchant === undefined ? 'merchant' : 'business', (key) => key === 'business');
   return columns;
 }

@@ -75,6 +75,17 @@ export function readDay(text: string, order: DayOrder, thisYear: number): string
     : undefined;
 }
 
+/** A weekday, and what stands between the parts of a date or after its time. */
+const MAX_OTHER_WORDS = 2;
+
+/** Whether a text is a day and nothing else. "Value Date: 13 Mar" isn't, and neither is "CARD 12/03 CAFE". */
+export function isDay(text: string, thisYear: number) {
+  if (text.length > MAX_LENGTH || !/^(\p{L}{2,10}\.?,? ?)?\d/u.test(text) || /[;|\t]/.test(text)) return false;
+  const words = text.match(/\p{L}{4,}/gu) ?? [];
+  const isPlain = findMonth(text) === undefined ? words.length === 0 : words.length <= MAX_OTHER_WORDS;
+  return isPlain && DAY_ORDERS.some((order) => readDay(text, order, thisYear) !== undefined);
+}
+
 /** The orders by which most of the different texts are days. There are several only where they lead to different days. */
 export function findDayOrders(texts: readonly string[], thisYear: number): DayOrder[] {
   // Each day has many transactions.
@@ -90,4 +101,11 @@ export function findDayOrders(texts: readonly string[], thisYear: number): DayOr
     best = best.filter(({ order }) => order !== 'mdy' || best.length === 1);
   const isSame = best.every(({ days }) => days.every((day, index) => day === best[0]?.days[index]));
   return (isSame ? best.slice(0, 1) : best).map(({ order }) => order);
+}
+
+/** Whether a file begins with its last day. */
+export function areLatestFirst(texts: readonly string[], thisYear: number) {
+  const [order = 'ymd'] = findDayOrders(texts, thisYear);
+  const [first = '', last = ''] = [texts[0], texts.at(-1)].map((text = '') => readDay(text, order, thisYear));
+  return first > last;
 }

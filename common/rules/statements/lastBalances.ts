@@ -33,6 +33,8 @@ interface Account {
   followed: number[];
   firstDate: string;
   lastDate: string;
+  /** The last day of which there is anything. */
+  latest: string;
   /** By day, the balances of its first and of its last row in the file. */
   days: Map<string, { first: number; last: number }>;
   /** What there was before the first day. */
@@ -71,7 +73,15 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
     const key = toNameKey(name);
     const known = accounts.get(key);
     if (known || accounts.size >= MAX_ACCOUNTS) return known;
-    const account: Account = { total: 0, pairs: 0, followed: [], firstDate: date, lastDate: date, days: new Map() };
+    const account: Account = {
+      total: 0,
+      pairs: 0,
+      followed: [],
+      firstDate: date,
+      lastDate: date,
+      latest: date,
+      days: new Map(),
+    };
     accounts.set(key, account);
     return account;
   }
@@ -80,28 +90,35 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
   function listDays(): Record<string, SaidBalances> {
     const said = [...accounts].flatMap(([key, account]) => {
       const way = findWay(account);
-      if (!way || account.days.size === 0) return [];
+      if (!way || (account.days.size === 0 && !account.opening)) return [];
       const days = [...account.days].map(([date, { first, last }]): [string, number] => [
         date,
         way.isLatestFirst ? first : last,
       ]);
-      const all = account.opening ? [account.opening, ...days] : days;
-      return [[key, { isOwed: way.isOwed, days: all.sort(([one], [other]) => (one < other ? -1 : 1)) }] as const];
+      if (account.opening) {
+        const [, cents] = account.opening;
+        // Where only the beginning is told, all else follows from that.
+        if (balance === undefined && !account.days.has(account.latest))
+          days.push([account.latest, cents + account.total]);
+        days.push(account.opening);
+      }
+      return [[key, { isOwed: way.isOwed, days: days.sort(([one], [other]) => (one < other ? -1 : 1)) }] as const];
     });
     return Object.fromEntries(said);
   }
 
   return {
     add(entry: Entry | Unreadable, cells: readonly string[]) {
-      if (balance === undefined || holdsBalances(columns)) return;
-      const isOnly = 'reason' in entry;
-      if (isOnly && !entry.left) return;
-      const { account: name, date } = isOnly ? entry.left! : entry;
+      if (holdsBalances(columns)) return;
+      const left = 'reason' in entry ? entry.left : undefined;
+      if ('reason' in entry && !left) return;
+      const { account: name, date } = left ?? (entry as Entry);
       const account = open(name, date);
       if (!account) return;
+      if (date > account.latest) account.latest = date;
       const before = account.total;
-      if (!isOnly) account.total += entry.cents;
-      const cents = readCents(cells[balance] ?? '', decimal);
+      if (!('reason' in entry)) account.total += entry.cents;
+      const cents = readCents(cells[balance ?? -1] ?? '', decimal) ?? left?.cents;
       if (cents === undefined) return;
       const row = { cents, before, after: account.total };
       if (account.row) {
@@ -112,7 +129,7 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
       }
       account.row = row;
       account.lastDate = date;
-      if (isOnly && entry.left?.isOpening) {
+      if (left?.isOpening) {
         account.opening = [dayBefore(date), cents];
         return;
       }

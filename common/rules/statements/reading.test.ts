@@ -90,7 +90,7 @@ test.each<[string, string, unknown[]]>([
     'what nobody was paid for, by its kind',
     'Date,Name,Type,Currency,Amount\n03/13/2026,Ann,Payment,USD,-1.00\n03/14/2026,,Withdrawal,USD,-2.00',
     [
-      ['2026-03-13', -100, 'Payment'],
+      ['2026-03-13', -100, 'Ann'],
       ['2026-03-14', -200, 'Withdrawal'],
     ],
   ],

@@ -5,6 +5,9 @@ export interface Line {
   /** Where it begins in the file, counted from 1. */
   number: number;
   cells: string[];
+  /** The cells of the lines beside it, whose balances may tell which way its money went. */
+  above?: string[];
+  below?: string[];
 }
 
 /** Of a text, so much is read at once, and more only where a line is longer. */
@@ -86,6 +89,8 @@ const findLineBreak = (text: string) => {
 export function* readLines(text: string, delimiter: string): Generator<Line[], undefined> {
   const newline = findLineBreak(text);
   let [at, number, length] = [0, 1, PIECE_LENGTH];
+  /** The last line of a piece waits for the one below it. */
+  let waiting: Line[] = [];
   while (at < text.length) {
     const piece = text.slice(at, at + length);
     const isLast = at + length >= text.length;
@@ -122,7 +127,13 @@ export function* readLines(text: string, delimiter: string): Generator<Line[], u
       if (!(error instanceof BrokenFile)) throw error;
       broken = error;
     }
-    yield lines;
+    const known = [...waiting, ...lines];
+    for (const [index, line] of known.entries()) {
+      line.above ??= known[index - 1]?.cells;
+      line.below = known[index + 1]?.cells;
+    }
+    waiting = broken || isLast ? [] : known.splice(-1);
+    yield known;
     if (broken) throw broken;
     if (isLast) return undefined;
     length = end === 0 ? 2 * length : PIECE_LENGTH;

@@ -60,7 +60,9 @@ export function useFileToImport() {
   function changeColumns(columns: Columns) {
     if (!file) return;
     const { lines, reading, answered = [] } = file;
-    setFile({ ...file, ...decide(lines, { ...reading, columns }, thisYear, pick(reading, answered)) });
+    const isSame = (['debit', 'credit'] as const).every((side) => columns[side] === reading.columns[side]);
+    const known = { ...reading, columns, areSidesGuessed: reading.areSidesGuessed && isSame };
+    setFile({ ...file, ...decide(lines, known, thisYear, pick(reading, answered)) });
   }
 
   function answer(doubt: Doubt, change: Partial<Reading>) {

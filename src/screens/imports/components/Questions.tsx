@@ -7,6 +7,7 @@ import { formatISODate } from '@common/lib/dates';
 import { findDecimalSigns, readCents, type DecimalSign } from '@common/rules/statements/amounts';
 import { createCurrencyFinder } from '@common/rules/statements/currencies';
 import { findDayOrders, readDay, type DayOrder } from '@common/rules/statements/days';
+import { createMoneyReader } from '@common/rules/statements/money';
 import type { Doubt, Reading } from '@common/rules/statements/reading';
 import type { Line } from '@common/rules/statements/table';
 
@@ -51,6 +52,19 @@ function findForeignAmount({ columns, headingCurrencies, decimal }: Reading, lin
   return undefined;
 }
 
+/** The first amount of which the row itself doesn't say which way it went, as if the file weren't reversed. */
+function findMoved(reading: Reading, lines: readonly Line[]) {
+  const { merchant, statement } = reading.columns;
+  const readMoney = createMoneyReader(reading);
+  for (const line of lines) {
+    const money = readMoney(line);
+    if (!money?.cents || money.isTold) continue;
+    const name = [merchant, statement].map((column = -1) => line.cells[column]?.trim()).find(Boolean);
+    return { cents: money.cents, name };
+  }
+  return undefined;
+}
+
 /** Asks what the file itself doesn't tell, by an example from it. */
 export function Questions({ doubts, answered, reading, lines, onAnswer }: Props) {
   const { columns, decimal } = reading;
@@ -64,8 +78,7 @@ export function Questions({ doubts, answered, reading, lines, onAnswer }: Props)
   const date = findCell([columns.date], (cell) => findDayOrders([cell], thisYear).length > 1);
   const amountColumns = [columns.amount, columns.debit, columns.credit, columns.balance];
   const amount = findCell(amountColumns, (cell) => findDecimalSigns([cell]).length > 1);
-  const positive = lines.find(({ cells }) => (readCents(cells[columns.amount ?? -1] ?? '', decimal) ?? 0) > 0)?.cells;
-  const name = positive?.[columns.merchant ?? columns.statement ?? -1]?.trim();
+  const moved = doubts.includes('isReversed') ? findMoved(reading, lines) : undefined;
   const foreign = doubts.includes('takesForeign') && findForeignAmount(reading, lines);
 
   return (
@@ -104,13 +117,13 @@ export function Questions({ doubts, answered, reading, lines, onAnswer }: Props)
             onChange={(sign) => onAnswer('decimal', { decimal: sign })}
           />
         )}
-        {doubts.includes('isReversed') && positive && (
+        {moved && (
           <Choice<boolean>
-            text={`${positive[columns.amount ?? 0]?.trim()} for ${name || 'this row'}: was that spent or received?`}
+            text={`${formatAmount(moved.cents)} for ${moved.name || 'this row'}: was that spent or received?`}
             value={valueOf('isReversed', reading.isReversed)}
             options={[
-              { title: 'Spent', value: true },
-              { title: 'Received', value: false },
+              { title: 'Spent', value: moved.cents > 0 },
+              { title: 'Received', value: moved.cents < 0 },
             ]}
             onChange={(isReversed) => onAnswer('isReversed', { isReversed })}
           />

@@ -1,0 +1,249 @@
+import { readCents, readMark, type DecimalSign } from './amounts.ts';
+import type { Columns } from './columns.ts';
+import { cellsOf, holdsAmounts, type Content } from './contents.ts';
+import type { Line } from './table.ts';
+
+/**
+ * What tells money in from money out, unless a column does: that the one has a minus, that the other has a plus, or the balance
+ * of the line above or below, from which it has moved.
+ */
+export const SIGNS = ['minus', 'plus', 'above', 'below'] as const;
+export type Signs = (typeof SIGNS)[number];
+
+interface Money {
+  cents: number;
+  /** Whether the row itself says which way that went, whatever the file's owner says of the others. */
+  isTold: boolean;
+}
+
+interface Way {
+  columns: Columns;
+  decimal: DecimalSign;
+  signs: Signs;
+}
+
+const OUT = /^(debit|dr|d|withdrawal|expense|out|outflow|transfer-out|soll|s|af|cargo|sa[ií]da|ausgang|d[ée]bito?)$/i;
+const IN = /^(credit|cr|c|deposit|income|in|inflow|transfer-in|haben|h|bij|abono|entrada|eingang|cr[ée]dito?)$/i;
+
+/** A single letter says it only beside its opposite: "S" may stand for a split as well. */
+export const areDirections = (texts: readonly string[]) =>
+  texts.every((text) => OUT.test(text) || IN.test(text)) &&
+  texts.some((text) => OUT.test(text) && (text.length > 1 || texts.some((other) => IN.test(other))));
+
+/** Whether a column mostly says how something was paid: "DEBIT", "CREDIT", "CHECK". Some banks call that its details. */
+export const areMethods = (texts: readonly string[]) =>
+  texts.filter((text) => OUT.test(text) || IN.test(text)).length > texts.length / 2;
+
+const sideOf = (direction: string) => (OUT.test(direction) ? -1 : IN.test(direction) ? 1 : 0);
+
+const textAt = (cells: readonly string[] | undefined, column: number | undefined) =>
+  column === undefined ? '' : (cells?.[column]?.trim().replace(/^'/, '') ?? '');
+
+/** Whether words for debit and credit say the same of most rows as their signs do, or the opposite: a card's kind says neither. */
+export function areOfAmounts(lines: readonly Line[], { columns, decimal }: Pick<Way, 'columns' | 'decimal'>) {
+  const sides = lines.flatMap(({ cells }) => {
+    const cents = readCents(textAt(cells, columns.amount), decimal) ?? 0;
+    return cents === 0 ? [] : Math.sign(cents) * sideOf(textAt(cells, columns.direction));
+  });
+  const agreed = sides.filter((side) => side > 0).length / sides.length;
+  const isSigned = lines.some(({ cells }) => (readCents(textAt(cells, columns.amount), decimal) ?? 0) < 0);
+  return !isSigned || agreed > 0.9 || agreed < 0.1;
+}
+
+/** Reads what a line says was paid, below 0 for what went out; undefined where that can't be read. */
+export function createMoneyReader({ columns, decimal, signs }: Way) {
+  const read = (cells: readonly string[] | undefined, column: number | undefined) => {
+    const text = textAt(cells, column);
+    return /\d/.test(text) ? readCents(text, decimal) : 0;
+  };
+  const readBalance = (cells: readonly string[] | undefined) =>
+    /\d/.test(textAt(cells, columns.balance)) ? read(cells, columns.balance) : undefined;
+
+  return (line: Line): Money | undefined => {
+    const { cells } = line;
+    const [amount, debit, credit] = [columns.amount, columns.debit, columns.credit].map((column) =>
+      read(cells, column),
+    );
+    if (amount === undefined || debit === undefined || credit === undefined) return undefined;
+    // Some files write a minus in the column for debits, others don't. Some have the same amount once more, with its sign.
+    if (debit !== 0 || credit !== 0) return { cents: Math.abs(credit) - Math.abs(debit), isTold: false };
+    const size = Math.abs(amount);
+    const mark = readMark(textAt(cells, columns.amount));
+    const side =
+      sideOf(textAt(cells, columns.direction)) ||
+      (mark === 'out' ? -1 : mark === 'in' || (mark === 'plus' && signs === 'plus') ? 1 : 0);
+    if (side !== 0) return { cents: side * size + 0, isTold: true };
+    if (signs === 'minus') return { cents: amount, isTold: false };
+    if (signs === 'plus') return { cents: 0 - size, isTold: false };
+    // An account begins with nothing.
+    const [now, before] = [readBalance(cells), readBalance(line[signs]) ?? 0];
+    if (now === undefined || Math.abs(now - before) !== size) return undefined;
+    return { cents: now - before, isTold: false };
+  };
+}
+
+/** How the balances of a file follow its amounts. */
+interface Followed {
+  /** Where the balance stands from which a line has moved. */
+  from: 'above' | 'below';
+  /** How many went up by their amounts, down by them, and how many there are. */
+  up: number;
+  down: number;
+  all: number;
+}
+
+/** Most lines, since a fee or a line that is missing may come in between. */
+const MOST = 0.6;
+const isMost = (count: number, { all }: Followed) => count > 0 && count >= all * MOST;
+
+function follow(lines: readonly Line[], way: Way, isLatestFirst: boolean): Followed {
+  const readMoney = createMoneyReader(way);
+  const rows = lines.flatMap((line) => {
+    const text = textAt(line.cells, way.columns.balance);
+    const balance = /\d/.test(text) ? readCents(text, way.decimal) : undefined;
+    return balance === undefined ? [] : { cents: readMoney(line)?.cents, balance };
+  });
+  const [above, below] = ([1, -1] as const).map((step) => {
+    const moved = rows.flatMap(({ cents, balance }, index) => {
+      const before = rows[index - step]?.balance;
+      if (cents === undefined || before === undefined || (cents === 0 && balance === before)) return [];
+      return { cents, moved: balance - before };
+    });
+    const count = (sign: number) => moved.filter((each) => each.moved === sign * each.cents).length;
+    return {
+      from: step > 0 ? ('above' as const) : ('below' as const),
+      up: count(1),
+      down: count(-1),
+      all: moved.length,
+    };
+  }) as [Followed, Followed];
+  const [usual, other] = isLatestFirst ? [below, above] : [above, below];
+  return other.up + other.down > usual.up + usual.down ? other : usual;
+}
+
+/** Whether nearly each line has an amount in one of two columns alone, and both are used. */
+function areSides(lines: readonly Line[], one: number, other: number) {
+  const has = ({ cells }: Line, column: number) => /[1-9]/.test(cells[column] ?? '');
+  const [ones, others] = [one, other].map((column) => lines.filter((line) => has(line, column)));
+  const both = ones!.filter((line) => has(line, other)).length;
+  return ones!.length > 0 && others!.length > 0 && both <= (ones!.length + others!.length) / 20;
+}
+
+/** Columns of numbers that aren't what was paid. */
+const IS_NO_MONEY =
+  /#|\b(numbers?|no|nr|num|id|ref|reference|che(ck|que)|code|card|account|zip|phone|item|line|year|month|day)\b|\p{L}(nummer|nr)\b/iu;
+const IS_BESIDE = /\b(fees?|tax|tip|rate|price|quantity|qty|shares|units|exchange|cash ?back|rewards?|points)\b/i;
+const IS_BALANCE = /balance|saldo|solde|残高/i;
+
+/** The columns that may hold what was paid, the likeliest first. */
+export function listAmounts(contents: readonly Content[], headings: readonly string[]) {
+  const columns = contents.flatMap((content, column) =>
+    holdsAmounts(content) && !IS_NO_MONEY.test(headings[column] ?? '') ? column : [],
+  );
+  const isWhole = (column: number) => contents[column]!.texts.every((text) => !/[.,]\d\d?\D*$/.test(text));
+  /** A fee is nearly always 0, and some columns say the same in each row. */
+  const isIdle = (column: number) => {
+    const { texts } = contents[column]!;
+    return texts.length > 2 && new Set(texts.filter((text) => /[1-9]/.test(text))).size <= texts.length / 20 + 1;
+  };
+  const doubtOf = (column: number) =>
+    [isIdle(column), IS_BESIDE.test(headings[column] ?? ''), isWhole(column)].map(Number).join('');
+  return columns.sort((one, other) => doubtOf(one).localeCompare(doubtOf(other)) || one - other);
+}
+
+interface Table {
+  lines: readonly Line[];
+  headings: readonly string[];
+  decimal: DecimalSign;
+  isLatestFirst: boolean;
+}
+
+/**
+ * Finds the columns that tell what was paid, as far as headings don't: those that the balance follows, or else what looks like
+ * money. Of two that nobody has named, which is money in and which is money out is only known by the balance.
+ */
+export function findMoney(named: Columns, free: readonly number[], table: Table): Columns {
+  const { lines, headings, decimal, isLatestFirst } = table;
+  const { amount, debit, credit } = named;
+  const listChoices = (): Columns[] => {
+    if (amount !== undefined || (debit !== undefined && credit !== undefined)) return [{}];
+    const side = debit ?? credit;
+    if (side !== undefined) {
+      const partner = free.find((column) => areSides(lines, side, column));
+      if (partner !== undefined) return [debit === undefined ? { debit: partner } : { credit: partner }];
+      const signs = new Set(cellsOf(lines, side).map((text) => Math.sign(readCents(text, decimal) ?? 0)));
+      // A cost below 0 was paid back.
+      return [signs.has(1) && signs.has(-1) ? { debit: undefined, credit: undefined, amount: side } : {}];
+    }
+    const pairs = free.flatMap((one) => {
+      const other = free.find((each) => each > one && areSides(lines, one, each));
+      return other === undefined ? [] : { debit: one, credit: other };
+    });
+    const likely = free.filter((column) => !IS_BALANCE.test(headings[column] ?? ''));
+    return [...pairs, ...likely.map((column) => ({ amount: column }))];
+  };
+  const choices = listChoices();
+  for (const choice of choices) {
+    for (const balance of named.balance === undefined ? free : [named.balance]) {
+      const columns = { ...named, ...choice, balance };
+      if (Object.values(choice).includes(balance)) continue;
+      const followed = follow(lines, { columns, decimal, signs: 'minus' }, isLatestFirst);
+      if (!isMost(followed.up + followed.down, followed)) continue;
+      const isTurned = choice.debit !== undefined && choice.credit !== undefined && isMost(followed.down, followed);
+      return isTurned ? { ...columns, debit: choice.credit, credit: choice.debit } : columns;
+    }
+  }
+  return { ...named, ...choices[0] };
+}
+
+/** What the amounts of a file say of their direction. */
+export interface Direction {
+  signs: Signs;
+  isReversed: boolean;
+  /** Whether that is known, or has to be asked. */
+  isSure: boolean;
+}
+
+/**
+ * Finds which way money went. What a row says itself is sure. For the others, money goes out more often than it comes in, unless
+ * it is a card's file, or a savings account's; and what the balance goes up by has come in, unless it is what a card owes.
+ */
+export function findDirection(
+  lines: readonly Line[],
+  known: Omit<Way, 'signs'> & { areSidesGuessed: boolean; isLatestFirst: boolean },
+): Direction {
+  const { columns, isLatestFirst, areSidesGuessed } = known;
+  const hasSides = columns.debit !== undefined || columns.credit !== undefined;
+  const followBy = (signs: Signs) => follow(lines, { ...known, signs }, isLatestFirst);
+  let signs: Signs = 'minus';
+  let followed = followBy(signs);
+  if (!hasSides && columns.direction === undefined) {
+    const texts = lines.map(({ cells }) => textAt(cells, columns.amount)).filter((text) => /[1-9]/.test(text));
+    const hasMinus = texts.some((text) => (readCents(text, known.decimal) ?? 0) < 0);
+    const marked = texts.filter((text) => readMark(text)).length;
+    if (!hasMinus && marked > 0 && marked < texts.length) signs = 'plus';
+    else if (!hasMinus && isMost(followed.up + followed.down, followed)) {
+      signs = followed.from;
+      followed = followBy(signs);
+    }
+  }
+  const readMoney = createMoneyReader({ ...known, signs });
+  const open = lines.flatMap((line) => {
+    const money = readMoney(line);
+    return money && !money.isTold && money.cents !== 0 ? money.cents : [];
+  });
+  if (signs === 'plus' || open.length === 0) return { signs, isReversed: false, isSure: true };
+
+  const balance = isMost(followed.up, followed) ? 'up' : isMost(followed.down, followed) ? 'down' : undefined;
+  const [ins, outs] = [open.filter((cents) => cents > 0), open.filter((cents) => cents < 0)];
+  const isUsual = outs.length > ins.length;
+  if (hasSides && !areSidesGuessed) return { signs, isReversed: false, isSure: isUsual || balance !== 'down' };
+  // Of two columns, the first is nearly always money out. Where it has fewer amounts, it may be the other one.
+  if (!balance || (isUsual && !hasSides)) return { signs, isReversed: false, isSure: isUsual };
+  const isReversed = balance === 'down';
+  const [up, down] = isReversed ? [outs, ins] : [ins, outs];
+  // Of as many, what comes in is more at once: wages, or what is paid for a card.
+  const largest = (amounts: readonly number[]) => amounts.reduce((most, cents) => Math.max(most, Math.abs(cents)), 0);
+  const isSure = down.length > up.length || (down.length === up.length && largest(up) > largest(down));
+  return { signs, isReversed, isSure };
+}

@@ -1,0 +1,239 @@
+import { createLastBalances } from './lastBalances.ts';
+import { createReader, recognize, type Doubt } from './reading.ts';
+
+const YEAR = 2026;
+
+function read(text: string, changes: Partial<ReturnType<typeof recognize>['reading']> = {}) {
+  const { lines, reading, doubts } = recognize(text, YEAR);
+  const entries = lines.map(createReader({ ...reading, ...changes }, YEAR));
+  const rows = entries.map((entry) =>
+    'reason' in entry ? entry.reason : [entry.merchant || entry.statement, entry.cents / 100],
+  );
+  return { lines, reading, entries, rows, doubts: doubts.filter((doubt) => doubt !== 'takesForeign') };
+}
+
+const PLUM = [
+  ['Wage', 2500],
+  ['Rent', -1400],
+  ['Food', -40],
+];
+
+test.each<[string, string[], unknown[], Doubt[]]>([
+  [
+    'two columns that nobody knows, by the balance',
+    [
+      'Päivä,Selite,Tulo,Meno,Jäljellä',
+      '13.9.2026,Wage,2500,,2500',
+      '14.9.2026,Rent,,1400,1100',
+      '15.9.2026,Food,,40,1060',
+    ],
+    PLUM,
+    [],
+  ],
+  [
+    'one column without signs, by the balance, the latest first',
+    [
+      'Day,Details,How much,Balance',
+      '15.9.2026,Food,40.00,1160.00',
+      '14.9.2026,Rent,1400.00,1200.00',
+      '13.9.2026,Wage,2500.00,2600.00',
+    ],
+    [['Food', -40], ['Rent', -1400], 'Nothing says whether this was spent or received.'],
+    [],
+  ],
+  [
+    'one column without signs, after what there was before',
+    [
+      'Date,Details,Amount,Balance',
+      '2026-09-12,Opening balance,,0',
+      '2026-09-13,Wage,2500,2500',
+      '2026-09-14,Rent,1400,1100',
+      '2026-09-15,Food,40,1060',
+    ],
+    ['There is no amount.', ...PLUM],
+    [],
+  ],
+  [
+    'a column for both sides, with signs',
+    [
+      'Date,Details,Debit/Credit,Balance',
+      '2026-09-13,Wage,+£2500.00,£2500.00',
+      '2026-09-14,Rent,-£1400.00,£1100.00',
+      '2026-09-15,Food,-£40.00,£1060.00',
+    ],
+    PLUM,
+    [],
+  ],
+  [
+    'two columns that nobody knows, without a balance',
+    ['Kuupäev,Selgitus,Sisse,Välja', '13.9.2026,Wage,2500,', '14.9.2026,Rent,,1400', '15.9.2026,Food,,40'],
+    [
+      ['Wage', -2500],
+      ['Rent', 1400],
+      ['Food', 40],
+    ],
+    ['isReversed'],
+  ],
+  [
+    'a ledger that calls money in a debit',
+    [
+      'Date,Details,Debit,Credit,Balance',
+      '2026-09-13,Wage,2500,,2500',
+      '2026-09-14,Rent,,1400,1100',
+      '2026-09-15,Food,,40,1060',
+    ],
+    [
+      ['Wage', -2500],
+      ['Rent', 1400],
+      ['Food', 40],
+    ],
+    ['isReversed'],
+  ],
+  [
+    'a card that owes more with each purchase',
+    ['Date,Details,Amount,Balance', '2026-09-13,Shop,25,525', '2026-09-14,Cafe,5,530', '2026-09-15,Thanks,-500,30'],
+    [
+      ['Shop', 25],
+      ['Cafe', 5],
+      ['Thanks', -500],
+    ],
+    ['isReversed'],
+  ],
+  [
+    'a card with as many payments as purchases',
+    ['Date,Details,Amount', '2026-09-13,Shop,25', '2026-09-15,Thanks,-500'],
+    [
+      ['Shop', 25],
+      ['Thanks', -500],
+    ],
+    ['isReversed'],
+  ],
+  ...['Charges,Payments', 'Withdraw,Deposit', 'Purchases,Credits', 'Cost,Anything'].map(
+    (sides): [string, string[], unknown[], Doubt[]] => [
+      `${sides}, of which one is known`,
+      [`Date,Details,${sides}`, '2026-09-14,Shop,14,', '2026-09-15,Thanks,,86.20'],
+      [
+        ['Shop', -14],
+        ['Thanks', 86.2],
+      ],
+      [],
+    ],
+  ),
+  [
+    'whole amounts beside the numbers of checks',
+    ['Date,Check,Details,Sum', '2026-09-14,1021,Plumber,-250', '2026-09-15,1022,Roof,-1400', '2026-09-16,,Food,-40'],
+    [
+      ['Plumber', -250],
+      ['Roof', -1400],
+      ['Food', -40],
+    ],
+    [],
+  ],
+  [
+    'amounts beside a fee that is nearly always 0',
+    [
+      'Date,Details,Fee Amount,Worth',
+      ...[2, 3, 4, 5].map((day) => `2026-09-0${day},Shop No${day},${day > 4 ? 1 : 0}.00,-${day}.50`),
+    ],
+    [2, 3, 4, 5].map((day) => [`Shop No${day}`, -day - 0.5]),
+    [],
+  ],
+  [
+    'balances among the amounts',
+    [
+      'Data,Detalhes,Valor,Tipo',
+      '31/08/2026,Saldo Anterior,"100,00",',
+      '01/09/2026,Uber,"58,00",Saída',
+      '02/09/2026,Pix,"20,00",Entrada',
+      '03/09/2026,S A L D O,"62,00",',
+    ],
+    ['It only tells a balance.', ['Uber', -58], ['Pix', 20], 'It only tells a balance.'],
+    [],
+  ],
+  [
+    'a kind of card that only looks like a direction',
+    ['Date,Details,Card,Amount', '2026-09-13,Shop,Credit,-25', '2026-09-14,Cafe,Debit,-5', '2026-09-15,Wage,Debit,500'],
+    [
+      ['Shop', -25],
+      ['Cafe', -5],
+      ['Wage', 500],
+    ],
+    [],
+  ],
+])('tells money in from money out in %s', (_, lines, rows, doubts) => {
+  expect(read(lines.join('\n'))).toMatchObject({ rows, doubts });
+});
+
+test.each([
+  ['Shop,20.00\nThanks,500.00 CR\nCafe,3.00', [-20, 500, -3]],
+  ['Shop,20.00\nThanks,+500.00\nCafe,3.00', [-20, 500, -3]],
+  ['Shop,+20.00\nThanks,-500.00\nCafe,+3.00', [-20, 500, -3]],
+  ['Shop,20.00\nThanks,-500.00\nBack,7.00 CR\nCafe,3.00', [-20, 500, 7, -3]],
+])('a row’s own mark in %j wins over what was answered for the file', (text, expected) => {
+  const rows = text.split('\n').map((row) => `2026-09-13,${row}`);
+  const { reading, lines } = read(['Date,Details,Amount', ...rows].join('\n'));
+  const isReversed = reading.signs === 'minus';
+  const entries = lines.map(createReader({ ...reading, isReversed }, YEAR));
+  expect(entries.map((entry) => 'cents' in entry && entry.cents / 100)).toEqual(expected);
+});
+
+test.each([
+  ['a description that says the same of all', 'Date,Description,Memo,Amount', 'Withdrawal CARD,{},-1', ''],
+  ['a memo that is free', 'Date,Type,Memo,Notes,Amount', 'Purchase,{},,-1', ''],
+  ['an empty column for notes', 'Date,Notes,Text,Amount', ',{},-1', ''],
+  ['a reference that differs in each row', 'Date,Description,Reference,Amount', '{},REF 4{}9,-1', ''],
+  ['headings that nobody knows', 'Pvm,Laji,Saaja,Viite,Summa', 'Kortti,{},ab12,-1', ''],
+])('finds who was paid beside %s', (_, headings, row) => {
+  const names = ['Corner Market', 'Blue Door Cafe', 'City Water', 'Roof Repair'];
+  const rows = names.map((name, index) => `2026-09-1${index},${row.replaceAll('{}', name)}`);
+  const { entries } = read([headings, ...rows].join('\n'));
+  expect(entries.map((entry) => 'statement' in entry && (entry.merchant || entry.statement))).toEqual(names);
+});
+
+test('a row that names nobody has its kind or its category for a name', () => {
+  const text =
+    'Date,Payee,Type,Amount\n2026-09-13,Ann,Payment,-1\n2026-09-14,,Withdrawal,-2\n2026-09-15,Ben,Payment,-2';
+  expect(read(text).rows).toEqual([
+    ['Ann', -1],
+    ['Withdrawal', -2],
+    ['Ben', -2],
+  ]);
+  expect(read('Date,Payee,Category,Amount\n2026-09-13,Ann,Food,-1\n2026-09-14,,Fun,-2').rows[1]).toEqual(['Fun', -2]);
+});
+
+test('what one heading leaves open, the others still say', () => {
+  const text = 'postedOn,payee,category,tags,account,amount\n2026-09-13,Cafe,Coffee,Trip,Card,-4.50';
+  expect(read(text).entries).toMatchObject([
+    { merchant: 'Cafe', category: 'Coffee', tags: ['Trip'], account: 'Card', cents: -4_50 },
+  ]);
+});
+
+test.each([
+  '"Value Date: 09/01/2026 CAFE",09/13/2026,-4.50',
+  'Account 12,Date: 09/01/2026,\nBalance as on 13 Sep 2026,"1,234.00",\nSHOP,09/13/2026,-4.50',
+])('takes no row for headings in %j', (text) => {
+  const rows = '\nSHOP A,09/14/2026,-5.00\nSHOP B,09/15/2026,-6.00';
+  expect(read(text + rows).rows.filter((row) => Array.isArray(row))).toHaveLength(3);
+});
+
+test('what is pending comes with a later file', () => {
+  const text = 'Date,Description,Amount,Status\n2026-09-14,DINNER,-40,Pending\n2026-09-13,CAFE,-4,Posted';
+  expect(read(text).rows).toEqual(['It is pending, and comes with a later file.', ['CAFE', -4]]);
+});
+
+test('an opening balance is the account’s, from which all others follow', () => {
+  const text = 'Account,Date,Payee,Outflow,Inflow\nCash,2026-09-13,Starting Balance,0,1000\nCash,2026-09-14,Cafe,5,0';
+  const { lines, entries, reading, rows } = read(text);
+  expect(rows).toEqual(['It only tells a balance.', ['Cafe', -5]]);
+  const balances = createLastBalances(reading);
+  entries.forEach((entry, index) => balances.add(entry, lines[index]!.cells));
+  expect(balances.listDays()).toEqual({
+    cash: {
+      isOwed: false,
+      days: [
+        ['2026-09-12', 1000_00],
+        ['2026-09-14', 995_00],
+      ],
+    },
+  });
+});

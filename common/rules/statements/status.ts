@@ -1,0 +1,27 @@
+/** Such a row is there although no money has moved. */
+const NEVER_PAID = /^(reverted|declined|failed|cancell?ed|denied|void(ed)?|rejected|expired)$/i;
+/** What is only reserved may be booked with another amount, or never. */
+const PENDING =
+  /^(pending|(pre-?)?authori[sz](ed|ation)|on hold|hold|processing|reserv(ed|iert|erat|ado)|vorgemerkt|en attente|pend[ie]+nte|in behandeling)$/i;
+
+export const isPending = (text = '') => PENDING.test(text.trim());
+
+/** Whether a row with this status is no transaction, or not yet. */
+export const isOpen = (text = '') => isPending(text) || NEVER_PAID.test(text.trim());
+
+/** Words that say when a balance was what a row says. */
+const TIME =
+  'opening|closing|beginning|starting|ending|previous|new|final|initial|current|statement|brought|carried|forward|down|as|of|at|on';
+const FOREIGN_TIME =
+  'anterior|atual|actual|final|inicial|do dia|precedente?|pr[ée]c[ée]dent|initial|au|al|em|iniziale|finale';
+/** "Balance forward 1 Sep", "Saldo anterior", "S A L D O" */
+const BALANCE = new RegExp(
+  String.raw`^((${TIME}) )*balance( (${TIME}|b\/f|c\/f))*[\s\d/.:,-]*$|^(s ?a ?l ?d ?o|solde|kontostand|(anfangs|end|schluss)saldo)( (${FOREIGN_TIME}))*[\s\d/.:,-]*$`,
+  'i',
+);
+const OPENING =
+  /\b(opening|beginning|starting|previous|brought forward|b\/f|anterior|ini[ct]ial|pr[ée]c[ée]dent|anfangssaldo)\b/i;
+
+/** Whether a row only tells what was in the account, and whether that was before its day. */
+export const tellsBalance = (text: string) => BALANCE.test(text.trim());
+export const tellsOpening = (text: string) => OPENING.test(text);
