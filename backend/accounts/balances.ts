@@ -5,7 +5,7 @@ import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from './days.ts';
-import { addTyped, drawHistory, EARLIEST_DAY, maxOf, minOf, type History, type Move, type Told } from './drawing.ts';
+import { drawHistory, EARLIEST_DAY, type History, type Move, type Told } from './drawing.ts';
 
 const YEARS_AHEAD = 10;
 
@@ -62,21 +62,26 @@ export async function findLastTold(scope: Scope, accountId: string, source?: str
 
 /** What has come and gone on an account, day by day. Pending amounts aren't in its balance yet. */
 export async function readMoves({ db }: Scope, accountId: string, since = ''): Promise<Move[]> {
-  const rows = await db
+  const ofTransactions = db
     .selectFrom('transaction')
-    .select((eb) => [
-      eb.ref('inBalanceFrom').$notNull().as('day'),
-      'toldBefore',
-      eb.fn.sum<number>('cents').as('cents'),
-    ])
     .where('accountId', '=', accountId)
-    .where('inBalanceFrom', 'is not', null)
     .where('inBalanceFrom', '>=', since)
     .where('pending', '=', false)
     .where('arrivalId', 'not in', db.selectFrom('arrival').select('id'))
-    .groupBy(['inBalanceFrom', 'toldBefore'])
-    .execute();
-  return rows.map(({ day, ...move }) => ({ ...move, day: toDayNumber(day) }));
+    .select((eb) => [
+      eb.ref('inBalanceFrom').$notNull().as('date'),
+      'toldBefore',
+      eb.fn.sum<number>('cents').as('cents'),
+    ])
+    .groupBy(['inBalanceFrom', 'toldBefore']);
+  const kept = db
+    .selectFrom('keptMove')
+    .where('accountId', '=', accountId)
+    .where('inBalanceFrom', '>=', since)
+    .select(({ fn }) => ['inBalanceFrom as date', 'toldBefore', fn.sum<number>('cents').as('cents')])
+    .groupBy(['inBalanceFrom', 'toldBefore']);
+  const moves = [...(await ofTransactions.execute()), ...(await kept.execute())];
+  return moves.map(({ date, ...move }) => ({ ...move, day: toDayNumber(date) }));
 }
 
 /** Works out an account's balances, also as they would be with something more. */
@@ -106,11 +111,10 @@ export function cutHistory(history: History, firstDay: number): History {
 
 type Days = Pick<Told, 'firstDay' | 'dailyCents'>;
 
-/** Keeps what was told of an account's balances, and gives its number. They follow it once they are drawn anew. */
+/** Keeps what was told of an account's balances. They follow it once they are drawn anew. */
 export async function noteTold({ db }: Scope, accountId: string, source: string, { firstDay, dailyCents }: Days) {
   const told = { accountId, source, firstDay: fromDayNumber(firstDay), dailyCents: JSON.stringify(dailyCents) };
-  const { number } = await db.insertInto('toldBalance').values(told).returning('number').executeTakeFirstOrThrow();
-  return number;
+  await db.insertInto('toldBalance').values(told).execute();
 }
 
 /** Takes what somebody says of an account's balances. */
@@ -148,35 +152,6 @@ export async function rewriteBalances(
     .where('number', '=', told?.number ?? 0)
     .execute();
   await tellBalances(scope, accountId, 'connection', { firstDay, dailyCents });
-}
-
-/** Has balances stay as they are, although transactions have gone that explain them, or move something else now. */
-export async function keepBalances(scope: Scope, accountId: string, gone: readonly Move[]) {
-  const history = found(await loadHistory(scope, accountId), 'account');
-  const told = await readTold(scope, accountId);
-  for (const each of told) {
-    const dailyCents = addTyped(each, gone);
-    if (isEqual(dailyCents, each.dailyCents)) continue;
-    await scope.db
-      .updateTable('toldBalance')
-      .set({ dailyCents: JSON.stringify(dailyCents) })
-      .where('number', '=', each.number)
-      .execute();
-  }
-
-  const connection = told.find(({ source }) => source === 'connection');
-  // What was typed in and stays is added to it again.
-  const staying = (await readMoves(scope, accountId)).map((move) => ({ ...move, cents: -move.cents }));
-  // What a file brought is kept as the file's, and goes with it.
-  for (const [source = '', moves] of Map.groupBy(gone, (move) => move.source)) {
-    const movedDays = moves.map(({ day }) => day);
-    const firstDay = Math.max(history.firstDay, minOf(movedDays) - 1);
-    const days = daysBetween(firstDay, maxOf(movedDays));
-    if (days.every((day) => typeof connection?.dailyCents[day - connection.firstDay] === 'number')) continue;
-    const kept = { number: -Infinity, source, firstDay, dailyCents: days.map((day) => centsOn(history, day)) };
-    const number = await noteTold(scope, accountId, source, { firstDay, dailyCents: addTyped(kept, staying) });
-    await scope.db.updateTable('toldBalance').set({ number: -number }).where('number', '=', number).execute();
-  }
 }
 
 export async function markBalanceUpdated({ db, now }: Scope, accountId: string) {

@@ -11,7 +11,7 @@ export const EARLIEST_DAY = toDayNumber('1970-01-01');
 
 /** What somebody has said of a balance at one time. */
 export interface Told {
-  /** Later ones are greater. Those below 0 followed from transactions that have gone since: what was really told goes before. */
+  /** Later ones are greater. */
   number: number;
   /** By whom: a "member", the "connection" or whatever else values the account by itself, or a file, by its import's id. */
   source: string;
@@ -26,12 +26,10 @@ export interface Move {
   cents: number;
   /** Where somebody typed it in: the last one told until then, which didn't know of it yet. */
   toldBefore: number | null;
-  /** The file that brought it, by its import's id, or "". */
-  source?: string;
 }
 
 /** What was told, with all that was typed in since and that it didn't know of. */
-export function addTyped({ number, firstDay, dailyCents }: Told, moves: readonly Move[]) {
+function addTyped({ number, firstDay, dailyCents }: Told, moves: readonly Move[]) {
   const unknown = sortBy(
     moves.filter(({ toldBefore }) => toldBefore !== null && toldBefore >= number),
     ['day'],
@@ -55,8 +53,8 @@ function settleTold(told: readonly Told[], moves: readonly Move[]) {
   return balances;
 }
 
-export const minOf = (days: Iterable<number>) => [...days].reduce((first, day) => Math.min(first, day), Infinity);
-export const maxOf = (days: Iterable<number>) => [...days].reduce((last, day) => Math.max(last, day), -Infinity);
+const minOf = (days: Iterable<number>) => [...days].reduce((first, day) => Math.min(first, day), Infinity);
+const maxOf = (days: Iterable<number>) => [...days].reduce((last, day) => Math.max(last, day), -Infinity);
 
 /**
  * Works out an account's balances. One is right for the day of which it was told, with all that came or went on that day. Every

@@ -1,15 +1,12 @@
+import type { Insertable } from 'kysely';
 import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
-import {
-  findLastTold,
-  keepBalances,
-  loadHistory,
-  markBalanceUpdated,
-  notAfterToday,
-  redrawBalances,
-} from './balances.ts';
+import { findLastTold, loadHistory, markBalanceUpdated, notAfterToday, redrawBalances } from './balances.ts';
 import { fromDayNumber, toDayNumber } from './days.ts';
 
 /** Whether the household itself says what the balance is, so that it can follow what is entered. */
@@ -64,44 +61,78 @@ export const moveTyped = (scope: Scope, ids: string[], date: string) =>
     .where('inBalanceFrom', 'is not', null)
     .where('isManual', '=', true)
     .where('arrivalId', '=', '')
+    .where('accountId', 'in', scope.db.selectFrom('account').select('id').where('isManual', '=', true))
     .execute();
-
-/** What these transactions move, by account. */
-async function readMovesOf({ db }: Scope, ids: string[]) {
-  const rows = await db
-    .selectFrom('transaction')
-    .select((eb) => [
-      'accountId',
-      'arrivalId as source',
-      eb.ref('inBalanceFrom').$notNull().as('day'),
-      'toldBefore',
-      eb.fn.sum<number>('cents').as('cents'),
-    ])
-    .where(isAmong('id', ids))
-    .where('inBalanceFrom', 'is not', null)
-    .groupBy(['accountId', 'arrivalId', 'inBalanceFrom', 'toldBefore'])
-    .execute();
-  const moves = rows.map(({ day, ...move }) => ({ ...move, day: toDayNumber(day) }));
-  return Map.groupBy(moves, ({ accountId }) => accountId);
-}
 
 /**
- * Runs a change of transactions by which money comes, goes or moves to another day. In an account that is linked, the bank knows
- * what is there, so what people do moves no balance.
+ * Runs a change by which the amounts of transactions come to others, or to 0 as they go, or by which they move to another day. In
+ * an account that is linked, the bank knows what is there, so what people do moves no balance.
  */
 export async function movingBalances(
   scope: Scope,
   ids: string[],
   change: () => Promise<unknown>,
-  { isForgotten = false } = {},
+  { cents, isForgotten = false }: { cents?: number; isForgotten?: boolean },
 ) {
-  const before = await readMovesOf(scope, ids);
-  await change();
-  const after = await readMovesOf(scope, ids);
-  for (const [accountId, moves] of before) {
-    if (!isForgotten && (await loadAccount(scope, accountId))?.isManual) continue;
-    const now = after.get(accountId) ?? [];
-    await keepBalances(scope, accountId, [...moves, ...now.map((move) => ({ ...move, cents: -move.cents }))]);
+  const { db } = scope;
+  const moving = db.selectFrom('transaction').where(isAmong('id', ids)).where('inBalanceFrom', 'is not', null);
+  const accounts = await moving.select('accountId').distinct().execute();
+  if (cents !== undefined) {
+    const linked = db.selectFrom('account').select('id').where('isManual', '=', false);
+    await db
+      .insertInto('keptMove')
+      .columns(['transactionId', 'accountId', 'arrivalId', 'inBalanceFrom', 'toldBefore', 'cents', 'goneWith'])
+      .expression(
+        moving
+          .where('pending', '=', false)
+          .$if(!isForgotten, (query) => query.where('accountId', 'in', linked))
+          .select(['id', 'accountId', 'arrivalId', 'inBalanceFrom', 'toldBefore'])
+          .select((eb) => [eb('cents', '-', cents).as('cents'), eb.val(cents === 0 ? newId() : null).as('goneWith')]),
+      )
+      .execute();
   }
-  if (!isForgotten) await followMoves(scope, before.keys());
+  await change();
+  if (isForgotten) return;
+  await followMoves(
+    scope,
+    accounts.map(({ accountId }) => accountId),
+  );
 }
+
+/**
+ * Has what comes in the place of old history move nothing more, as when a file is read again whose transactions were cleared away:
+ * it is among the days of those.
+ */
+export async function countOnce({ db }: Scope, rows: readonly Insertable<Tables['transaction']>[]) {
+  const gone = await db
+    .selectFrom('keptMove')
+    .select(({ fn }) => [
+      'accountId',
+      'arrivalId',
+      fn.min('inBalanceFrom').as('first'),
+      fn.max('inBalanceFrom').as('last'),
+    ])
+    .where(isAmong('accountId', [...new Set(rows.map(({ accountId }) => accountId))]))
+    .where('goneWith', 'is not', null)
+    .groupBy(['accountId', 'arrivalId', 'goneWith'])
+    .orderBy('goneWith', 'desc')
+    .execute();
+  if (gone.length === 0) return;
+  const moves = rows.flatMap(({ id, accountId, arrivalId = '', inBalanceFrom, toldBefore, cents }) => {
+    if (!inBalanceFrom) return [];
+    const former = gone.find(
+      (each) => each.accountId === accountId && each.first <= inBalanceFrom && inBalanceFrom <= each.last,
+    );
+    const move = { transactionId: id, accountId, arrivalId, inBalanceFrom, toldBefore, cents: -cents };
+    return former ? { ...move, inPlaceOf: former.arrivalId } : [];
+  });
+  await insertMany(db, 'keptMove', moves);
+}
+
+/** Forgets what still moved balances after the transactions of a file had gone. */
+export const forgetKept = ({ db }: Scope, arrivalId: string) =>
+  db
+    .deleteFrom('keptMove')
+    .where(({ eb, or }) => or([eb('arrivalId', '=', arrivalId), eb('inPlaceOf', '=', arrivalId)]))
+    .returning('accountId')
+    .execute();

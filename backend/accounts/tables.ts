@@ -75,6 +75,25 @@ declare module '../frame/tables.ts' {
       /** Null for the days of which nothing was said. */
       dailyCents: ColumnType<(number | null)[], string, string>;
     };
+    /**
+     * What still moves an account's balances although its transactions have gone, or come to something else now, while the money
+     * hasn't: old history that was cleared away, and what people delete or correct in a linked account.
+     */
+    keptMove: Pick<Tables['transaction'], 'accountId' | 'toldBefore' | 'cents'> & {
+      number: Generated<number>;
+      householdId: Generated<string>;
+      transactionId: string;
+      /** The file that had brought it, or an empty text. Both are taken back together. */
+      arrivalId: string;
+      inBalanceFrom: string;
+      /** The same for all that went at one time; null for what was corrected. */
+      goneWith: string | null;
+      /**
+       * Where a transaction has come in the place of what had gone: the `arrivalId` of that. What both move counts once, so this
+       * takes off as much as the new one adds.
+       */
+      inPlaceOf: string | null;
+    };
   }
 }
 
@@ -165,5 +184,21 @@ export const migrations = {
     );
     create index toldBalanceByHousehold on toldBalance (householdId);
     create index toldBalanceByAccount on toldBalance (accountId);
+  `,
+  keptMoves: `
+    create table keptMove (
+      number integer primary key autoincrement,
+      householdId text not null references household (id) on delete cascade,
+      transactionId text not null,
+      accountId text not null references account (id) on delete cascade,
+      arrivalId text not null,
+      inBalanceFrom text not null,
+      toldBefore integer,
+      cents integer not null,
+      goneWith text,
+      inPlaceOf text
+    );
+    create index keptMoveByHousehold on keptMove (householdId);
+    create index keptMoveByAccount on keptMove (accountId);
   `,
 };

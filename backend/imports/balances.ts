@@ -4,7 +4,7 @@ import { loadAccount, requireAccount, type Account } from '../accounts/accounts.
 import { drawBalances, findLastTold, noteTold, redrawBalances } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Told } from '../accounts/drawing.ts';
-import { dayInBalance, hasManualBalance } from '../accounts/manualBalances.ts';
+import { dayInBalance, forgetKept, hasManualBalance } from '../accounts/manualBalances.ts';
 import { asDisplayed } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents, toCents } from '../frame/money.ts';
@@ -82,11 +82,12 @@ export async function noteBalances(scope: Scope, importId: string) {
   };
 }
 
-/** Forgets what a file has told. Gives what has the balances follow that. */
+/** Forgets what a file has told, and what is kept of it. Gives what has the balances follow that. */
 export async function forgetBalances(scope: Scope, importId: string) {
   const told = await scope.db.deleteFrom('toldBalance').where('source', '=', importId).returning('accountId').execute();
+  const ids = [...told, ...(await forgetKept(scope, importId))].map(({ accountId }) => accountId);
   return async () => {
-    for (const { accountId } of told) await redrawBalances(scope, accountId);
+    for (const id of uniq(ids)) await redrawBalances(scope, id);
   };
 }
 

@@ -161,20 +161,35 @@ test('what people add, correct or delete in a linked account moves no balance', 
   expect(await readDays(home)).toEqual(expected);
 });
 
+const OLD = ['2025-06-01', '2025-07-31', '2025-09-02', '2025-10-12'];
+
+/** What is cleared away is still in the balances, until the file that had brought it is taken back. */
 test.each(['one that exists, with a balance that was typed today', 'linked, with older months from a file'])(
-  'a file takes its past along, also that of rows that have gone before: %s',
+  'a file takes its past along, whatever was cleared away or deleted before: %s',
   async (way) => {
     const home = await server.createHousehold({ now: `${TODAY}T12:00:00Z` });
     await WAYS[way]!(home);
     const accountId = await findAccount(home);
-    const before = await loadHistory(home.scope, accountId);
-    const text = 'Date,Description,Amount\n2025-06-01,Damson,-50\n2025-07-31,Damson,-30\n2025-11-02,Damson,-34.4';
-    const { id } = await bring(home, text, { accountId });
-    const first = home.scope.db.selectFrom('transaction').select('id').orderBy('date');
-    await home.graphql('Common_DeleteTransactionMutation', { input: await first.executeTakeFirstOrThrow() });
-    const cleared = await home.graphql(CHANGES.clear, { count: 1, day: '2025-08-15' });
+    const writeOld = (...places: number[]) =>
+      ['Date,Description,Amount', ...places.map((place) => `${OLD[place]},Damson,-${10 + place}`)].join('\n');
+    const histories = [await loadHistory(home.scope, accountId)];
+    const ids: string[] = [];
+    for (const places of [
+      [0, 2],
+      [1, 3],
+      [0, 1],
+    ]) {
+      ids.push((await bring(home, writeOld(...places), { accountId, skipCheckForDuplicates: true })).id);
+      histories.push(await loadHistory(home.scope, accountId));
+    }
+    const last = home.scope.db.selectFrom('transaction').select('id').where('arrivalId', '=', ids.at(-1)!);
+    await home.graphql('Common_DeleteTransactionMutation', { input: await last.executeTakeFirstOrThrow() });
+    const cleared = await home.graphql(CHANGES.clear, { count: 4, day: '2025-10-01' });
     expect(cleared).toEqual({ deleteTransactions: { success: true } });
-    await undoImport(server, home, id);
-    expect(await loadHistory(home.scope, accountId)).toEqual(before);
+    while (ids.length > 0) {
+      await undoImport(server, home, ids.pop()!);
+      histories.pop();
+      expect(await loadHistory(home.scope, accountId)).toEqual(histories.at(-1));
+    }
   },
 );

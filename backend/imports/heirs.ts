@@ -56,13 +56,14 @@ export async function handOnMade(scope: Scope, { id: importId, choices: { madeId
 export async function handOnRows(scope: Scope, importId: string) {
   const { db } = scope;
   const told = await db
-    .selectFrom('fileImportRow')
-    .innerJoin('fileImport', 'fileImport.id', 'importId')
-    .innerJoin('transaction', 'transaction.id', 'knownId')
-    .select(['importId', 'line', 'transaction.id'])
+    .selectFrom('fileImportRow as row')
+    .innerJoin('fileImport', 'fileImport.id', 'row.importId')
+    .innerJoin('fileImportRow as own', 'own.transactionId', 'row.knownId')
+    .select(['row.importId', 'row.line', 'own.transactionId as id'])
     .where('fileImport.status', '=', 'imported')
-    .where('importId', '!=', importId)
-    .where('arrivalId', '=', importId)
+    .where('row.importId', '!=', importId)
+    .where('own.importId', '=', importId)
+    .where('own.knownId', 'is', null)
     .orderBy('fileImport.createdAt')
     .execute();
   for (const [heirId, rows] of Map.groupBy(
@@ -76,6 +77,7 @@ export async function handOnRows(scope: Scope, importId: string) {
         .set({ arrivalId: heirId })
         .where(({ or }) => or([isAmong('id', ids), isAmong('parentId', ids)]))
         .execute();
+      await db.updateTable('keptMove').set({ arrivalId: heirId }).where(isAmong('transactionId', ids)).execute();
       await db
         .updateTable('fileImportRow')
         .set((eb) => ({ knownId: eb.ref('transactionId') }))

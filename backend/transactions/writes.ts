@@ -1,5 +1,5 @@
 import type { Insertable, Updateable } from 'kysely';
-import { followMoves, moveTyped, movingBalances } from '../accounts/manualBalances.ts';
+import { countOnce, followMoves, moveTyped, movingBalances } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { deleteInBatches, inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
@@ -71,6 +71,7 @@ export async function insertTransactions(scope: Scope, arrived: NewTransaction[]
   );
   const marked = cause === 'firstImport' ? await markUnknown(scope, rows) : rows;
   await insertMany(scope.db, 'transaction', cause === 'byHand' ? marked : await askForReviews(scope, marked));
+  if (cause !== 'byHand') await countOnce(scope, rows);
 }
 
 /** The way in for every transaction, whatever brings it. All rows of a call have the same columns. */
@@ -131,7 +132,7 @@ export async function changeTransactions(scope: Scope, ids: string[], changes: C
     if (changes.date) await moveTyped(scope, ids, changes.date);
   };
   const isMove = changes.date !== undefined || changes.cents !== undefined;
-  await (isMove && !bringsBalances(cause) ? movingBalances(scope, ids, write) : write());
+  await (isMove && !bringsBalances(cause) ? movingBalances(scope, ids, write, changes) : write());
   if (merchantId) await tellOfLeftMerchants(scope, merchantsBefore, merchantId);
   for (const feature of scope.features) await feature.onTransactionsChanged?.(scope, ids, changes, cause);
 }
@@ -161,7 +162,7 @@ export async function removeTransactions(scope: Scope, ids: string[], cause: Cau
   const remove = () => deleteTransactions(scope, doomed);
   // A clean-up changes what is remembered of the money, not where it is.
   const isForgotten = cause === 'historyDeletion';
-  await (bringsBalances(cause) ? remove() : movingBalances(scope, doomed, remove, { isForgotten }));
+  await (bringsBalances(cause) ? remove() : movingBalances(scope, doomed, remove, { cents: 0, isForgotten }));
 }
 
 /** For a household that is deleted as a whole, so that no feature has to hear of it. */
