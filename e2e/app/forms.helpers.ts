@@ -239,8 +239,12 @@ export async function changeMinds(form: FormCase, steps: Steps) {
   const inputs = page.locator('input, textarea').filter({ visible: true });
   const values = await inputs.evaluateAll((all) => all.map((input) => (input as HTMLInputElement).value));
   const place = values.findIndex((value) => unformat(value).includes(typed));
-  const correct = form.correct ?? ((_: Steps, text: string) => inputs.nth(place).fill(text));
-  if (!form.correct) expect(place, `where "${typed}" stands in ${values.join(', ')}`).toBeGreaterThanOrEqual(0);
+  if (!form.correct) {
+    expect(place, `where "${typed}" stands in ${values.join(', ')}`).toBeGreaterThanOrEqual(0);
+    // Other fields may come before it.
+    await inputs.nth(place).evaluate((input) => input.setAttribute('data-corrected', ''));
+  }
+  const correct = form.correct ?? ((_: Steps, text: string) => page.locator('[data-corrected]').fill(text));
 
   const answer = async () => (typeof readBack === 'string' ? app.graphql(readBack) : readBack?.(steps));
   const countStored = async (text: string) =>

@@ -88,7 +88,7 @@ for (const { name, title, cover, uncover } of covers) {
   });
 }
 
-test('a field that saves what is in it once it is left is not left by the lock', async ({ app, page }) => {
+test('a field that saves itself has done so behind the lock, and is typed on in afterwards', async ({ app, page }) => {
   const detail = transactionDetail(page, app);
   const id = await detail.create();
   await detail.open();
@@ -97,16 +97,14 @@ test('a field that saves what is in it once it is left is not left by the lock',
   await setVisibility(page, 'visible');
   await button(page, 'Pass').click();
   await expect(detail.amount).toBeFocused();
-  const { getTransaction } = await app.graphql<{ getTransaction: { amount: number } }>(
-    'query Get($id: UUID!) { getTransaction(id: $id) { amount } }',
-    { id },
-  );
-  expect(getTransaction.amount).toBe(-84.32);
+  const query = 'query Get($id: UUID!) { getTransaction(id: $id) { amount } }';
+  const expectSaved = (amount: number) =>
+    expect.poll(() => app.graphql(query, { id })).toEqual({ getTransaction: { amount } });
+  await expectSaved(-9);
 
   await page.keyboard.type('1');
-  const saved = page.waitForResponse((response) => !!response.request().postData()?.includes('UpdateTransaction'));
   await page.keyboard.press('Tab');
-  await (await saved).finished();
+  await expectSaved(-91);
   await expect(detail.amount).toHaveValue('$91.00');
 });
 

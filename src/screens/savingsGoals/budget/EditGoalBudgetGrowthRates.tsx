@@ -12,6 +12,7 @@ import { isOutcomeUnknown } from '@/lib/errors/errors';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -33,6 +34,7 @@ import {
   sumBuckets,
   type BucketEdit,
   type BucketEdits,
+  type GoalBudgetBucket,
 } from './goalBudgetBuckets';
 import type { EditGoalBudgetProps } from './EditGoalBudgetScreen';
 
@@ -72,12 +74,15 @@ export function EditGoalBudgetGrowthRates({ goalId, date, onUpdate }: Omit<EditG
     retryFn: () => Promise.all([goalQuery.refetch(), draft.refetch()]),
   });
 
+  const submission = useSubmission<{ changed: GoalBudgetBucket[] }>();
   const [isSaving, save] = useLoading(async () => {
     const changed = buckets.filter(shouldSaveGoalBudgetBucket);
     if (changed.length === 0) return goBack();
-    const outcomes = await Promise.allSettled(
-      changed.map(({ accountId, amount, applyToFuture }) =>
-        draft.setBudgetContribution({ month: date, accountId, amount, applyToFuture }),
+    const outcomes = await submission.run({ changed }, () =>
+      Promise.allSettled(
+        changed.map(({ accountId, amount, applyToFuture }) =>
+          draft.setBudgetContribution({ month: date, accountId, amount, applyToFuture }),
+        ),
       ),
     );
     const failures = outcomes.flatMap((outcome) => (outcome.status === 'rejected' ? [outcome.reason as unknown] : []));

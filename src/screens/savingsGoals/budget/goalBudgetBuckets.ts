@@ -1,4 +1,4 @@
-import { roundToNearestCent, sumCurrencyAmounts } from '@common/lib/money';
+import { sumCurrencyAmounts } from '@common/lib/money';
 import type { ContributionValue, PlannedContribution } from '@common/lib/savingsGoals/monthlyPlan';
 
 /** What a person has changed of one contribution, and not saved yet. */
@@ -10,12 +10,11 @@ export interface BucketEdit {
 /** By `getGoalBudgetBucketKey`. */
 export type BucketEdits = Readonly<Partial<Record<string, BucketEdit>>>;
 
-interface GoalBudgetBucket {
+export interface GoalBudgetBucket {
   accountId: string | null;
   amount: number;
   applyToFuture: boolean;
-  /** What the server has planned. */
-  initialAmount: number;
+  isAmountEntered: boolean;
 }
 
 const GENERAL = 'general';
@@ -35,13 +34,13 @@ export const getGoalBudgetBuckets = (
       accountId,
       amount: edit?.amount ?? plannedAmount,
       applyToFuture: edit?.applyToFuture ?? applyToFutureDefault,
-      initialAmount: plannedAmount,
+      isAmountEntered: edit?.amount !== undefined,
     };
   });
 
 /** An amount that stays the same is still to be carried into the later months. */
-export const shouldSaveGoalBudgetBucket = ({ amount, initialAmount, applyToFuture }: GoalBudgetBucket) =>
-  applyToFuture || roundToNearestCent(amount) !== roundToNearestCent(initialAmount);
+export const shouldSaveGoalBudgetBucket = ({ isAmountEntered, applyToFuture }: GoalBudgetBucket) =>
+  applyToFuture || isAmountEntered;
 
 export const sumBuckets = (buckets: readonly GoalBudgetBucket[]) =>
   sumCurrencyAmounts(buckets.map(({ amount }) => amount));

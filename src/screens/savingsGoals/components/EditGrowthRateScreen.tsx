@@ -6,6 +6,7 @@ import { RowGroup } from '@/components/forms/RowGroup';
 import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { NavBar } from '@/navigation/bars/NavBar';
@@ -30,8 +31,10 @@ export function EditGrowthRateScreen({ accountId, accountName, growthRate, onSav
   const { dismissModal } = useNavigation();
   const [fraction, setFraction] = useState(growthRate === undefined ? null : growthRate / 100);
   const updateAccount = useWrite(UPDATE_ACCOUNT);
+  const submission = useSubmission<{ growthRate: number }>();
   const [isSaving, save] = useLoading(async () => {
-    await updateAccount({ input: { id: accountId!, growthRate: round((fraction ?? 0) * 100, 3) } });
+    const values = { growthRate: round((fraction ?? 0) * 100, 3) };
+    await submission.run(values, () => updateAccount({ input: { id: accountId!, ...values } }));
     onSave?.();
     dismissModal();
   });
