@@ -118,6 +118,18 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
     ];
   }
 
+  /** What the goals update carried over was there before. */
+  const sumSaved = (firstMonth: string, lastMonth: string) =>
+    sumOf(
+      tallies.filter(
+        ({ month, type }) =>
+          month >= firstMonth &&
+          month <= lastMonth &&
+          type !== 'migration' &&
+          (goal.isSinkingFund || type !== 'spending'),
+      ),
+    );
+
   const lastChange = [...plans, ...tallies].reduce((last, { month }) => (month > last ? month : last), currentMonth);
   const steadyMonth = addMonths(lastChange, 1);
   const budgets = new Map<string, BucketAmounts[]>();
@@ -184,13 +196,8 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
     withdrawals: ofType('withdrawal'),
     spending: ofType('spending'),
     rebalances: ofType('rebalance', 'price_change', 'transaction_adjustment'),
-    // What the goals update carried over was there before.
-    thisMonth: sumOf(
-      tallies.filter(
-        ({ month, type }) =>
-          month === currentMonth && type !== 'migration' && (goal.isSinkingFund || type !== 'spending'),
-      ),
-    ),
+    sumSaved,
+    thisMonth: sumSaved(currentMonth, currentMonth),
     allocations,
     linkedAccountIds,
     budgetOf,

@@ -12,8 +12,8 @@ type Condition = Expression<SqlBool>;
 type Column = keyof Tables['transaction'];
 /** What the app filters by, and what only the server asks for. */
 export interface MatchFilters extends TransactionFilterInput {
-  /** True for Saturdays and Sundays, false for the other days. */
-  isOnWeekend?: boolean;
+  /** Days of the week, where 0 is Sunday. */
+  weekdays?: number[];
   /** Whatever matches any of these is left out. */
   except?: MatchFilters;
   /** A deleted business's count too, in the months that were over by then, unless somebody has chosen otherwise since. */
@@ -125,7 +125,7 @@ const CONDITIONS: {
   search: matchesSearch,
   startDate: (day) => eb('date', '>=', day),
   endDate: (day) => eb('date', '<=', day),
-  isOnWeekend: whether(sql`strftime('%w', date) in ('0', '6')`),
+  weekdays: (days) => sql<SqlBool>`cast(strftime('%w', date) as integer) in (${sql.join(days)})`,
   absAmountGte: (amount) => eb(ABS_CENTS, '>=', toCents(amount)),
   absAmountLte: (amount) => eb(ABS_CENTS, '<=', toCents(amount)),
   creditsOnly: only(eb('cents', '>', 0)),

@@ -1,6 +1,7 @@
 import { isUndefined, omitBy } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Match } from '../tools/lookUpName.ts';
+import { DAYS } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
 import { joinNames, type Names } from './findNames.ts';
 import type { Period } from './periods.ts';
@@ -17,7 +18,7 @@ export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
   /** All that narrows it, for the tools. */
   filters: Names['filters'] & {
     except?: string[];
-    days?: 'weekends' | 'weekdays';
+    days?: (typeof DAYS)[number];
     minAmount?: number;
     maxAmount?: number;
     isPending?: boolean;
@@ -33,6 +34,9 @@ export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
   runTool: RunTool;
 }
 
+/** "Weekends", "Fridays" */
+const describeDays = (days: string) => days.replace(/^(?!week)./, (letter) => letter.toUpperCase());
+
 /** Puts together all that narrows a request. */
 export function toAsk(
   request: Request,
@@ -40,7 +44,7 @@ export function toAsk(
   helpers: { today: string; runTool: RunTool },
 ): Ask {
   const { only, limits } = request;
-  const [days, others] = only.filter((each) => each === 'weekends' || each === 'weekdays');
+  const [days, others] = DAYS.filter((each) => only.includes(each));
   const excepted = found.except.matches;
   return {
     ...request,
@@ -63,7 +67,7 @@ export function toAsk(
     ),
     without: [
       excepted.length > 0 && ` apart from ${joinNames(excepted.map(({ name }) => toMarkdown(name)))}`,
-      days && !others && ` on ${days}`,
+      days && !others && ` on ${describeDays(days)}`,
     ]
       .filter(Boolean)
       .join(''),

@@ -1,7 +1,7 @@
 import { toWords } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
 import type { NameIndex } from './nameIndex.ts';
-import { shiftBack } from './periods.ts';
+import { shiftTo } from './periods.ts';
 import type { Request, Sayings } from './request.ts';
 
 const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving'];
@@ -46,7 +46,7 @@ function joinLast({ replaced, ...before }: Request, next: Request): Request | un
 
 /** What a question asks after another one: "And in May?", "Where?", "Is that over budget?" */
 export function continueRequest(before: Request, next: Request, names: NameIndex): Request[] {
-  const { of, except, than, refer, earlier } = next;
+  const { of, except, than, refer, beside } = next;
   const joined = joinLast(before, next);
   if (joined) return [joined];
   const [last] = before.periods;
@@ -55,7 +55,7 @@ export function continueRequest(before: Request, next: Request, names: NameIndex
   if (refer && of.length === 0 && isOfOne && !next.order) return [];
   // Of several names, it isn't said which one this is a share of.
   if (of.length === 0 && next.share && before.of.length > 1) return [];
-  const periods = earlier && last ? [shiftBack(last, earlier)] : next.periods;
+  const periods = beside && last ? [shiftTo(last, beside)] : next.periods;
   const isAhead = next.order === 'next' || (next.tell === 'when' && !next.isPast && !before.isPast);
   const isOwn = next.about.length > 0 || next.tell === 'held' || next.rest !== undefined;
   const keepsPeriod = !isAhead && (refer !== undefined || !isOwn || (isFlow(before) && isFlow(next)));

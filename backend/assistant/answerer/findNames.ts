@@ -165,7 +165,8 @@ export async function findNames(
       const fitting = whole.length > 0 ? whole : parts.length > 1 ? await lookUp(part) : [];
       const [match] = fitting;
       if (!match || (match.isPart && isSplitOff)) return { unknown: part };
-      if (fitting.length > 1 || match.isPart) {
+      // "Pizza" is the one shop with that word in its name, which the answer tells in full.
+      if (fitting.length > 1 || (match.isPart && !match.isOnly)) {
         const choices = fitting.map((each) => toChoice(each, fitting, today));
         return { ambiguous: part, choices, isPart: match.isPart };
       }

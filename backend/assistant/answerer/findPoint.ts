@@ -65,11 +65,15 @@ const findAgo: Finder = (words, index, today) => {
 
 /** The last one is over, unless it is Saturday or Sunday. */
 const findWeekend: Finder = (words, index, today) => {
-  const phrase = words.slice(index, index + 2).join(' ');
-  if (phrase !== 'last weekend' && phrase !== 'this weekend') return undefined;
+  const [, which = '', said = ''] =
+    /^((?:this |the )?(last|past)|this|next) weekend\b/.exec(words.slice(index, index + 3).join(' ')) ?? [];
+  if (!which) return undefined;
   const sunday = parse(today).endOf('week');
-  const end = phrase === 'this weekend' ? sunday : sunday.minus({ weeks: 1 });
-  return { period: { startDate: format(end.minus({ days: 1 })), endDate: format(end) }, length: 2 };
+  const end = sunday.plus({ weeks: said ? -1 : which === 'next' ? 1 : 0 });
+  return {
+    period: { startDate: format(end.minus({ days: 1 })), endDate: format(end) },
+    length: which.split(' ').length + 1,
+  };
 };
 
 /** "Since Easter", "last summer", "over Christmas": the latest that has begun, or with "last" the latest that is over. */

@@ -65,13 +65,20 @@ export function describePeriod({ startDate, endDate }: Period, today: string) {
   return `from ${start.toFormat(isOneYear ? first : last)} to ${end.toFormat(isOneMonth ? 'd, yyyy' : last)}${soFar}`;
 }
 
-/** "The month before" some period, or the same month "the year before". */
-export function shiftBack(period: Period, unit: Unit): Period {
+/** "The month before" some period, the same month "the year before", or "the week after". */
+export function shift(period: Period, unit: Unit, count: -1 | 1): Period {
   const { startDate, endDate } = period;
   if (!startDate || !endDate) return period;
-  const start = parse(startDate).minus({ [unit]: 1 });
+  const start = parse(startDate).plus({ [unit]: count });
   const own = unitOf(period);
-  return own ? whole(start, own) : { startDate: format(start), endDate: format(parse(endDate).minus({ [unit]: 1 })) };
+  return own
+    ? whole(start, own)
+    : { startDate: format(start), endDate: format(parse(endDate).plus({ [unit]: count })) };
+}
+
+export function shiftTo(period: Period, beside: `${Unit} ${'before' | 'after'}`) {
+  const [unit, direction] = beside.split(' ') as [Unit, 'before' | 'after'];
+  return shift(period, unit, direction === 'before' ? -1 : 1);
 }
 
 /** In December, a budget "for January" is the next one, and one "for October" the last. */

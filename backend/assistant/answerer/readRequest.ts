@@ -1,7 +1,7 @@
 import { uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, shiftBack, unitOf } from './periods.ts';
+import { chooseNarrower, shiftTo, unitOf } from './periods.ts';
 import type { Field, Request, Saying, Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
@@ -43,7 +43,7 @@ const EMPTY: Request = {
 function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
   // "Besides bills" leaves out something that has no name.
   if (draft.after === 'except' && draft.except.length === 0) return undefined;
-  const [name, value] = saying.split(' ') as [Field, never];
+  const [name, value] = saying.split(/ (.*)/) as [Field, never];
   // A question may be about spending and a budget, and be of refunds on weekends.
   // "More than last month" holds against what comes next, and "more than we earned last month" doesn't.
   const after = draft.after === 'than' ? undefined : draft.after;
@@ -134,8 +134,8 @@ const joinSides = ({ about, change }: Draft): Pick<Request, 'about' | 'change'> 
   about.includes('income') && about.includes('spending') ? { about: ['saving'], change: undefined } : { about, change };
 
 /** "Last week compared to the week before" */
-function takeEarlier({ earlier, periods: [period], than }: Draft): Partial<Request> {
-  return earlier && period ? { earlier: undefined, than: { ...than, periods: [shiftBack(period, earlier)] } } : {};
+function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request> {
+  return beside && period ? { beside: undefined, than: { ...than, periods: [shiftTo(period, beside)] } } : {};
 }
 
 /** "More on coffee or on tea?" holds one against the other. */
@@ -157,7 +157,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
     drafts = uniqBy(next, (draft) => JSON.stringify(draft));
   }
   // "Versus the third" names nothing that it could be held against.
-  drafts = drafts.filter(({ after, earlier, against }) => after !== 'than' || (earlier ?? against));
+  drafts = drafts.filter(({ after, beside, against }) => after !== 'than' || (beside ?? against));
   if (drafts.length === 0) return { unplaced: phrases.at(-1)?.text ?? text };
   const isYesOrNo = IS_YES_OR_NO.test(text);
   const isPast = IS_PAST.test(text);
@@ -171,7 +171,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
         tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
         ...(draft.share && takeWhole(draft)),
-        ...takeEarlier(draft),
+        ...takeBeside(draft),
         ...takeOther(draft),
         isYesOrNo,
         isPast,

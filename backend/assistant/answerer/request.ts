@@ -1,6 +1,7 @@
 import type { AskedName } from './findNames.ts';
-import type { Period } from './periods.ts';
+import type { Period, Unit } from './periods.ts';
 import type { Dimension } from '../tools/readMoney.ts';
+import type { DAYS } from '../tools/transactionFilters.ts';
 
 /** What a phrase can say, field by field. `words.ts` has the words for each value. */
 export interface Sayings {
@@ -37,8 +38,8 @@ export interface Sayings {
     | 'unreviewed'
     | 'unassigned'
     | 'bills'
-    | 'weekends'
-    | 'weekdays'
+    | (typeof DAYS)[number]
+    | 'reached'
     | 'pending'
     | 'refunds'
     | 'due'
@@ -49,8 +50,8 @@ export interface Sayings {
   after: 'except' | 'than';
   /** Says nothing without what was asked before, or may do so; "together" is of the last two. */
   refer: 'back' | 'maybe' | 'both';
-  /** Counted back from the period of the question before. */
-  earlier: 'day' | 'week' | 'month' | 'quarter' | 'year';
+  /** The period beside that of the question before. */
+  beside: `${Unit} ${'before' | 'after'}`;
   /** Of all records, unless a period is named as well. */
   all: 'time';
 }
@@ -68,7 +69,7 @@ export interface Limits {
 
 /** What is asked for: everything that a question said, each thing in its place. */
 export interface Request extends Partial<
-  Pick<Sayings, 'tell' | 'rest' | 'share' | 'by' | 'order' | 'change' | 'against' | 'refer' | 'earlier' | 'all'>
+  Pick<Sayings, 'tell' | 'rest' | 'share' | 'by' | 'order' | 'change' | 'against' | 'refer' | 'beside' | 'all'>
 > {
   about: Sayings['about'][];
   only: Sayings['only'][];
@@ -94,7 +95,7 @@ export interface Request extends Partial<
   isPast?: boolean;
 }
 
-const FIELDS = ['tell', 'rest', 'share', 'by', 'order', 'change', 'against', 'refer', 'earlier'] as const;
+const FIELDS = ['tell', 'rest', 'share', 'by', 'order', 'change', 'against', 'refer', 'beside'] as const;
 
 /** All that a request asks, apart from the names. */
 export function listParts(request: Request, today: string): Part[] {

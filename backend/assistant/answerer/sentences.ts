@@ -12,9 +12,11 @@ export const formatDay = (day: string) => DateTime.fromISO(day).toFormat('LLLL d
 /** `formatMonth('2026-03-05')` is "March 2026". */
 export const formatMonth = (day: string) => DateTime.fromISO(day).toFormat('LLLL yyyy');
 
-/** `countOf(2, 'transaction')` is "2 transactions". */
+const toPlural = (noun: string) => (/(?:[^aeiou]y|s)$/.test(noun) ? `${noun.replace(/y$/, 'i')}es` : `${noun}s`);
+
+/** `countOf(2, 'category')` is "2 categories". */
 export const countOf = (count: number, noun: string) =>
-  `${count.toLocaleString('en-US')} ${noun}${count === 1 ? '' : 's'}`;
+  `${count.toLocaleString('en-US')} ${count === 1 ? noun : toPlural(noun)}`;
 
 /** " of at least $500.00", for a sentence that tells what it counted. */
 export function describeLimits({ min, max }: Limits) {

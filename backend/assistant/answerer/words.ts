@@ -1,4 +1,22 @@
-import type { Saying } from './request.ts';
+import type { DAYS } from '../tools/transactionFilters.ts';
+import { UNITS, WEEKDAYS } from './calendarWords.ts';
+import type { Saying, Sayings } from './request.ts';
+
+/** "The week before", "the following month" */
+const BESIDE = Object.fromEntries(
+  UNITS.flatMap((unit) => [
+    [`beside ${unit} before`, `(the |)${unit} before`],
+    [`beside ${unit} after`, `(the |)(${unit} after|following ${unit})`],
+  ]),
+) as Record<`beside ${Sayings['beside']}`, string>;
+
+/** "On Fridays", "every Friday". One alone is a day of the calendar. */
+const ON_WEEKDAYS = Object.fromEntries(
+  WEEKDAYS.map((day) => [
+    `only ${day}s`,
+    `(on |)${day}s, (on |over |)(each|every|any|a typical|an average|a normal) ${day}`,
+  ]),
+) as Record<`only ${Exclude<(typeof DAYS)[number], 'weekends' | 'weekdays'>}`, string>;
 
 /**
  * What people say, by what it says of a request. "(go|went) out" stands for both. Words are written as `toWord` gives them:
@@ -50,7 +68,7 @@ const FORMS: Record<Saying, string> = {
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
     (was|am|were|are|get|got|gets) i paid, paid me, pay me`,
-  'tell average': `mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
+  'tell average': `(on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
     daily, weekly, monthly, yearly, annually`,
   'tell held': `(do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
     worth, value, valued at`,
@@ -78,6 +96,7 @@ const FORMS: Record<Saying, string> = {
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
   'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
     business (profit|profits)`,
+  'by weekday': '(on |)(which |what |)day of the week, days of the week, (by|per) weekday, (on |)(which|what) weekday',
   'by day':
     '(can|could) i (still |)spend (each|every|a|per) day, (by|per|a|each|every|which|what|in a|) day, daily, days',
   'by week': '(by|per|a|each|every|which|what|in a|) week, weekly, weeks',
@@ -112,8 +131,10 @@ const FORMS: Record<Saying, string> = {
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered': 'cover, covers, covered',
-  'only weekends': '(on |at |over |)(the |)weekends',
+  'only weekends': `(on |at |over |)(the |)weekends, (on |over |)(a |each |every |any |)weekend, (on |over |)(a typical|an average|a normal) weekend`,
   'only weekdays': '(on |during |)(the |)weekdays',
+  ...ON_WEEKDAYS,
+  'only reached': '(already |)(reached|hit|met|finished|done|completed|achieved)',
   'only pending': 'pending',
   'only bills': 'bill, bills',
   'only unpaid': `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
@@ -132,11 +153,7 @@ const FORMS: Record<Saying, string> = {
     (did|does|do|was|were) (that|it|this|those|they) (cost|come to), (pay|paid|spend|spent) (that|it|those|them)`,
   'refer maybe': `(is|was|were|are) (that|it|this|those|these), one, ones, until when`,
   'refer both': 'together, both, (of |for |with |)both, combined',
-  'earlier day': '(the |)day before',
-  'earlier week': '(the |)week before',
-  'earlier month': '(the |)month before',
-  'earlier quarter': '(the |)quarter before',
-  'earlier year': '(the |)year before',
+  ...BESIDE,
   'all time': '(in|in the) total, altogether, all together, all in all, overall',
 };
 
@@ -159,8 +176,8 @@ const NOWHERE = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** Of other people's money nothing is known. */
-  unknown: `neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, mondays, tuesdays, wednesdays, thursdays, fridays, saturdays, sundays, else, other, half, different, personal,
-    regular, (which|what|) day of the week, days of the week, (in |)any (day|week|month|year), could, can, cant, may, might, must, if, not,
+  unknown: `neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, else, other, half, different, personal,
+    regular, (in |)any (day|week|month|year), could, can, cant, may, might, must, if, not,
     dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing, instead, unless, before, after, until, till, whose, or, lose, lost,
     losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, what did i (eat|drink), phone number, address, website,
     opening hours, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, (has|have) ever been, old, new,

@@ -37,20 +37,21 @@ export const listRecurring = defineTool({
     endDate: day('The last day; absent for the end of this month'),
     merchants: listOf('Ids of merchants'),
     categories: listOf('Ids of categories or of whole groups of categories'),
+    accounts: listOf('Ids of the accounts that pay them'),
     except: listOf('Ids of any of these to leave out'),
     kind: oneOf('Only income or only spending', ['spending', 'income']),
     isNext: flag('Only the next one that is still to come'),
     isOpen: flag('Only those that are still to be paid'),
   },
   describe: () => ({ title: 'Checking your recurring items' }),
-  async run(scope, { startDate, endDate, merchants, categories: asked, except = [], kind, isNext, isOpen }) {
-    const categories = asked && (await toCategoryIds(scope, asked));
+  async run(scope, { startDate, endDate, merchants, categories: asked, accounts, except = [], kind, isNext, isOpen }) {
+    const filter = { merchantIds: merchants, categories: asked && (await toCategoryIds(scope, asked)), accounts };
     const span = {
       startDate: startDate ?? startOfMonth(scope.today()),
       endDate: endDate ?? endOfMonth(scope.today()),
     };
     const unwanted = await toCategoryIds(scope, except);
-    const due = (await listItems(scope, span, { merchantIds: merchants, categories })).filter(
+    const due = (await listItems(scope, span, filter)).filter(
       ({ stream, category, isCompleted }) =>
         ![stream.merchantId, category?.id].some((id) => id && unwanted.includes(id)) &&
         (!kind || (typeOf(stream) === 'income') === (kind === 'income')) &&
@@ -60,11 +61,7 @@ export const listRecurring = defineTool({
     const items = isNext ? (toCome ? [toCome] : []) : due;
     const { income, expense, creditCard } = groupItems(items, null).aggregatedSummary;
     const ids = [...new Set(items.map(({ stream }) => stream.id))];
-    const all = await listWithForecast(
-      scope,
-      { merchantIds: merchants, categories },
-      { includePending: true, includeLiabilities: true },
-    );
+    const all = await listWithForecast(scope, filter, { includePending: true, includeLiabilities: true });
     const waiting = all.filter(
       ({ stream }) => !isApproved(stream) && (!kind || (typeOf(stream) === 'income') === (kind === 'income')),
     );

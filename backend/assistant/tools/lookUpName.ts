@@ -23,6 +23,7 @@ import {
   toWords,
 } from './names.ts';
 import { isProbably, isSwap } from './spelling.ts';
+import { SHARED } from './transactionFilters.ts';
 
 const NAME_KINDS = [
   'category',
@@ -45,6 +46,8 @@ export interface Match {
   name: string;
   /** Only a part of a merchant's name was given, so something else may be meant. */
   isPart?: boolean;
+  /** No other merchant has that part. */
+  isOnly?: boolean;
   /** It usually covers what was named, as Pets does the vet, and other things too. */
   isUsual?: boolean;
   /** Of a category or a group. */
@@ -151,6 +154,7 @@ const ASKER = ['me', 'i', 'myself'];
 
 async function findPartner(scope: Scope, asked: string[]) {
   const word = asked.join(' ');
+  if (word === 'shared') return [{ id: SHARED, name: 'everybody together' }];
   if (![...PARTNERS, ...ASKER].includes(word)) return [];
   const meant = (await listMembers(scope)).filter(({ id }) => (id === scope.userId) === ASKER.includes(word));
   return meant.length === 1 ? meant.map((user) => ({ id: user.id, name: displayNameOf(user) })) : [];
@@ -255,6 +259,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
               !toWords(record.name)
                 .join(' ')
                 .startsWith(`${words.join(' ')} `),
+            isOnly: found.length === 1 && words === asked,
           })),
     ] as const;
   const correct = () => correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);

@@ -4,22 +4,20 @@ import { defineTool } from './defineTool.ts';
 
 export const readCreditScores = defineTool({
   name: 'readCreditScores',
-  description: "The latest credit score of each member who follows it; isAsker marks the asking member's own.",
+  description:
+    "The credit scores of each member who follows them, the latest first; isAsker marks the asking member's own.",
   parameters: {},
   describe: () => ({ title: 'Checking your credit score' }),
   async run(scope) {
-    const latest = [...Map.groupBy(await listScores(scope), ({ userId }) => userId).values()].flatMap(
-      ([score, before]) => (score ? { ...score, before } : []),
-    );
+    const byMember = Map.groupBy(await listScores(scope), ({ userId }) => userId);
     const data = await Promise.all(
-      latest.map(async ({ userId, score, reportedOn, before }) => {
+      [...byMember].map(async ([userId, scores]) => {
         const user = await loadUser(scope, userId);
         return {
+          id: userId,
           member: user ? displayNameOf(user) : '',
           isAsker: userId === scope.userId,
-          score,
-          date: reportedOn,
-          before: before && { score: before.score, date: before.reportedOn },
+          scores: scores.map(({ score, reportedOn }) => ({ score, date: reportedOn })),
         };
       }),
     );

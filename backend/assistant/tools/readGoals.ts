@@ -1,12 +1,18 @@
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
+import { startOfMonth } from '../../frame/months.ts';
 import { isPayingDown, listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
 import { readCompletion, readCurrentCents } from '../../earlierGoals/figures.ts';
 import { hasEarlierGoals } from '../../earlierGoals/updateState.ts';
 import { loadFigures } from '../../savingsGoals/figures.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listBlock } from '../blocks/blocks.ts';
-import { defineTool, listOf } from './defineTool.ts';
+import { day, defineTool, listOf } from './defineTool.ts';
+
+interface Span {
+  startDate: string;
+  endDate: string;
+}
 
 interface GoalFigures {
   id: string;
@@ -17,7 +23,8 @@ interface GoalFigures {
   percent: number | null;
   /** "at_risk", "on_track" and so on, where there is a target date. */
   status?: string | null;
-  savedThisMonth?: number;
+  /** In the months that were asked for, or in this one. */
+  added?: number;
   targetDate?: string | null;
   /** The end of the month in which the target is reached if all goes as planned. */
   forecastDate?: string | null;
@@ -48,7 +55,7 @@ async function readEarlierGoals(scope: Scope, ids?: string[]): Promise<GoalFigur
   );
 }
 
-async function readSavingsGoals(scope: Scope, ids?: string[]): Promise<GoalFigures[]> {
+async function readSavingsGoals(scope: Scope, ids: string[] | undefined, span: Span): Promise<GoalFigures[]> {
   const goals = (await listGoals(scope)).filter(isAsked(ids));
   const rows = await Promise.all(
     goals.map(async ({ id, name, targetCents, targetDate }) => {
@@ -61,7 +68,7 @@ async function readSavingsGoals(scope: Scope, ids?: string[]): Promise<GoalFigur
             target: fromCents(targetCents),
             percent: targetCents ? toPercent(figures.progress) : null,
             status: await figures.readStatus(),
-            savedThisMonth: fromCents(figures.thisMonth),
+            added: fromCents(figures.sumSaved(span.startDate, span.endDate)),
             targetDate,
             forecastDate: await figures.getForecast(),
           }
@@ -74,10 +81,19 @@ async function readSavingsGoals(scope: Scope, ids?: string[]): Promise<GoalFigur
 export const readGoals = defineTool({
   name: 'readGoals',
   description: "The household's goals with what each has, its target and how it is going, in dollars.",
-  parameters: { goals: listOf('Ids of goals; absent for all') },
+  parameters: {
+    goals: listOf('Ids of goals; absent for all'),
+    except: listOf('Ids of goals to leave out'),
+    startDate: day('The first of the months in which what was added is told; absent for this month'),
+    endDate: day('The last of them'),
+  },
   describe: () => ({ title: 'Checking your goals' }),
-  async run(scope, { goals: ids }) {
-    const goals = await ((await hasEarlierGoals(scope)) ? readEarlierGoals(scope, ids) : readSavingsGoals(scope, ids));
+  async run(scope, { goals: ids, except = [], startDate = scope.today(), endDate = scope.today() }) {
+    const span = { startDate: startOfMonth(startDate), endDate: startOfMonth(endDate) };
+    const found = await ((await hasEarlierGoals(scope))
+      ? readEarlierGoals(scope, ids)
+      : readSavingsGoals(scope, ids, span));
+    const goals = found.filter(({ id }) => !except.includes(id));
     return {
       data: goals,
       blocks: listBlock(

@@ -34,6 +34,7 @@ const HEADERS: Record<Dimension, string> = {
   tag: 'Tag',
   member: 'Member',
   business: 'Business',
+  weekday: 'Day of the week',
   day: 'Day',
   week: 'Week',
   month: 'Month',
@@ -45,7 +46,7 @@ const monthLabel = (month: string) => DateTime.fromISO(month).toFormat('LLL yyyy
 
 function nameCell(by: Dimension, { id, name }: MoneyRow, filters: MatchFilters): Cell {
   // The app's lists have no filters for these.
-  if (filters.isOnWeekend !== undefined || filters.except) return text(name);
+  if (filters.weekdays || filters.except) return text(name);
   // A category has one type, of which its details tell all.
   if (by === 'category') return entity(by, id, name, omit(filters, ['categoryType']));
   if (by === 'merchant') return entity(by, id, name, filters);
@@ -129,6 +130,8 @@ interface MoneyData {
   /** Of the earlier period. */
   before?: Money;
   rows: (MoneyRow & { before?: Money })[];
+  /** Of all rows, of which only the first are here. */
+  rowCount: number;
   /** The day of the household's first transaction: before it, nothing spent means nothing known. */
   recordsBegin?: string;
 }
@@ -181,6 +184,7 @@ export const sumMoney = defineTool({
       total,
       before: before?.total,
       rows: shown,
+      rowCount: rows.length,
       recordsBegin,
     });
     if (by && by !== 'month' && before) {

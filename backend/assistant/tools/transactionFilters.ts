@@ -6,6 +6,16 @@ import { amount, day, flag, listOf, oneOf } from './defineTool.ts';
 /** The id that stands for money that belongs to the whole household. */
 export const SHARED = 'shared';
 
+/** Weekends and weekdays, and each day by itself, from Sunday on. */
+export const DAYS = [
+  ...(['weekends', 'weekdays'] as const),
+  ...(['sundays', 'mondays', 'tuesdays', 'wednesdays', 'thursdays', 'fridays', 'saturdays'] as const),
+];
+
+/** By their numbers, where 0 is Sunday. */
+export const toWeekdays = (days: (typeof DAYS)[number]) =>
+  days === 'weekends' ? [0, 6] : days === 'weekdays' ? [1, 2, 3, 4, 5] : [DAYS.indexOf(days) - 2];
+
 /** What narrows transactions down. Every tool that reads them takes these. */
 export const filterParameters = {
   startDate: day('The first day; absent for all time'),
@@ -17,7 +27,7 @@ export const filterParameters = {
   members: listOf(`Ids of household members, or "${SHARED}" for what belongs to all of them`),
   businesses: listOf('Ids of businesses'),
   except: listOf('Ids of any of these to leave out'),
-  days: oneOf('Only Saturdays and Sundays, or only the other days', ['weekends', 'weekdays']),
+  days: oneOf('Only these days of the week', DAYS),
   minAmount: amount('The smallest amount in dollars, whichever way the money went'),
   maxAmount: amount('The largest amount in dollars'),
   isPending: flag('Only those that a bank has not settled yet'),
@@ -33,7 +43,7 @@ interface FilterArguments {
   members?: string[];
   businesses?: string[];
   except?: string[];
-  days?: 'weekends' | 'weekdays';
+  days?: (typeof DAYS)[number];
   minAmount?: number;
   maxAmount?: number;
   isPending?: boolean;
@@ -77,7 +87,7 @@ export async function toFilters(scope: Scope, args: FilterArguments): Promise<Ma
     ownershipSet: members && toOwnershipSet(members),
     businessEntitySet: businesses?.length ? toBusinesses(businesses) : undefined,
     except: except?.length ? await toExcept(scope, except) : undefined,
-    isOnWeekend: days && days === 'weekends',
+    weekdays: days && toWeekdays(days),
     absAmountGte: args.minAmount,
     absAmountLte: args.maxAmount,
     isPending: args.isPending,

@@ -1,6 +1,6 @@
 import { partition, sortBy, sumBy } from 'es-toolkit';
 import { toMarkdown } from '../../../notifications/markdown.ts';
-import { formatDollars } from '../../blocks/blocks.ts';
+import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { Match, NameKind } from '../../tools/lookUpName.ts';
@@ -38,10 +38,10 @@ async function tellEach({ matches, runTool }: Ask, isOwed: boolean) {
 }
 
 /** "The second largest debt", "Accounts with less than $1,000" */
-function pickAccounts(ask: Ask, accounts: { name: string; balance: number; isOwed: boolean }[]) {
+function pickAccounts(ask: Ask, accounts: { id: string; name: string; balance: number; isOwed: boolean }[]) {
   const held = accounts.filter(({ isOwed }) => !isOwed);
   // A debt is no large balance.
-  const things = (held.length > 0 ? held : accounts).map(({ name, balance }) => ({ name, amount: balance }));
+  const things = (held.length > 0 ? held : accounts).map(({ id, name, balance }) => ({ id, name, amount: balance }));
   return pickThings(ask, things, 'account');
 }
 
@@ -84,9 +84,13 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   if (tell === 'count')
     return compose('Accounts', [`You have **${countOf(accounts.length, 'account')}**${phrase}.`], blocks);
   if (isPicked(ask)) {
-    const { sentence, one } = pickAccounts(ask, accounts);
+    const { sentence, one, picked } = pickAccounts(ask, accounts);
     const whole = isOnlyOwed && accounts.length > 1 && `You owe ${formatDollars(owed)}${phrase || ' in all'}.`;
-    return { ...compose('Accounts', [sentence, whole], blocks), one };
+    const shown = listBlock(
+      'accounts',
+      picked.map(({ id }) => id),
+    );
+    return { ...compose('Accounts', [sentence, whole], shown), one };
   }
   // "How much do we have?" means what can be spent.
   const isOfCash = matches.length === 0 && !about.includes('balances') && !ask.without;

@@ -1,27 +1,56 @@
+import { maxBy, minBy } from 'es-toolkit';
+import { toMarkdown } from '../../../notifications/markdown.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { readCreditScores } from '../../tools/readCreditScores.ts';
+import type { Ask } from '../ask.ts';
 import { compose, formatDay } from '../sentences.ts';
 import type { Measure } from './measure.ts';
+
+/** "What's Sam's score?", "Did mine improve since summer?", "Was it ever above 750?" */
+async function tellScore({ matches, periods, than, order, sumLimits, isPast, runTool }: Ask) {
+  const { data } = await useTool(runTool, readCreditScores, {});
+  const [member] = matches;
+  const known = data.find(({ id, isAsker }) => (member ? id === member.id : isAsker));
+  const whose = member ? `The credit score of ${toMarkdown(member.name)}` : 'Your credit score';
+  if (!known)
+    return compose('Credit score', [
+      member
+        ? `${whose} isn’t followed.`
+        : 'You don’t follow your credit score yet. A card of the dashboard does that.',
+    ]);
+  const [period = {}] = periods;
+  const { startDate = '', endDate = '9999' } = period;
+  const inPeriod = known.scores.filter(({ date }) => date >= startDate && date <= endDate);
+  const before = (day: string) => known.scores.find(({ date }) => date <= day);
+  const last = inPeriod[0] ?? before(endDate);
+  if (!last) return undefined;
+  const isOfAnyDay = sumLimits && isPast && periods.length > 0;
+  const isHighest = order ? order === 'most' : sumLimits?.min !== undefined;
+  const extreme = (order ?? isOfAnyDay) ? (isHighest ? maxBy : minBy)(inPeriod, ({ score }) => score) : undefined;
+  const told = extreme ?? last;
+  const isWithin = sumLimits && told.score >= (sumLimits.min ?? 0) && told.score <= (sumLimits.max ?? Infinity);
+  const against = than.periods[0]
+    ? before(than.periods[0].endDate ?? '')
+    : startDate
+      ? inPeriod.at(-1)
+      : known.scores[1];
+  const change = extreme || !against || against.date === told.date ? undefined : told.score - against.score;
+  return compose('Credit score', [
+    sumLimits && (isWithin ? 'Yes.' : 'No.'),
+    extreme
+      ? `${whose} was ${isHighest ? 'highest' : 'lowest'} on ${formatDay(told.date)}: **${told.score}**.`
+      : `${whose} was **${told.score}** on ${formatDay(told.date)}.`,
+    against &&
+      change !== undefined &&
+      `On ${formatDay(against.date)} it was ${against.score}${change ? `, so it ${change > 0 ? 'rose' : 'fell'} by ${Math.abs(change)}` : ''}.`,
+  ]);
+}
 
 export const creditScore: Measure = {
   noun: 'credit scores',
   examples: ['What is my credit score?'],
   marks: ['about score'],
-  names: [],
-  answers: ['tell sum', 'tell held', 'change'],
-  async tell({ periods, runTool }) {
-    // Only the latest two are known.
-    if (periods.length > 0) return undefined;
-    const { data } = await useTool(runTool, readCreditScores, {});
-    const own = data.find(({ isAsker }) => isAsker);
-    if (!own)
-      return compose('Credit score', ['You don’t follow your credit score yet. A card of the dashboard does that.']);
-    const { score, date, before } = own;
-    const change = before && score - before.score;
-    return compose('Credit score', [
-      `Your credit score was **${score}** on ${formatDay(date)}.`,
-      before &&
-        `On ${formatDay(before.date)} it was ${before.score}${change ? `, so it ${change > 0 ? 'rose' : 'fell'} by ${Math.abs(change)}` : ''}.`,
-    ]);
-  },
+  names: ['member'],
+  answers: ['tell sum', 'tell held', 'change', 'period', 'than', 'sumLimits', 'order most', 'order least'],
+  tell: tellScore,
 };

@@ -1,98 +1,147 @@
 import { sumBy } from 'es-toolkit';
+import { endOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference } from '../../tools/readMoney.ts';
 import { readGoals } from '../../tools/readGoals.ts';
+import type { Answer } from '../../types.ts';
+import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
+import { describePeriod } from '../periods.ts';
 import { bold, compose, countOf, formatDay, formatMonth } from '../sentences.ts';
-import type { Measure } from './measure.ts';
-import { isWithinMonth } from './money/average.ts';
+import { inWays, type Measure } from './measure.ts';
+import { toSpan } from './money/side.ts';
+import { PICKED, pickThings } from './things.ts';
 
-const STATUSES: Record<string, string> = {
-  at_risk: 'at risk',
-  ahead: 'ahead of plan',
-  on_track: 'on track',
-  completed: 'reached',
-};
+/** How a goal is doing, in words for one and for several. */
+const STATUSES = [
+  { status: 'completed', one: 'it is reached', several: 'Reached' },
+  { status: 'ahead', one: 'it is ahead of plan', several: 'Ahead of plan' },
+  { status: 'on_track', one: 'it is on track', several: 'On track' },
+  { status: 'at_risk', one: 'it is at risk', several: 'At risk of missing the target date' },
+];
+
+type Goal = Awaited<ReturnType<typeof readGoals.run>>['data'][number];
+
+const missingOf = ({ target, saved }: Goal) => (target === null ? 0 : Math.max(0, difference(target, saved)));
+const sumUp = (goals: Goal[], amountOf: (goal: Goal) => number) =>
+  sumBy(goals, (goal) => Math.round(amountOf(goal) * 100)) / 100;
+const joinGoals = (goals: Goal[]) => joinNames(goals.map(({ name }) => toMarkdown(name)));
+
+const read = async (
+  { filters: { goals, except }, runTool }: Ask,
+  span: { startDate?: string; endDate?: string } = {},
+) => (await useTool(runTool, readGoals, { goals, except, ...span })).data;
+
+/** "How much did we put toward the goals in November?" Months are counted as a whole. */
+async function tellAdded(ask: Ask) {
+  const [period = {}] = ask.periods;
+  const { startDate, endDate = ask.today } = period;
+  const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= ask.today);
+  if (!isWhole) return undefined;
+  const added = (await read(ask, toSpan(period))).filter((goal) => goal.added);
+  const parts = added.map((goal) => `${formatDollars(goal.added ?? 0)} to ${toMarkdown(goal.name)}`);
+  const sum = bold(sumUp(added, (goal) => goal.added ?? 0));
+  return compose('Goals', [
+    `${sum} went toward your goals ${describePeriod(period, ask.today)}${parts.length > 0 ? `: ${joinNames(parts)}` : ''}.`,
+  ]);
+}
 
 /** "When will we reach it?" */
-function tellOfCompletion({ targetDate, forecastDate }: { targetDate?: string | null; forecastDate?: string | null }) {
+function tellOfCompletion({ targetDate, forecastDate }: Goal) {
   const plan = forecastDate
     ? `As planned, you reach it in ${formatMonth(forecastDate)}`
     : 'Nothing is planned for it that would reach the target';
   return `${plan}${targetDate ? `; the target date is ${formatDay(targetDate)}` : ''}.`;
 }
 
+function tellOne(goal: Goal, { tell, about }: Ask): Answer {
+  const { name, saved, target, percent, status } = goal;
+  const state = STATUSES.find((each) => each.status === status)?.one;
+  const share = percent === null ? '' : ` (${percent}%)`;
+  const has = `you have ${bold(saved)}${target ? ` of ${formatDollars(target)}${share}` : ''}`;
+  const isOpen = saved >= 0 && missingOf(goal) > 0;
+  return compose(name, [
+    `For ${toMarkdown(name)} ${saved < 0 ? `you still owe ${bold(-saved)}` : has}${state ? `, and ${state}` : ''}.`,
+    isOpen && `${formatDollars(missingOf(goal))} to go.`,
+    isOpen && (tell === 'when' || about.includes('goals')) && tellOfCompletion(goal),
+  ]);
+}
+
+const tellOfStatuses = (goals: Goal[]) =>
+  STATUSES.map(({ status, several }) => {
+    const found = goals.filter((goal) => goal.status === status);
+    return found.length > 0 && `${several}: ${joinGoals(found)}.`;
+  });
+
+/** "How are our goals doing?", "How much is missing for all of them?", "Which one is the largest?" */
+async function tellGoals(ask: Ask): Promise<Answer | undefined> {
+  const { rest, order, only } = ask;
+  const goals = await read(ask);
+  const [goal, ...others] = goals;
+  if (!goal) {
+    const link = linkBlock('/goals', 'Create a goal', 'Set a target and put money toward it');
+    return compose('Goals', ["You don't have any goals yet."], link);
+  }
+  if (others.length === 0) return tellOne(goal, ask);
+  const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
+  if (only.includes('reached')) {
+    const reached = goals.filter(isReached);
+    const names = reached.length > 0 ? `: ${joinGoals(reached)}` : '';
+    return compose('Goals', [`You have reached **${reached.length}** of ${countOf(goals.length, 'goal')}${names}.`]);
+  }
+  if (order === 'next') {
+    const [closest] = goals.filter((each) => !isReached(each)).sort((a, b) => (b.percent ?? 0) - (a.percent ?? 0));
+    return closest && { ...tellOne(closest, ask), one: closest.name };
+  }
+  if (order ?? ask.limits) {
+    const isOfProgress = ask.change === 'state';
+    const things = goals.map((each) => ({
+      name: each.name,
+      amount: isOfProgress ? (each.percent ?? 0) : rest ? missingOf(each) : (each.target ?? 0),
+      text: isOfProgress ? `${toMarkdown(each.name)} (${each.percent ?? 0}%)` : undefined,
+    }));
+    const { sentence, one } = pickThings(ask, things, 'goal');
+    return { ...compose('Goals', [sentence]), one };
+  }
+  if (rest) {
+    const open = goals.filter((each) => missingOf(each) > 0);
+    const parts = open.map((each) => `${formatDollars(missingOf(each))} for ${toMarkdown(each.name)}`);
+    return compose('Goals', [`${bold(sumUp(open, missingOf))} is missing for your goals: ${joinNames(parts)}.`]);
+  }
+  const savings = goals.filter(({ saved }) => saved >= 0);
+  const atRisk = goals.filter(({ status }) => status === 'at_risk');
+  return {
+    ...compose('Goals', [
+      `You have saved ${bold(sumUp(savings, ({ saved }) => saved))} for ${countOf(savings.length, 'goal')}${ask.without}.`,
+      ...tellOfStatuses(goals),
+    ]),
+    one: atRisk.length === 1 ? atRisk[0]?.name : undefined,
+  };
+}
+
 /** What is saved for, and how far it has come: "How much do we still need for the down payment?" */
 export const goals: Measure = {
   noun: 'goals',
   examples: ['How are my savings goals doing?'],
-  marks: ['about goals', 'rest left', 'tell held'],
+  marks: ['about goals', 'rest left', 'tell held', 'only reached'],
   names: ['goal'],
   own: ['goal'],
-  answers: [
-    'about saving',
-    'about transfers',
-    'about payments',
-    'period',
-    'tell sum',
-    'tell count',
-    'tell when',
-    'change state',
-  ],
-  async tell({ about, tell, rest, isPast, filters, periods, today, runTool }) {
-    const { data, blocks } = await useTool(runTool, readGoals, { goals: filters.goals });
-    // When one was reached isn't known.
-    if (tell === 'when' && isPast) return undefined;
-    const [period] = periods;
-    if (period) {
-      // Of other months it isn't known.
-      if (rest || !isWithinMonth(period) || period.startDate?.slice(0, 7) !== today.slice(0, 7)) return undefined;
-      const added = data.filter(({ savedThisMonth }) => savedThisMonth);
-      const parts = added.map((each) => `${formatDollars(each.savedThisMonth ?? 0)} to ${toMarkdown(each.name)}`);
-      const sum = bold(sumBy(added, ({ savedThisMonth = 0 }) => Math.round(savedThisMonth * 100)) / 100);
-      return compose(
-        'Goals',
-        [`${sum} went toward your goals this month${parts.length > 0 ? `: ${joinNames(parts)}` : ''}.`],
-        blocks,
-      );
-    }
-    if (data.length === 0) {
-      const link = linkBlock('/goals', 'Create a goal', 'Set a target and put money toward it');
-      return compose('Goals', ["You don't have any goals yet."], link);
-    }
-    const [goal, ...others] = data;
-    if (goal && others.length === 0) {
-      const state = goal.status && STATUSES[goal.status] ? `, and it is ${STATUSES[goal.status]}` : '';
-      const share = goal.percent === null ? '' : ` (${goal.percent}%)`;
-      const toGo = goal.target ? difference(goal.target, goal.saved) : 0;
-      const saved = `you have ${bold(goal.saved)}${goal.target ? ` of ${formatDollars(goal.target)}${share}` : ''}`;
-      const what = goal.saved < 0 ? `you still owe ${bold(-goal.saved)}` : saved;
-      const isOpen = goal.saved >= 0 && toGo > 0;
-      return compose(
-        goal.name,
-        [
-          `For ${toMarkdown(goal.name)} ${what}${state}.`,
-          isOpen && `${formatDollars(toGo)} to go.`,
-          isOpen && (tell === 'when' || about.includes('goals')) && tellOfCompletion(goal),
-        ],
-        blocks,
-      );
-    }
-    // What is missing is another sum for each.
-    if (rest) return undefined;
-    const savings = data.filter(({ saved }) => saved >= 0);
-    const cents = sumBy(savings, ({ saved }) => Math.round(saved * 100));
-    const atRisk = data.filter(({ status }) => status === 'at_risk').map(({ name }) => toMarkdown(name));
-    return compose(
-      'Goals',
-      [
-        `You have saved ${bold(cents / 100)} for ${countOf(savings.length, 'goal')}.`,
-        atRisk.length > 0 &&
-          `At risk of missing ${atRisk.length === 1 ? 'its date' : 'their dates'}: ${joinNames(atRisk)}.`,
-      ],
-      blocks,
-    );
-  },
+  ...inWays(
+    ['about goals', 'about saving', 'about transfers', 'about payments', 'tell sum', 'tell held', 'except'],
+    [
+      { asks: ['period'], answers: ['change more'], tell: tellAdded },
+      {
+        answers: ['rest left', 'tell count', 'change state', 'share any', 'order next', 'only reached', ...PICKED],
+        tell: tellGoals,
+      },
+      // When one was reached isn't known.
+      {
+        asks: ['tell when'],
+        answers: ['only reached'],
+        tell: async (ask) => (ask.isPast ? undefined : tellGoals(ask)),
+      },
+    ],
+  ),
 };

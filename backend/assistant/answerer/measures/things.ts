@@ -24,24 +24,25 @@ export function pickThings<Each extends Thing>(
   { order, place = 1, count, limits }: Pick<Ask, 'order' | 'place' | 'count' | 'limits'>,
   things: Each[],
   noun: string,
+  which = '',
 ) {
   const { min = -Infinity, max = Infinity } = limits ?? {};
-  const within = things.filter(({ amount }) => amount >= min && amount <= max);
+  const allowed = things.filter(({ amount }) => amount >= min && amount <= max);
   const isRanked = order === 'most' || order === 'least';
-  const ranked = isRanked ? sortBy(within, [({ amount }) => (order === 'most' ? -amount : amount)]) : within;
+  const ranked = isRanked ? sortBy(allowed, [({ amount }) => (order === 'most' ? -amount : amount)]) : allowed;
   const picked = isRanked ? ranked.slice(place - 1, place - 1 + (count ?? 1)) : ranked;
   const list = joinNames(picked.map(({ name, amount, text }) => text ?? `${toMarkdown(name)} (${bold(amount)})`));
-  const which = limits ? describeLimits(limits) : '';
-  const rank = `${place > 1 ? `number ${place} of the ` : ''}${order === 'least' ? 'smallest' : 'largest'}`;
+  const within = `${limits ? describeLimits(limits) : ''}${which}`;
+  const rank = order === 'least' ? 'smallest' : 'largest';
   const [one, another] = picked;
   const sentence = !one
     ? place > 1
       ? `There is no number ${place}.`
-      : `I found no ${noun}s${which}.`
+      : `I found no ${noun}${within}.`
     : !isRanked
-      ? `**${countOf(picked.length, noun)}**${which}: ${list}.`
+      ? `**${countOf(picked.length, noun)}**${within}: ${list}.`
       : another
-        ? `The ${picked.length} ${rank}${which} are ${list}.`
-        : `The ${rank}${which} is ${list}.`;
+        ? `The ${picked.length} ${rank}${within} are ${list}.`
+        : `${place > 1 ? `Number ${place} of the` : 'The'} ${rank}${within} is ${list}.`;
   return { picked, sentence, one: another ? undefined : one?.name };
 }

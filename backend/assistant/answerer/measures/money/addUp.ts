@@ -8,7 +8,8 @@ import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { describePeriod, lastMonths } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { bold, compose, countOf, judgeSum } from '../../sentences.ts';
+import { bold, compose, countOf, formatDay, formatMonth, judgeSum } from '../../sentences.ts';
+import { pickThings } from '../things.ts';
 import type { Ask } from '../../ask.ts';
 import {
   choosePeriod,
@@ -102,4 +103,24 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
     ],
     listed?.blocks ?? blocks,
   );
+}
+
+/** "Months with more than $700 on groceries", "How many shops did we visit?" Of these, the sums are limited. */
+export async function pickRows(ask: MoneyAsk): Promise<Answer | undefined> {
+  const { kind, tell, periods, today, runTool } = ask;
+  const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
+  const by = toDimension(ask);
+  if (!by) return undefined;
+  const isTime = by === 'day' || by === 'week' || by === 'month';
+  const period = periods[0] ?? (isTime ? lastMonths(today, 12) : choosePeriod(ask));
+  const { data } = await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind, by });
+  if (data.total.count === 0) return tellOfNothing(ask, period);
+  const { title, phrase } = toWords({ ...ask, limits: undefined });
+  const which = `${phrase} ${describePeriod(period, today)}`;
+  if (tell === 'count' && !ask.limits) return compose(title, [`That was **${countOf(data.rowCount, by)}**${which}.`]);
+  const things = data.rows.map((row) => ({
+    name: by === 'month' ? formatMonth(row.id) : isTime ? formatDay(row.id) : row.name,
+    amount: row[kind],
+  }));
+  return compose(title, [pickThings(ask, things, by, which).sentence]);
 }

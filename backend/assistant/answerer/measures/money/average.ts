@@ -103,11 +103,14 @@ export async function follow(ask: MoneyAsk) {
 
 /** "How much do we spend a week?", "What's the average restaurant bill?" Without a unit, the average is that of a month. */
 export const average = (ask: MoneyAsk) =>
-  ask.by === 'payment' || (ask.by === undefined && ask.only.includes('bills'))
-    ? divide(ask)
-    : ask.by === 'day' || ask.by === 'week' || ask.by === 'year'
-      ? spread(ask, ask.by)
-      : follow(ask);
+  // "A typical weekend" is one of each week.
+  ask.by === undefined && ask.filters.days
+    ? spread(ask, 'week')
+    : ask.by === 'payment' || (ask.by === undefined && ask.only.includes('bills'))
+      ? divide(ask)
+      : ask.by === 'day' || ask.by === 'week' || ask.by === 'year'
+        ? spread(ask, ask.by)
+        : follow(ask);
 
 /** "Which month was the most expensive?", "the second dearest week of November" */
 export async function rankTimes(ask: MoneyAsk) {

@@ -16,7 +16,7 @@ import {
   lastMonths,
   parse,
   RECENT_DAYS,
-  shiftBack,
+  shift,
   startWithWholeMonth,
   unitOf,
   whole,
@@ -55,7 +55,7 @@ export function toPair({ periods, than, today }: Pick<Ask, 'periods' | 'than' | 
   const [one = lastDays(today, RECENT_DAYS), other] = [asked, against ?? second];
   const [now, named] = other && (other.startDate ?? '') > (one.startDate ?? '') ? [other, one] : [one, other];
   // In December, "last summer" and "this summer" by themselves are the same.
-  if (named && named.startDate === now.startDate) return { now, before: shiftBack(now, 'year') };
+  if (named && named.startDate === now.startDate) return { now, before: shift(now, 'year', -1) };
   const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(now, today);
   return before && { now, before };
 }

@@ -2,16 +2,17 @@ import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
+import { DAYS } from '../../../tools/transactionFilters.ts';
 import type { Answer } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
 import { isAmong, type Part } from '../../request.ts';
 import type { Measure } from '../measure.ts';
-import { addUp } from './addUp.ts';
+import { addUp, pickRows } from './addUp.ts';
 import { average, rankTimes } from './average.ts';
 import { compare } from './compare.ts';
 import { findLast, listPayments, rankPayments, tellHowOften, tellWhetherPaid } from './payments.ts';
 import { tellShare } from './share.ts';
-import { findSide, MONEY_NAMES, type MoneyAsk } from './side.ts';
+import { findSide, isOnlySpentAt, MONEY_NAMES, type MoneyAsk } from './side.ts';
 
 /** One way to tell of money, and what of a request it answers. Whatever narrows the transactions down goes to the tools. */
 interface Way {
@@ -20,15 +21,27 @@ interface Way {
 }
 
 const BY_TIME: Part[] = ['by day', 'by week', 'by month', 'by year'];
-const ENTITIES = ['category', 'group', 'merchant', 'tag', 'member', 'business', 'anything', 'payment'] as const;
+const ENTITIES = [
+  'category',
+  'group',
+  'merchant',
+  'tag',
+  'member',
+  'business',
+  'weekday',
+  'anything',
+  'payment',
+] as const;
 const BY_ENTITY = ENTITIES.map((each) => `by ${each}` as const);
 const RANK: Part[] = ['order most', 'order least', 'order worst'];
 /** What narrows the transactions down, which every way can be asked for. */
-const NARROWED: Part[] = ['only weekends', 'only weekdays', 'only pending', 'only bills', 'limits', 'period', 'except'];
+const ON_DAYS = DAYS.map((days) => `only ${days}` as const);
+const NARROWED: Part[] = [...ON_DAYS, 'only pending', 'only bills', 'limits', 'period', 'except'];
 const AGE: Part[] = ['order latest', 'order first'];
 
 const WAYS: Record<string, Way> = {
   sum: { answers: ['tell sum', ...BY_ENTITY, ...RANK, 'order often', 'place', 'count', 'sumLimits'], tell: addUp },
+  rows: { answers: ['tell sum', 'tell count', ...BY_TIME, ...BY_ENTITY, ...RANK, 'place', 'count'], tell: pickRows },
   average: {
     answers: ['tell average', 'tell sum', ...BY_TIME, 'by payment', 'change any', 'change state'],
     tell: average,
@@ -60,6 +73,7 @@ function chooseWay(ask: Ask) {
   // "What day was I paid?" asks for no day of all.
   const isByPayment = by === undefined || by === 'payment' || (by === 'day' && tell === 'when' && !isRanked);
   if (share) return WAYS.share;
+  if (by && by !== 'payment' && by !== 'anything' && (limits ?? tell === 'count')) return WAYS.rows;
   if (only.includes('weekends') && only.includes('weekdays')) return WAYS.change;
   if (tell === 'often') return WAYS.often;
   if (isTime(by) && isRanked) return WAYS.times;
@@ -129,8 +143,6 @@ export const money: Measure = {
     const { about, tell, only, by, order, change, matches, isPast, parts } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
-    // "Months with more than $500" are limited by what each adds up to, and of one member none is the first.
-    if (ask.limits && by && by !== 'payment' && by !== 'anything') return undefined;
     if (by && [...matches, ...ask.than.matches].filter(({ kind }) => kind === by).length === 1) return undefined;
     // "Has it ever been above $500?" asks for no sum.
     if (ask.sumLimits && about.length === 0 && ask.periods.some(({ startDate }) => !startDate)) return undefined;
@@ -151,7 +163,7 @@ export const money: Measure = {
     const isOtherSide = [...matches, ...ask.excepted].some(
       ({ type }) => type === (kind === 'income' ? 'expense' : 'income'),
     );
-    if (isOtherSide) return undefined;
+    if (isOtherSide || (kind === 'income' && (await isOnlySpentAt(ask)))) return undefined;
     return way.tell({ ...(await leaveOutHousehold(ask)), kind });
   },
 };

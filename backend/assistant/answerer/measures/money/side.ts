@@ -30,6 +30,13 @@ export const toSpan = ({ startDate, endDate }: Period) => ({ startDate, endDate 
 export const choosePeriod = ({ periods, all, today }: Ask): Period =>
   periods[0] ?? (all ? {} : lastDays(today, RECENT_DAYS));
 
+/** Nobody earns at a shop, so "How many times did we get pizza?" is about what was spent there. */
+export async function isOnlySpentAt({ matches, filters, runTool }: Ask) {
+  if (!matches.some(({ kind }) => kind === 'merchant')) return false;
+  const { income, spending } = (await useTool(runTool, sumMoney, filters)).data.total;
+  return income === 0 && spending > 0;
+}
+
 /** What came from a client is income, and what went to a shop is spending. */
 export async function findSide({ about, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
   if (about.includes('spending')) return 'spending';
@@ -64,7 +71,7 @@ export const listRows = <Row extends MoneyRow>(rows: Row[], amountOf: (row: Row)
 
 /** What belongs to all is nobody's: "Alex got no paychecks" would be false where they reach a joint account. */
 export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk, period: Period) {
-  if (!matches.some((match) => match.kind === 'member')) return undefined;
+  if (!matches.some((match) => match.kind === 'member') || matches.some(({ id }) => id === SHARED)) return undefined;
   const ofAll = { ...filters, ...toSpan(period), members: [SHARED], kind };
   const { total } = (await useTool(runTool, sumMoney, ofAll)).data;
   return total[kind] !== 0 && `Shared ${kind} of ${formatDollars(total[kind])} isn’t counted.`;
