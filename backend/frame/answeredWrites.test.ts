@@ -1,5 +1,6 @@
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { changeTransactions } from '../transactions/writes.ts';
 import { holdsSecret } from './answeredWrites.ts';
 import { DAY_MS } from './dates.ts';
 
@@ -97,6 +98,37 @@ test('an entry that somebody has used since stays as it is, and whoever corrects
   await home.as({ idempotencyKey: 'e' }).send(CREATE, { input: { ...purchase(-40).input, accountId } });
   expect((await addAccount('Tin', 'f d')).errors?.[0]?.message).toContain('already saved');
   expect((await amounts()).toSorted()).toEqual([-25, -40]);
+});
+
+test('neither is a category taken back that a bank or an import uses, nor a rule that has changed something', async () => {
+  const id = String((await send('a')).data?.createTransaction?.transaction?.id);
+  const { id: group } = await home.scope.db.selectFrom('categoryGroup').select('id').executeTakeFirstOrThrow();
+  const addCategory = (name: string, idempotencyKey: string) =>
+    home
+      .as({ idempotencyKey })
+      .send('mutation ($input: CreateCategoryInput!) { createCategory(input: $input) { category { id } } }', {
+        input: { name, icon: '🪁', group },
+      });
+  const categoryId = String((await addCategory('Kites', 'b')).data?.createCategory?.category?.id);
+  await changeTransactions(home.scope, [id], { categoryId });
+  expect((await addCategory('Kite', 'c b')).errors?.[0]?.message).toContain('already saved');
+
+  const hide = (value: string, idempotencyKey: string) =>
+    home
+      .as({ idempotencyKey })
+      .send(
+        `mutation ($input: CreateTransactionRuleInput!) { createTransactionRuleV2(input: $input) { transactionRule { id } } }`,
+        {
+          input: {
+            merchantNameCriteria: [{ operator: 'contains', value }],
+            setHideFromReportsAction: true,
+            applyToExistingTransactions: true,
+          },
+        },
+      );
+  await hide('Market', 'd');
+  expect((await hide('Stal', 'e d')).errors).toBeUndefined();
+  expect((await hide('Stall', 'f e')).errors?.[0]?.message).toContain('already saved');
 });
 
 test('another change is refused under the same key, and in the place of what nobody can take back', async () => {

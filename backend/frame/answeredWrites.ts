@@ -5,6 +5,7 @@ import { runPart, type Context, type Scope } from './context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from './dates.ts';
 import type { Feature } from './feature.ts';
 import { defineJob } from './jobs.ts';
+import { isReferredTo } from './references.ts';
 import { Refusal } from './refusal.ts';
 import type { RestRequest } from './rest.ts';
 import { hashToken } from './secrets.ts';
@@ -52,8 +53,11 @@ export function holdsSecret(value: unknown, field = ''): boolean {
   return SECRET_FIELD.test(field) || (URL_FIELD.test(field) && SECRET_PARAMETER.test(value));
 }
 
-const OTHER_CHANGE =
-  'This was already saved the first time, without your latest changes. Save again only if you want both.';
+/** The app then no longer asks for the first one's place. */
+const otherChange = () =>
+  new Refusal('This was already saved the first time, without your latest changes. Save again only if you want both.', {
+    code: 'ALREADY_SAVED',
+  });
 
 /** Of a longer answer only the key is kept, and a repeat is told that it was done. */
 const MAX_ANSWER_LENGTH = 100_000;
@@ -136,13 +140,15 @@ async function takeBack(context: Context, key: string) {
     const records = Object.values(payload ?? {}).flat() as ({ id?: string } | null)[];
     return records.flatMap((record) => (record?.id ? { id: record.id, remove: deletions.get(field) } : []));
   });
-  if (added.length === 0) throw new Refusal(OTHER_CHANGE);
+  if (added.length === 0) throw otherChange();
 
   for (const { id, remove } of added) {
-    const use = context.db.selectFrom('answeredWrite').select('keyHash').where('namedIds', 'like', `%${id}%`);
-    if (!remove || (await use.executeTakeFirst())) throw new Refusal(OTHER_CHANGE);
+    const change = context.db.selectFrom('answeredWrite').select('keyHash').where('namedIds', 'like', `%${id}%`);
+    // Imports, banks and rules use records, too.
+    const isUsed = (await change.executeTakeFirst()) ?? (await isReferredTo(context, id));
+    if (!remove || isUsed) throw otherChange();
     await remove(context, id).catch((error: unknown) => {
-      throw error instanceof Refusal ? new Refusal(OTHER_CHANGE) : error;
+      throw error instanceof Refusal ? otherChange() : error;
     });
   }
   await keep(context, key, null, WITHDRAWN);
@@ -166,7 +172,7 @@ export async function answerOnce(
   const known = await findKnown(context, key);
   if (known) {
     if (known.answer === WITHDRAWN) throw new Refusal('This was changed before it could be saved.');
-    if (known.requestHash !== hashRequest(request)) throw new Refusal(OTHER_CHANGE);
+    if (known.requestHash !== hashRequest(request)) throw otherChange();
     if (known.answer === NOT_KEPT) throw new Refusal(SAME_CHANGE);
     return { data: JSON.parse(known.answer) as ExecutionResult['data'] };
   }

@@ -1,5 +1,5 @@
 import type { Scope } from './context.ts';
-import type { ReferencesTo } from './feature.ts';
+import type { References, ReferencesTo } from './feature.ts';
 
 type Table = keyof ReferencesTo;
 
@@ -11,6 +11,14 @@ export async function countReferences(scope: Scope, table: Table, id: string, fe
     if (reference && (featureNames?.includes(name) ?? true)) counts[name] = await reference.count(scope, id);
   }
   return counts;
+}
+
+/** Whether anything refers to the record, of whichever kind that is. */
+export async function isReferredTo(scope: Scope, id: string) {
+  for (const { references = {} } of scope.features) {
+    for (const { count } of Object.values(references) as References[]) if (await count(scope, id)) return true;
+  }
+  return false;
 }
 
 /** Call it before the record is deleted. */

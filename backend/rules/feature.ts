@@ -1,9 +1,15 @@
-import type { Feature } from '../frame/feature.ts';
+import type { Feature, References } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
 import { deleteRule, followGoal, ruleReferences } from './rules.ts';
 import { applyToRest, runRules } from './running.ts';
 import { addSampleRules } from './sample.ts';
 import { migrations } from './tables.ts';
+
+declare module '../frame/feature.ts' {
+  interface ReferencesTo {
+    rule?: References;
+  }
+}
 
 /** Transactions that sort themselves. */
 export const rules: Feature = {

@@ -158,6 +158,11 @@ const letGo: References = {
 
 /** A successor takes the place of a category or a merchant. Any other id stays, and matches nothing from then on. */
 export const ruleReferences = {
+  /** What a rule has changed stays as it is. */
+  rule: {
+    count: async (scope: Scope, id: string) => (await loadLatestUse(scope, id))?.recentApplicationCount ?? 0,
+    move: () => Promise.resolve(),
+  },
   category: followSuccessor(namesCategory),
   merchant: followSuccessor(namesMerchant),
   tag: letGo,

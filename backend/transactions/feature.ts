@@ -4,6 +4,7 @@ import type { CreateTransactionMutationInput } from '../generated/resolvers.ts';
 import { businessReferences, followAccount, userReferences } from './assignments.ts';
 import { categoryReferences } from './categoryReferences.ts';
 import { followArrival } from './arrivals.ts';
+import { countForAccount } from './counts.ts';
 import { deleteTransactions } from './edits.ts';
 import { merchantReferences } from './merchantList.ts';
 import { resolvers } from './resolvers.ts';
@@ -50,6 +51,8 @@ export const transactions: Feature = {
   onAccountReassigned: followAccount,
   beforeHouseholdDeleted: clearHistory,
   references: {
+    // They go out of sight with it, and come back.
+    account: { count: (scope, id) => countForAccount({ id }, undefined, scope), move: () => Promise.resolve() },
     category: categoryReferences,
     merchant: merchantReferences,
     user: userReferences,

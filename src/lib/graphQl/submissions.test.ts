@@ -75,18 +75,20 @@ test('what a form adds after it was answered is another entry', async () => {
   expect(readKeys(requests)).toEqual([[0], [1], [2]]);
 });
 
-test('an entry that was refused in the place of a lost one leaves that place to the next', async () => {
+test.each([
+  ['was refused', { data: { createTransactionTag: { errors: { message: 'This name is taken.' } } } }, [2, 1, 0]],
+  ['failed', { data: null, errors: [{ message: 'Sorry' }] }, [2, 1, 0]],
+  ['can’t have it', { data: null, errors: [{ message: 'Both?', extensions: { code: 'ALREADY_SAVED' } }] }, [2]],
+])('an entry that %s in the place of a lost one leaves that place to the next', async (_, failure, keys) => {
   const client = createClient();
   const mutation = gql('mutation Add($name: String) { createTransactionTag(name: $name) { errors { message } } }');
-  const answer = (errors: object | null) => ({ body: { data: { createTransactionTag: { errors } } } });
-  const requests = stubFetch(() =>
-    requests.length === 1 ? cut() : answer(requests.length === 2 ? { message: 'This name is taken.' } : null),
-  );
+  const done = { data: { createTransactionTag: { errors: null } } };
+  const requests = stubFetch(() => (requests.length === 1 ? cut() : { body: requests.length === 2 ? failure : done }));
   const { result } = await renderHook(() => useSubmission<{ name: string }>());
   const add = (name: string) => result.current.run({ name }, () => sendWrite(client, mutation, { name }));
 
   for (const name of ['Lamp', 'Desk', 'Chair']) await act(() => add(name).then(noop, noop));
-  expect(readKeys(requests)).toEqual([[0], [1, 0], [2, 1, 0]]);
+  expect(readKeys(requests)).toEqual([[0], [1, 0], keys]);
 });
 
 test('what can only begin anew is sent once more by itself', async () => {

@@ -1,14 +1,16 @@
 import type { ApolloCache, ApolloClient, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 
-import { GraphQlMutationError, isOutcomeUnknown } from '@/lib/errors/errors';
+import { firstErrorWithCode, GraphQlMutationError, isOutcomeUnknown } from '@/lib/errors/errors';
 import { noteSubject } from '@/lib/errors/subjects';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
+import { ErrorCode } from '@common/generated/graphql';
 
 import { describeWrite } from './describeWrite';
 import { getPayloads, isAllDone, throwUnlessDone } from './errors';
-import { noteWrite } from './submissions';
+import { noteWrite, type SentWrite } from './submissions';
 
 type Intersection<Union> = (Union extends unknown ? (member: Union) => void : never) extends (member: infer All) => void
   ? All
@@ -41,6 +43,12 @@ export type WriteOptions<Data, Variables extends OperationVariables> = Pick<
   /** For a write that belongs to something other than the open screen, such as a picture. */
   idempotencyKey?: string;
 };
+
+/** What became of a write that failed. One that was to take an earlier one's place leaves that to the next. */
+function getOutcome({ isCorrection }: SentWrite, error?: unknown) {
+  const staysBeside = CombinedGraphQLErrors.is(error) && firstErrorWithCode(error.errors, ErrorCode.ALREADY_SAVED);
+  return isOutcomeUnknown(error) || (isCorrection && !staysBeside) ? 'lost' : 'not done';
+}
 
 /** What `useWrite` does, for a form that is handed its mutation. Resolves to the answer's whole `data`. */
 export async function sendWrite<Data, Variables extends OperationVariables>(
@@ -78,13 +86,12 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
   try {
     const { data } = await (repeatsWhenLost ? repeatWhenLost(send) : send());
     if (isAllDone(data)) write.data = data;
-    if (write.data) write.outcome = 'done';
-    else write.outcome = write.isCorrection ? 'lost' : 'not done';
+    write.outcome = write.data ? 'done' : getOutcome(write);
     if (!resolvesRefusals) throwUnlessDone(data);
     return data;
   } catch (error) {
     // What a refusal leaves is noted above.
-    if (!(error instanceof GraphQlMutationError)) write.outcome = isOutcomeUnknown(error) ? 'lost' : 'not done';
+    if (!(error instanceof GraphQlMutationError)) write.outcome = getOutcome(write, error);
     noteSubject(error, subject ?? describeWrite(client.cache, variables));
     throw error;
   }
