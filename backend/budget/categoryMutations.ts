@@ -20,8 +20,9 @@ import type {
 import { saveRollover, type RolloverInput } from './funds.ts';
 import { giveWay } from './merging.ts';
 import { ceaseToKeep, keepNonMonthly } from './nonMonthly.ts';
-import { keepPlans, plan } from './planning.ts';
+import { plan } from './planning.ts';
 import { ownerOfCategory, ownerOfGroup } from './plans.ts';
+import { reorganise } from './reorganising.ts';
 import type { Owner } from './tables.ts';
 
 /** Only expenses roll over, whatever a form sends along for a type that doesn't show these fields. */
@@ -56,13 +57,13 @@ async function saveCategoryBudget(scope: Scope, category: Category, input: Omit<
 export const categoryMutations = {
   createCategory: async (_: unknown, { input }: MutationCreateCategoryArgs, context: Context) =>
     saveCategoryBudget(context, await createCategory(context, input), input),
-  updateCategory: async (_: unknown, { input }: MutationUpdateCategoryArgs, context: Context) =>
-    saveCategoryBudget(context, await updateCategory(context, input), input),
+  updateCategory: (_: unknown, { input }: MutationUpdateCategoryArgs, context: Context) =>
+    reorganise(context, async () => saveCategoryBudget(context, await updateCategory(context, input), input)),
   updateCategoryOrderInCategoryGroup: async (
     _: unknown,
     { id, categoryGroupId, order }: MutationUpdateCategoryOrderInCategoryGroupArgs,
     context: Context,
-  ) => ({ category: await moveCategory(context, id, categoryGroupId, order) }),
+  ) => ({ category: await reorganise(context, () => moveCategory(context, id, categoryGroupId, order)) }),
   async deleteCategory(_: unknown, { id, moveToCategoryId }: MutationDeleteCategoryArgs, context: Context) {
     await giveWay(context, id, moveToCategoryId, () => deleteCategory(context, id, moveToCategoryId));
     return { deleted: true };
@@ -76,14 +77,15 @@ export const categoryMutations = {
     await saveRolloverOf(context, ownerOfGroup(categoryGroup.id), categoryGroup, input);
     return { categoryGroup };
   },
-  async updateCategoryGroup(_: unknown, { input }: MutationUpdateCategoryGroupArgs, context: Context) {
-    const categoryGroup = await keepPlans(context, () => updateCategoryGroup(context, input));
-    await saveRolloverOf(context, ownerOfGroup(categoryGroup.id), categoryGroup, input);
-    await keepIfNonMonthly(context, categoryGroup.id, input);
-    return { categoryGroup };
-  },
+  updateCategoryGroup: (_: unknown, { input }: MutationUpdateCategoryGroupArgs, context: Context) =>
+    reorganise(context, async () => {
+      const categoryGroup = await updateCategoryGroup(context, input);
+      await saveRolloverOf(context, ownerOfGroup(categoryGroup.id), categoryGroup, input);
+      await keepIfNonMonthly(context, categoryGroup.id, input);
+      return { categoryGroup };
+    }),
   async deleteCategoryGroup(_: unknown, { id, moveToGroupId }: MutationDeleteCategoryGroupArgs, context: Context) {
-    await keepPlans(context, () => deleteCategoryGroup(context, id, moveToGroupId));
+    await reorganise(context, () => deleteCategoryGroup(context, id, moveToGroupId));
     return { deleted: true };
   },
 };

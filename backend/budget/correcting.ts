@@ -6,10 +6,10 @@ import type { Scope } from '../frame/context.ts';
 import { addMonths, endOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
-import { followMonths, readLastWritten, shareAmong, type PastMonth } from './past.ts';
+import { followMonths, readLastWritten, shareAmong, writeMonth, type PastMonth } from './past.ts';
 import { keyOf } from './plans.ts';
 import type { Rollover } from './rollovers.ts';
-import { readSetup, type Setup } from './setup.ts';
+import { readSetup } from './setup.ts';
 import type { Owner } from './tables.ts';
 
 export const savePast = ({ db }: Scope, rows: PastMonth[]) =>
@@ -26,10 +26,6 @@ export const savePast = ({ db }: Scope, rows: PastMonth[]) =>
       )
       .execute(),
   );
-
-/** The categories whose money a budget sums up. */
-export const membersOf = ({ common, categories }: Setup, key: string) =>
-  common.find((budget) => budget.key === key)?.members ?? categories.filter(({ id }) => id === key);
 
 /** From this month on, a budget pays for all that is listed there, also for what came later with a first history. */
 const payForAll = ({ db }: Scope, members: Category[], startDate: string, endDate: string) =>
@@ -49,36 +45,35 @@ const payForAll = ({ db }: Scope, members: Category[], startDate: string, endDat
 
 /** Changes what was planned in months that are over. What such a budget is only a part of keeps its own sum. */
 export async function planPast(scope: Scope, owner: Owner, cents: number, startMonth: string, endMonth: string) {
-  const lastWritten = await readLastWritten(scope);
-  const last = endMonth < lastWritten ? endMonth : lastWritten;
+  const last = [endMonth, await readLastWritten(scope)].sort()[0] ?? endMonth;
   if (startMonth > last) return;
   const setup = await readSetup(scope);
   const key = keyOf(owner);
-  const members = membersOf(setup, key);
-  const whole = membersOf(setup, setup.keysOf(key).at(-1) ?? key);
-  const others = whole.filter((category) => !members.includes(category));
-  const only = whole.map(({ id }) => id);
-  const { rowOf, actualIn } = await followMonths(scope, setup, { first: startMonth, last, only });
+  const whole = setup.keysOf(key).at(-1) ?? key;
+  const members = setup.budgets.get(key)?.members ?? [];
+  const others = setup.budgets.get(whole)?.members.filter((category) => !members.includes(category)) ?? [];
+  const { rowOf, actualIn } = await followMonths(scope, setup, { first: startMonth, last });
   const plannedIn = (some: Category[], month: string) => sumBy(some, ({ id }) => rowOf(id, month).plannedCents);
 
-  const rows = listPeriods('month', startMonth, last).flatMap((month) => {
-    const more = cents - plannedIn(members, month);
+  const months = listPeriods('month', startMonth, last);
+  const rows = months.flatMap((month) => {
     const weights = {
       spentOf: (category: Category) => actualIn([category], month),
       plannedOf: (category: Category) => plannedIn([category], month),
     };
-    const shares = [
-      ...shareAmong(setup, month, members, more, weights),
-      // Nobody is left with less than nothing.
-      ...shareAmong(setup, month, others, -Math.min(more, Math.max(0, plannedIn(others, month))), weights),
-    ];
-    return shares.map((share) => {
+    const more = cents - plannedIn(members, month);
+    // Nobody is left with less than nothing.
+    const taken = Math.min(more, Math.max(0, plannedIn(others, month)));
+    return [
+      ...shareAmong(setup, key, month, members, more, weights),
+      ...shareAmong(setup, whole, month, others, -taken, weights),
+    ].map((share) => {
       const row = rowOf(share.id, month);
       return { ...row, categoryId: share.id, month, plannedCents: row.plannedCents + share.cents };
     });
   });
   await savePast(scope, rows);
-  for (const month of listPeriods('month', startMonth, last)) {
+  for (const month of months) {
     if (plannedIn(members, month) === 0) await payForAll(scope, members, month, endOfMonth(month));
   }
 }
@@ -97,25 +92,18 @@ function readPeriods(periods: Rollover[], month: string) {
 export async function followRollover(scope: Scope, owner: Owner, before: Rollover[], after: Rollover[]) {
   const last = await readLastWritten(scope);
   const [start = last] = [...before, ...after].map(({ startMonth }) => addMonths(startMonth, -1)).sort();
-  if (start > last) return;
-  const months = listPeriods('month', start, last).filter(
+  const months = (start > last ? [] : listPeriods('month', start, last)).filter(
     (month) => !isEqual(readPeriods(before, month), readPeriods(after, month)),
   );
   if (months.length === 0) return;
   const setup = await readSetup(scope);
-  const members = membersOf(setup, keyOf(owner));
-  const only = members.map(({ id }) => id);
-  const { rowOf } = await followMonths(scope, setup, { first: last, last, only });
-  const rows = months.flatMap((month) => {
-    const { nextCents } = readPeriods(after, month);
-    const plannedOf = ({ id }: Category) => rowOf(id, month).plannedCents;
-    const given = shareAmong(setup, addMonths(month, 1), members, nextCents, { spentOf: plannedOf, plannedOf });
-    const shares = new Map(given.map(({ id, cents }) => [id, cents]));
-    return members.map(({ id }) => {
-      const own = { rest: setup.restOf(id, month), nextCents: shares.get(id) ?? 0 };
-      return { ...rowOf(id, month), categoryId: id, month, ...own };
-    });
-  });
+  const members = setup.budgets.get(keyOf(owner))?.members ?? [];
+  const { rowOf, ...spending } = await followMonths(scope, setup, { first: start, last });
+  const rows = months.flatMap((month) =>
+    writeMonth(setup, month, spending)
+      .filter(({ categoryId }) => members.some(({ id }) => id === categoryId))
+      .map((row) => ({ ...row, plannedCents: rowOf(row.categoryId, month).plannedCents })),
+  );
   await savePast(scope, rows);
   const since = months.find((month) => readPeriods(after, month).goesOn);
   if (since) await payForAll(scope, members, since, endOfMonth(last));

@@ -16,8 +16,9 @@ import { readBudget, type Budget } from './budget.ts';
 import { saveRollover } from './funds.ts';
 import { ceaseToKeep, keepNonMonthly, planOwn } from './nonMonthly.ts';
 import { isInBudget } from './plannable.ts';
-import { keepPlans, plan } from './planning.ts';
+import { plan } from './planning.ts';
 import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup } from './plans.ts';
+import { reorganise } from './reorganising.ts';
 import { readSetup } from './setup.ts';
 import type { Owner } from './tables.ts';
 
@@ -136,15 +137,15 @@ function toSystem(text?: string | null) {
 export async function updateSettings(scope: Scope, input: UpdateBudgetSettingsMutationInput) {
   const budgetSystem = toSystem(input.budgetSystem);
   const before = await readPreferences(scope);
-  const update = () =>
-    updatePreferences(scope, {
+  return reorganise(scope, async () => {
+    const settings = await updatePreferences(scope, {
       budgetSystem,
       budgetApplyToFutureMonthsDefault: input.budgetApplyToFutureMonthsDefault ?? undefined,
     });
-  const isOther = (budgetSystem ?? before.budgetSystem) !== before.budgetSystem;
-  const settings = await (isOther ? keepPlans(scope, update) : update());
-  await saveRollover(scope, FLEXIBLE_BUCKET, input);
-  if (isOther && budgetSystem === 'fixed_and_flex') await keepNonMonthly(scope, startOfMonth(scope.today()));
-  else if (isOther) await ceaseToKeep(scope);
-  return settings;
+    await saveRollover(scope, FLEXIBLE_BUCKET, input);
+    const isOther = settings.budgetSystem !== before.budgetSystem;
+    if (isOther && budgetSystem === 'fixed_and_flex') await keepNonMonthly(scope, startOfMonth(scope.today()));
+    else if (isOther) await ceaseToKeep(scope);
+    return settings;
+  });
 }

@@ -41,7 +41,7 @@ test('a first plan is the mean of the last whole months, and leaves alone what h
   await home.plan('restaurants', '2026-01-01', 15, true);
   await fill({ categoryType: 'expense', budgetVariability: 'non_monthly' });
   await fill({ categoryType: 'expense' });
-  await home.mutate(FILL_FLEXIBLE, { input: { startDate: '2026-03-01' } });
+  const { budgetItem } = await home.mutate(FILL_FLEXIBLE, { input: { startDate: '2026-03-01' } });
 
   const budget = await home.read('2026-02-01', '2026-04-30');
   const plannedFor = (key: Parameters<typeof budget.category>[0]) => budget.category(key)?.map(([planned]) => planned);
@@ -50,7 +50,7 @@ test('a first plan is the mean of the last whole months, and leaves alone what h
   expect(plannedFor('travel')).toEqual([0, 100, 100]);
   expect(plannedFor('clothing')).toEqual([0, 0, 0]);
   expect(plannedFor('restaurants')).toEqual([15, 15, 15]);
-  expect(budget.flexible().map(([planned]) => planned)).toEqual([0, 110, 110]);
+  expect(budgetItem).toEqual({ plannedCashFlowAmount: 110, budgetTarget: 'flex_expense' });
   expect(await readStatus()).toMatchObject({ hasBudget: true });
 });
 

@@ -14,7 +14,6 @@ import { savePast } from './correcting.ts';
 import { followMonths, readLastWritten } from './past.ts';
 import { readSetup } from './setup.ts';
 import { MONTH, readBudgetFilter } from './spending.ts';
-import type { Rest } from './tables.ts';
 
 type FormerSpending = Insertable<Tables['formerSpending']>;
 
@@ -43,12 +42,21 @@ async function sumPaid(scope: Scope, filters: MatchFilters): Promise<FormerSpend
 
 const negate = (rows: FormerSpending[]) => rows.map((row) => ({ ...row, cents: -row.cents }));
 
-/** Notes what an account has paid, since it is to be cleared away. What another one has paid as well is paid by that. */
+/** What two accounts have both paid was paid once, as long as one of them is cleared away. */
+const asBoth = (...accountIds: string[]) => `both ${accountIds.sort().join(' ')}`;
+
+/** Notes what an account has paid, since it is to be cleared away. */
 export async function keepPaidBy(scope: Scope, accountId: string) {
   const filter = await readBudgetFilter(scope);
   await addFormerSpending(scope, await sumPaid(scope, { ...filter, accounts: [accountId] }));
-  const twice = await listTwice(scope, accountId);
-  if (twice.length > 0) await addFormerSpending(scope, negate(await sumPaid(scope, { ...filter, ids: twice })));
+  for (const [otherId, ids] of await listTwice(scope, accountId)) {
+    const source = asBoth(accountId, otherId);
+    const twice = await sumPaid(scope, { ...filter, ids });
+    await addFormerSpending(
+      scope,
+      negate(twice).map((row) => ({ ...row, source })),
+    );
+  }
 }
 
 /** Of what the budget leaves out as a business's, an account may have only a part. */
@@ -60,8 +68,10 @@ async function forgetReturned(scope: Scope, isAffected: (account: Account) => bo
   const isLeftOut = ({ hideTransactionsFromReports, businessEntityId }: Account) =>
     hideTransactionsFromReports ||
     (excludeBusinessFromBudget && businessEntityId !== null && businessEntityId !== endingBusinessId);
-  const returned = (await listAccounts(scope)).filter((account) => isAffected(account) && !isLeftOut(account));
-  const sources = returned.flatMap(({ id }) => [id, asBusiness(id)]);
+  const counting = (await listAccounts(scope)).filter((account) => !isLeftOut(account));
+  const sources = counting
+    .filter(isAffected)
+    .flatMap(({ id }) => [id, asBusiness(id), ...counting.map((other) => asBoth(id, other.id))]);
   await scope.db.deleteFrom('formerSpending').where(isAmong('source', sources)).execute();
 }
 
@@ -77,8 +87,7 @@ export async function forgetPast(scope: Scope) {
   const rows = setup.categories.flatMap(({ id }) => {
     const [before, now] = [last, first].map((month) => stepsOf(id).find((step) => step.month === month));
     if (!now?.carriedCents) return [];
-    const rest: Rest = before?.rest === 'beside' ? before.rest : 'ends';
-    return [{ categoryId: id, month: last, plannedCents: 0, rest, nextCents: now.carriedCents }];
+    return { categoryId: id, month: last, plannedCents: 0, rest: before?.rest ?? 'ends', nextCents: now.carriedCents };
   });
   await db.deleteFrom('pastBudget').where('month', '<', first).execute();
   await db.deleteFrom('formerSpending').where('month', '<', first).execute();

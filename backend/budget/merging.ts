@@ -1,10 +1,12 @@
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { savePast } from './correcting.ts';
 import { addFormerSpending } from './former.ts';
 import { emptyRollover } from './funds.ts';
 import { followMonths, readLastWritten } from './past.ts';
-import { handOnPlan } from './planning.ts';
+import { listSteps, saveOwn } from './planning.ts';
+import { ownerOfCategory } from './plans.ts';
 import { readSetup, type Setup } from './setup.ts';
 
 /**
@@ -59,7 +61,10 @@ export async function giveWay<T>(
     scope,
     former.map((row) => ({ ...row, categoryId: other.id })),
   );
-  await handOnPlan(scope, setup, id, other.id);
+  await db.deleteFrom('budgetAmount').where('categoryId', '=', id).execute();
+  const months = listSteps(setup, [id, ...(setup.budgets.get(id)?.parts ?? []), other.id], startOfMonth(scope.today()));
+  const plannedIn = (month: string) => setup.ownIn(other.id, month) + setup.plannedIn(id, month);
+  await saveOwn(scope, ownerOfCategory(other.id), months, plannedIn);
   await emptyRollover(scope, id);
   return result;
 }

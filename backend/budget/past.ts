@@ -6,7 +6,7 @@ import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import type { Row } from '../frame/tables.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { MAX_YEARS } from './rollovers.ts';
-import type { MonthlyRow, Setup } from './setup.ts';
+import type { Budget, MonthlyRow, Setup } from './setup.ts';
 import { shareOut } from './shares.ts';
 import { readSpending, type Spending } from './spending.ts';
 import type { Rest } from './tables.ts';
@@ -29,19 +29,21 @@ export async function readLastWritten({ db }: Scope) {
 }
 
 /**
- * Shares what is meant for several categories in a month among those that are no funds then, by what each has spent: first among
- * those without a plan of their own. What is taken from them, they give by what they have.
+ * Shares what a common budget has for some categories in a month among those that are no funds then, by what each has spent: first
+ * among those without a plan of their own. What is taken from them, they give by what they have.
  */
 export function shareAmong(
   { periodIn, keysOf }: Setup,
+  key: string,
   month: string,
   members: Category[],
   cents: number,
   { spentOf, plannedOf }: { spentOf: Weight; plannedOf: Weight },
 ) {
-  const [first] = members;
-  const ofAll = keysOf(first?.id ?? '').filter((key) => members.every(({ id }) => keysOf(id).includes(key)));
-  const isFund = ({ id }: Category) => keysOf(id).some((key) => !ofAll.includes(key) && periodIn(key, month));
+  const isFund = ({ id }: Category) => {
+    const keys = keysOf(id);
+    return keys.slice(0, keys.indexOf(key)).some((part) => periodIn(part, month));
+  };
   const others = members.filter((each) => !isFund(each));
   const without = others.filter((each) => cents > 0 && plannedOf(each) === 0 && spentOf(each) > 0);
   const [takers = members] = [without, others].filter(({ length }) => length > 0);
@@ -50,7 +52,7 @@ export function shareAmong(
 }
 
 /** What a month has left behind: each category its own plan, and its share of what was planned for several together. */
-function writeMonth(setup: Setup, month: string, { actualIn }: Spending): PastMonth[] {
+export function writeMonth(setup: Setup, month: string, { actualIn }: Spending): PastMonth[] {
   const rows = new Map(
     setup.categories
       .filter(({ type, isDisabled }) => type !== 'transfer' && !isDisabled)
@@ -62,12 +64,13 @@ function writeMonth(setup: Setup, month: string, { actualIn }: Spending): PastMo
   };
   for (const { key, members } of setup.common) {
     const add = (name: 'plannedCents' | 'nextCents', during: string, cents: number) => {
-      for (const share of cents === 0 ? [] : shareAmong(setup, during, members, cents, weights)) {
+      for (const share of cents === 0 ? [] : shareAmong(setup, key, during, members, cents, weights)) {
         const row = rows.get(share.id);
         if (row) row[name] += share.cents;
       }
     };
     add('plannedCents', month, setup.ownIn(key, month));
+    if (!setup.begins(key, addMonths(month, 1))) continue;
     // Whatever its parts begin with, together they have what it begins with itself.
     const ofParts = sumBy(members, ({ id }) => rows.get(id)?.nextCents ?? 0);
     add('nextCents', addMonths(month, 1), setup.rowOf(key, month).nextCents - ofParts);
@@ -110,17 +113,14 @@ async function readRows(scope: Scope, setup: Setup) {
   return { openMonth, rowOf };
 }
 
-/**
- * Steps through the months of one budget, whose row `rowIn` gives. Each begins with what the one before has left for it, and
- * the first with `begin`.
- */
-export function stepThrough(
+/** Steps through the months of one budget. Each begins with what the one before has left for it, and the first with `begin`. */
+function stepThrough(
   months: string[],
   rowIn: (month: string) => MonthlyRow,
   paidIn: (month: string) => number,
-  begin: number,
+  begin: { carriedCents: number; isHidden?: boolean },
 ) {
-  let [carriedCents, before]: [number, Rest] = [begin, 'ends'];
+  let [carriedCents, before]: [number, Rest] = [begin.carriedCents, begin.isHidden ? 'beside' : 'ends'];
   return months.map((month) => {
     const row = rowIn(month);
     const step = {
@@ -130,7 +130,7 @@ export function stepThrough(
       leftCents: row.plannedCents + carriedCents - paidIn(month),
       isFund: carriedCents !== 0 || before !== 'ends' || row.rest !== 'ends',
       /** Whether what it begins with lies beside a common budget. */
-      isHidden: before === 'beside' && row.rest === 'beside',
+      isHidden: before !== 'goesOn' && row.rest === 'beside',
     };
     [carriedCents, before] = [row.nextCents + (row.rest === 'ends' ? 0 : step.leftCents), row.rest];
     return step;
@@ -140,8 +140,8 @@ export function stepThrough(
 export type Step = ReturnType<typeof stepThrough>[number];
 
 /**
- * Works out what each category had, has spent and carries on in the months of a span, by what is written of those that are over
- * and what is planned for the others. `only` leaves out all categories but these.
+ * Works out what each budget had, has spent and carries on in the months of a span, by what is written of those that are over and
+ * what is planned for the others. `only` leaves out all categories but these.
  */
 export async function followMonths(
   scope: Scope,
@@ -174,17 +174,44 @@ export async function followMonths(
         months.filter((month) => month >= begin),
         (month) => rowOf(id, month),
         (month) => spending.paidIn([category], month),
-        rowOf(id, addMonths(begin, -1)).nextCents,
+        { carriedCents: rowOf(id, addMonths(begin, -1)).nextCents },
       );
       return [id, own];
     }),
   );
+
+  /** Months that are over are the sum of what the categories had. From there on, they go on together. */
+  function followTogether({ key, members }: Budget) {
+    const paidIn = (month: string) => spending.paidIn(members, month);
+    const sumUp = (month: string) => {
+      const all = members.flatMap(({ id }) => steps.get(id)?.find((step) => step.month === month) ?? []);
+      // What funds have beside a common budget is no part of it, unless it is one of them itself.
+      const seen = setup.periodIn(key, month) ? all : all.filter(({ isHidden }) => !isHidden);
+      const carriedCents = sumBy(seen, (step) => step.carriedCents);
+      return {
+        carriedCents,
+        plannedCents: sumBy(all, (step) => step.plannedCents),
+        isHidden: seen.some(({ isHidden }) => isHidden),
+      };
+    };
+    const past = months
+      .filter((month) => month >= known && month < openMonth)
+      .flatMap((month) => {
+        const { plannedCents, ...begin } = sumUp(month);
+        return stepThrough([month], () => ({ ...NOTHING, plannedCents }), paidIn, begin);
+      });
+    const open = listPeriods('month', openMonth, last);
+    return [...past, ...stepThrough(open, (month) => setup.rowOf(key, month), paidIn, sumUp(openMonth))];
+  }
   return {
     ...spending,
     /** The first month that isn't over. */
     openMonth,
     rowOf,
-    /** A category's months, which may begin before the span. */
-    stepsOf: (id: string) => steps.get(id) ?? [],
+    /** A budget's months. Those of a category may begin before the span. */
+    stepsOf(key: string) {
+      const budget = setup.common.find((each) => each.key === key);
+      return budget ? followTogether(budget) : (steps.get(key) ?? []);
+    },
   };
 }

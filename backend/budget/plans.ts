@@ -12,8 +12,13 @@ export const keyOf = ({ categoryId, categoryGroupId }: Owner) => categoryId ?? c
 
 export type PlannedAmount = Row<'budgetAmount'>;
 
+/** The key of what a category has for as long as a common budget has ended. */
+export const keyOfLoan = (lender: string, categoryId: string) => `${lender} ${categoryId}`;
+
 export const readPlannedAmounts = async ({ db }: Scope) =>
-  Map.groupBy(await db.selectFrom('budgetAmount').selectAll().orderBy('month').execute(), keyOf);
+  Map.groupBy(await db.selectFrom('budgetAmount').selectAll().orderBy('month').execute(), (amount) =>
+    amount.lender ? keyOfLoan(amount.lender, keyOf(amount)) : keyOf(amount),
+  );
 
 const findAmount = (amounts: PlannedAmount[], month: string) =>
   amounts.find((amount) => amount.month === month && !amount.isOnwards) ??
@@ -21,9 +26,3 @@ const findAmount = (amounts: PlannedAmount[], month: string) =>
 
 /** What one owner's amounts, in the order of their months, plan for a month. */
 export const plannedIn = (amounts: PlannedAmount[], month: string) => findAmount(amounts, month)?.cents ?? 0;
-
-export const selectOwn = ({ categoryId, categoryGroupId }: Owner) =>
-  [
-    ['categoryId', 'is', categoryId],
-    ['categoryGroupId', 'is', categoryGroupId],
-  ] as const;

@@ -115,16 +115,17 @@ export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
   return doubled;
 }
 
-/** Finds those of an account's transactions that another one has as well. */
+/** Finds those of an account's transactions that others have as well, which count in reports, by the id of these. */
 export async function listTwice(scope: Scope, accountId: string) {
-  const twice = new Set<string>();
+  const twice = new Map<string, string>();
   for (const { account, double } of await listDoubled(scope, [accountId])) {
-    const { id } = account.id === accountId ? double : account;
+    const { id, hideTransactionsFromReports } = account.id === accountId ? double : account;
+    if (hideTransactionsFromReports) continue;
     const own = await readLatest(scope, accountId, EVER, ALL);
     const found = await findKnown(own, await readLatest(scope, id, EVER, ALL));
-    for (const each of found.keys()) twice.add(each);
+    for (const each of found.keys()) twice.set(each, id);
   }
-  return [...twice];
+  return Map.groupBy(twice.keys(), (each) => twice.get(each) ?? '');
 }
 
 /** Finds the accounts that have what a file would bring into another one. */

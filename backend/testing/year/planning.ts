@@ -47,14 +47,17 @@ interface Rows {
   monthlyAmountsForFlexExpense: { monthlyAmounts: Amounts[] };
 }
 
-/** What each budget has left of a month is what it has more in the next, unless it began to roll over there. */
+/** What a budget that rolls over has left of a month is what it has more in the next, unless it began to do so there. */
 export async function compareCarried({ ask, today, home }: Life) {
   const [startDate, endDate] = [addMonths(startOfMonth(today()), -3), endOfMonth(today())];
   const { budgetData } = await ask<{ budgetData: Rows }>('Common_GetJointPlanningData', { startDate, endDate });
   const starts = await home().scope.db.selectFrom('budgetRollover').selectAll().execute();
-  const begun = new Set(
-    starts.map((start) => `${start.categoryId ?? start.categoryGroupId ?? 'flexible'} ${start.startMonth}`),
-  );
+  // What several budgets had may have been carried on only in part, before they were one.
+  const rollsOver = (id: string, month: string) =>
+    starts.some(
+      ({ categoryId, categoryGroupId, startMonth, endMonth }) =>
+        (categoryId ?? categoryGroupId ?? 'flexible') === id && startMonth < month && (!endMonth || month < endMonth),
+    );
   const rows = [
     ...budgetData.monthlyAmountsByCategory.map(
       ({ category, monthlyAmounts }) => [category.id, monthlyAmounts] as const,
@@ -67,7 +70,7 @@ export async function compareCarried({ ask, today, home }: Life) {
   const steps = rows.flatMap(([id, amounts]) =>
     amounts.slice(1).flatMap((next, index) => {
       const before = amounts[index];
-      const isCarried = before?.rolloverType && next.rolloverType && !begun.has(`${id} ${next.month}`);
+      const isCarried = before?.rolloverType && next.rolloverType && rollsOver(id, next.month);
       return isCarried ? [{ id, month: next.month, before, next }] : [];
     }),
   );

@@ -1,0 +1,105 @@
+import { sumBy } from 'es-toolkit';
+import type { Category } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { startOfMonth } from '../frame/months.ts';
+import { isAmong } from '../frame/search.ts';
+import { saveRollover } from './funds.ts';
+import { listSteps, saveOwn } from './planning.ts';
+import { keyOfLoan, ownerOfCategory } from './plans.ts';
+import { readSetup, type Budget, type Setup } from './setup.ts';
+import { shareOut } from './shares.ts';
+import { readUsual } from './usual.ts';
+
+const forgetLoans = ({ db }: Scope, lender: string, categories: Category[]) =>
+  db
+    .deleteFrom('budgetAmount')
+    .where('lender', '=', lender)
+    .where(
+      isAmong(
+        'categoryId',
+        categories.map(({ id }) => id),
+      ),
+    )
+    .execute();
+
+/**
+ * Lends what a common budget has besides its parts' own plans to its categories, since it has ended: by what they usually take,
+ * among those without a plan, or if all have one, in proportion.
+ */
+async function lendRest(scope: Scope, before: Setup, after: Setup, { key, members }: Budget) {
+  const month = startOfMonth(scope.today());
+  const takers = members.filter(({ id }) => after.budgets.has(id));
+  const { usualOf } = await readUsual(scope);
+  const planned = takers.map(({ id }) => before.plannedIn(id, month));
+  const usual = takers.map((category, index) => (planned[index] === 0 ? usualOf(category, [category]) : 0));
+  // Who was no part of it for a while may still have something.
+  const lentIn = (id: string, each: string) => before.ownIn(keyOfLoan(key, id), each);
+  const months = listSteps(before, [key, ...takers.map(({ id }) => keyOfLoan(key, id))], month);
+  const loans = months.flatMap((each) => {
+    const rest = before.ownIn(key, each);
+    const shares = shareOut(rest, rest > 0 && usual.some((cents) => cents > 0) ? usual : planned);
+    return takers.map(({ id }, index) => ({
+      ...ownerOfCategory(id),
+      lender: key,
+      month: each,
+      isOnwards: true,
+      cents: (shares[index] ?? 0) + lentIn(id, each),
+    }));
+  });
+  await forgetLoans(scope, key, takers);
+  await insertMany(scope.db, 'budgetAmount', loans);
+}
+
+/** Gives a common budget back what it has lent, since it begins again. What was planned since stays planned. */
+async function takeBack(scope: Scope, setup: Setup, { key, owner, members, parts }: Budget) {
+  const month = startOfMonth(scope.today());
+  const lent = members.filter(({ id }) => setup.plans.has(keyOfLoan(key, id)));
+  // An earlier release may have left it an amount, which holds unless something is planned for its parts.
+  if (lent.length === 0 && parts.every((part) => setup.plannedIn(part, month) === 0)) return;
+  const keys = lent.flatMap(({ id }) => [id, keyOfLoan(key, id)]);
+  const months = listSteps(setup, keys, month);
+  // Who was planned less than was lent has nothing of its own.
+  const keptIn = (id: string, each: string) => Math.max(0, setup.ownIn(id, each));
+  const backIn = (each: string) =>
+    sumBy(keys, (some) => setup.ownIn(some, each)) - sumBy(lent, ({ id }) => keptIn(id, each));
+  await saveOwn(scope, owner, months, backIn);
+  for (const { id } of lent) await saveOwn(scope, ownerOfCategory(id), months, (each) => keptIn(id, each));
+  await forgetLoans(scope, key, lent);
+}
+
+/** What has rolled over goes on to: who leaves a common fund is one of its own, until it is part of one again. */
+async function keepFunds(scope: Scope, before: Setup, after: Setup) {
+  const month = startOfMonth(scope.today());
+  const isInFund = ({ keysOf, goesOn }: Setup, id: string) => {
+    const payer = keysOf(id).at(-1) ?? id;
+    return payer !== id && goesOn(payer, month);
+  };
+  const returned: string[] = [];
+  for (const { id, variability, isDisabled } of after.categories) {
+    if (isInFund(after, id)) returned.push(id);
+    else if (isInFund(before, id) && !isDisabled && after.restOf(id, month) === 'ends') {
+      const begun = { rolloverEnabled: true, rolloverStartMonth: month, isAutomatic: true };
+      await saveRollover(scope, ownerOfCategory(id), begun, variability);
+    }
+  }
+  await scope.db
+    .deleteFrom('budgetRollover')
+    .where('isAutomatic', '=', true)
+    .where(isAmong('categoryId', returned))
+    .execute();
+}
+
+/**
+ * Runs a change after which other budgets may pay for what there is. Plans and money belong to the categories and go along by
+ * themselves. Only what a common budget has besides needs a place when that ends.
+ */
+export async function reorganise<T>(scope: Scope, change: () => Promise<T>) {
+  const before = await readSetup(scope);
+  const result = await change();
+  const after = await readSetup(scope);
+  for (const budget of before.common) if (!after.budgets.has(budget.key)) await lendRest(scope, before, after, budget);
+  for (const budget of after.common) if (!before.budgets.has(budget.key)) await takeBack(scope, after, budget);
+  await keepFunds(scope, before, after);
+  return result;
+}
