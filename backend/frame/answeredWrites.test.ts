@@ -101,7 +101,8 @@ test('an entry that somebody has used since stays as it is, and whoever corrects
 });
 
 test('neither is a category taken back that a bank or an import uses, nor a rule that has changed something', async () => {
-  const id = String((await send('a')).data?.createTransaction?.transaction?.id);
+  await send('a');
+  const [purchased] = await home.list();
   const { id: group } = await home.scope.db.selectFrom('categoryGroup').select('id').executeTakeFirstOrThrow();
   const addCategory = (name: string, idempotencyKey: string) =>
     home
@@ -109,8 +110,9 @@ test('neither is a category taken back that a bank or an import uses, nor a rule
       .send('mutation ($input: CreateCategoryInput!) { createCategory(input: $input) { category { id } } }', {
         input: { name, icon: '🪁', group },
       });
-  const categoryId = String((await addCategory('Kites', 'b')).data?.createCategory?.category?.id);
-  await changeTransactions(home.scope, [id], { categoryId });
+  await addCategory('Kites', 'b');
+  const kites = home.scope.db.selectFrom('category').select('id').where('name', '=', 'Kites');
+  await changeTransactions(home.scope, [purchased!.id], { categoryId: (await kites.executeTakeFirstOrThrow()).id });
   expect((await addCategory('Kite', 'c b')).errors?.[0]?.message).toContain('already saved');
 
   const hide = (value: string, idempotencyKey: string) =>
