@@ -1,13 +1,10 @@
-import type { Insertable } from 'kysely';
 import type { Scope } from '../frame/context.ts';
-import { newId } from '../frame/ids.ts';
-import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
-import type { Tables } from '../frame/tables.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
 import { findLastTold, loadHistory, markBalanceUpdated, notAfterToday, redrawBalances } from './balances.ts';
 import { fromDayNumber, toDayNumber } from './days.ts';
+import { keepMoves } from './keptMoves.ts';
 
 /** Whether the household itself says what the balance is, so that it can follow what is entered. */
 export const hasManualBalance = ({ isManual, trackingMethod }: Account) => isManual && trackingMethod !== 'holdings';
@@ -65,74 +62,19 @@ export const moveTyped = (scope: Scope, ids: string[], date: string) =>
     .execute();
 
 /**
- * Runs a change by which the amounts of transactions come to others, or to 0 as they go, or by which they move to another day. In
- * an account that is linked, the bank knows what is there, so what people do moves no balance.
+ * Runs a change by which money moves to another day, comes to other amounts, or to 0 where transactions go. In an account that is
+ * linked, the bank knows what is there, so what people do moves no balance.
  */
 export async function movingBalances(
   scope: Scope,
   ids: string[],
   change: () => Promise<unknown>,
-  { cents, isForgotten = false }: { cents?: number; isForgotten?: boolean },
+  { cents }: { cents?: number },
 ) {
-  const { db } = scope;
-  const moving = db.selectFrom('transaction').where(isAmong('id', ids)).where('inBalanceFrom', 'is not', null);
+  const moving = scope.db.selectFrom('transaction').where(isAmong('id', ids)).where('inBalanceFrom', 'is not', null);
   const accounts = await moving.select('accountId').distinct().execute();
-  if (cents !== undefined) {
-    const linked = db.selectFrom('account').select('id').where('isManual', '=', false);
-    await db
-      .insertInto('keptMove')
-      .columns(['transactionId', 'accountId', 'arrivalId', 'inBalanceFrom', 'toldBefore', 'cents', 'goneWith'])
-      .expression(
-        moving
-          .where('pending', '=', false)
-          .$if(!isForgotten, (query) => query.where('accountId', 'in', linked))
-          .select(['id', 'accountId', 'arrivalId', 'inBalanceFrom', 'toldBefore'])
-          .select((eb) => [eb('cents', '-', cents).as('cents'), eb.val(cents === 0 ? newId() : null).as('goneWith')]),
-      )
-      .execute();
-  }
+  const accountIds = accounts.map(({ accountId }) => accountId);
+  if (cents !== undefined) await keepMoves(scope, ids, { cents, isLinked: true });
   await change();
-  if (isForgotten) return;
-  await followMoves(
-    scope,
-    accounts.map(({ accountId }) => accountId),
-  );
+  await followMoves(scope, accountIds);
 }
-
-/**
- * Has what comes in the place of old history move nothing more, as when a file is read again whose transactions were cleared away:
- * it is among the days of those.
- */
-export async function countOnce({ db }: Scope, rows: readonly Insertable<Tables['transaction']>[]) {
-  const gone = await db
-    .selectFrom('keptMove')
-    .select(({ fn }) => [
-      'accountId',
-      'arrivalId',
-      fn.min('inBalanceFrom').as('first'),
-      fn.max('inBalanceFrom').as('last'),
-    ])
-    .where(isAmong('accountId', [...new Set(rows.map(({ accountId }) => accountId))]))
-    .where('goneWith', 'is not', null)
-    .groupBy(['accountId', 'arrivalId', 'goneWith'])
-    .orderBy('goneWith', 'desc')
-    .execute();
-  if (gone.length === 0) return;
-  const moves = rows.flatMap(({ id, accountId, arrivalId = '', inBalanceFrom, toldBefore, cents }) => {
-    if (!inBalanceFrom) return [];
-    const former = gone.find(
-      (each) => each.accountId === accountId && each.first <= inBalanceFrom && inBalanceFrom <= each.last,
-    );
-    const move = { transactionId: id, accountId, arrivalId, inBalanceFrom, toldBefore, cents: -cents };
-    return former ? { ...move, inPlaceOf: former.arrivalId } : [];
-  });
-  await insertMany(db, 'keptMove', moves);
-}
-
-/** Forgets what still moved balances after the transactions of a file had gone. */
-export const forgetKept = ({ db }: Scope, arrivalId: string) =>
-  db
-    .deleteFrom('keptMove')
-    .where(({ eb, or }) => or([eb('arrivalId', '=', arrivalId), eb('inPlaceOf', '=', arrivalId)]))
-    .returning('accountId')
-    .execute();

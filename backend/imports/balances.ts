@@ -4,7 +4,8 @@ import { loadAccount, requireAccount, type Account } from '../accounts/accounts.
 import { drawBalances, findLastTold, noteTold, redrawBalances } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Told } from '../accounts/drawing.ts';
-import { dayInBalance, forgetKept, hasManualBalance } from '../accounts/manualBalances.ts';
+import { forgetMoves } from '../accounts/keptMoves.ts';
+import { dayInBalance, hasManualBalance } from '../accounts/manualBalances.ts';
 import { asDisplayed } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents, toCents } from '../frame/money.ts';
@@ -85,7 +86,7 @@ export async function noteBalances(scope: Scope, importId: string) {
 /** Forgets what a file has told, and what is kept of it. Gives what has the balances follow that. */
 export async function forgetBalances(scope: Scope, importId: string) {
   const told = await scope.db.deleteFrom('toldBalance').where('source', '=', importId).returning('accountId').execute();
-  const ids = [...told, ...(await forgetKept(scope, importId))].map(({ accountId }) => accountId);
+  const ids = [...told.map(({ accountId }) => accountId), ...(await forgetMoves(scope, importId))];
   return async () => {
     for (const id of uniq(ids)) await redrawBalances(scope, id);
   };

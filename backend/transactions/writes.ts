@@ -1,5 +1,6 @@
 import type { Insertable, Updateable } from 'kysely';
-import { countOnce, followMoves, moveTyped, movingBalances } from '../accounts/manualBalances.ts';
+import { countOnce, keepMoves } from '../accounts/keptMoves.ts';
+import { followMoves, moveTyped, movingBalances } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { deleteInBatches, inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
@@ -23,9 +24,6 @@ export type Changes = Updateable<Tables['transaction']>;
 
 /** Why transactions arrive, change or go. The sample's history counts as a first import. */
 export type Cause = 'byHand' | 'refresh' | 'firstImport' | 'historyDeletion' | 'accountDeletion';
-
-/** Whether a bank changes them, which tells its balances as well, or they go with their accounts. */
-const bringsBalances = (cause: Cause) => cause === 'refresh' || cause === 'accountDeletion';
 
 /** The savings goal that transactions are to belong to. */
 export interface GoalChoice {
@@ -131,8 +129,9 @@ export async function changeTransactions(scope: Scope, ids: string[], changes: C
     );
     if (changes.date) await moveTyped(scope, ids, changes.date);
   };
-  const isMove = changes.date !== undefined || changes.cents !== undefined;
-  await (isMove && !bringsBalances(cause) ? movingBalances(scope, ids, write, changes) : write());
+  // A bank tells its balances as well.
+  const isMove = cause === 'byHand' && (changes.date !== undefined || changes.cents !== undefined);
+  await (isMove ? movingBalances(scope, ids, write, changes) : write());
   if (merchantId) await tellOfLeftMerchants(scope, merchantsBefore, merchantId);
   for (const feature of scope.features) await feature.onTransactionsChanged?.(scope, ids, changes, cause);
 }
@@ -160,9 +159,10 @@ export async function removeTransactions(scope: Scope, ids: string[], cause: Cau
   if (doomed.length === 0) return;
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, doomed, cause);
   const remove = () => deleteTransactions(scope, doomed);
+  if (cause === 'byHand') return movingBalances(scope, doomed, remove, { cents: 0 });
   // A clean-up changes what is remembered of the money, not where it is.
-  const isForgotten = cause === 'historyDeletion';
-  await (bringsBalances(cause) ? remove() : movingBalances(scope, doomed, remove, { cents: 0, isForgotten }));
+  if (cause === 'historyDeletion') await keepMoves(scope, doomed);
+  await remove();
 }
 
 /** For a household that is deleted as a whole, so that no feature has to hear of it. */
