@@ -13,7 +13,7 @@ import {
   logoOf,
 } from '../institutions/institutions.ts';
 import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
-import { fundsGoals, isHidden, type Account } from './accounts.ts';
+import { fundsGoals, isHidden, mayBeClosedSince, type Account } from './accounts.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
 
@@ -70,7 +70,9 @@ export const accountFields = {
   },
   displayLastUpdatedAt: ({ balanceUpdatedAt }: Account) => balanceUpdatedAt,
   includeInGoalContributions: fundsGoals,
-  includeBalanceInNetWorth: ({ includeInNetWorth }: Account) => includeInNetWorth,
+  includeBalanceInNetWorth: (account: Account, _: unknown, context: Context) =>
+    account.includeInNetWorth && mayBeClosedSince(context, account) === null,
+  mayBeClosedSince: (account: Account, _: unknown, context: Context) => mayBeClosedSince(context, account),
   canInvertBalance,
   canUseAvailableBalance,
 

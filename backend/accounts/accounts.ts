@@ -43,6 +43,16 @@ export async function requireAccount(scope: Scope, id: string | null | undefined
 
 export const isHidden = ({ hideFromList, closedOn }: Account) => hideFromList || closedOn !== null;
 
+/** Since when an account may be closed: its institution tells nothing of it any more, and no member has said what became of it. */
+export const mayBeClosedSince = ({ dayOf }: Scope, { closedOn, dataProviderDeactivatedAt }: Account) =>
+  closedOn === null && dataProviderDeactivatedAt ? dayOf(dataProviderDeactivatedAt) : null;
+
+/** Accounts as net worth counts them: those that may be closed count as if they were. */
+export const toCounted = (scope: Scope, accounts: readonly Account[]) =>
+  accounts
+    .filter(({ includeInNetWorth }) => includeInNetWorth)
+    .map((account) => ({ ...account, closedOn: account.closedOn ?? mayBeClosedSince(scope, account) }));
+
 /** Only what is owned and open can fund savings goals. Whether the household wants it to is kept until it can again. */
 export const canFundGoals = ({ isAsset, closedOn, deletedAt }: Account) =>
   isAsset && closedOn === null && deletedAt === null;

@@ -11,7 +11,7 @@ import type {
   QuerySnapshotsByAccountTypeArgs,
   Timeframe,
 } from '../generated/resolvers.ts';
-import { listAccounts, type Account } from './accounts.ts';
+import { listAccounts, toCounted, type Account } from './accounts.ts';
 import { centsOn, lastDayOf, loadHistory } from './balances.ts';
 import { chartDays, daysBetween, fromDayNumber, toDayNumber } from './days.ts';
 
@@ -56,10 +56,9 @@ export const readDisplayCents = async (scope: Scope, account: Account, day?: str
 
 /** An account that is left out of net worth still counts when it is asked for by its id, as for its own chart. */
 async function loadCounted(scope: Scope, filters: AccountFilters | null | undefined, type?: string | null) {
-  const accounts = (await listAccounts(scope, filters)).filter(
-    (account) => (account.includeInNetWorth || filters?.ids?.length) && (!type || account.type === type),
-  );
-  return Promise.all(accounts.map((account) => loadWorth(scope, account)));
+  const accounts = (await listAccounts(scope, filters)).filter((account) => !type || account.type === type);
+  const counted = filters?.ids?.length ? accounts : toCounted(scope, accounts);
+  return Promise.all(counted.map((account) => loadWorth(scope, account)));
 }
 
 const toDays = (days: (string | null)[]) => days.flatMap((day) => (day ? toDayNumber(day) : []));

@@ -22,7 +22,7 @@ import { readHousehold } from '../household/members.ts';
 import { updatePreferences } from '../household/preferences.ts';
 import { accountFields } from './accountFields.ts';
 import { ACCOUNT_TYPES } from './accountTypes.ts';
-import { listAccounts, loadAccount } from './accounts.ts';
+import { listAccounts, loadAccount, toCounted } from './accounts.ts';
 import { createManualAccount, deleteAccount, moveAccount, restoreAccount, setLogo, updateAccount } from './editing.ts';
 import { readAggregateSnapshots, readDisplayCents, readSnapshotsByType } from './netWorth.ts';
 
@@ -35,8 +35,7 @@ async function summarizeByType(scope: Scope, filters: AccountFilters | null | un
   return Promise.all(
     ACCOUNT_TYPES.filter(({ name }) => byType.has(name)).map(async (type) => {
       const accounts = byType.get(type.name) ?? [];
-      const counted = accounts.filter(({ includeInNetWorth }) => includeInNetWorth);
-      const balances = await Promise.all(counted.map((account) => readDisplayCents(scope, account)));
+      const balances = await Promise.all(toCounted(scope, accounts).map((account) => readDisplayCents(scope, account)));
       const totalDisplayBalance = fromCents(sum(balances));
       return {
         type,

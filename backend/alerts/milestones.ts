@@ -1,6 +1,6 @@
 import { isDeepStrictEqual as isEqual } from 'node:util';
 import { sum } from 'es-toolkit';
-import { listAccounts } from '../accounts/accounts.ts';
+import { listAccounts, toCounted } from '../accounts/accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { loadWorth } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
@@ -13,7 +13,7 @@ const DAYS_OF_MONTH = DAYS_OF_YEAR / 12;
 
 /** The accounts of the net worth, each with the day on which the household added it. */
 async function readCounted(scope: Scope) {
-  const accounts = (await listAccounts(scope)).filter(({ includeInNetWorth }) => includeInNetWorth);
+  const accounts = toCounted(scope, await listAccounts(scope));
   return Promise.all(
     accounts.map(async (account) => {
       const { firstDay, on } = await loadWorth(scope, account);

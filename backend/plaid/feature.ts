@@ -7,6 +7,7 @@ import type { Outset } from '../frame/slowFields.ts';
 import type { QueryPlaidHostedLinkArgs } from '../generated/resolvers.ts';
 import { loadClient } from './client.ts';
 import { endAccess, endAccessByJob, endAccessOnceGone, keepEnding } from './endings.ts';
+import { keepOpen } from './linkedAccounts.ts';
 import { finishLeftLink, followLink } from './links.ts';
 import { realPlaid } from './realPlaid.ts';
 import { readAnew, syncConnection, wantNews } from './sync.ts';
@@ -69,7 +70,8 @@ export const plaid: Feature = {
   },
   listOwnTransactions: listTold,
   onAccountRestored: startAfresh,
-  async onAccountUpdated(scope, accountId, { deactivatedAt }) {
+  async onAccountUpdated(scope, accountId, { deactivatedAt, isStillOpen }) {
+    if (isStillOpen) await keepOpen(scope, accountId);
     if (deactivatedAt === null) await startAfresh(scope, accountId);
   },
   async onConnectionChanged(scope, credentialId, event) {

@@ -1,4 +1,3 @@
-import { minBy } from 'es-toolkit';
 import type {
   AccountBase,
   Holding,
@@ -32,9 +31,12 @@ const NOT_TO_BE_HAD = new Set([
 
 const NOT_READY = new Set(['PRODUCT_NOT_READY']);
 
-interface Standing {
-  /** The day since which they are all that there is. Null where Plaid tells just what has changed. */
-  wholeSince: string | null;
+/** How much of what there is has been told. */
+export interface Standing {
+  /** The day since which it is all told anew, or "" for as far as the bank goes back. Null where just the changes are told. */
+  since: string | null;
+  /** Whether nothing of it may still be missing. */
+  isWhole: boolean;
 }
 
 /** What Plaid has to tell of a connection since the last time. */
@@ -49,7 +51,6 @@ export interface News {
     told: Transaction[];
     removed: string[];
     cursor: string;
-    hasHistory: boolean;
   };
   holdings?: { holdings: Holding[]; securities: Security[] };
   trades?: Standing & { told: InvestmentTransaction[] };
@@ -60,8 +61,6 @@ export interface News {
 
 const isFailure = (error: unknown, codes: ReadonlySet<string>): error is PlaidFailure =>
   error instanceof PlaidFailure && codes.has(error.code);
-
-const findFirstDay = (told: Iterable<Transaction>) => minBy([...told], ({ date }) => Date.parse(date))?.date ?? null;
 
 async function readPages(ask: Ask, access_token: string, start: string | null) {
   const told = new Map<string, Transaction>();
@@ -81,9 +80,8 @@ async function readPages(ask: Ask, access_token: string, start: string | null) {
     }
     cursor = answer.next_cursor;
     if (answer.has_more) continue;
-    const hasHistory = String(answer.transactions_update_status) === 'HISTORICAL_UPDATE_COMPLETE';
-    const wholeSince = start || !hasHistory ? null : findFirstDay(told.values());
-    return { told: [...told.values()], removed: [...removed], cursor, hasHistory, wholeSince };
+    const isWhole = String(answer.transactions_update_status) === 'HISTORICAL_UPDATE_COMPLETE';
+    return { told: [...told.values()], removed: [...removed], cursor, since: start ? null : '', isWhole };
   }
   throw new Error('Plaid has too much to tell at once');
 }
@@ -102,7 +100,12 @@ async function readTransactions(ask: Ask, accessToken: string, known: string | n
   }
 }
 
-async function readTrades(ask: Ask, access_token: string, start_date: string, end_date: string) {
+/** Trades may be booked or corrected so much later. */
+const TRADES_AGAIN = { days: -30 };
+const OLDEST_TRADES = { days: -730 };
+
+async function readTrades(ask: Ask, access_token: string, readOn: string | null, end_date: string) {
+  const start_date = readOn ? shiftDay(readOn, TRADES_AGAIN) : shiftDay(end_date, OLDEST_TRADES);
   const told = new Map<string, InvestmentTransaction>();
   for (let offset = 0; ;) {
     const request = { access_token, start_date, end_date, options: { count: PAGE, offset } };
@@ -112,12 +115,14 @@ async function readTrades(ask: Ask, access_token: string, start_date: string, en
     offset += page.length;
     // Where the list has changed meanwhile, one may be on two pages, and another on none.
     if (page.length === 0 || offset >= total) {
-      return { told: [...told.values()], wholeSince: total > 0 && told.size === total ? start_date : null };
+      return { told: [...told.values()], since: readOn ? start_date : '', isWhole: total > 0 && told.size === total };
     }
   }
 }
 
-const has = ({ billed_products, products = [] }: Item, name: string) =>
+type Told = Pick<Item, 'billed_products' | 'products' | 'error' | 'consent_expiration_time'>;
+
+const has = ({ billed_products, products = [] }: Told, name: string) =>
   [...billed_products, ...products].map(String).includes(name);
 
 interface Wanted {
@@ -128,14 +133,23 @@ interface Wanted {
   today: string;
 }
 
-/** Trades may be booked or corrected so much later. */
-const TRADES_AGAIN = { days: -30 };
-const OLDEST_TRADES = { days: -730 };
+const ALL_CLOSED = new Set(['NO_ACCOUNTS']);
+
+/** The accounts of a connection, also when it has none any more. */
+async function readAccounts(ask: Ask, access_token: string): Promise<{ accounts: AccountBase[]; item: Told }> {
+  try {
+    return await ask((api, options) => api.accountsGet({ access_token }, options));
+  } catch (error) {
+    if (!isFailure(error, ALL_CLOSED)) throw error;
+    const { item } = await ask((api, options) => api.itemGet({ access_token }, options));
+    return { accounts: [], item };
+  }
+}
 
 /** Fetches all that a connection has to tell. */
 export async function fetchNews(ask: Ask, { accessToken, cursor, trades, today }: Wanted): Promise<News> {
   const access_token = accessToken;
-  const { accounts, item } = await ask((api, options) => api.accountsGet({ access_token }, options));
+  const { accounts, item } = await readAccounts(ask, access_token);
   const types = new Set(accounts.map(({ type }) => String(type)));
   const hasInvestments = has(item, 'investments') && (types.has('investment') || types.has('brokerage'));
   const hasDebts = has(item, 'liabilities') && (types.has('credit') || types.has('loan'));
@@ -146,16 +160,16 @@ export async function fetchNews(ask: Ask, { accessToken, cursor, trades, today }
       isReady &&= !isFailure(error, NOT_READY);
       return undefined;
     });
-  const from = trades?.readOn ? shiftDay(trades.readOn, TRADES_AGAIN) : shiftDay(today, OLDEST_TRADES);
   const news = {
     accounts,
     error: item.error,
     endsAt: item.consent_expiration_time,
-    transactions: has(item, 'transactions') ? await readTransactions(ask, access_token, cursor) : undefined,
+    transactions:
+      has(item, 'transactions') && accounts.length > 0 ? await readTransactions(ask, access_token, cursor) : undefined,
     holdings: hasInvestments
       ? await ifHad(ask((api, options) => api.investmentsHoldingsGet({ access_token }, options)))
       : undefined,
-    trades: hasInvestments && trades ? await ifHad(readTrades(ask, access_token, from, today)) : undefined,
+    trades: hasInvestments && trades ? await ifHad(readTrades(ask, access_token, trades.readOn, today)) : undefined,
     debts: hasDebts
       ? (await ifHad(ask((api, options) => api.liabilitiesGet({ access_token }, options))))?.liabilities
       : undefined,

@@ -1,7 +1,7 @@
 import { partition } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
-import { centsOn, markBalanceUpdated, readMoves, rewriteBalances } from '../accounts/balances.ts';
+import { centsOn, markBalanceUpdated, readMoves, rewriteBalances, tellOfChange } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { drawHistory } from '../accounts/drawing.ts';
 import type { Scope } from '../frame/context.ts';
@@ -16,35 +16,28 @@ import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts'
 import { settleRefreshes } from '../refresh/refreshes.ts';
 import { toBalance } from './accountTypes.ts';
 import { ENDED, PlaidFailure } from './client.ts';
-import { addAccounts, followAccountIds, openAccess } from './connecting.ts';
+import { openAccess } from './connecting.ts';
 import { readTerms, type Terms } from './debts.ts';
 import { takeInHoldings } from './holdings.ts';
+import { listOwn, settleAccounts, type Linked } from './linkedAccounts.ts';
 import { requirePlaid } from './links.ts';
 import { fetchNews, type News } from './news.ts';
+import { identify } from './sameAccount.ts';
 import { takeInStatements } from './statements.ts';
 import type { Told } from './tables.ts';
-import { toTold, tradeToTold, type Accounts } from './told.ts';
-import { listVanished, takeInChanges } from './transactions.ts';
+import { listPurchases, toTold, tradeToTold, type Accounts } from './told.ts';
+import { listUntold, takeInChanges } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
 
-/** Plaid's own trouble with an institution, which passes by itself. */
-const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED']);
+/** No new login helps with these: Plaid's own trouble with an institution passes by itself, and closed accounts stay closed. */
+const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED', 'NO_ACCOUNTS']);
 
 /** A member has so long to renew a consent before it ends. */
 const WARN_BEFORE_MS = 7 * DAY_MS;
 
 const readItem = ({ db }: Scope, credentialId: string) =>
   db.selectFrom('plaidItem').selectAll().where('credentialId', '=', credentialId).executeTakeFirst();
-
-const listOwn = ({ db }: Scope, credentialId: string) =>
-  db
-    .selectFrom('plaidAccount')
-    .innerJoin('account', 'account.id', 'accountId')
-    .selectAll('account')
-    .select(['plaidId', 'told'])
-    .where('credentialId', '=', credentialId)
-    .execute();
 
 /** Says whether a connection needs a new login, once. */
 async function setLogin(scope: Scope, credentialId: string, updateRequired: boolean) {
@@ -65,7 +58,7 @@ async function endConnection(scope: Scope, credentialId: string) {
 }
 
 async function failRefreshes(scope: Scope, credentialId: string) {
-  for (const { id } of await listOwn(scope, credentialId)) await settleRefreshes(scope, id, { outcome: 'errored' });
+  for (const { id } of await listOwn(scope, [credentialId])) await settleRefreshes(scope, id, { outcome: 'errored' });
 }
 
 /** What Plaid's failure means for a connection. Gives whether it is worth trying again. */
@@ -96,11 +89,11 @@ async function findOpeningDay({ db, today }: Scope, accountId: string) {
 }
 
 /** Sets what Plaid says anew, unless a person has set something else since. */
-function mergeTerms(account: Account, before: Told, terms: Terms | undefined) {
+function mergeTerms(account: Account, before: Told | null, terms: Terms | undefined) {
   const changes: Partial<Terms> = {};
   for (const name of ['minimumPaymentCents', 'apr', 'interestRate'] as const) {
     const value = terms?.[name];
-    if (value !== undefined && account[name] === (before[name] ?? null)) changes[name] = value;
+    if (value !== undefined && account[name] === (before?.[name] ?? null)) changes[name] = value;
   }
   return changes;
 }
@@ -108,20 +101,15 @@ function mergeTerms(account: Account, before: Told, terms: Terms | undefined) {
 async function takeInBalances(
   scope: Scope,
   item: Item,
-  credentialId: string,
+  taking: ReadonlyMap<string, Linked>,
   news: News,
   costs: Map<string, Told['costs']>,
   added: ReadonlySet<string>,
 ) {
   const terms = readTerms(news.debts ?? { credit: null, mortgage: null, student: null });
-  for (const { plaidId, told: before, ...account } of await listOwn(scope, credentialId)) {
+  for (const [plaidId, { told: before, ...account }] of taking) {
     const told = news.accounts.find(({ account_id }) => account_id === plaidId);
-    const wasGone = account.dataProviderDeactivatedAt;
-    const dataProviderDeactivatedAt = told ? null : (wasGone ?? scope.now().toISOString());
-    if (dataProviderDeactivatedAt !== wasGone) {
-      await scope.db.updateTable('account').set({ dataProviderDeactivatedAt }).where('id', '=', account.id).execute();
-    }
-    if (!told || account.closedOn || account.deletedAt) continue;
+    if (!told) continue;
     const { cents, ...balance } = toBalance(told);
     const ofDebt = terms.get(plaidId);
     await scope.db
@@ -129,7 +117,12 @@ async function takeInBalances(
       .set({ ...balance, ...mergeTerms(account, before, ofDebt) })
       .where('id', '=', account.id)
       .execute();
-    const now: Told = { ...before, ...ofDebt, costs: costs.get(account.id) ?? before.costs };
+    const identity = identify(told);
+    const now: Told = {
+      ...{ ...before, ...ofDebt, identity },
+      costs: costs.get(account.id) ?? before?.costs,
+      isStillOpen: undefined,
+    };
     await scope.db
       .updateTable('plaidAccount')
       .set({ told: JSON.stringify(now) })
@@ -145,18 +138,38 @@ async function takeInBalances(
   }
 }
 
-/** What Plaid doesn't tell of any more, where it has told all that there is. */
-async function listTakenBack(scope: Scope, accounts: Accounts, { transactions, trades }: News) {
+/** Notes of which accounts Plaid still tells. Gives whether one is back, which has missed something. */
+async function noteWhoIsTold(scope: Scope, own: Linked[], { accounts }: News) {
+  const told = new Set(accounts.map(({ account_id }) => account_id));
+  let isAnyBack = false;
+  for (const { id, plaidId, told: before, dataProviderDeactivatedAt: goneSince } of own) {
+    const isTold = told.has(plaidId ?? '');
+    if (isTold ? goneSince === null : (goneSince ?? before?.isStillOpen)) continue;
+    isAnyBack ||= isTold;
+    await scope.db
+      .updateTable('account')
+      .set({ dataProviderDeactivatedAt: isTold ? null : scope.now().toISOString() })
+      .where('id', '=', id)
+      .execute();
+    await tellOfChange(scope, id);
+  }
+  return isAnyBack;
+}
+
+/** What has changed on the accounts. Those of which nothing is told any more keep what they have. */
+async function readChanges(scope: Scope, accounts: Accounts, { transactions, trades }: News) {
   const [investments, others] = partition([...accounts.values()], ({ type }) => type === INVESTMENT_TYPE);
-  const ids = new Set([
-    ...(transactions?.told ?? []).map(({ transaction_id }) => transaction_id),
-    ...(trades?.told ?? []).map(({ investment_transaction_id }) => investment_transaction_id),
-  ]);
-  const [since, tradedSince] = [transactions?.wholeSince, trades?.wholeSince];
-  return [
-    ...(since ? await listVanished(scope, others, since, ids) : []),
-    ...(tradedSince ? await listVanished(scope, investments, tradedSince, ids) : []),
+  const booked = (transactions?.told ?? []).flatMap((each) => toTold(accounts, each));
+  const traded = (trades?.told ?? []).flatMap((each) => tradeToTold(accounts, each));
+  const missing = [
+    ...(transactions ? [await listUntold(scope, others, booked, transactions)] : []),
+    ...(trades ? [await listUntold(scope, investments, traded, trades)] : []),
   ];
+  return {
+    told: [...booked, ...traded],
+    removed: [...(transactions?.removed ?? []), ...missing.flatMap(({ takenBack }) => takenBack)],
+    untold: missing.flatMap(({ untold }) => untold),
+  };
 }
 
 /** Takes in all news of a connection at once, so that no figure sees a part of them. */
@@ -169,38 +182,38 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
   if (item.cursor !== readFrom.cursor || item.tradesReadOn !== readFrom.tradesReadOn) return;
   // What comes or goes with a file may be what this bank tells.
   if (await isAnyUnderWay(scope)) return wantNews(scope, credentialId, FIRST_PAUSE_MS);
-  const before = await listOwn(scope, credentialId);
-  // The transactions of such an account have new ids too.
-  if (await followAccountIds(scope, before, news.accounts)) return readAnew(scope, credentialId);
-  const opened = news.accounts.filter(({ account_id }) => before.every(({ plaidId }) => plaidId !== account_id));
-  const added = new Set((await addAccounts(scope, credentialId, credential.institutionId, opened)).map(({ id }) => id));
+  const { transactions, trades, holdings } = news;
+  const purchases = listPurchases([...(transactions?.told ?? []), ...(trades?.told ?? [])]);
+  const settled = await settleAccounts(scope, credentialId, credential.institutionId, news.accounts, purchases);
+  const own = await listOwn(scope, [credentialId]);
+  // The transactions of such an account have other ids too.
+  if ((await noteWhoIsTold(scope, own, news)) || settled.isAnyOther) return readAnew(scope, credentialId);
 
-  const own = await listOwn(scope, credentialId);
-  const taking: Accounts = new Map(
-    own.flatMap(({ plaidId, told: _told, ...account }) =>
-      account.closedOn || account.deletedAt ? [] : [[plaidId, account] as const],
+  const added = new Set(settled.added.map(({ id }) => id));
+  const isTold = new Set(news.accounts.map(({ account_id }) => account_id));
+  const taking = new Map(
+    own.flatMap((account) =>
+      account.plaidId && isTold.has(account.plaidId) && !account.closedOn && !account.deletedAt
+        ? [[account.plaidId, account] as const]
+        : [],
     ),
   );
-  const { transactions, trades, holdings } = news;
   const changes = await takeInChanges(scope, taking, {
-    told: [
-      ...(transactions?.told ?? []).flatMap((each) => toTold(taking, each)),
-      ...(trades?.told ?? []).flatMap((each) => tradeToTold(taking, each)),
-    ],
-    removed: [...(transactions?.removed ?? []), ...(await listTakenBack(scope, taking, news))],
+    ...(await readChanges(scope, taking, news)),
     isPast: (accountId) => !item.hasHistory || added.has(accountId),
   });
-  const toldOf = new Map(own.map(({ id, told }) => [id, told]));
+  const toldOf = new Map(own.map(({ id, told }) => [id, told ?? {}]));
   const costs = holdings ? await takeInHoldings(scope, taking, holdings, toldOf) : new Map<string, Told['costs']>();
-  await takeInBalances(scope, item, credentialId, news, costs, added);
+  await takeInBalances(scope, item, taking, news, costs, added);
 
   if (news.debts) await takeInStatements(scope, taking, news.debts);
 
-  const hasHistory = news.isReady && (transactions?.hasHistory ?? true);
+  const hasHistory = news.isReady && (transactions?.isWhole ?? true);
   await db
     .updateTable('plaidItem')
     .set({
-      cursor: transactions?.cursor ?? item.cursor,
+      // Until all is there, it is told from the beginning, or nobody would know what isn't told any more.
+      cursor: transactions?.isWhole ? transactions.cursor : item.cursor,
       hasHistory: item.hasHistory || hasHistory,
       tradesReadOn: news.trades ? scope.today() : item.tradesReadOn,
     })

@@ -1,6 +1,7 @@
 import type { ColumnType, Generated } from 'kysely';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { HouseholdRecord } from '../frame/tables.ts';
+import type { Identity } from './sameAccount.ts';
 
 /** What Plaid said of an account the last time. What a person has changed since is theirs. */
 export interface Told {
@@ -9,6 +10,10 @@ export interface Told {
   interestRate?: number | null;
   /** The cost of each position, by its security. */
   costs?: Record<string, number | null>;
+  /** Whether a member has said that it is still open, though nothing was told of it any more. */
+  isStillOpen?: boolean;
+  /** What it was called, whatever a person calls it. */
+  identity?: Identity;
 }
 
 declare module '../frame/tables.ts' {

@@ -17,6 +17,17 @@ export interface Told extends BankEntry {
 /** Plaid counts what leaves an account, the household what comes. */
 const toOwnCents = (amount: number) => 0 - toCents(amount);
 
+/** The day and the amount of each purchase, by Plaid's id of its account. */
+export function listPurchases(told: readonly { account_id: string; date: string; amount: number }[]) {
+  const byAccount = Map.groupBy(told, ({ account_id }) => account_id);
+  return new Map(
+    [...byAccount].map(([id, purchases]) => [
+      id,
+      new Set(purchases.map(({ date, amount }) => `${date} ${toOwnCents(amount)}`)),
+    ]),
+  );
+}
+
 /** An account's Plaid id leads to its own. */
 export type Accounts = ReadonlyMap<string, Account>;
 

@@ -1,9 +1,9 @@
-import { maxBy, partition } from 'es-toolkit';
+import { maxBy, partition, sortBy } from 'es-toolkit';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import { dayInBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
+import { MINUTE_MS, shiftDay, stampAfter } from '../frame/dates.ts';
 import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
@@ -12,6 +12,7 @@ import { toGivenMerchant } from '../merchants/merchants.ts';
 import { loadParts } from '../transactions/transactions.ts';
 import { changeTransactions, removeTransactions, type Changes } from '../transactions/writes.ts';
 import { addTold, matchEarlier } from './adding.ts';
+import type { Standing } from './news.ts';
 import { toRow, type Accounts, type Told } from './told.ts';
 
 type Known = Row<'plaidTransaction'>;
@@ -108,26 +109,43 @@ async function remove(scope: Scope, gone: Known[], rowOf: Rows) {
   return waiting.length > 0;
 }
 
-/** Gives Plaid's ids of what accounts have had since a day, and what isn't among all that there is now. */
-export async function listVanished({ db }: Scope, accounts: Account[], since: string, standing: ReadonlySet<string>) {
+/**
+ * Gives Plaid's ids of what isn't among all that it has told of these accounts, and of those what was taken back: the others lie
+ * before the days of which their bank still tells, or may still come. They may all have other ids now.
+ */
+export async function listUntold({ db }: Scope, accounts: Account[], told: Told[], { since, isWhole }: Standing) {
+  if (since === null) return { untold: [], takenBack: [] };
+  const standing = new Set(told.map(({ plaidId }) => plaidId));
+  const firstDays = new Map<string, string>();
+  for (const { accountId, date } of told) {
+    if (date < (firstDays.get(accountId) ?? '9999')) firstDays.set(accountId, date);
+  }
   const known = await db
     .selectFrom('plaidTransaction')
-    .select('plaidId')
+    .leftJoin('transaction', 'transaction.id', 'transactionId')
+    .select(['plaidId', 'plaidTransaction.accountId', 'plaidTransaction.date', 'pending'])
     .where(
       isAmong(
-        'accountId',
+        'plaidTransaction.accountId',
         accounts.map(({ id }) => id),
       ),
     )
-    .where('date', '>=', since)
+    .where('plaidTransaction.date', '>=', since)
     .execute();
-  return known.flatMap(({ plaidId }) => (standing.has(plaidId) ? [] : plaidId));
+  const untold = known.filter(({ plaidId }) => !standing.has(plaidId));
+  const takenBack = untold.filter(
+    ({ accountId, date, pending }) => pending || date >= (since || (firstDays.get(accountId) ?? '9999')),
+  );
+  const idsOf = (rows: typeof known) => rows.map(({ plaidId }) => plaidId);
+  return { untold: idsOf(untold), takenBack: isWhole ? idsOf(takenBack) : [] };
 }
 
 interface Changed {
   told: Told[];
   /** Plaid's ids. */
   removed: string[];
+  /** Those that may have another id now. */
+  untold: string[];
   /** Whether what comes for an account is still its past from before it was linked. */
   isPast: (accountId: string) => boolean;
 }
@@ -135,7 +153,12 @@ interface Changed {
 /** What is known of these, and of those that are gone but may still be posted. */
 async function readConcerned({ db }: Scope, accounts: Accounts, ids: string[]) {
   const accountIds = [...accounts.values()].map(({ id }) => id);
-  const named = await db.selectFrom('plaidTransaction').selectAll().where(isAmong('plaidId', ids)).execute();
+  const named = await db
+    .selectFrom('plaidTransaction')
+    .selectAll()
+    .where(isAmong('plaidId', ids))
+    .where(isAmong('accountId', accountIds))
+    .execute();
   const gone = await db
     .selectFrom('plaidTransaction')
     .selectAll()
@@ -155,6 +178,15 @@ async function readConcerned({ db }: Scope, accounts: Accounts, ids: string[]) {
     .execute();
   return { known, rowOf: new Map(rows.map((row) => [row.id, row])) as Rows };
 }
+
+/** Banks post within days what was pending. */
+const POSTED_WITHIN = { days: 10 };
+
+const isPostedAs = ({ merchant, date, cents }: Known, entry: Told) =>
+  merchant === entry.merchant &&
+  Math.sign(cents) === Math.sign(entry.cents) &&
+  entry.date >= date &&
+  entry.date <= shiftDay(date, POSTED_WITHIN);
 
 /**
  * Finds those that have only got a new id, by their account, amount, day and words: not every bank says which pending one was
@@ -177,6 +209,15 @@ async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
       // What takes the place of one that a person has deleted is never seen, so there has to be no doubt.
       if (known && (rowOf.has(known.transactionId) || known.date === entry.date)) renamed.set(entry.plaidId, known);
     }
+    // A tip or a full tank changes what was pending.
+    const pending = new Set(earlier.filter((known) => rowOf.get(known.transactionId)?.pending));
+    for (const known of renamed.values()) pending.delete(known);
+    for (const entry of sortBy(entries, ['date'])) {
+      const known = renamed.has(entry.plaidId) ? undefined : [...pending].find((each) => isPostedAs(each, entry));
+      if (!known) continue;
+      pending.delete(known);
+      renamed.set(entry.plaidId, known);
+    }
   }
   return renamed;
 }
@@ -185,19 +226,18 @@ const isSame = (before: Known, told: Told) =>
   Object.entries(toRow(told)).every(([name, value]) => before[name as keyof Known] === value);
 
 /** Takes in what has changed. The same news twice change nothing. */
-export async function takeInChanges(scope: Scope, accounts: Accounts, { told: all, removed, isPast }: Changed) {
+export async function takeInChanges(scope: Scope, accounts: Accounts, { told: all, removed, untold, isPast }: Changed) {
   // One that was pending may be taken back only after its posted one has come.
   const replaced = new Set(all.map(({ earlierId }) => earlierId));
   const told = all.filter(({ plaidId }) => !replaced.has(plaidId));
   const ids = told.flatMap(({ plaidId, earlierId }) => [plaidId, ...(earlierId ? [earlierId] : [])]);
-  const { known, rowOf } = await readConcerned(scope, accounts, [...ids, ...removed]);
+  const { known, rowOf } = await readConcerned(scope, accounts, [...ids, ...removed, ...untold]);
 
   const beforeOf = new Map<string, Known>();
-  const isRemoved = new Set(removed);
-  const listGone = () => {
-    const followed = new Set(beforeOf.values());
+  const listGone = (ids: string[]) => {
+    const [isGone, followed] = [new Set(ids), new Set(beforeOf.values())];
     return [...known.values()].filter(
-      (row) => !followed.has(row) && (isRemoved.has(row.plaidId) || row.goneSince !== null),
+      (row) => !followed.has(row) && (isGone.has(row.plaidId) || row.goneSince !== null),
     );
   };
   for (const { plaidId, earlierId } of told) {
@@ -205,7 +245,8 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
     if (before) beforeOf.set(plaidId, before);
   }
   const unknown = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
-  for (const [plaidId, before] of await findRenamed(unknown, listGone(), rowOf)) beforeOf.set(plaidId, before);
+  for (const [plaidId, before] of await findRenamed(unknown, listGone([...removed, ...untold]), rowOf))
+    beforeOf.set(plaidId, before);
 
   // A file may have brought one with the amount that it has now, by which nobody could know it then.
   const corrected = told.filter(({ plaidId, cents }) => {
@@ -226,7 +267,7 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
   }
   const fresh = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
   const added = await addTold(scope, accounts, fresh, isPast);
-  const isWaiting = await remove(scope, listGone(), rowOf);
+  const isWaiting = await remove(scope, listGone(removed), rowOf);
   const countIn = (entries: Told[]) => (accountId: string) =>
     entries.filter((entry) => entry.accountId === accountId).length;
   return { countNew: countIn(added), countUpdated: countIn(updated), isWaiting };

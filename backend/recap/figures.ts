@@ -1,4 +1,4 @@
-import { listAccounts } from '../accounts/accounts.ts';
+import { listAccounts, toCounted } from '../accounts/accounts.ts';
 import { loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber } from '../accounts/days.ts';
 import { readAggregateSnapshots, readBalanceCents } from '../accounts/netWorth.ts';
@@ -23,7 +23,7 @@ export async function hasRecords(scope: Scope, { endDate }: Period) {
 
 /** What each account did to the net worth, in dollars: a debt that grew is below zero. */
 async function readMoves(scope: Scope, dayBefore: string, lastDay: string) {
-  const accounts = (await listAccounts(scope)).filter(({ includeInNetWorth }) => includeInNetWorth);
+  const accounts = toCounted(scope, await listAccounts(scope));
   const moves = await Promise.all(
     accounts.map(async (account) => ({
       name: account.name,

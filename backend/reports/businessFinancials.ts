@@ -1,5 +1,5 @@
 import { sum, sumBy, uniq } from 'es-toolkit';
-import { listAccounts } from '../accounts/accounts.ts';
+import { listAccounts, toCounted } from '../accounts/accounts.ts';
 import { readBalanceCents, readSnapshotsByType } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents, toCents } from '../frame/money.ts';
@@ -13,7 +13,7 @@ const MAX_BUSINESSES = 100;
 /** What the accounts of a business are worth, now and at the end of each month, as their screens tell it. */
 async function readNetAssets(scope: Scope, id: string, { startDate, endDate }: QueryBusinessEntityFinancialsArgs) {
   const filters = { businessEntitySet: { businessEntityIds: [id] } };
-  const accounts = (await listAccounts(scope, filters)).filter(({ includeInNetWorth }) => includeInNetWorth);
+  const accounts = toCounted(scope, await listAccounts(scope, filters));
   const balances = await Promise.all(accounts.map((account) => readBalanceCents(scope, account)));
   const snapshots = await readSnapshotsByType(scope, { filters, startDate, timeframe: 'month' });
   const byMonth = Map.groupBy(snapshots, ({ month }) => `${month}-01`);

@@ -100,6 +100,53 @@ export const createItem = (accounts: AccountBase[], more: Partial<Item> = {}): I
   ...more,
 });
 
+/** What a bank tells of an account, by its transactions' last change. */
+export function listStanding({ log }: Item, accountId: string) {
+  const standing = new Map<string, Transaction>();
+  for (const { kind, transaction } of log) {
+    if (kind === 'removed') standing.delete(transaction.transaction_id);
+    else standing.set(transaction.transaction_id, transaction);
+  }
+  return [...standing.values()].filter(({ account_id }) => account_id === accountId);
+}
+
+/** Tells of an account no more, and takes back what it had told of it, as Plaid may. */
+export function closeAccount(item: Item, accountId: string) {
+  item.accounts = item.accounts.filter(({ account_id }) => account_id !== accountId);
+  for (const transaction of listStanding(item, accountId)) item.log.push({ kind: 'removed', transaction });
+}
+
+/** Gives an account another id, as for a card with new digits, and tells anew what was bought with it. */
+export function replaceAccount(item: Item, accountId: string, changes: Partial<AccountBase>) {
+  const standing = listStanding(item, accountId);
+  const at = item.accounts.findIndex(({ account_id }) => account_id === accountId);
+  const account = { ...item.accounts[at]!, ...changes };
+  closeAccount(item, accountId);
+  item.accounts.splice(at, 0, account);
+  for (const { transaction_id, ...told } of standing) {
+    tell(item, { ...told, account_id: account.account_id, transaction_id: `${account.account_id} ${transaction_id}` });
+  }
+}
+
+/** What a new connection to the same bank has: all ids are others, and nothing is told that is over. */
+export function renew(item: Item, more: Partial<Item> = {}): Item {
+  const suffix = randomUUID();
+  const anew = (id: string) => `${id} ${suffix}`;
+  const log = item.accounts
+    .flatMap(({ account_id }) => listStanding(item, account_id))
+    .map((transaction) => ({
+      kind: 'added' as const,
+      transaction: {
+        ...transaction,
+        account_id: anew(transaction.account_id),
+        transaction_id: anew(transaction.transaction_id),
+        pending_transaction_id: transaction.pending_transaction_id && anew(transaction.pending_transaction_id),
+      },
+    }));
+  const accounts = item.accounts.map((account) => ({ ...account, account_id: anew(account.account_id) }));
+  return { ...item, accounts, log, error: null, isRemoved: false, ...more };
+}
+
 /** Tells a transaction, or tells it anew. Gives it with its id. */
 export function tell(item: Item, told: Told, kind: Kind = 'added') {
   const transaction = {
@@ -145,8 +192,9 @@ export async function startScriptedPlaid() {
       });
       return undefined;
     }
-    const { institution_id, name } = INSTITUTION;
+    const { name } = INSTITUTION;
     const item = link.item ?? nextItem;
+    const institution_id = item.institutionId;
     const public_token = `public-${randomUUID()}`;
     publicTokens.set(public_token, item);
     if (link.item) item.error = null;
@@ -155,10 +203,13 @@ export async function startScriptedPlaid() {
     return { public_token, link_session_id, institution: { institution_id, name } };
   }
 
+  const toItemError = (error_code: string | null) =>
+    error_code && { error_type: 'ITEM_ERROR', error_code, error_message: '', display_message: null };
+
   const describeItem = (item: Item) => ({
     item_id: 'item',
     institution_id: item.institutionId,
-    error: item.error && { error_type: 'ITEM_ERROR', error_code: item.error, error_message: '', display_message: null },
+    error: toItemError(item.accounts.length > 0 ? item.error : 'NO_ACCOUNTS'),
     available_products: [],
     billed_products: item.products,
     products: item.products,
@@ -196,7 +247,7 @@ export async function startScriptedPlaid() {
     '/institutions/search': ({ query }) => ({
       institutions: INSTITUTION.name.toLowerCase().includes(String(query).toLowerCase()) ? [INSTITUTION] : [],
     }),
-    '/institutions/get_by_id': () => ({ institution: INSTITUTION }),
+    '/institutions/get_by_id': ({ institution_id }) => ({ institution: { ...INSTITUTION, institution_id } }),
     '/link/token/create'(body) {
       const link_token = `link-scripted-${randomUUID()}`;
       const item = items.get(String(body.access_token));
@@ -217,7 +268,11 @@ export async function startScriptedPlaid() {
       item.isRemoved = true;
       return {};
     }, true),
-    '/accounts/get': ofItem((item) => ({ accounts: item.accounts, item: describeItem(item) })),
+    '/accounts/get': ofItem((item) =>
+      item.accounts.length > 0
+        ? { accounts: item.accounts, item: describeItem(item) }
+        : fault('NO_ACCOUNTS', 'ITEM_ERROR'),
+    ),
     '/transactions/sync': ofItem((item, { cursor }) => syncPage(item, cursor)),
     '/investments/holdings/get': ofItem(({ accounts, holdings, securities }) => ({ accounts, holdings, securities })),
     '/investments/transactions/get': ofItem(({ trades }, { options }) => {

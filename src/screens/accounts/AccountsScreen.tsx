@@ -14,6 +14,7 @@ import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdP
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { ForceRefreshSource } from '@common/constants/accounts';
+import { MayBeClosedNotice } from './shared/MayBeClosedNotice';
 import { OnboardingToast } from './shared/OnboardingToast';
 import type { AccountFilterFormValues } from './filters/accountFilterValues';
 import { useAccountFilters } from './filters/useAccountFilters';
@@ -82,6 +83,7 @@ export function AccountsScreen({ initialFilters }: Props) {
             isLoading={overview.isLoadingSnapshots || isAwaitingSamples}
             failure={chartFailure}
           />
+          <MayBeClosedNotice className="mx-gutter mb-default" accounts={groups.flatMap(({ accounts }) => accounts)} />
           {/* One at a time, since the accounts are below. */}
           {!isEmpty && <SharedViewsInvitation otherwise={<BusinessInvitation />} />}
         </>

@@ -4,6 +4,7 @@ import { NewAccountDisconnectedBanner } from '@/screens/connections/NewAccountDi
 import { isSyncDisabled } from '@/screens/institutions/credentials';
 import type { AccountFieldsFragment, DisconnectedAccountFieldsFragment } from '@common/generated/graphql';
 import { formatISODate } from '@common/lib/dates';
+import { MayBeClosedNotice } from '../shared/MayBeClosedNotice';
 
 interface Props {
   account: AccountFieldsFragment & DisconnectedAccountFieldsFragment;
@@ -16,6 +17,7 @@ export function AccountNotice({ account, isSyncing }: Props) {
   if (deactivatedAt) {
     return <QelBanner variant="plain">{`This account was closed on ${formatISODate(deactivatedAt, 'DD')}.`}</QelBanner>;
   }
+  if (account.mayBeClosedSince) return <MayBeClosedNotice accounts={[account]} />;
   if (isSyncing) {
     return (
       <QelBanner role="status" variant="plain" icon={<QelSpinner size="sm" />}>

@@ -29,6 +29,7 @@ export const makeAccount = (overrides: Partial<AccountFieldsFragment> = {}): Acc
     deactivatedAt: null,
     institution: null,
     limit: null,
+    mayBeClosedSince: null,
     logoUrl: null,
     manualInvestmentsTrackingMethod: null,
     ownedByUser: null,

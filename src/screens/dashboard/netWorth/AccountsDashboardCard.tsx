@@ -4,6 +4,7 @@ import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { track } from '@/lib/analytics/analytics';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { AccountsScreenRoute } from '@/screens/accounts/routes';
+import { MayBeClosedNotice } from '@/screens/accounts/shared/MayBeClosedNotice';
 import { useAccountGroups } from '@/screens/accounts/shared/useAccountGroups';
 import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
@@ -70,21 +71,27 @@ export function AccountsDashboardCard({ shouldUseMockData = false }: DashboardWi
           buttonTitle="Link account"
         />
       ) : (
-        <NetWorthWidget
-          isLoading={isChangingRange}
-          snapshots={history.data?.aggregateSnapshots ?? []}
-          accountGroups={groups.accountGroups}
-          selectedDateRange={range}
-          onChangedDateRange={changeRange}
-          onPressAccount={() => open(AccountsScreenRoute, { backButton: true })}
-          headerAccessory={
-            <DashboardInsightsButton
-              content={getNetWorthInsightsPrompt(getInsightsTimePeriodText(range))}
-              source={AppScreenSource.DashboardWidgetAccounts}
-              widgetState={{ date_range: range.display }}
-            />
-          }
-        />
+        <>
+          <NetWorthWidget
+            isLoading={isChangingRange}
+            snapshots={history.data?.aggregateSnapshots ?? []}
+            accountGroups={groups.accountGroups}
+            selectedDateRange={range}
+            onChangedDateRange={changeRange}
+            onPressAccount={() => open(AccountsScreenRoute, { backButton: true })}
+            headerAccessory={
+              <DashboardInsightsButton
+                content={getNetWorthInsightsPrompt(getInsightsTimePeriodText(range))}
+                source={AppScreenSource.DashboardWidgetAccounts}
+                widgetState={{ date_range: range.display }}
+              />
+            }
+          />
+          <MayBeClosedNotice
+            className="m-default mt-0"
+            accounts={groups.sortedGroupedAccounts.flatMap(({ accounts }) => accounts)}
+          />
+        </>
       )}
     </DashboardCard>
   );

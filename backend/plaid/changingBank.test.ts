@@ -1,0 +1,248 @@
+import type { AccountBase } from 'plaid';
+import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
+import { CARD, CHECKING, createBank, readRows, setUpPlaid } from '../testing/plaidHome.ts';
+import {
+  closeAccount,
+  createItem,
+  renew,
+  replaceAccount,
+  tell,
+  toAccount,
+  type Item,
+  type ScriptedPlaid,
+} from '../testing/scriptedPlaid.ts';
+import type { TestHousehold } from '../testing/testServer.ts';
+
+const { server, link, sync, startedPlaid } = setUpPlaid();
+let plaid: ScriptedPlaid;
+beforeAll(() => void (plaid = startedPlaid()));
+
+const begin = () => server.createHousehold({ now: '2026-03-10T12:00:00Z' });
+
+const readNetWorth = async (home: TestHousehold) => {
+  const { days } = await home.graphql<{ days: { balance: number }[] }>(
+    '{ days: aggregateSnapshots(filters: {}) { balance } }',
+  );
+  return days.map(({ balance }) => balance);
+};
+
+const readBalances = async (home: TestHousehold) => {
+  const { accounts } = await home.graphql<{ accounts: { displayName: string; displayBalance: number }[] }>(
+    '{ accounts { displayName displayBalance } }',
+  );
+  return accounts.map(({ displayName, displayBalance }) => [displayName, displayBalance]);
+};
+
+const addNotes = ({ scope: { db } }: TestHousehold) =>
+  db.updateTable('transaction').set({ notes: 'With Sam' }).execute();
+
+const refuseCursor = () =>
+  plaid.fail('/transactions/sync', {
+    status: 400,
+    code: 'INVALID_FIELD',
+    when: ({ cursor }: { cursor?: unknown }) => Boolean(cursor),
+  });
+
+/** The member withdraws the consent, and links the bank again later. */
+async function linkAnew(home: TestHousehold, item: Item, more?: Partial<Item>, change = (_: Item) => {}) {
+  item.error = 'USER_PERMISSION_REVOKED';
+  await sync(home);
+  const anew = renew(item, more);
+  change(anew);
+  return { anew, ...(await link(home, anew)) };
+}
+
+describe('an account that is told no more', () => {
+  const PENSION = 'acc-401k-4444';
+  const PENSION_ACCOUNT = toAccount(PENSION, 'Acme 401(k)', ['investment', '401k'], 50_000);
+  const SHOPPING = { amount: 12, date: '2026-03-04', name: 'Greengrocer' };
+
+  async function linkWithPension() {
+    const home = await begin();
+    const item = createBank({ accounts: [...createBank().accounts, PENSION_ACCOUNT] });
+    tell(item, { ...SHOPPING, account_id: CHECKING });
+    tell(item, { ...SHOPPING, account_id: CARD });
+    await link(home, item);
+    return { home, item };
+  }
+
+  test('isn’t counted from that day on, until it is told of again', async () => {
+    const { home, item } = await linkWithPension();
+    closeAccount(item, PENSION);
+    home.setClock('2026-03-12T12:00:00Z');
+    await server.runJobs();
+    expect((await readNetWorth(home)).slice(-3)).toEqual([50_950, 50_950, 950]);
+    expect((await readBalances(home)).at(-1)).toEqual(['Acme 401(k)', 50_000]);
+    item.accounts.push(PENSION_ACCOUNT);
+    await sync(home);
+    expect((await readNetWorth(home)).slice(-3)).toEqual([50_950, 50_950, 50_950]);
+  });
+
+  test('is asked about, also if it was the only one, and a member can answer', async () => {
+    const home = await begin();
+    const item = createItem([PENSION_ACCOUNT], { products: ['investments'] });
+    const { accounts } = await link(home, item);
+    closeAccount(item, PENSION);
+    home.setClock('2026-03-12T12:00:00Z');
+    await server.runJobs();
+    const read = () =>
+      home.graphql('{ accounts { mayBeClosedSince includeBalanceInNetWorth } credentials { updateRequired } }');
+    expect(await read()).toEqual({
+      accounts: [{ mayBeClosedSince: '2026-03-12', includeBalanceInNetWorth: false }],
+      credentials: [{ updateRequired: false }],
+    });
+    await home.graphql(
+      'mutation ($id: ID!) { updateAccount(input: { id: $id, isStillOpen: true }) { errors { message } } }',
+      { id: accounts[0]?.id },
+    );
+    await sync(home);
+    expect(await read()).toMatchObject({ accounts: [{ mayBeClosedSince: null, includeBalanceInNetWorth: true }] });
+  });
+
+  test('keeps its history, with the notes, also when the list is read anew', async () => {
+    const { home, item } = await linkWithPension();
+    await addNotes(home);
+    closeAccount(item, CARD);
+    await sync(home);
+    refuseCursor();
+    await sync(home);
+    replaceAccount(item, CHECKING, { account_id: 'acc-anew-1111' });
+    await sync(home);
+    expect(await readRows(home)).toMatchObject([{ notes: 'With Sam' }, { notes: 'With Sam' }]);
+  });
+});
+
+describe('a card that is replaced is the same', () => {
+  const buy = (item: Item) =>
+    ['Corner Bistro', 'Kiosk'].forEach((name, index) =>
+      tell(item, { account_id: CARD, amount: 20 + index, date: `2026-03-0${4 + index}`, name }),
+    );
+  const NEW_CARD = { account_id: 'acc-card-7777', mask: '7777' };
+  const DEBT = [
+    ['Everyday Checking', 1000],
+    ['Maple Card', 640],
+  ];
+
+  async function linkCard() {
+    const home = await begin();
+    const item = createBank();
+    item.accounts[1]!.balances.current = 640;
+    buy(item);
+    await link(home, item);
+    await addNotes(home);
+    return { home, item };
+  }
+  const NOTED = [{ notes: 'With Sam' }, { notes: 'With Sam' }];
+
+  test('at once', async () => {
+    const { home, item } = await linkCard();
+    replaceAccount(item, CARD, NEW_CARD);
+    await sync(home);
+    expect(await readBalances(home)).toEqual(DEBT);
+    expect(await readRows(home)).toMatchObject(NOTED);
+  });
+
+  test('once its purchases come, hours later', async () => {
+    const { home, item } = await linkCard();
+    const earlier = item.accounts[1]!;
+    closeAccount(item, CARD);
+    item.accounts.push({ ...earlier, ...NEW_CARD, balances: { ...earlier.balances, current: 652 } });
+    await sync(home);
+    for (const name of ['Corner Bistro', 'Kiosk']) {
+      const index = name === 'Kiosk' ? 1 : 0;
+      tell(item, { account_id: NEW_CARD.account_id, amount: 20 + index, date: `2026-03-0${4 + index}`, name });
+    }
+    await sync(home);
+    expect(await readBalances(home)).toEqual([DEBT[0], ['Maple Card', 652]]);
+    expect(await readRows(home)).toMatchObject(NOTED);
+  });
+
+  test('but another card of the same name isn’t', async () => {
+    const { home, item } = await linkCard();
+    closeAccount(item, CARD);
+    item.accounts.push({ ...toAccount('acc-card-7777', 'Maple Card', ['credit', 'credit card'], 5) });
+    tell(item, { account_id: 'acc-card-7777', amount: 5, date: '2026-03-10', name: 'Gym' });
+    await sync(home);
+    expect(await readBalances(home)).toEqual([...DEBT, ['Maple Card', 5]]);
+    expect((await readNetWorth(home)).at(-1)).toBe(995);
+  });
+});
+
+describe('a bank that is linked anew', () => {
+  test('posts what was pending at the end of the earlier connection, and drops a hold that was never charged', async () => {
+    const home = await begin();
+    const item = createBank();
+    const DINNER = { account_id: CARD, amount: 40, date: '2026-03-09', name: 'Corner Bistro' };
+    const dinner = tell(item, { ...DINNER, pending: true });
+    const hold = tell(item, { ...DINNER, amount: 100, name: 'Hotel', pending: true });
+    await link(home, item);
+    await addNotes(home);
+    await linkAnew(home, item, { hasHistory: false }, (anew) => {
+      anew.log = [];
+    }).then(async ({ anew }) => {
+      expect(await readRows(home)).toHaveLength(2);
+      tell(anew, { ...DINNER, account_id: anew.accounts[1]!.account_id, amount: 48, date: '2026-03-11' });
+      anew.hasHistory = true;
+    });
+    await sync(home, HOUR_MS);
+    await sync(home, 11 * MINUTE_MS);
+    expect(await readRows(home)).toMatchObject([
+      { name: 'Corner Bistro', cents: -48_00, notes: 'With Sam', pending: false },
+    ]);
+    expect([dinner, hold]).toHaveLength(2);
+  });
+
+  test('has each account once, also under a new record of Plaid’s', async () => {
+    const home = await begin();
+    const item = createBank();
+    tell(item, { account_id: CHECKING, amount: 12, date: '2026-03-04', name: 'Greengrocer' });
+    await link(home, item);
+    await linkAnew(home, item, { institutionId: 'ins_200002' });
+    expect(await readBalances(home)).toEqual([
+      ['Everyday Checking', 1000],
+      ['Maple Card', 50],
+    ]);
+    expect(await readRows(home)).toHaveLength(1);
+  });
+});
+
+describe('accounts with the same last digits keep their balances and histories', () => {
+  const toLoan = (id: string, name: string, owed: number): AccountBase => ({
+    ...toAccount(id, name, ['loan', 'student'], owed),
+    mask: '5555',
+  });
+
+  test.each([
+    ['by their names', ['Direct Loan 1', 'Direct Loan 2']],
+    ['by what they hold', ['Direct Loan', 'Direct Loan']],
+  ])('%s', async (_, [first = '', second = '']) => {
+    const home = await begin();
+    const item = createItem([toLoan('loan-1', first, 4000), toLoan('loan-2', second, 9000)]);
+    tell(item, { account_id: 'loan-1', amount: -40, date: '2026-03-04', name: 'Payment' });
+    tell(item, { account_id: 'loan-2', amount: -90, date: '2026-03-04', name: 'Payment' });
+    await link(home, item);
+    const before = await readBalances(home);
+    const turn = (anew: Item) => {
+      anew.accounts.reverse();
+      anew.accounts[0]!.balances.current = 8950;
+    };
+    const { anew } = await linkAnew(home, item, {}, turn);
+    const after = [before[0], [second, 8950]];
+    expect(await readBalances(home)).toEqual(after);
+    for (const { account_id } of [...anew.accounts])
+      replaceAccount(anew, account_id, { account_id: `new ${account_id}` });
+    anew.accounts.reverse();
+    await sync(home);
+    expect(await readBalances(home)).toEqual(after);
+    const rows = await home.scope.db
+      .selectFrom('transaction')
+      .innerJoin('account', 'account.id', 'accountId')
+      .select(['cents', 'account.order'])
+      .orderBy('cents')
+      .execute();
+    expect(rows).toEqual([
+      { cents: 40_00, order: 0 },
+      { cents: 90_00, order: 1 },
+    ]);
+  });
+});
