@@ -145,6 +145,7 @@ export async function writeTransactions(
       hidden: row.hideFromReports ? 'Yes' : '',
       needsReview: row.needsReview ? 'Yes' : '',
       business: protectText(businessOf.get(row.businessEntityId ?? '') ?? ''),
+      inBalanceFrom: row.inBalanceFrom ?? '',
     };
     const { category, categoryGroup, categoryType } = categoryOf(row.categoryId);
     Object.assign(texts, { category: protectText(category), categoryGroup: protectText(categoryGroup), categoryType });

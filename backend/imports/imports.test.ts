@@ -683,8 +683,12 @@ test('businesses come along with a file of this app, and go with it', async () =
   await server.runJobs();
   expect(await read()).toEqual({ businessEntities: [] });
 
-  const earlier = text.split('\r\n').map((line) => line.slice(0, line.lastIndexOf(',')));
-  expect(recognize(earlier.join('\r\n'), 2026).reading.isOwn).toBe(true);
+  // Earlier files ended before each of the last two columns.
+  let earlier = text;
+  for (let missing = 1; missing <= 2; missing++) {
+    earlier = earlier.replaceAll(/,[^,\n]*$/gm, '');
+    expect(recognize(earlier, 2026).reading.isOwn).toBe(true);
+  }
 });
 
 test('accounts of one name stay apart in what is taken out', async () => {

@@ -25,6 +25,7 @@ export const FIELDS = [
   'hidden',
   'needsReview',
   'business',
+  'inBalanceFrom',
 ] as const;
 export type Field = (typeof FIELDS)[number];
 
@@ -48,6 +49,7 @@ export const OWN_HEADINGS = {
   hidden: 'Hidden',
   needsReview: 'Needs Review',
   business: 'Business',
+  inBalanceFrom: 'In Balance From',
 } satisfies Partial<Record<Field, string>>;
 
 export const OWN_BALANCE_HEADINGS = {
@@ -127,6 +129,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   needsReview: [/^needs review$/],
   // See `findColumns`: others call the merchant so.
   business: [],
+  inBalanceFrom: [/^in balance from$/],
 };
 
 /** Some banks tell here alone that something was wages, or the bill of a card. */

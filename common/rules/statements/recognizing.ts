@@ -18,11 +18,14 @@ const HAS_VALUE = /\d{3}|\d[./-]\d/;
 const IS_ACCOUNT_NUMBER = /^account ?(number|no\.?|#)$/i;
 const IS_KIND = /\b(type|kind|action)\b/i;
 
-/** Earlier files named no businesses. */
-const isOwnFile = (headings: readonly string[]) =>
-  [OWN_HEADINGS, omit(OWN_HEADINGS, ['business']), OWN_BALANCE_HEADINGS].some((own) =>
-    isEqual(Object.values(own), headings),
-  );
+/** Earlier files didn't say what is in a balance, and those before them named no businesses. */
+const OWN_FILES = [
+  OWN_HEADINGS,
+  omit(OWN_HEADINGS, ['inBalanceFrom']),
+  omit(OWN_HEADINGS, ['inBalanceFrom', 'business']),
+  OWN_BALANCE_HEADINGS,
+];
+const isOwnFile = (headings: readonly string[]) => OWN_FILES.some((own) => isEqual(Object.values(own), headings));
 
 /** What has a day and an amount of its own is no heading, whatever stands in its texts. */
 function isRow({ cells }: Line, thisYear: number, date?: number) {

@@ -25,4 +25,5 @@ export const FIELD_NAMES: Record<Field, string> = {
   hidden: 'Hidden',
   needsReview: 'Needs review',
   business: 'Business',
+  inBalanceFrom: 'In balance from',
 };
