@@ -13,13 +13,13 @@ import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
 import { addToArrival, beginArrival, endArrival, readArrival } from '../transactions/arrivals.ts';
-import type { NewTransaction } from '../transactions/writes.ts';
+import { findUnknownPast, type IsUnknown, type NewTransaction } from '../transactions/writes.ts';
 import { noteBalances, readTypedBalances } from './balances.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { noteMade } from './madeNames.ts';
-import { createSorter, nameOf } from './sorting.ts';
+import { createSorter, nameOf, readPurchases } from './sorting.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
@@ -67,7 +67,8 @@ async function bringSome(
   scope: Scope,
   importId: string,
   lines: readonly number[],
-  sorter: Awaited<ReturnType<typeof createSorter>>,
+  sorter: ReturnType<typeof createSorter>,
+  isUnknown: IsUnknown,
 ) {
   const file = await requireImport(scope, importId);
   const { choices, isOwn, doneCount } = file;
@@ -104,12 +105,21 @@ async function bringSome(
     return { businessEntityId, businessEntityOverriddenAt: isOther ? scope.now().toISOString() : null };
   }
 
+  /** From when on it is in its account's balance. What a file of this app says to move none never will. */
+  function toMove({ date, inBalanceFrom = date }: Entry, account: Account) {
+    if (inBalanceFrom === null) return { inBalanceFrom, toldBefore: 0 };
+    const typed = choices.moved[account.id];
+    return {
+      inBalanceFrom: dayInBalance(scope, account, inBalanceFrom),
+      toldBefore: typed?.day === date ? typed.number : null,
+    };
+  }
+
   async function toTransaction(id: string, accountId: string, entry: Entry): Promise<NewTransaction> {
     const account = found(accounts.get(accountId), 'account');
     const merchant = merchantOf(entry);
     const categoryId =
       categoryIdOf(entry) ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory }));
-    const typed = choices.moved[accountId];
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
     return {
       id,
@@ -125,8 +135,7 @@ async function bringSome(
       needsReview: entry.needsReview,
       ownerUserId: account.ownerUserId,
       ...toBusiness(entry, account),
-      inBalanceFrom: dayInBalance(scope, account, entry.date),
-      toldBefore: typed?.day === entry.date ? typed.number : null,
+      ...toMove(entry, account),
       hasSplits: false,
       parentId: null,
       splitPosition: null,
@@ -141,7 +150,7 @@ async function bringSome(
       parts.push({ ...row, parentId: id, splitPosition, inBalanceFrom: null, toldBefore: null });
     }
   }
-  await addToArrival(scope, [...wholes, ...parts], importId);
+  await addToArrival(scope, [...wholes, ...parts], importId, isUnknown);
   await hideMadeMerchants(scope, importId, merchantIds);
   await inBatches(tags, (batch) =>
     scope.db
@@ -162,16 +171,18 @@ async function bringSome(
 
 /** Brings what is new in a file into the household, or what is left of it. All of it comes into sight at one moment. */
 export async function bring(transact: Transact<JobScope>, importId: string) {
-  const { choices } = await transact(async (scope) => {
+  const { choices, isUnknown } = await transact(async (scope) => {
     await beginArrival(scope, importId);
-    return requireImport(scope, importId);
+    const { choices } = await requireImport(scope, importId);
+    const accountIds = Object.values(choices.accounts).filter((choice) => typeof choice === 'string');
+    return { choices, isUnknown: await findUnknownPast(scope, accountIds) };
   });
-  const sorter = await createSorter(transact, importId);
+  const sorter = createSorter(await readPurchases(transact, importId));
   const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
   await inSteps(
     transact,
     (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
-    (scope, lines) => bringSome(scope, importId, lines, sorter),
+    (scope, lines) => bringSome(scope, importId, lines, sorter, isUnknown),
   );
   const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {

@@ -1,3 +1,4 @@
+import { loadCategory } from '../categories/categories.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { toPage } from '../frame/input.ts';
@@ -9,6 +10,7 @@ import type {
   MutationUndoStatementImportArgs,
   ParseStatementInput,
   QueryDoubledAccountsArgs,
+  QueryPreviewedStatementRowsArgs,
   QueryStatementImportArgs,
 } from '../generated/resolvers.ts';
 import { loadTransaction } from '../transactions/transactions.ts';
@@ -17,6 +19,7 @@ import { readChoices } from './choices.ts';
 import { listDoubled, listDoublesOfFile } from './doubles.ts';
 import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
+import { previewRows, type PreviewedRow } from './preview.ts';
 import { DELETED } from './tables.ts';
 
 type ImportRow = Row<'fileImportRow'>;
@@ -67,6 +70,18 @@ async function undoStatementImport(context: Context, id: string) {
   return requireImport(context, id);
 }
 
+/** What is left out for other reasons than that an account has it, the most frequent one first. */
+const listLeftOut = ({ db }: Scope, { id }: FileImport) =>
+  db
+    .selectFrom('fileImportRow')
+    .select(({ fn }) => ['problem as reason', fn.countAll<number>().as('count')])
+    .where('importId', '=', id)
+    .where('isLeftOut', '=', true)
+    .groupBy('problem')
+    .orderBy('count', 'desc')
+    .limit(DEFAULT_ROWS)
+    .execute();
+
 function listRows({ db }: Scope, { id }: FileImport, column: 'knownId' | 'problem', wanted: Page) {
   const { start, size } = toPage(wanted, DEFAULT_ROWS);
   return db
@@ -75,6 +90,7 @@ function listRows({ db }: Scope, { id }: FileImport, column: 'knownId' | 'proble
     .where('importId', '=', id)
     .where(column, 'is not', null)
     .where('knownId', 'is not', DELETED)
+    .where('isLeftOut', '=', false)
     .orderBy('line')
     .limit(size)
     .offset(start)
@@ -83,6 +99,8 @@ function listRows({ db }: Scope, { id }: FileImport, column: 'knownId' | 'proble
 
 export const resolvers: Resolvers = {
   Query: {
+    previewedStatementRows: (_: unknown, { rows }: QueryPreviewedStatementRowsArgs, context: Context) =>
+      previewRows(context, rows),
     doubledAccounts: (_: unknown, { accountIds }: QueryDoubledAccountsArgs, context: Context) =>
       listDoubled(context, accountIds),
     statementImport: (_: unknown, { id }: QueryStatementImportArgs, context: Context) => findImport(context, id),
@@ -105,10 +123,14 @@ export const resolvers: Resolvers = {
       return { statementImport: await undoStatementImport(context, id) };
     },
   },
+  PreviewedStatementRow: {
+    category: ({ categoryId }: PreviewedRow, _args: unknown, context: Context) => loadCategory(context, categoryId),
+  },
   StatementImport: {
     deletedCount: (file: FileImport, _args: unknown, context: Context) => countDeleted(context, file),
     doubles: (file: FileImport, _args: unknown, context: Context) => listDoublesOfFile(context, file),
     importedCount: ({ doneCount }: FileImport) => doneCount,
+    leftOut: (file: FileImport, _args: unknown, context: Context) => listLeftOut(context, file),
     typedBalances: (file: FileImport, _args: unknown, context: Context) => listTypedBalances(context, file),
     knownRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'knownId', page),
     unreadableRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'problem', page),

@@ -10,8 +10,10 @@ import { findKind } from './kinds.ts';
 import { toMerchantName } from './merchantNames.ts';
 import { readAll, selectNew } from './steps.ts';
 
+type Told = Pick<Entry, 'merchant' | 'statement' | 'method' | 'cents'>;
+
 /** What to call the merchant of a row. A name in a file of this app is one that a member has seen. */
-export const nameOf = ({ merchant, statement }: Entry, isOwn: boolean) =>
+export const nameOf = ({ merchant, statement }: Told, isOwn: boolean) =>
   cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
 
 interface Purchase {
@@ -21,7 +23,7 @@ interface Purchase {
 }
 
 /** The largest purchase that a file tells of at each merchant, by its name. Most files begin with what came last. */
-async function readPurchases(transact: Transact<JobScope>, importId: string) {
+export async function readPurchases(transact: Transact<JobScope>, importId: string) {
   const rows = await readAll(transact, async (scope, limit, last?: Purchase) => {
     const page = await selectNew(scope, importId)
       .select(['line', 'cents', (eb) => eb.ref('entry').$notNull().as('entry')])
@@ -43,8 +45,8 @@ async function readPurchases(transact: Transact<JobScope>, importId: string) {
 }
 
 type Sorted = Pick<Awaited<ReturnType<typeof createLookUps>>, 'isCategory'> & {
-  entry: Entry;
-  account: Account;
+  entry: Told;
+  account: Pick<Account, 'isAsset'>;
   merchantId: string;
 };
 
@@ -53,8 +55,7 @@ type Sorted = Pick<Awaited<ReturnType<typeof createLookUps>>, 'isCategory'> & {
  * row of this file changes anything yet, or else what the bank's words say. What a shop gives back belongs to what was bought
  * there, and is never more than that. So an employer's pay is income also where its people eat.
  */
-export async function createSorter(transact: Transact<JobScope>, importId: string) {
-  const purchases = await readPurchases(transact, importId);
+export function createSorter(purchases: ReadonlyMap<string, number>) {
   const usual = new Map<string, string | undefined>();
   const largest = new Map<string, number>();
 

@@ -50,8 +50,10 @@ declare module '../frame/tables.ts' {
       transactionId: string;
       /** The transaction that the account had already, or `DELETED`. Such a row is left out. */
       knownId: string | null;
-      /** Why it can't be read. */
+      /** Why it doesn't come in. */
       problem: string | null;
+      /** Whether that is no fault, such as a balance among transactions. */
+      isLeftOut: Generated<boolean>;
       /** The whole row as JSON, until it has been brought in. */
       entry: string | null;
     };
@@ -137,4 +139,5 @@ export const migrations = {
     update fileImport
       set choices = json_insert(choices, '$.movedIds', json('[]'), '$.moved', json('{}'), '$.balances', json('{}'));
   `,
+  leftOutRows: 'alter table fileImportRow add column isLeftOut boolean not null default false;',
 };

@@ -76,7 +76,8 @@ function joinSplits(entries: readonly (Entry | Unreadable)[]) {
 const toRow = (importId: string, entry: WholeEntry | Unreadable) => {
   const common = { importId, line: entry.line, transactionId: newId(), knownId: null };
   if ('reason' in entry) {
-    return { ...common, accountName: '', date: '', cents: 0, words: '', problem: entry.reason, entry: null };
+    const { reason, isLeftOut = false } = entry;
+    return { ...common, accountName: '', date: '', cents: 0, words: '', problem: reason, isLeftOut, entry: null };
   }
   const { date, cents, merchant, statement } = entry;
   return {
@@ -86,6 +87,7 @@ const toRow = (importId: string, entry: WholeEntry | Unreadable) => {
     cents,
     words: cutText(`${merchant} ${statement}`, MAX_WORDS_LENGTH),
     problem: null,
+    isLeftOut: false,
     entry: JSON.stringify(entry),
   };
 };
@@ -182,7 +184,7 @@ async function readFile(transact: Transact<Context>, { id, text, reading, year, 
   const read = createReader(reading, year);
   const names = createNameList();
   const balances = createLastBalances(reading);
-  let count = 0;
+  let newCount = 0;
   let unreadableCount = 0;
   /** The end of a piece may be the beginning of a split. */
   let held: (Entry | Unreadable)[] = [];
@@ -191,8 +193,8 @@ async function readFile(transact: Transact<Context>, { id, text, reading, year, 
     for (const entry of entries) if (!('reason' in entry)) names.add(entry);
     for (const some of chunk(joinSplits(entries), ROWS_PER_STEP)) {
       const rows = some.map((entry) => toRow(id, entry));
-      count += rows.length;
-      unreadableCount += rows.filter(({ problem }) => problem !== null).length;
+      newCount += rows.filter(({ problem }) => problem === null).length;
+      unreadableCount += rows.filter(({ problem, isLeftOut }) => problem !== null && !isLeftOut).length;
       if (unreadableCount > MAX_UNREADABLE)
         throw new Refusal('Most of this file could not be read. Please check its columns.');
       await transact(({ db }) => insertMany(db, 'fileImportRow', rows));
@@ -226,7 +228,7 @@ async function readFile(transact: Transact<Context>, { id, text, reading, year, 
     held.push({ line: error.line, reason: error.message });
   }
   await putAside(held);
-  if (count === unreadableCount) throw new Refusal('No transactions could be read from this file.');
+  if (newCount === 0) throw new Refusal('No transactions could be read from this file.');
   if (Object.keys(names.list().accounts).length > MAX_ACCOUNTS) {
     throw new Refusal('This file names too many accounts. Please check its columns.');
   }

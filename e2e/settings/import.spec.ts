@@ -56,15 +56,40 @@ test('amounts in another currency come in only as their owner has said', async (
   await button(page, 'Choose a file').click();
   await (await chooser).setFiles({ name: 'trip.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
   await expect(page.getByText('30.10 EUR isn’t in dollars')).toBeVisible();
-  await expect(button(page, 'Please answer the questions above')).toBeDisabled();
+  await expect(page.getByText('Please answer the questions above.')).toBeVisible();
   await button(page, /^Everyday/).click();
   await page.getByRole('radio', { name: 'New checking account' }).click();
   await page.getByRole('radio', { name: 'Keep the number, as $30.10' }).click();
   await expect(button(page, 'Check 2 rows')).toBeEnabled();
   await page.getByRole('radio', { name: 'Leave them out' }).click();
   await button(page, 'Check 1 row').click();
-  await expect(page.getByText('This amount is in EUR.')).toBeVisible();
+  await expect(page.getByText('In EUR')).toBeVisible();
   await expect(button(page, 'Import 1 row')).toBeEnabled();
+});
+
+test('the wrong way round is seen before anything comes in, and turned', async ({ page, app }) => {
+  const file =
+    'Date,Description,Amount\n2026-03-13,SQ *BLUE DOOR CAFE,4.50\n2026-03-14,THANK YOU,-90\n2026-03-15,ZOO,-5';
+  await app.open('/settings/data/import');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').click();
+  await (await chooser).setFiles({ name: 'card.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
+  await expect(page.getByText('Blue Door Cafe', { exact: true })).toBeVisible();
+  await expect(page.getByText('+$4.50')).toBeVisible();
+  await button(page, 'Money in and out are the wrong way round').click();
+  await expect(page.getByText('+$90.00')).toBeVisible();
+  await button(page, /^All rows/).click();
+  await page.getByRole('radio', { name: 'New credit card' }).click();
+  await page.getByLabel('Name').fill('My card');
+  await expect(page.getByText('Mar 13, 2026 · Uncategorized · My card')).toBeVisible();
+});
+
+test('a file that is no table says what it is', async ({ page, app }) => {
+  await app.open('/settings/data/import');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').click();
+  await (await chooser).setFiles({ name: 'a.qif', mimeType: 'application/qif', buffer: Buffer.from('!Type:Bank\n^') });
+  await expect(page.getByText('This is a Quicken file')).toBeVisible();
 });
 
 test('what is taken out is known again when it is read back', async ({ page, app }) => {

@@ -69,5 +69,5 @@ picture('settings-import-checked', async ({ app, page }) => {
   const text = `Date,Description,Amount,Account\n${today},BLUE DOOR CAFE,-4.50,Travel Purse\n${today},CORNER MARKET,-30.10,Travel Purse`;
   await (await chooser).setFiles({ name: 'history.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
   await button(page, 'Check 2 rows').click();
-  await expect(page.getByText('Travel Purse: $259.81, or $225.21 with these rows')).toBeVisible();
+  await expect(page.getByText('What is the balance of Travel Purse now?')).toBeVisible();
 });

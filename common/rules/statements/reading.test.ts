@@ -137,7 +137,7 @@ test.each<[string, string, unknown[]]>([
   [
     'rows that a bank has only tried to book',
     'Completed Date,Description,Amount,State,Balance\n2026-03-13,CAFE,-1.00,COMPLETED,5.00\n2026-03-14,HOTEL,-200.00,REVERTED,',
-    [['2026-03-13', -100, 'CAFE'], { line: 3, reason: 'Its status is "REVERTED".' }],
+    [['2026-03-13', -100, 'CAFE'], { line: 3, reason: 'Marked "REVERTED"', isLeftOut: true }],
   ],
 ])('reads %s', (_, text, expected) => {
   const { entries, doubts } = read(text);
@@ -318,7 +318,7 @@ test.each([
   const { doubts, entries } = read(rows.join('\n'), { takesForeign: false });
   expect(doubts.includes('takesForeign')).toBe(!!currency);
   const reasons = entries.flatMap((entry) => ('reason' in entry ? entry.reason : []));
-  expect(reasons).toEqual(currency ? [`This amount is in ${currency}.`] : []);
+  expect(reasons).toEqual(currency ? [`In ${currency}`] : []);
 });
 
 test.each([

@@ -56,6 +56,8 @@ export interface Entry {
   needsReview?: boolean;
   /** Empty for what is the household's own, and absent where the file doesn't say. */
   business?: string;
+  /** The day from which its account's balance includes it, null if it moves none, and absent where the file doesn't say. */
+  inBalanceFrom?: string | null;
   /** Its place in a split: see `toSplitLabel`. */
   split: string;
 }
@@ -63,6 +65,8 @@ export interface Entry {
 export interface Unreadable {
   line: number;
   reason: string;
+  /** Whether it could be read, but is no transaction, or none that its owner wants. Many rows have the same reason then. */
+  isLeftOut?: boolean;
   /** For a row that only tells what was left in an account: whether that was before the day's first transaction. */
   left?: { account: string; date: string; isOpening: boolean; cents?: number };
 }
@@ -200,10 +204,10 @@ export function createReader(reading: Reading, thisYear: number) {
 
   return (whole: Line): Entry | Unreadable => {
     const { number: line, cells } = whole;
+    const leaveOut = (reason: string, left?: Unreadable['left']) => ({ line, reason, isLeftOut: true, left });
     const status = textOf(cells, 'status');
-    if (isPending(status) || isPending(textOf(cells, 'date')))
-      return { line, reason: 'It is pending, and comes with a later file.' };
-    if (isOpen(status)) return { line, reason: `Its status is "${status}".` };
+    if (isPending(status) || isPending(textOf(cells, 'date'))) return leaveOut('Pending, and come with a later file');
+    if (isOpen(status)) return leaveOut(`Marked "${status}"`);
     const date = toDay(textOf(cells, 'date'));
     if (!date) return { line, reason: textOf(cells, 'date') ? "The date can't be read." : 'There is no date.' };
     const split = textOf(cells, 'split');
@@ -214,11 +218,12 @@ export function createReader(reading: Reading, thisYear: number) {
     const name = nameOf(cells, columns);
     const isOpening = tellsOpening(name);
     if (!hasAmount && !isWhole({ split })) {
-      const left = /\d/.test(textOf(cells, 'balance')) && { account, date, isOpening };
-      return { line, reason: 'There is no amount.', ...(left && { left }) };
+      return /\d/.test(textOf(cells, 'balance'))
+        ? leaveOut('Balances alone', { account, date, isOpening })
+        : { line, reason: 'There is no amount.' };
     }
     const currency = findLeftOut(cells);
-    if (currency) return { line, reason: `This amount is in ${currency}.` };
+    if (currency) return leaveOut(`In ${currency}`);
     const cents = readAmount(whole);
     if (cents === undefined) {
       const isOneSided = signs === 'above' || signs === 'below';
@@ -228,7 +233,7 @@ export function createReader(reading: Reading, thisYear: number) {
       };
     }
     if (!isOfBalances && !isOwn && tellsBalance(name))
-      return { line, reason: 'It only tells a balance.', left: { account, date, isOpening, cents } };
+      return leaveOut('Balances alone', { account, date, isOpening, cents });
     const merchant = (cents > 0 && textOf(cells, 'payer')) || textOf(cells, 'merchant');
     const method = textOf(cells, 'method');
     // What nobody was paid for has a kind, or at least a category.
@@ -252,6 +257,7 @@ export function createReader(reading: Reading, thisYear: number) {
       isHidden: flag(cells, 'hidden'),
       needsReview: flag(cells, 'needsReview'),
       business: columns.business === undefined ? undefined : textOf(cells, 'business'),
+      inBalanceFrom: columns.inBalanceFrom === undefined ? undefined : (toDay(textOf(cells, 'inBalanceFrom')) ?? null),
       split,
     };
   };

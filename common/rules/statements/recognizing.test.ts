@@ -50,7 +50,7 @@ test.each<[string, string[], unknown[], Doubt[]]>([
       '2026-09-14,Rent,1400,1100',
       '2026-09-15,Food,40,1060',
     ],
-    ['There is no amount.', ...PLUM],
+    ['Balances alone', ...PLUM],
     [],
   ],
   [
@@ -147,7 +147,7 @@ test.each<[string, string[], unknown[], Doubt[]]>([
       '02/09/2026,Pix,"20,00",Entrada',
       '03/09/2026,S A L D O,"62,00",',
     ],
-    ['It only tells a balance.', ['Uber', -58], ['Pix', 20], 'It only tells a balance.'],
+    ['Balances alone', ['Uber', -58], ['Pix', 20], 'Balances alone'],
     [],
   ],
   [
@@ -218,13 +218,13 @@ test.each([
 
 test('what is pending comes with a later file', () => {
   const text = 'Date,Description,Amount,Status\n2026-09-14,DINNER,-40,Pending\n2026-09-13,CAFE,-4,Posted';
-  expect(read(text).rows).toEqual(['It is pending, and comes with a later file.', ['CAFE', -4]]);
+  expect(read(text).rows).toEqual(['Pending, and come with a later file', ['CAFE', -4]]);
 });
 
 test('an opening balance is the account’s, from which all others follow', () => {
   const text = 'Account,Date,Payee,Outflow,Inflow\nCash,2026-09-13,Starting Balance,0,1000\nCash,2026-09-14,Cafe,5,0';
   const { lines, entries, reading, rows } = read(text);
-  expect(rows).toEqual(['It only tells a balance.', ['Cafe', -5]]);
+  expect(rows).toEqual(['Balances alone', ['Cafe', -5]]);
   const balances = createLastBalances(reading);
   entries.forEach((entry, index) => balances.add(entry, lines[index]!.cells));
   expect(balances.listDays()).toEqual({

@@ -8,6 +8,7 @@ import { NOTHING_CHOSEN } from './useMappings';
 const file = { ...recognize('Date,Description,Amount\n2026-03-14,Shop,-4.50', 2026), uri: 'blob:1', name: 'march.csv' };
 const content = {
   count: 1,
+  examples: [],
   names: { accounts: { cash: { name: 'Cash', type: '' } }, categories: [], tags: ['Trip', 'Tax'] },
   saidBalances: {},
 };

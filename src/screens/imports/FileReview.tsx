@@ -1,8 +1,10 @@
+import { Fragment } from 'react';
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
+import { QelText } from '@/components/qel/QelText';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { alertFailedRead } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
@@ -10,9 +12,10 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pluralize } from '@common/lib/pluralize';
 import { holdsBalances } from '@common/rules/statements/reading';
+import { ComingRows } from './components/ComingRows';
 import { FilePreview } from './components/FilePreview';
 import { NameChoices } from './components/NameChoices';
-import { Questions } from './components/Questions';
+import { findMoved, Questions } from './components/Questions';
 import { PARSE_STATEMENT } from './documents';
 import { isAsset, isNewAccount } from './newAccounts';
 import { StatementImportScreenRoute } from './routes';
@@ -52,6 +55,13 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
   const newAccounts = holdsBalances(reading.columns)
     ? []
     : mappings.accountRows.filter(({ value }) => isNewAccount(value));
+  const hint = !isClear
+    ? 'Please answer the questions above.'
+    : mappings.isKnown && !mappings.isComplete
+      ? 'Please choose an account above.'
+      : undefined;
+  const canTurn = !doubts.includes('isReversed') && !!findMoved(reading, lines);
+  const turn = canTurn ? () => answer('isReversed', { isReversed: !reading.isReversed }) : undefined;
   return (
     <>
       <PageBody isHeld={isSending}>
@@ -61,13 +71,6 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
         {doubts.length > 0 && (
           <Questions doubts={doubts} answered={answered} reading={reading} lines={lines} onAnswer={answer} />
         )}
-        <FilePreview
-          key={file.uri}
-          headings={headings}
-          lines={lines}
-          columns={reading.columns}
-          onChange={changeColumns}
-        />
         {mappings.hasFailed && (
           <InlineError title="We couldn't load your accounts and categories" onRetry={mappings.refetch} />
         )}
@@ -82,21 +85,42 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
               onChange={mappings.chooseAccount}
             />
             {newAccounts.length > 0 && (
-              <RowGroup title="What is in the new accounts today">
+              <RowGroup title={newAccounts.length > 1 ? 'New accounts' : 'New account'}>
                 {newAccounts.map(({ name, newName, value }, index) => (
-                  <InputRow.Currency
-                    key={name}
-                    title={isAsset(value) ? newName : `${newName}, owed`}
-                    placeholder="I don’t know"
-                    allowCents
-                    allowNullableValues
-                    value={mappings.balanceOf(name, value)}
-                    onChange={(balance) => mappings.setBalance(name, balance)}
-                    showDivider={index < newAccounts.length - 1}
-                  />
+                  <Fragment key={name}>
+                    <InputRow.Text
+                      title="Name"
+                      value={newName}
+                      onChange={(typed) => mappings.setName(name, typed)}
+                      showDivider
+                    />
+                    <InputRow.Currency
+                      title={isAsset(value) ? 'In it today' : 'Owed today'}
+                      placeholder="I don’t know"
+                      allowCents
+                      allowNullableValues
+                      value={mappings.balanceOf(name, value)}
+                      onChange={(balance) => mappings.setBalance(name, balance)}
+                      showDivider={index < newAccounts.length - 1}
+                    />
+                  </Fragment>
                 ))}
               </RowGroup>
             )}
+            {content.examples.length > 0 && !holdsBalances(reading.columns) && (
+              <ComingRows entries={content.examples} isOwn={reading.isOwn} onTurn={turn} {...mappings} />
+            )}
+          </>
+        )}
+        <FilePreview
+          key={file.uri}
+          headings={headings}
+          lines={lines}
+          columns={reading.columns}
+          onChange={changeColumns}
+        />
+        {mappings.isKnown && (
+          <>
             <NameChoices
               title="Categories that you don’t have"
               placeholder="By merchant"
@@ -115,6 +139,11 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
         )}
       </PageBody>
       <PageFooter>
+        {hint && (
+          <QelText weight="medium" className="text-center">
+            {hint}
+          </QelText>
+        )}
         <QelButton
           variant="primary"
           size="lg"
@@ -122,13 +151,9 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
           disabled={!isClear || !mappings.isKnown || !mappings.isComplete || content.count === 0}
           onPress={() => void send().catch((error) => alertFailedRead(error, "We couldn't check this file"))}
         >
-          {!isClear
-            ? 'Please answer the questions above'
-            : content.count === 0
-              ? 'There is nothing to import'
-              : mappings.isKnown && !mappings.isComplete
-                ? 'Please choose the accounts above'
-                : `Check ${pluralize('row', content.count, { inclusive: true })}`}
+          {content.count === 0
+            ? 'There is nothing to import'
+            : `Check ${pluralize('row', content.count, { inclusive: true })}`}
         </QelButton>
       </PageFooter>
     </>

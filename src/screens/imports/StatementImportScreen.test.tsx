@@ -41,13 +41,23 @@ test('an import of before opens without a reload elsewhere, and its undoing tell
   await waitFor(() => expect(told).toHaveBeenCalledTimes(1));
 });
 
-test('rows that were deleted after an earlier import come back only if that is asked for', async () => {
+test('deleted rows come back, and today’s rows move a balance that was entered today, only if that is asked for', async () => {
   const checked = { ...FILE, hasBalances: false, status: StatementImportStatus.CHECKED };
   const { requestsOf } = await renderWithApp(<StatementImportScreen id="7" />, {
     answers: [
       answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 1, knownCount: 5, unreadableCount: 0 } }),
       answer(GET_CHECKED_STATEMENT, {
-        statementImport: { id: '7', deletedCount: 2, knownRows: [], typedBalances: [], unreadableRows: [] },
+        statementImport: {
+          id: '7',
+          deletedCount: 2,
+          knownRows: [],
+          leftOut: [],
+          typedBalances: [
+            { account: { id: '1', displayName: 'Wallet' }, balance: 259.81, balanceWithRows: 225.21 },
+            { account: { id: '2', displayName: 'Purse' }, balance: 9, balanceWithRows: 8 },
+          ],
+          unreadableRows: [],
+        },
       }),
     ],
   });
@@ -55,8 +65,12 @@ test('rows that were deleted after an earlier import come back only if that is a
   expect(screen.getByText('3 rows')).toBeOnTheScreen();
   await fireEvent.press(screen.getByRole('switch', { name: /^Bring back 2 rows/ }));
   expect(button).toHaveTextContent('Import 3 rows');
+  expect(screen.getByRole('radio', { name: /^\$259.81/ })).toBeChecked();
+  await fireEvent.press(screen.getByRole('radio', { name: /^\$225.21/ }));
   await fireEvent.press(button);
-  expect(requestsOf(PARSE_STATEMENT)).toMatchObject([{ input: { allowWarnings: true, bringsDeleted: true } }]);
+  expect(requestsOf(PARSE_STATEMENT)).toMatchObject([
+    { input: { allowWarnings: true, bringsDeleted: true, movedAccountIds: ['1'] } },
+  ]);
 });
 
 test('a file that belongs to another account says so before it counts twice', async () => {
@@ -66,7 +80,15 @@ test('a file that belongs to another account says so before it counts twice', as
     answers: [
       answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 9, knownCount: 0, unreadableCount: 0 } }),
       answer(GET_CHECKED_STATEMENT, {
-        statementImport: { id: '7', deletedCount: 0, doubles, knownRows: [], typedBalances: [], unreadableRows: [] },
+        statementImport: {
+          id: '7',
+          deletedCount: 0,
+          doubles,
+          knownRows: [],
+          leftOut: [],
+          typedBalances: [],
+          unreadableRows: [],
+        },
       }),
     ],
   });

@@ -8,7 +8,6 @@ import { Empty } from '@/components/kit/feedback/Empty';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
-import { DeleteRow } from '@/components/pages/DeleteRow';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelBanner } from '@/components/qel/QelBanner';
 import { QelButton } from '@/components/qel/QelButton';
@@ -30,6 +29,7 @@ import { formatTransactionAmount } from '@/screens/transactions/transactionAmoun
 import { StatementImportStatus, type Web_GetStatementImportQuery } from '@common/generated/graphql';
 import { formatISODate } from '@common/lib/dates';
 import { pluralize } from '@common/lib/pluralize';
+import { Choice } from './components/Questions';
 import { GET_CHECKED_STATEMENT, GET_STATEMENT_IMPORT, PARSE_STATEMENT, UNDO_STATEMENT_IMPORT } from './documents';
 import { tellImported } from './useFileToImport';
 
@@ -78,6 +78,7 @@ function Checked({ file, onStarted, onFailed }: ContentProps) {
     deletedCount = 0,
     doubles = [],
     knownRows = [],
+    leftOut = [],
     typedBalances = [],
     unreadableRows = [],
   } = data.statementImport ?? {};
@@ -103,6 +104,9 @@ function Checked({ file, onStarted, onFailed }: ContentProps) {
         <RowGroup title={file.fileName}>
           <InputRow.Button title="New" value={countRows(newCount)} disabled showDivider />
           <InputRow.Button title="Already in your accounts" value={countRows(knownCount)} disabled showDivider />
+          {leftOut.map(({ reason, count }) => (
+            <InputRow.Button key={reason} title={reason} value={countRows(count)} disabled showDivider />
+          ))}
           <InputRow.Button title="Can't be read" value={countRows(file.unreadableCount)} disabled />
         </RowGroup>
         {deletedCount > 0 && (
@@ -116,19 +120,31 @@ function Checked({ file, onStarted, onFailed }: ContentProps) {
           </RowGroup>
         )}
         {typedBalances.length > 0 && (
-          <RowGroup>
-            {typedBalances.map(({ account: { id, displayName }, balance, balanceWithRows }, index) => (
-              <InputRow.Switch
-                key={id}
-                title={`${displayName}: ${formatCurrency(balance)}, or ${formatCurrency(balanceWithRows)} with these rows`}
-                description="Turn this on if the balance is from before them."
-                value={movedAccountIds.includes(id)}
-                onChange={(isMoved) =>
-                  setMovedAccountIds((before) => (isMoved ? [...before, id] : without(before, id)))
-                }
-                showDivider={index < typedBalances.length - 1}
-              />
-            ))}
+          <RowGroup title={typedBalances.length > 1 ? 'Some questions' : 'One question'}>
+            <View className="gap-default px-xl pt-default pb-xs">
+              {typedBalances.map(({ account: { id, displayName }, balance, balanceWithRows }) => (
+                <Choice<boolean>
+                  key={id}
+                  text={`What is the balance of ${displayName} now?`}
+                  value={movedAccountIds.includes(id)}
+                  options={[
+                    {
+                      title: formatCurrency(balance),
+                      legend: 'What was entered includes these transactions.',
+                      value: false,
+                    },
+                    {
+                      title: formatCurrency(balanceWithRows),
+                      legend: 'It was entered before them.',
+                      value: true,
+                    },
+                  ]}
+                  onChange={(isMoved) =>
+                    setMovedAccountIds((before) => (isMoved ? [...before, id] : without(before, id)))
+                  }
+                />
+              ))}
+            </View>
           </RowGroup>
         )}
         {knownRows.length > 0 && (
@@ -207,7 +223,15 @@ function Imported({ file, onStarted, onFailed }: ContentProps) {
         {`${countRows(file.importedCount)} imported`}
         {file.knownCount > 0 && `, ${file.knownCount.toLocaleString('en-US')} left out`}
       </QelText>
-      <DeleteRow title="Undo import" icon="rotate-ccw" isPending={isUndoing} onPress={askToUndo} />
+      <QelButton
+        variant="text"
+        colorScheme="secondary"
+        className="self-center"
+        isLoading={isUndoing}
+        onPress={askToUndo}
+      >
+        Undo import
+      </QelButton>
     </View>
   );
   if (file.hasBalances || file.errorMessage) return <View className="w-full max-w-form self-center">{summary}</View>;

@@ -54,6 +54,10 @@ export const GET_CHECKED_STATEMENT = gql(`
           }
         }
       }
+      leftOut {
+        count
+        reason
+      }
       typedBalances {
         account {
           id
@@ -65,6 +69,19 @@ export const GET_CHECKED_STATEMENT = gql(`
       unreadableRows {
         line
         problem
+      }
+    }
+  }
+`);
+
+export const GET_PREVIEWED_ROWS = gql(`
+  query Web_GetPreviewedStatementRows($rows: [StatementRowInput!]!) {
+    previewedStatementRows(rows: $rows) {
+      merchantName
+      category {
+        id
+        icon
+        name
       }
     }
   }

@@ -9,8 +9,10 @@ import { createEmitter } from '@common/lib/createEmitter';
 import type { Columns } from '@common/rules/statements/columns';
 import { createLastBalances } from '@common/rules/statements/lastBalances';
 import { createNameList } from '@common/rules/statements/nameList';
+import { findOtherKind } from '@common/rules/statements/otherFiles';
 import { createReader, decide, recognize, type Doubt, type Reading } from '@common/rules/statements/reading';
 import { decodeText } from '@common/rules/statements/table';
+import { createExamples } from './examples';
 import { NOTHING_CHOSEN, type Choices } from './useMappings';
 
 const TYPES = [
@@ -21,6 +23,12 @@ const TYPES = [
   '.csv',
   '.tsv',
   '.txt',
+  // These can't be read, but told apart.
+  '.xlsx',
+  '.pdf',
+  '.ofx',
+  '.qfx',
+  '.qif',
 ];
 
 type File = ReturnType<typeof recognize> & {
@@ -49,6 +57,8 @@ export function useFileToImport() {
     const picked = await chooseFile(TYPES);
     if (!picked) return;
     const bytes = new Uint8Array(await (await fetch(picked.uri)).arrayBuffer());
+    const other = findOtherKind(bytes);
+    if (other) return showAlert(`This is ${other.name}`, `Only CSV files can be read. ${other.help}`);
     const recognized = recognize(decodeText(bytes), thisYear);
     if (recognized.lines.length === 0) {
       showAlert('This file has no rows', 'Please choose a CSV file, as banks and finance apps export them.');
@@ -83,15 +93,17 @@ export function useFileToImport() {
     const read = createReader(reading, thisYear);
     const names = createNameList();
     const balances = createLastBalances(reading);
+    const examples = createExamples();
     let count = 0;
     for (const line of lines) {
       const entry = read(line);
       balances.add(entry, line.cells);
       if ('reason' in entry) continue;
       names.add(entry);
+      examples.add(entry);
       count += 1;
     }
-    return { count, names: names.list(), saidBalances: balances.listDays() };
+    return { count, examples: examples.list(), names: names.list(), saidBalances: balances.listDays() };
   }, [lines, reading, thisYear]);
 
   return { file, content, choose, changeColumns, answer, setChoices, noteCheck };

@@ -5,6 +5,7 @@ import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { toNameKey } from '@common/rules/names';
 import { createAccountFinder } from '@common/rules/statements/accountNames';
 import { toOwnBalances, type SaidBalances } from '@common/rules/statements/lastBalances';
+import type { Entry } from '@common/rules/statements/reading';
 import type { Names } from '@common/rules/statements/nameList';
 import { isAsset, NEW_ACCOUNTS } from './newAccounts';
 
@@ -17,9 +18,11 @@ export interface Choices {
   tags: Chosen;
   /** What is in a new account today; null where nobody knows. */
   balances: Record<string, number | null>;
+  /** What a new account is to be called, if not as in the file. */
+  names: Record<string, string>;
 }
 
-export const NOTHING_CHOSEN: Choices = { accounts: {}, categories: {}, tags: {}, balances: {} };
+export const NOTHING_CHOSEN: Choices = { accounts: {}, categories: {}, tags: {}, balances: {}, names: {} };
 
 interface Options {
   names: Names;
@@ -38,6 +41,7 @@ const NEW_TAG = 'new';
 const NO_TAG = 'none';
 /** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
 const PART_BREAK = /[&/,]|\sand\s/i;
+const NEW_ICON = '🏷️';
 const TAG_COLOR = '#0090ff';
 
 const toMapping = (entries: (readonly [string, unknown])[]) => JSON.stringify(Object.fromEntries(entries));
@@ -58,7 +62,7 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
   const accountRows = Object.entries(names.accounts).map(([key, { name }]) => ({
     name: key,
     title: name || 'All rows',
-    newName: name || fileName,
+    newName: choices.names[key] ?? (name || fileName),
     value: choices.accounts[key] ?? findAccount(name || fileName),
   }));
 
@@ -104,11 +108,26 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
     return cents === undefined ? null : (isAsset(value) ? cents : 0 - cents) / 100;
   }
 
+  /** Where a row goes: an account of the household, or one that is still to be made. */
+  function accountOf({ account }: Entry) {
+    const row = accountRows.find(({ name }) => name === toNameKey(account));
+    const own = accounts.options.find(({ value }) => value === row?.value);
+    return { id: own?.value, name: own?.title ?? row?.newName, isAsset: isAsset(row?.value) };
+  }
+
+  /** The category that somebody has chosen for what the file calls otherwise. */
+  function chosenCategoryOf({ category }: Entry) {
+    const value = categoryRows.find(({ name }) => name === category)?.value;
+    if (value?.startsWith(NEW_GROUP)) return { name: category, icon: NEW_ICON };
+    const option = categories.options.flatMap(({ options }) => options).find((each) => each.value === value);
+    return option && { name: option.title, icon: option.fields.icon };
+  }
+
   function getInput() {
     const accountOf = (key: string, value: string) => {
       const made = NEW_ACCOUNTS.find((each) => each.value === value);
       if (!made) return value;
-      const name = names.accounts[key]?.name || fileName;
+      const name = choices.names[key]?.trim() || names.accounts[key]?.name || fileName;
       return { name, type: made.type, subtype: made.subtype, balance: choices.balances[key] };
     };
     const categoryOf = (name: string, value: string) =>
@@ -133,7 +152,10 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
       { title: 'Your accounts', options: accounts.options },
     ],
     chooseAccount: choose('accounts'),
+    accountOf,
+    chosenCategoryOf,
     balanceOf,
+    setName: (name: string, newName: string) => onChange({ ...choices, names: { ...choices.names, [name]: newName } }),
     setBalance: (name: string, balance: number | null) =>
       onChange({ ...choices, balances: { ...choices.balances, [name]: balance } }),
     categoryRows,

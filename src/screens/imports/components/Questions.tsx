@@ -22,11 +22,11 @@ interface Props {
 interface Question<Value> {
   text: string;
   value: Value | undefined;
-  options: { title: string; value: Value }[];
+  options: { title: string; legend?: string; value: Value }[];
   onChange: (value: Value) => void;
 }
 
-const Choice = <Value,>({ text, value, options, onChange }: Question<Value>) => (
+export const Choice = <Value,>({ text, value, options, onChange }: Question<Value>) => (
   <View className="gap-xs">
     <QelText weight="medium">{text}</QelText>
     <RadioList
@@ -53,7 +53,7 @@ function findForeignAmount({ columns, headingCurrencies, decimal }: Reading, lin
 }
 
 /** The first amount of which the row itself doesn't say which way it went, as if the file weren't reversed. */
-function findMoved(reading: Reading, lines: readonly Line[]) {
+export function findMoved(reading: Reading, lines: readonly Line[]) {
   const { merchant, statement } = reading.columns;
   const readMoney = createMoneyReader(reading);
   for (const line of lines) {

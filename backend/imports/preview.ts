@@ -1,0 +1,37 @@
+import { toNameKey } from '../../common/rules/names.ts';
+import { loadAccount } from '../accounts/accounts.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { toCents } from '../frame/money.ts';
+import type { StatementRowInput } from '../generated/resolvers.ts';
+import { recognizeMerchant } from '../merchants/merchants.ts';
+import { createLookUps, NO_CHOICES } from './choices.ts';
+import { createSorter, nameOf } from './sorting.ts';
+
+const MAX_ROWS = 20;
+
+export interface PreviewedRow {
+  merchantName: string;
+  categoryId: string;
+}
+
+/** What some rows of a file will be called, and how they will be sorted, before any of it is there. */
+export async function previewRows(scope: Scope, rows: readonly StatementRowInput[]): Promise<PreviewedRow[]> {
+  const { categoryIdOf, isCategory } = await createLookUps(scope, NO_CHOICES);
+  const idOf = await readSystemCategoryIds(scope);
+  const entries = rows.slice(0, MAX_ROWS).map(({ amount, ...row }) => ({ ...row, cents: toCents(amount) }));
+  const spent = entries.filter(({ cents }) => cents < 0);
+  const sort = createSorter(new Map(spent.map((entry) => [toNameKey(nameOf(entry, false)), -entry.cents])))(
+    scope,
+    idOf,
+  );
+  const previewed: PreviewedRow[] = [];
+  for (const entry of entries) {
+    const name = nameOf(entry, entry.isOwn);
+    const merchant = await recognizeMerchant(scope, name);
+    const account = (await loadAccount(scope, entry.accountId)) ?? entry;
+    const sorted = { entry, account, merchantId: merchant?.id ?? '', isCategory };
+    previewed.push({ merchantName: merchant?.name ?? name, categoryId: categoryIdOf(entry) ?? (await sort(sorted)) });
+  }
+  return previewed;
+}

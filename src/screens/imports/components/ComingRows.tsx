@@ -1,0 +1,61 @@
+import { View } from 'react-native';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelText } from '@/components/qel/QelText';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { Transaction } from '@/screens/transactions/components/Transaction';
+import { formatISODate } from '@common/lib/dates';
+import type { Entry } from '@common/rules/statements/reading';
+import { GET_PREVIEWED_ROWS } from '../documents';
+import type { useMappings } from '../useMappings';
+
+interface Props extends Pick<ReturnType<typeof useMappings>, 'accountOf' | 'chosenCategoryOf'> {
+  entries: readonly Entry[];
+  isOwn: boolean;
+  /** Has money in and money out change places, where the rows don't say by themselves which is which. */
+  onTurn?: () => void;
+}
+
+/** Some rows of a file as they will stand in the list. */
+export function ComingRows({ entries, isOwn, accountOf, chosenCategoryOf, onTurn }: Props) {
+  const rows = entries.map((entry) => {
+    const { cents, category, categoryGroup, merchant, method, statement } = entry;
+    const { id, isAsset } = accountOf(entry);
+    return { amount: cents / 100, accountId: id, isAsset, isOwn, category, categoryGroup, merchant, method, statement };
+  });
+  const { data, error, isDataAvailable, refetch } = useQuery(GET_PREVIEWED_ROWS, { variables: { rows } });
+  const previewed = isDataAvailable || data?.previewedStatementRows.length === rows.length ? data : undefined;
+  if (error && !previewed) return <InlineError title="We couldn't show what will come in" onRetry={refetch} />;
+  return (
+    <RowGroup title="How it will look" isList>
+      {entries.map((entry, index) => {
+        // Until the server has said how it will be, a row stands there as in the file.
+        const { merchantName = entry.merchant || entry.statement, category } =
+          previewed?.previewedStatementRows[index] ?? {};
+        const chosen = chosenCategoryOf(entry) ?? category;
+        return (
+          <Transaction
+            key={entry.line}
+            name={merchantName}
+            amount={entry.cents / 100}
+            icon={chosen?.icon}
+            showDivider={index > 0}
+            transactionDetails={
+              <QelText size="sm" color="secondary" className="shrink">
+                {[formatISODate(entry.date, 'DD'), chosen?.name, accountOf(entry).name].filter(Boolean).join(' · ')}
+              </QelText>
+            }
+          />
+        );
+      })}
+      {onTurn && (
+        <View className="border-t border-divider-primary px-default py-xs">
+          <QelButton variant="text" className="self-start" onPress={onTurn}>
+            Money in and out are the wrong way round
+          </QelButton>
+        </View>
+      )}
+    </RowGroup>
+  );
+}
