@@ -26,6 +26,8 @@ export interface Answer {
   suggestedPrompts?: string[];
   /** What the thread is about, in a few words; only the first answer's counts. */
   subject?: string;
+  /** Nothing was found, so that something else may have been meant. */
+  isNothing?: boolean;
   /** The one thing that it chose among several, by name, for a next question about "it". */
   one?: string;
 }

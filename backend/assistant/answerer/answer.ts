@@ -69,11 +69,14 @@ const MAX_READ_ANEW = 20;
 
 /** "How much is it?" after "Which is the largest?" is about what that answer named. */
 async function nameOne(before: Request | undefined, read: Request[], helpers: Helpers) {
-  const isOfIt = read.some(({ refer, of, order }) => refer && of.length === 0 && !order);
-  if (!before?.order || !isOfIt) return before;
+  const isOfIt = read.some(({ refer, of, order }) => refer && refer !== 'both' && of.length === 0 && !order);
+  if (!before || !isOfIt || (before.of.length > 0 && !before.order)) return before;
   const one = (await answerRequest(before, helpers)).answer?.one;
   return one === undefined ? before : { ...before, ...NO_ORDER, of: [{ text: one }] };
 }
+
+/** These say by themselves what a question is about, also after another one. */
+const SUBJECTS: Request['only'] = ['unreviewed', 'due', 'unpaid', 'bills', 'updated', 'covered'];
 
 /** What a sentence may ask for: as a continuation of the request before it, and by itself. */
 async function listRequests(last: Request | undefined, sentence: string, helpers: Helpers) {
@@ -85,7 +88,7 @@ async function listRequests(last: Request | undefined, sentence: string, helpers
   const isTelling = ({ of, about, ...request }: Request) =>
     of.length > 0 ||
     (before
-      ? about.some((each) => each !== 'payments')
+      ? about.some((each) => each !== 'payments') || request.only.some((each) => SUBJECTS.includes(each))
       : (isFirst ? listParts({ of, about, ...request }, today) : about).length > 0);
   return [...continued, ...read.requests.filter((request) => request.refer !== 'back' && isTelling(request))].map(
     ({ refer: _, ...request }) => request,
@@ -146,10 +149,14 @@ function tellRefusal(error: unknown): Attempt {
   return { answer: refuseBecause(refusal.message) };
 }
 
+/** "No, I meant November" says November in the place of what was asked. */
+const CORRECTING = /^(?:(?:no|nope|sorry|oops|wait|actually)\W+)*(?:i (?:meant?|was asking about)\W+)?(?=\S)/i;
+
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
 export const answer: Answerer = async (conversation, { runTool, today, listNames }) => {
   const questions = settleChoices(conversation.questions);
-  const asked = questions.at(-1)?.text ?? '';
+  const [text = ''] = [questions.at(-1)?.text];
+  const asked = questions.length > 1 ? text.replace(CORRECTING, '') : text;
   const known = findWay(asked) ?? findExplanation(asked);
   if (known) return known;
   const helpers = {

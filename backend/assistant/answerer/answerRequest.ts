@@ -3,7 +3,7 @@ import { lookUpName, type Match } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
 import { toAsk } from './ask.ts';
-import { findNames, toChoice, type Names } from './findNames.ts';
+import { findNames, toChoice, toNames, type Names } from './findNames.ts';
 import type { Measure } from './measures/measure.ts';
 import { MEASURES } from './measures/measures.ts';
 import { money } from './measures/money/money.ts';
@@ -64,17 +64,16 @@ function splitPeriods({ periods, change, against, than, sumLimits }: Request) {
 /** These may be said of nearly everything, so a name has to be known for what is asked. */
 const WEAK: Part[] = ['rest left', 'tell held', 'tell when'];
 
-const NOTHING: Names = { matches: [], filters: {}, phrase: '', title: '' };
-
 /** The names of a request as this measure knows them. */
 async function findAsk(measure: Measure, request: Request, { runTool, today }: Helpers, meant?: Match[]) {
   const lists = { of: request.of, except: request.except, than: request.than.of, whole: request.whole };
   const found: Partial<Record<keyof typeof lists, Names>> = {};
+  const takesAnything = listParts(request, today).some((part) => measure.takesAnything?.includes(part));
   for (const key of Object.keys(lists) as (keyof typeof lists)[]) {
-    const names = await findNames(lists[key], measure.names, runTool, today);
-    if ('ambiguous' in names && !measure.takesAnything) return { doubt: names };
-    if (!('found' in names) && !measure.takesAnything) return {};
-    found[key] = 'found' in names ? names.found : NOTHING;
+    const names = await findNames(lists[key], measure, runTool, today);
+    if ('ambiguous' in names && !takesAnything) return { doubt: names };
+    if (!('found' in names) && !takesAnything) return {};
+    found[key] = 'found' in names ? names.found : toNames([]);
   }
   const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
   // Another measure may know the name better.
@@ -127,6 +126,8 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
     const answers: (Answer | undefined)[] = [];
     for (const periods of splitPeriods(request)) answers.push(await measure.tell({ ...ask, periods }));
     if (!answers.every((answer) => answer !== undefined)) continue;
+    // What wasn't spent on groceries at the cinema was asked of the cinema alone.
+    if (request.isPart && answers.some(({ isNothing }) => isNothing)) continue;
     const attempt = {
       request,
       answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') },

@@ -31,7 +31,7 @@ const isEmpty = ({ of, periods }: Pick<Request, 'of' | 'periods'>) => of.length 
 function joinLast({ replaced, ...before }: Request, next: Request): Request | undefined {
   const isOfBoth = next.refer === 'both' || next.all !== undefined;
   // "How much is it up?" is about the last one alone.
-  const isOfOne = next.refer !== 'both' && next.tell === 'sum' && next.change !== 'any';
+  const isOfOne = next.change && next.change !== 'any' && next.tell === 'sum' && next.refer !== 'both';
   if (!replaced || isOfOne || !isEmpty(next) || !isEmpty(next.than) || next.order || !(isOfBoth || next.change))
     return undefined;
   const others = {
@@ -50,20 +50,23 @@ export function continueRequest(before: Request, next: Request, names: NameIndex
   const joined = joinLast(before, next);
   if (joined) return [joined];
   const [last] = before.periods;
-  // Which one was the largest stood in the answer, and isn't known here.
+  // Which one was the largest stood in an answer that named none.
   const isOfOne = before.order === 'most' || before.order === 'least';
   if (refer && of.length === 0 && isOfOne && !next.order) return [];
-  // Of several names, it isn't said which one this is a share of.
+  // "In percent" is that of the part. Of several names, it isn't said which one this is a share of.
+  if (of.length === 0 && next.share && before.isPart)
+    return [{ ...before, share: next.share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];
   if (of.length === 0 && next.share && before.of.length > 1) return [];
   const periods = beside && last ? [shiftTo(last, beside)] : next.periods;
   const isAhead = next.order === 'next' || (next.tell === 'when' && !next.isPast && !before.isPast);
   const isOwn = next.about.length > 0 || next.tell === 'held' || next.rest !== undefined;
-  const keepsPeriod = !isAhead && (refer !== undefined || !isOwn || (isFlow(before) && isFlow(next)));
+  const isOfNow = next.about.includes('balances');
+  const keepsPeriod = !isAhead && ((refer !== undefined && !isOfNow) || !isOwn || (isFlow(before) && isFlow(next)));
   const kept = {
     // Of two periods that were compared, the first is what it was about.
     periods: periods.length > 0 || !keepsPeriod ? periods : before.change ? before.periods.slice(0, 1) : before.periods,
     replaced: { of: before.of, periods: before.periods },
-    isPast: next.isPast || before.isPast,
+    isPast: next.isPast || (before.isPast && !isAhead),
   };
   const isAsked = ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum');
   // "Just the top 3" are three of the same.
@@ -84,6 +87,14 @@ export function continueRequest(before: Request, next: Request, names: NameIndex
   // "And a year ago?" after a comparison is another time to compare with.
   if (!isOwn && before.than.periods.length > 0 && periods.length > 0 && !isAsked && !hasThan && of.length === 0)
     return [{ ...before, than: { ...before.than, periods } }];
+  if (
+    !isOwn &&
+    of.length > 0 &&
+    of.every(({ text }) => !names.isMember(text)) &&
+    !next.isAnother &&
+    before.of.length > 0
+  )
+    return [{ ...fragment, of: [...before.of, ...of], isPart: true }, fragment];
   if (!isOwn) return [fragment];
   // "What did we buy?" may be about what was told before, or about everything.
   const isSaidBefore = next.periods.length === 0 && of.every(({ text }) => names.isMember(text));

@@ -123,10 +123,17 @@ export function toNameFilters(matches: Match[]) {
   return filters;
 }
 
+export const toNames = (matches: Match[]): Names => ({
+  matches,
+  filters: toNameFilters(matches),
+  phrase: describeNames(matches),
+  title: joinNames(matches.map(({ name }) => name)),
+});
+
 /** Looks up each of these names, and tells of the first that fits nothing, or too much. */
 export async function findNames(
   asked: AskedName[],
-  kinds: NameKind[],
+  { names: kinds, isInOrder }: { names: NameKind[]; isInOrder?: boolean },
   runTool: RunTool,
   today: string,
 ): Promise<FoundNames> {
@@ -137,7 +144,9 @@ export async function findNames(
       (lead === 'with' || /^cash$/i.test(name)) && kinds.includes('account')
         ? ['accountType', 'account', 'member']
         : kinds;
-    return (await useTool(runTool, lookUpName, { name, kinds: allowed })).data.matches;
+    const found = (await useTool(runTool, lookUpName, { name, kinds: allowed })).data.matches;
+    const first = isInOrder && kinds.find((kind) => found.some((match) => match.kind === kind));
+    return first ? found.filter(({ kind }) => kind === first) : found;
   };
   async function splitOffName(text: string) {
     for (const split of splitOffWord(text)) {
@@ -186,12 +195,5 @@ export async function findNames(
     if (!isAlike || isApart) return { isUnclear: true };
     matches.push(...found);
   }
-  return {
-    found: {
-      matches,
-      filters: toNameFilters(matches),
-      phrase: describeNames(matches),
-      title: joinNames(matches.map(({ name }) => name)),
-    },
-  };
+  return { found: toNames(matches) };
 }

@@ -57,6 +57,21 @@ const LEADS: Record<string, (point: Period, today: string) => Period> = {
   'up to': (point, today) => reachUpTo(point, lastDay, today),
 };
 
+/** "The Friday after Thanksgiving" */
+function findWeekdayBeside(words: string[], start: number, today: string): Found | undefined {
+  const index = words[start] === 'the' ? start + 1 : start;
+  const weekday = WEEKDAYS.indexOf(words[index] ?? '') + 1;
+  const isAfter = words[index + 1] === 'after';
+  const point = weekday && (isAfter || words[index + 1] === 'before') ? findPoint(words, index + 2, today) : undefined;
+  const from = isAfter ? point?.period.endDate : point?.period.startDate;
+  if (!point || !from) return undefined;
+  const days = isAfter
+    ? ((weekday - parse(from).weekday + 6) % 7) + 1
+    : -(((parse(from).weekday - weekday + 6) % 7) + 1);
+  const day = shiftDay(from, { days });
+  return { period: { startDate: day, endDate: day }, length: index + 2 - start + point.length };
+}
+
 function findLed(words: string[], start: number, today: string): Found | undefined {
   const index = words[start] === 'the' ? start + 1 : start;
   const lead = [words.slice(index, index + 2).join(' '), words[index] ?? ''].find((each) => Object.hasOwn(LEADS, each));
@@ -113,7 +128,11 @@ function startBefore({ period, cycle }: Found, end: string) {
 
 /** The period that begins at this word, if one does. */
 export function findPeriod(words: string[], index: number, today: string): Found | undefined {
-  const led = findThen(words, index, today) ?? findLed(words, index, today) ?? findPart(words, index, today);
+  const led =
+    findThen(words, index, today) ??
+    findWeekdayBeside(words, index, today) ??
+    findLed(words, index, today) ??
+    findPart(words, index, today);
   if (led) return led;
   const isBetween = words[index] === 'between';
   const from = index + (isBetween ? 1 : 0);
@@ -137,7 +156,7 @@ export function findPeriod(words: string[], index: number, today: string): Found
       const [start, end] = [first.period.coming?.startDate, second.period.coming?.endDate];
       const coming = start && end && start <= end ? { startDate: start, endDate: end } : undefined;
       return {
-        period: { startDate, endDate: second.period.endDate, coming },
+        period: { startDate, endDate: second.period.endDate, coming, ends: [first.period, second.period] },
         length: next + 1 + second.length - index,
       };
     }

@@ -79,7 +79,7 @@ const findWeekend: Finder = (words, index, today) => {
 /** "Since Easter", "last summer", "over Christmas": the latest that has begun, or with "last" the latest that is over. */
 const findFeast: Finder = (words, start, today) => {
   const isLast = words[start] === 'last';
-  const index = isLast || words[start] === 'this' ? start + 1 : start;
+  const index = isLast || ['this', 'the'].includes(words[start] ?? '') ? start + 1 : start;
   const thisYear = Number(today.slice(0, 4));
   const choose = (length: number, toPeriod: (year: number) => Period): Found | undefined => {
     const said = findYear(words, index + length, today);
@@ -105,7 +105,7 @@ const findFeast: Finder = (words, start, today) => {
     const hasYear = findYear(words, index + length, today) !== undefined;
     if (!holiday || words[start - 1] === 'for' || !(isWhole || hasYear)) continue;
     // Christmas is spent on from the eve to the day after, while "on" and "before Christmas" mean the day itself.
-    const isDay = ['on', 'before', 'after', 'since', 'until', 'till', 'by'].includes(words[start - 1] ?? '');
+    const isDay = ['on', 'before', 'after', 'since', 'until', 'till', 'by', 'between'].includes(words[start - 1] ?? '');
     const around = length === 1 && words[index] === 'christmas' && !isDay ? 1 : 0;
     return choose(length, (year) => ({
       startDate: format(holiday(year).minus({ days: around })),
@@ -134,12 +134,17 @@ const findDayOfMonth: Finder = (words, start, today) => {
   return latest && { period: oneDay(format(latest.set({ day }))), length: index + 1 - start, cycle: 'month' };
 };
 
-/** "The month before last" */
-const findBeforeLast: Finder = (words, start, today) => {
+/** "The month before last", "the week after next" */
+const findSecondBeside: Finder = (words, start, today) => {
   const index = words[start] === 'the' ? start + 1 : start;
   const unit = toUnit(words[index]);
-  if (!unit || words[index + 1] !== 'before' || words[index + 2] !== 'last') return undefined;
-  return { period: whole(parse(today).minus({ [unit]: 2 }), unit), length: index - start + 3 };
+  const count = new Map([
+    ['before last', -2],
+    ['after next', 2],
+  ]).get(words.slice(index + 1, index + 3).join(' '));
+  return unit && count
+    ? { period: whole(parse(today).plus({ [unit]: count }), unit), length: index - start + 3 }
+    : undefined;
 };
 
 const PHRASES: [phrase: string, toPeriod: (today: string) => Period][] = [
@@ -252,7 +257,7 @@ const findWeekday: Finder = (words, start, today) => {
 
 const FINDERS = [
   findPhrase,
-  findBeforeLast,
+  findSecondBeside,
   findFeast,
   findQuarter,
   findDayOfMonth,

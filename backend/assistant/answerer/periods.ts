@@ -10,6 +10,8 @@ export interface Period {
   day?: string;
   /** "Since last year" reaches up to today, and for a comparison names the year to compare with. */
   since?: Period;
+  /** "From October to November" names two that a change leads from and to. */
+  ends?: [Period, Period];
   /** Its year was named as well, so what lies before it begins with that. */
   hasYear?: boolean;
   /** Only its end was named, so it begins with whatever it lies in. */

@@ -94,6 +94,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
 }
 
 const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
+const IS_ANOTHER = /^\s*(?:and|or|what about|how about)\b/i;
 const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
 /** "Did we only spend $200?" is false of more. */
 const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)\b/i;
@@ -116,9 +117,9 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 const IS_INTERLEAVED = /name period (?:name )+period|period name (?:period )+name/;
 
 /** "The average increase" is neither the average nor the increase, and "the second" needs an order. */
-const isSound = ({ tell, change, place, order, trail = '' }: Draft) =>
+const isSound = ({ tell, change, place, order, only, trail = '' }: Draft) =>
   !(tell === 'average' && (change === 'more' || change === 'less')) &&
-  (place === undefined || order !== undefined) &&
+  (place === undefined || order !== undefined || only.includes('due')) &&
   !IS_INTERLEAVED.test(trail);
 
 /** "Paid" asks whether it was only in a question for yes or no, and what income we had is no balance. */
@@ -167,6 +168,8 @@ export function readRequests(text: string, today: string): { requests: Request[]
       return {
         ...request,
         ...joinSides(draft),
+        // The second that is due is the one after the next.
+        order: draft.order ?? (draft.place ? 'next' : undefined),
         of: request.of.map((name) => (draft.only.includes('bills') ? toBill(name) : name)),
         tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
@@ -174,6 +177,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...takeBeside(draft),
         ...takeOther(draft),
         isYesOrNo,
+        isAnother: IS_ANOTHER.test(text),
         isPast,
       };
     }),

@@ -37,7 +37,8 @@ const DEEDS: Record<string, (noun: string, value: string) => string> = {
   period: (noun) => `tell ${noun} of another time`,
   later: (noun) => `tell what becomes of ${noun}`,
   except: (noun) => `leave anything out of ${noun}`,
-  only: (noun, value) => `narrow ${noun} down to what is ${value}`,
+  only: (noun, value) =>
+    value === 'covered' ? 'tell whether that is enough' : `narrow ${noun} down to what is ${value}`,
 };
 
 const TOLD: Record<string, (noun: string) => string> = {

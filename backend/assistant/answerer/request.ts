@@ -91,6 +91,10 @@ export interface Request extends Partial<
   replaced?: Pick<Request, 'of' | 'periods'>;
   /** "Have we paid the gym?" */
   isYesOrNo?: boolean;
+  /** "And groceries?" asks for something else than before, "at Greenleaf" for a part of it. */
+  isAnother?: boolean;
+  /** Whether the last name narrows those before it down. Then a share is that of it. */
+  isPart?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
   isPast?: boolean;
 }

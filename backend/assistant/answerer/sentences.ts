@@ -12,7 +12,7 @@ export const formatDay = (day: string) => DateTime.fromISO(day).toFormat('LLLL d
 /** `formatMonth('2026-03-05')` is "March 2026". */
 export const formatMonth = (day: string) => DateTime.fromISO(day).toFormat('LLLL yyyy');
 
-const toPlural = (noun: string) => (/(?:[^aeiou]y|s)$/.test(noun) ? `${noun.replace(/y$/, 'i')}es` : `${noun}s`);
+export const toPlural = (noun: string) => (/(?:[^aeiou]y|s)$/.test(noun) ? `${noun.replace(/y$/, 'i')}es` : `${noun}s`);
 
 /** `countOf(2, 'category')` is "2 categories". */
 export const countOf = (count: number, noun: string) =>

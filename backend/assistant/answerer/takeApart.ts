@@ -31,7 +31,7 @@ const WITHIN_NAME = ['&', 'of', 'the'];
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it', 'this'];
 const AFTER_NAME =
   `and at on with for from in during over by compared versus vs than per each except excluding without besides
-  not other apart so only how what which where`.split(/\s+/);
+  not other apart so only how what which where since before after until`.split(/\s+/);
 
 const JOINTS = ['than', 'and', '&', 'plus', 'or', 'vs', 'versus', 'with', 'to', 'compared'];
 const FOR_SOMEBODY = ['for', 'on', 'with', 'to', 'from'];
@@ -129,7 +129,9 @@ function readPhrase(
   const isSurelyName =
     BEFORE_NAME.includes(lead) &&
     ![...ARTICLES, ...AFTER_NAME, ...PRONOUNS].includes(word) &&
-    !known?.meanings.flat().some((saying) => /^(?:by|tell average|about (?:budget|goals|worth|bills))\b/.test(saying));
+    !known?.meanings
+      .flat()
+      .some((saying) => /^(?:by|only|tell average|about (?:budget|goals|worth|bills))\b/.test(saying));
   // "The category Shopping"
   const isKind =
     KINDS.includes(word) && index + 1 < words.length && words[index + 1] !== '' && !findMeanings(words, index + 1);

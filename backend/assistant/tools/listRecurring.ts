@@ -69,12 +69,17 @@ export const listRecurring = defineTool({
       data: {
         ...span,
         /** Found among the transactions. None of them is due before a member has approved it. */
-        waiting: waiting.map(({ stream }) => ({ name: stream.name, amount: fromCents(stream.cents) })),
+        waiting: waiting.map(({ stream, next }) => ({
+          name: stream.name,
+          amount: fromCents(stream.cents),
+          date: next?.date,
+        })),
         income,
         expense,
         creditCard,
         items: await Promise.all(
           items.slice(0, MAX_ITEMS).map(async ({ stream, date, cents, isCompleted, isLate }) => ({
+            id: stream.id,
             name: stream.name,
             date,
             amount: fromCents(cents),

@@ -19,7 +19,7 @@ import {
   findByEverydayName,
   findEverydayHolding,
   findEverydayType,
-  isOfSomeShops,
+  findShopWords,
   toWords,
 } from './names.ts';
 import { isProbably, isSwap } from './spelling.ts';
@@ -162,14 +162,15 @@ async function findPartner(scope: Scope, asked: string[]) {
 
 /** "The cinema" is the one shop of its category that is called so, if there is one. */
 async function findShop({ db }: Scope, asked: string[], categoryId: string | undefined): Promise<Match[] | undefined> {
-  if (!categoryId || !isOfSomeShops(asked)) return undefined;
+  const words = findShopWords(asked);
+  if (!categoryId || !words) return undefined;
   const merchants = await db
     .selectFrom('merchant')
     .select(['id', 'name'])
     .where('deletedAt', 'is', null)
     .where('id', 'in', (eb) => eb.selectFrom('transaction').select('merchantId').where('categoryId', '=', categoryId))
     .execute();
-  const found = merchants.filter(({ name }) => isIn(asked, toWords(name)));
+  const found = merchants.filter(({ name }) => toWords(name).some((word) => words.includes(word)));
   return found.length === 1 ? found.map((merchant) => ({ kind: 'merchant', ...merchant })) : undefined;
 }
 

@@ -149,9 +149,29 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   pharmacy: ['medical'],
 };
 
-/** These are narrower than their category: they mean the shops in it that bear them. */
-const SHOPS = 'cinema movie movy theater concert vet hotel airline pharmacy barber salon'.split(' ');
-export const isOfSomeShops = (asked: string[]) => asked.length === 1 && SHOPS.includes(asked[0] ?? '');
+/** These are narrower than their category: they mean the shops in it whose names have such a word. */
+const SHOPS: Record<string, string[]> = {
+  cinema: ['cinema', 'movie', 'theater'],
+  movie: ['cinema', 'movie', 'theater'],
+  movy: ['cinema', 'movie', 'theater'],
+  theater: ['theater', 'playhouse'],
+  concert: ['concert', 'hall', 'arena'],
+  vet: ['vet', 'veterinary', 'animal'],
+  hotel: ['hotel', 'inn', 'motel', 'lodge', 'resort'],
+  flight: ['air', 'airline', 'airway'],
+  airline: ['air', 'airline', 'airway'],
+  airfare: ['air', 'airline', 'airway'],
+  'plane ticket': ['air', 'airline', 'airway'],
+  pharmacy: ['pharmacy', 'drug'],
+  barber: ['barber', 'barbershop'],
+  salon: ['salon'],
+};
+
+/** The words that tell the shops which these words mean, if they don't mean all of a category. */
+export const findShopWords = (asked: string[]) => {
+  const words = asked.join(' ');
+  return Object.hasOwn(SHOPS, words) ? SHOPS[words] : undefined;
+};
 
 /** The whole group of such a category. */
 const EVERYDAY_GROUPS: Record<string, SystemCategory> = {

@@ -42,7 +42,7 @@ function pickAccounts(ask: Ask, accounts: { id: string; name: string; balance: n
   const held = accounts.filter(({ isOwed }) => !isOwed);
   // A debt is no large balance.
   const things = (held.length > 0 ? held : accounts).map(({ id, name, balance }) => ({ id, name, amount: balance }));
-  return pickThings(ask, things, 'account');
+  return pickThings(ask, things, held.length > 0 ? 'account' : 'debt');
 }
 
 /** "What part of our debt is the car loan?" */

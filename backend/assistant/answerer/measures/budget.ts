@@ -1,16 +1,19 @@
 import { sumBy } from 'es-toolkit';
-import { startOfMonth } from '../../../frame/months.ts';
+import { addMonths, countMonths, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { chooseNearest, unitOf } from '../periods.ts';
-import { bold, compose, formatMonth } from '../sentences.ts';
-import type { Measure } from './measure.ts';
+import { chooseNearest, lastMonths, unitOf } from '../periods.ts';
+import { bold, compose, countOf, formatMonth } from '../sentences.ts';
+import type { Ask } from '../ask.ts';
+import { inWays, type Measure } from './measure.ts';
+import { PICKED, pickThings } from './things.ts';
 
 const SHOWN_ROWS = 3;
+const MAX_MONTHS = 24;
 const LEADS = { category: 'for', group: 'for' } as const;
 
 interface Figures {
@@ -64,72 +67,152 @@ function describeRows(rows: Row[], phrase: string, month: string) {
   ];
 }
 
+const toKind = ({ about }: Ask) =>
+  about.includes('income') ? 'income' : about.includes('spending') ? 'spending' : undefined;
+
+const listNamed = ({ only, filters }: Ask) => [
+  ...(only.includes('flexible') ? ['flexible'] : []),
+  ...(filters.categories ?? []),
+];
+
+async function read(ask: Ask, month: string) {
+  const named = listNamed(ask);
+  const categories = named.length > 0 ? named : undefined;
+  const { data, blocks } = await useTool(ask.runTool, readMonthBudget, { month, kind: toKind(ask), categories });
+  const spending = categories ? addUp(data.rows) : data.expenses;
+  return { data, blocks, spending };
+}
+
+/** A budget is that of a month. "Ever" is about as many as are looked at. */
+function listMonths({ periods, by, isYesOrNo, isPast, today }: Ask) {
+  // "Did we stay within it every month?"
+  const usual = by === 'month' && isYesOrNo ? lastMonths(today, 11) : { startDate: today, endDate: today };
+  const { startDate, endDate: end = today } = chooseNearest({ periods, isPast, today }) ?? usual;
+  // What is to come of a year isn't spent yet.
+  const endDate = !startDate || (startDate <= today && end > today) ? today : end;
+  const count = startDate ? countMonths(startOfMonth(startDate), startOfMonth(endDate)) + 1 : MAX_MONTHS;
+  const last = startOfMonth(endDate);
+  return count > MAX_MONTHS ? [] : Array.from({ length: count }, (_, index) => addMonths(last, index - count + 1));
+}
+
+/** "Have we ever gone over the grocery budget?", "our restaurant budget in October and November" */
+async function tellMonths(ask: Ask, months: string[]) {
+  const found = await Promise.all(
+    months.map(async (month) => {
+      const { spending } = await read(ask, month);
+      return { month, ...(spending ?? addUp([])) };
+    }),
+  );
+  const planned = found.filter((each) => each.planned > 0);
+  const [first, last] = [planned[0], planned.at(-1)];
+  if (!first || !last || toKind(ask) === 'income') return undefined;
+  const over = planned.filter(({ remaining }) => remaining < 0);
+  const all = addUp(planned);
+  const budget = `your budget${describeNames(ask.matches, LEADS)}`;
+  const list = joinNames(over.map(({ month, remaining }) => `${formatMonth(month)} (${formatDollars(-remaining)})`));
+  return compose('Budget', [
+    over.length > 0
+      ? `You were over ${budget} in **${over.length}** of ${countOf(planned.length, 'month')}: ${list}.`
+      : `You were within ${budget} in each of ${countOf(planned.length, 'month')}.`,
+    `From ${formatMonth(first.month)} to ${formatMonth(last.month)}, ${formatDollars(all.actual)} was spent of ${formatDollars(all.planned)} planned.`,
+  ]);
+}
+
+/** "Which budget has the most left?", "Where are we over by more than $20?" */
+async function pickBudgets(ask: Ask) {
+  const [month, ...others] = listMonths(ask);
+  // A price is for what is free to spend.
+  const isPrice = ask.limits?.min !== undefined && ask.limits.max !== undefined;
+  if (!month || others.length > 0 || isPrice) return undefined;
+  const { rows } = (await read(ask, month)).data;
+  const things = rows
+    .filter(
+      ({ kind, type, remaining }) =>
+        kind !== 'flexible' && type === 'expense' && (ask.rest ? remaining > 0 : remaining < 0),
+    )
+    .map(({ name, remaining }) => ({ name, amount: Math.abs(remaining) }));
+  const { sentence, one } = pickThings(
+    ask,
+    things,
+    ask.rest ? 'remaining budget' : 'overspent budget',
+    ` in ${formatMonth(month)}`,
+  );
+  return { ...compose('Budget', [sentence]), one };
+}
+
+/** "How much of the restaurant budget have we used, in percent?" */
+async function tellUsed(ask: Ask) {
+  const [month, ...others] = listMonths(ask);
+  if (!month || others.length > 0) return undefined;
+  const { planned, actual } = (await read(ask, month)).spending ?? addUp([]);
+  if (planned <= 0) return undefined;
+  return compose('Budget', [
+    `You have used **${Math.round((100 * actual) / planned)}%** of your budget${describeNames(ask.matches, LEADS)} in ${formatMonth(month)}: ${bold(actual)} of ${formatDollars(planned)}.`,
+  ]);
+}
+
+async function tellMonth(ask: Ask) {
+  const months = listMonths(ask);
+  const [first, another] = months;
+  if (!first) return undefined;
+  if (another) return tellMonths(ask, months);
+  const kind = toKind(ask);
+  const named = listNamed(ask);
+  const { data, blocks } = await read(ask, first);
+  const month = formatMonth(data.month);
+  if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
+  if (named.length > 0) {
+    const phrase = describeNames(ask.matches, LEADS);
+    const nothing = ask.only.includes('flexible')
+      ? 'You have no flexible budget: each category has its own.'
+      : `I found no budget${phrase} in ${month}.`;
+    return compose('Budget', data.rows.length > 0 ? describeRows(data.rows, phrase, month) : [nothing], blocks);
+  }
+  const { income, expenses, rows } = data;
+  if (!income || !expenses) return undefined;
+  if (kind === 'income') return compose('Budget', [describeIncome(` in ${month}`, income)], blocks);
+  const flexible = rows.find((row) => row.kind === 'flexible');
+  const furthest = rows
+    .filter(isOver)
+    .sort((a, b) => a.remaining - b.remaining)
+    .slice(0, SHOWN_ROWS);
+  return compose(
+    'Budget',
+    [
+      describeSpending(`your budget in ${month}`, expenses),
+      flexible && describeFlexible(flexible),
+      !kind && `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
+      furthest.length > 0 &&
+        `Furthest over: ${joinNames(furthest.map((each) => `${toMarkdown(each.name)} (${formatDollars(-each.remaining)})`))}.`,
+    ],
+    blocks,
+  );
+}
+
+const ways = inWays(
+  [
+    ...(['about budget', 'rest left', 'only flexible', 'tell held', 'about spending', 'tell sum', 'period'] as const),
+    ...(['by category', 'by anything'] as const),
+  ],
+  [
+    { asks: ['share any'], answers: [], tell: tellUsed },
+    // What is furthest over is told in any case.
+    { answers: ['about income', 'change state', 'later', 'by month'], tell: tellMonth },
+    { asks: ['by month'], answers: ['tell average'], tell: tellMonth },
+    { asks: ['order most', 'order least', 'limits'], answers: PICKED, tell: pickBudgets },
+  ],
+);
+
 /** What a month's plan leaves: "How much is left for groceries?", "Where are we over?" */
 export const budget: Measure = {
   noun: 'the budget',
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
   marks: ['about budget', 'rest left', 'only flexible'],
   names: ['category', 'group'],
-  answers: [
-    'tell held',
-    'about spending',
-    'about income',
-    'tell sum',
-    'by payment',
-    'by anything',
-    'by category',
-    'by month',
-    'change state',
-    'tell average',
-    'period',
-    'order most',
-    'later',
-  ],
-  async tell({ about, by, tell, rest, order, only, isYesOrNo, matches, filters, periods, isPast, today, runTool }) {
-    // "Did we stay within it every month?"
-    if ((by === 'month' && isYesOrNo) || (tell === 'average' && by !== 'month')) return undefined;
-    // What is furthest over is told, and neither what has the most left nor what a day does.
-    if (rest && (order || periods.some((period) => unitOf(period) === 'day'))) return undefined;
-    const { startDate, endDate } = chooseNearest({ periods, isPast, today }) ?? { startDate: today };
-    // There is one for each month, and none for a year.
-    if (!startDate || periods.length > 1 || (endDate && startOfMonth(endDate) !== startOfMonth(startDate)))
-      return undefined;
-    const kind = about.includes('income') ? 'income' : about.includes('spending') ? 'spending' : undefined;
-    const isFlexible = only.includes('flexible');
-    const named = [...(isFlexible ? ['flexible'] : []), ...(filters.categories ?? [])];
-    const { data, blocks } = await useTool(runTool, readMonthBudget, {
-      month: startDate,
-      kind,
-      categories: named.length > 0 ? named : undefined,
-    });
-    const month = formatMonth(data.month);
-    if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
-    if (named.length > 0) {
-      const phrase = describeNames(matches, LEADS);
-      const nothing = isFlexible
-        ? 'You have no flexible budget: each category has its own.'
-        : `I found no budget${phrase} in ${month}.`;
-      return compose('Budget', data.rows.length > 0 ? describeRows(data.rows, phrase, month) : [nothing], blocks);
-    }
-
-    const { income, expenses, rows } = data;
-    if (!income || !expenses) return undefined;
-    if (kind === 'income') return compose('Budget', [describeIncome(` in ${month}`, income)], blocks);
-    const flexible = rows.find((row) => row.kind === 'flexible');
-    const furthest = rows
-      .filter(isOver)
-      .sort((a, b) => a.remaining - b.remaining)
-      .slice(0, SHOWN_ROWS);
-    return compose(
-      'Budget',
-      [
-        describeSpending(`your budget in ${month}`, expenses),
-        flexible && describeFlexible(flexible),
-        !kind && `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
-        furthest.length > 0 &&
-          `Furthest over: ${joinNames(furthest.map((each) => `${toMarkdown(each.name)} (${formatDollars(-each.remaining)})`))}.`,
-      ],
-      blocks,
-    );
-  },
+  answers: ways.answers,
+  // What is left of a day or a week is for what is free to spend.
+  tell: async (ask) =>
+    ask.rest && ask.periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))
+      ? undefined
+      : ways.tell(ask),
 };

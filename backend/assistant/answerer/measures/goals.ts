@@ -86,7 +86,7 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   }
   if (others.length === 0) return tellOne(goal, ask);
   const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
-  if (only.includes('reached')) {
+  if (only.includes('reached') && !order) {
     const reached = goals.filter(isReached);
     const names = reached.length > 0 ? `: ${joinGoals(reached)}` : '';
     return compose('Goals', [`You have reached **${reached.length}** of ${countOf(goals.length, 'goal')}${names}.`]);

@@ -18,8 +18,10 @@ export interface Measure {
   own?: NameKind[];
   /** What else may be asked of it. */
   answers: Part[];
-  /** "Can we afford a bike?" names what no household has. */
-  takesAnything?: boolean;
+  /** Where several kinds of thing have one name, the first of `names` is meant. */
+  isInOrder?: boolean;
+  /** With one of these, what is named may be anything: "Can we afford a bike?" */
+  takesAnything?: Part[];
   /** Gives nothing where it turns out not to be what was meant. */
   tell: (ask: Ask) => Promise<Answer | undefined>;
 }

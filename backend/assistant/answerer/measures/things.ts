@@ -3,7 +3,7 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import type { Part } from '../request.ts';
-import { bold, countOf, describeLimits } from '../sentences.ts';
+import { bold, countOf, describeLimits, toPlural } from '../sentences.ts';
 
 /** One of several that can be told apart by an amount: an account, a bill, a goal, or a month. */
 interface Thing {
@@ -38,11 +38,11 @@ export function pickThings<Each extends Thing>(
   const sentence = !one
     ? place > 1
       ? `There is no number ${place}.`
-      : `I found no ${noun}${within}.`
+      : `I found no ${toPlural(noun)}${within}.`
     : !isRanked
       ? `**${countOf(picked.length, noun)}**${within}: ${list}.`
       : another
-        ? `The ${picked.length} ${rank}${within} are ${list}.`
-        : `${place > 1 ? `Number ${place} of the` : 'The'} ${rank}${within} is ${list}.`;
+        ? `The ${picked.length} ${rank} ${toPlural(noun)}${within} are ${list}.`
+        : `${place > 1 ? `Number ${place} of the` : 'The'} ${rank} ${place > 1 ? toPlural(noun) : noun}${within} is ${list}.`;
   return { picked, sentence, one: another ? undefined : one?.name };
 }

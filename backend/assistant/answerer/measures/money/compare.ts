@@ -1,6 +1,6 @@
 import { omit, partition, sortBy, uniqBy } from 'es-toolkit';
 import { shiftDay } from '../../../../frame/dates.ts';
-import { endOfMonth, startOfMonth } from '../../../../frame/months.ts';
+import { startOfMonth } from '../../../../frame/months.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { difference, type MoneyRow } from '../../../tools/readMoney.ts';
@@ -99,17 +99,20 @@ async function compareNames(ask: MoneyAsk) {
   ]);
 }
 
-const isOfMonths = ([{ startDate = '', endDate = '' } = {}, other]: Period[]) =>
-  !other && startDate.endsWith('-01') && endDate === endOfMonth(endDate) && !unitOf({ startDate, endDate });
+/** "What grew from October to November?" holds the last against the first, where both are months or the like. */
+function toEnds({ periods, than }: Ask) {
+  const [before, now] = periods[0]?.ends ?? [];
+  const unit = before && unitOf(before);
+  const isAlike = unit && unit !== 'day' && now && unit === unitOf(now);
+  return isAlike && periods.length === 1 && than.periods.length === 0 ? { now, before } : undefined;
+}
 
 async function comparePeriods(ask: MoneyAsk) {
   const { kind, matches, filters, change, count, today, runTool } = ask;
-  const pair = toPair(ask);
+  const pair = toEnds(ask) ?? toPair(ask);
   if (!pair) return undefined;
   const { tell, title } = toWords(ask);
   const wanted = change === 'more' || change === 'less' ? change : undefined;
-  // "What grew from October to November?" isn't about both against the two before.
-  if (wanted && ask.periods[0] && ask.than.periods.length === 0 && isOfMonths(ask.periods)) return undefined;
   const asked = toDimension(ask) ?? (ask.order ? chooseDimension(ask) : undefined);
   const by = asked ?? (matches.length === 0 ? chooseDimension(ask) : undefined);
   const { data, blocks } = await useTool(runTool, sumMoney, {
@@ -222,6 +225,7 @@ export async function compare(ask: MoneyAsk) {
     !ask.order &&
     !hasTwoPeriods &&
     than.periods.length === 0 &&
-    !isWithinMonth(periods[0]);
+    !isWithinMonth(periods[0]) &&
+    !(ask.tell === 'sum' && toEnds(ask));
   return isFollowed ? follow(ask) : comparePeriods(ask);
 }

@@ -58,7 +58,7 @@ export async function rankPayments(ask: MoneyAsk): Promise<Answer> {
   const when = describePeriod(period, today);
   if (!asked) return composeNothing(runTool, 'Largest transactions', [`I found no ${noun}s${which} ${when}.`]);
   const shown = data.transactions.length;
-  return compose(
+  const answer = compose(
     ask.kind === 'income' ? 'Largest income' : `Largest ${noun}s`,
     [
       `Your ${place > 1 ? `number ${place} of the ${rank} ${noun}s` : `${rank} ${noun}`}${which} ${when} was ${tellOfOne(asked)}.`,
@@ -66,6 +66,7 @@ export async function rankPayments(ask: MoneyAsk): Promise<Answer> {
     ],
     place > 1 ? listBlock('transactions', [asked.id]) : blocks,
   );
+  return { ...answer, one: asked.merchant };
 }
 
 /** "When did I last pay rent?", "What was my last purchase?", "When did we first go there?" */

@@ -1,15 +1,18 @@
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
-import { describeNames, toNameFilters } from '../../findNames.ts';
+import { describeNames, toNameFilters, toNames } from '../../findNames.ts';
 import { describePeriod, lastDays, lastMonths, RECENT_DAYS, type Period } from '../../periods.ts';
 import { bold, compose } from '../../sentences.ts';
 import { INCOME_LEADS, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 /** "What share of my income goes to housing?", "What percentage of our groceries do we buy there?" */
-export async function tellShare(ask: MoneyAsk) {
+export async function tellShare(asked: MoneyAsk) {
+  // "What share of the groceries was on weekends?"
+  const isOfDays = asked.filters.days && asked.whole.matches.length === 0;
+  const ask = isOfDays ? { ...asked, matches: [], whole: toNames(asked.matches) } : asked;
   const { about, kind, matches, filters, share, whole, periods, today, runTool } = ask;
-  if (matches.length === 0) return undefined;
+  if (matches.length === 0 && !filters.days) return undefined;
   const named = { ...filters, ...toNameFilters([...whole.matches, ...matches]) };
   const sumUp = async (span: Period, narrowed: typeof filters) =>
     (await useTool(runTool, sumMoney, { ...narrowed, ...toSpan(span) })).data.total;
