@@ -35,6 +35,7 @@ export async function countEarlier(scope: Scope, accountId: string) {
     .where('accountId', '=', accountId)
     .where('date', '<=', fromDayNumber(history.firstDay))
     .where('inBalanceFrom', 'is', null)
+    .where('toldBefore', 'is', null)
     .where('parentId', 'is', null)
     .where(({ eb, or }) => or([eb('isManual', '=', false), eb('arrivalId', '!=', '')]))
     .execute();

@@ -7,7 +7,7 @@ import { defineJob } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived, isOfArrival } from './filters.ts';
 import { readIds } from './selection.ts';
-import { insertTransactions, type NewTransaction } from './writes.ts';
+import { insertTransactions, type IsUnknown, type NewTransaction } from './writes.ts';
 
 const selectArrived = ({ db }: Scope, id: string) => db.selectFrom('transaction').where(isOfArrival(id));
 
@@ -42,9 +42,9 @@ export const beginArrival = ({ db }: Scope, id: string) =>
 export const forgetArrival = ({ db }: Scope, id: string) => db.deleteFrom('arrival').where('id', '=', id).execute();
 
 /** Adds some of an arrival's transactions. Rules sort them at once; whoever else follows what comes hears of it at the end. */
-export async function addToArrival(scope: Scope, arrived: NewTransaction[], arrivalId: string) {
+export async function addToArrival(scope: Scope, arrived: NewTransaction[], arrivalId: string, isUnknown?: IsUnknown) {
   const rows = arrived.map((row) => ({ ...row, arrivalId }));
-  await insertTransactions(scope, rows, 'firstImport');
+  await insertTransactions(scope, rows, 'firstImport', isUnknown);
   const ids = rows.map(({ id }) => id);
   for (const feature of scope.features) await feature.onTransactionsWaiting?.(scope, ids);
 }
@@ -81,17 +81,20 @@ export async function endArrival(scope: Scope, id: string, arrival: Awaited<Retu
   await scope.schedule(followArrival, { id });
 }
 
+/** Has transactions stay, with their parts, when the file is taken back that had brought them. */
+export const keepWithoutFile = ({ db }: Scope, ids: readonly string[]) =>
+  db
+    .updateTable('transaction')
+    .set({ arrivalId: '' })
+    .where(({ or }) => or([isAmong('id', ids), isAmong('parentId', ids)]))
+    .execute();
+
 /** Leaves what others have told as well to those. Gives its ids. */
 async function leaveToOthers(scope: Scope, id: string) {
   const ids = await readIds(selectArrived(scope, id));
   let kept: string[] = [];
   for (const feature of scope.features) kept = kept.concat((await feature.listOwnTransactions?.(scope, ids)) ?? []);
-  if (kept.length === 0) return kept;
-  await scope.db
-    .updateTable('transaction')
-    .set({ arrivalId: '' })
-    .where(({ or }) => or([isAmong('id', kept), isAmong('parentId', kept)]))
-    .execute();
+  if (kept.length > 0) await keepWithoutFile(scope, kept);
   return kept;
 }
 

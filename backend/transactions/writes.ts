@@ -44,11 +44,14 @@ async function askForReviews(scope: Scope, rows: NewTransaction[]) {
   return rows.map((row) => ({ ...row, needsReview: row.needsReview ?? isWanted(row) }));
 }
 
-/** Marks what reaches back before the days that an account had: nobody has budgeted with it. What follows on them is only late. */
-async function markUnknown(scope: Scope, rows: NewTransaction[]) {
+/**
+ * Finds out which transactions reach back before the days that their accounts have: nobody has budgeted with those. What follows
+ * on these days is only late.
+ */
+export async function findUnknownPast(scope: Scope, accountIds: readonly string[]) {
   const month = startOfMonth(scope.today());
   const firstDays = new Map<string, string>();
-  for (const accountId of new Set(rows.map((row) => row.accountId))) {
+  for (const accountId of new Set(accountIds)) {
     const first = await scope.db
       .selectFrom('transaction')
       .select('date')
@@ -57,18 +60,27 @@ async function markUnknown(scope: Scope, rows: NewTransaction[]) {
       .orderBy('date')
       .limit(1)
       .executeTakeFirst();
-    firstDays.set(accountId, first && first.date < month ? first.date : month);
+    if (first && first.date < month) firstDays.set(accountId, first.date);
   }
-  return rows.map((row) => ({ wasUnknown: row.date < (firstDays.get(row.accountId) ?? month), ...row }));
+  return ({ accountId, date }: Pick<NewTransaction, 'accountId' | 'date'>) =>
+    date < (firstDays.get(accountId) ?? month);
 }
 
-/** For `addTransactions` and for arrivals, which tell the features of it. */
-export async function insertTransactions(scope: Scope, arrived: NewTransaction[], cause: Cause) {
-  const rows = arrived.map((row) =>
-    row.statement ? { ...row, statement: cutText(row.statement, MAX_STATEMENT_LENGTH) } : row,
-  );
-  const marked = cause === 'firstImport' ? await markUnknown(scope, rows) : rows;
-  await insertMany(scope.db, 'transaction', cause === 'byHand' ? marked : await askForReviews(scope, marked));
+export type IsUnknown = Awaited<ReturnType<typeof findUnknownPast>>;
+
+/**
+ * For `addTransactions` and for arrivals, which tell the features of it. What comes little by little brings along what
+ * `findUnknownPast` has found at the beginning.
+ */
+export async function insertTransactions(scope: Scope, arrived: NewTransaction[], cause: Cause, known?: IsUnknown) {
+  const accountIds = arrived.map(({ accountId }) => accountId);
+  const isUnknown = known ?? (cause === 'firstImport' ? await findUnknownPast(scope, accountIds) : () => false);
+  const rows = arrived.map((row) => ({
+    wasUnknown: isUnknown(row),
+    ...row,
+    statement: row.statement && cutText(row.statement, MAX_STATEMENT_LENGTH),
+  }));
+  await insertMany(scope.db, 'transaction', cause === 'byHand' ? rows : await askForReviews(scope, rows));
   if (cause !== 'byHand') await countOnce(scope, rows);
 }
 
