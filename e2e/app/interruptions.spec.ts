@@ -1,5 +1,7 @@
+import type { Browser, Page } from '@playwright/test';
+import { answerBotCheck, endSessionInForm, failLogIns } from '../auth/auth.helpers.ts';
 import { investmentsOn } from '../investments/investments.helpers.ts';
-import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
+import { expect, PHONE, TABLET, test, type Fixtures } from '../testing/fixtures.ts';
 import { button, field, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
@@ -41,37 +43,60 @@ test('a form that is being filled in outlasts another window size', async ({ app
   await expect(page.getByRole('tablist', { name: 'Main', includeHidden: true })).toBeAttached();
 });
 
-test('a form that is being filled in outlasts the end of the session, for the same member', async ({
-  app,
-  page,
-  server,
-  household,
-  allowConsoleError,
-}) => {
-  allowConsoleError(/40[01]|WebSocket/);
-  await app.open('/settings/merchants');
-  await page.getByRole('searchbox', { name: 'Search' }).fill('metro valley');
-  await button(page, /^Metro Valley Transit/).click();
-  await field(page, 'Name').fill('Quince Orchard');
-  const headers = { authorization: `Token ${household.user.token}` };
-  expect((await fetch(`${server.url}/auth/logout/`, { method: 'POST', headers })).ok).toBe(true);
+type Scene = Pick<Fixtures, 'app' | 'controls' | 'household'> & { page: Page; browser: Browser };
 
-  await button(page, 'Save').click();
-  await expect(heading(page, 'Your session has ended')).toBeVisible();
-  await expect(field(page, 'Name')).toBeHidden();
-  await field(page, 'Password').fill('not-this-one');
+const signInAgain = async (page: Page, password: string) => {
+  await field(page, 'Password').fill(password);
   await button(page, 'Sign in').click();
-  await expect(page.getByRole('alert')).toBeVisible();
-  await app.expectAccessible();
-  await field(page, 'Password').fill(household.password);
-  await button(page, 'Sign in').click();
+};
 
-  await expect(field(page, 'Name')).toHaveValue('Quince Orchard');
-  await button(page, 'Save').click();
-  await expect(field(page, 'Name')).toBeHidden();
-  await page.getByRole('searchbox', { name: 'Search' }).fill('quince orchard');
-  await expect(button(page, /^Quince Orchard/)).toBeVisible();
-});
+const WAYS_BACK: Record<string, (scene: Scene) => unknown> = {
+  async 'by password'({ app, page, household }) {
+    await signInAgain(page, 'not-this-one');
+    await expect(page.getByRole('alert')).toBeVisible();
+    await app.expectAccessible();
+    await signInAgain(page, household.password);
+  },
+  async 'by password after many wrong ones'({ page, household }) {
+    await failLogIns(page, household.email);
+    await signInAgain(page, household.password);
+    await answerBotCheck(page);
+  },
+  'with a provider': ({ page }) => button(page, 'Continue with Apple').click(),
+  async 'with a new password'({ page, controls, household, browser }) {
+    await button(page, 'Forgot password?').click();
+    await expect(page.getByRole('status')).toContainText('sent you an email');
+    const other = await browser.newPage();
+    await other.goto((await controls.mails(household.email))[0]?.link ?? '');
+    for (const name of ['New Password', 'Confirm Password']) await field(other, name).fill('quiet-harbour-8');
+    await button(other, 'Reset Password').click();
+    await expect(field(other, 'New Password')).toBeHidden();
+    await other.close();
+    await signInAgain(page, 'quiet-harbour-8');
+  },
+};
+
+for (const [way, signIn] of Object.entries(WAYS_BACK)) {
+  test(`a form that is being filled in outlasts the end of the session for the same member, ${way}`, async ({
+    app,
+    page,
+    browser,
+    controls,
+    household,
+    allowConsoleError,
+  }) => {
+    allowConsoleError(/40[013]|WebSocket/);
+    await endSessionInForm(page, app, household);
+    await expect(field(page, 'Name')).toBeHidden();
+    await signIn({ app, page, browser, controls, household });
+
+    await expect(field(page, 'Name')).toHaveValue('Quince Orchard');
+    await button(page, 'Save').click();
+    await expect(field(page, 'Name')).toBeHidden();
+    await page.getByRole('searchbox', { name: 'Search' }).fill('quince orchard');
+    await expect(button(page, /^Quince Orchard/)).toBeVisible();
+  });
+}
 
 test('a holding that is opened again shows what was saved, not what it was first opened with', async ({
   app,

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { createControls } from '../testing/controls.ts';
-import { expect } from '../testing/fixtures.ts';
+import { expect, type Fixtures } from '../testing/fixtures.ts';
 import { button, expectAlert, field } from '../testing/page.ts';
 
 export const readToken = (page: Page) => page.evaluate(() => localStorage.getItem('credentials:userToken'));
@@ -89,6 +89,24 @@ export async function failLogIns(page: Page, username: string) {
   for (let tries = 0; tries < 5; tries++) {
     await page.request.post('/auth/login/', { data: { username, password: 'a-guess-1' } });
   }
+}
+
+export async function answerBotCheck(page: Page, { offBy = 0 } = {}) {
+  const input = field(page, /^What is/);
+  const terms = (await input.getAttribute('aria-label'))?.match(/\d+/g) ?? [];
+  await input.fill(String(terms.reduce((sum, term) => sum + Number(term), offBy)));
+  await input.press('Enter');
+}
+
+/** Ends the member's sign-in on the server while they fill in a merchant's name, and lets the app find out. */
+export async function endSessionInForm(page: Page, app: Fixtures['app'], { user }: Fixtures['household']) {
+  await app.open('/settings/merchants');
+  await page.getByRole('searchbox', { name: 'Search' }).fill('metro valley');
+  await button(page, /^Metro Valley Transit/).click();
+  await field(page, 'Name').fill('Quince Orchard');
+  await page.request.post('/auth/logout/', { headers: { authorization: `Token ${user.token}` } });
+  await button(page, 'Save').click();
+  await expect(page.getByRole('heading', { name: 'Your session has ended' })).toBeVisible();
 }
 
 /** Switches the lock on in the stored state of a signed-in app, and starts the app again. */

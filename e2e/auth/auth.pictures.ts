@@ -5,6 +5,7 @@ import {
   failLogIns,
   beginSignUp,
   continueWithProvider,
+  endSessionInForm,
   enterSignUpCode,
   newAddress,
   openSignIn,
@@ -93,6 +94,11 @@ picture(
   },
   EMPTY,
 );
+
+picture('auth-session-ended', async ({ page, app, household, allowConsoleError }) => {
+  allowConsoleError(/401|WebSocket/);
+  await endSessionInForm(page, app, household);
+});
 
 picture(
   'auth-forgot-password',

@@ -3,6 +3,7 @@ import { TOTP } from 'otpauth';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert, field } from '../testing/page.ts';
 import {
+  answerBotCheck,
   beginSignUp,
   continueWithProvider,
   enableAppLock,
@@ -51,13 +52,6 @@ async function skipSurvey(page: Page, email: string) {
 async function verify(page: Page, label: string, code = '') {
   await field(page, label).fill(code);
   await button(page, 'Verify').click();
-}
-
-async function answerBotCheck(page: Page, { offBy = 0 } = {}) {
-  const input = field(page, /^What is/);
-  const terms = (await input.getAttribute('aria-label'))?.match(/\d+/g) ?? [];
-  await input.fill(String(terms.reduce((sum, term) => sum + Number(term), offBy)));
-  await input.press('Enter');
 }
 
 test.describe('signing in', () => {

@@ -1,12 +1,13 @@
 import { analytics, reportConversionEmail } from '@/lib/analytics/analytics';
 import { handleAPIError } from '@/lib/errors/alerts';
 import { APIError, isOutcomeUnknown } from '@/lib/errors/errors';
+import { announceUnheard } from '@/lib/graphQl/changes';
 import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
 import type { LoginCredentials, UserApi, UserRecord } from '@/lib/rest/userApi';
 
-import { setForceShowLoggedOutNavigator } from '../register/slice';
+import { setForceShowLoggedOutNavigator, setIsSessionOver } from '../register/slice';
 import type { AppThunk, RootState } from '../types';
-import { getUserEmail, getUserId, getUserToken } from './selectors';
+import { getUserEmail, getUserId, getUserIsLoggedIn, getUserToken } from './selectors';
 import { fetchUser, login, logout, updateUser, type UserState } from './slice';
 
 const LOGIN_OBSTACLES = [
@@ -54,13 +55,22 @@ export const logoutAction =
     dispatch(logout());
   };
 
-/** Signs in whom the server has let in. A new member stays on the signed-out stack for the rest of the sign-up. */
+/**
+ * Signs in whom the server has let in. A new member stays on the signed-out stack for the rest of the sign-up. Whoever has
+ * signed in again goes on where they were, and nobody else does.
+ */
 export const startSession =
   (user: UserRecord, { isSignUp = false } = {}): AppThunk<void> =>
-  (dispatch) => {
+  (dispatch, getState) => {
+    const isAgain = getUserId(getState()) === user.id;
+    if (getUserIsLoggedIn(getState()) && !isAgain) dispatch(logout());
     // The root is chosen again after every action, so this one comes first.
     dispatch(setForceShowLoggedOutNavigator(isSignUp));
     dispatch(login(isSignUp ? { ...user, signedUpAndVerified: true } : user));
+    if (isAgain) {
+      dispatch(setIsSessionOver(false));
+      announceUnheard();
+    }
     analytics.identifyUser(user);
     reportConversionEmail(user.email);
   };

@@ -1,10 +1,6 @@
-import { Screen } from '@/components/kit/layout/Screen';
 import { errorAlert } from '@/lib/errors/alerts';
-import { settings } from '@/lib/settings';
 import { useNavigation } from '@/navigation/useNavigation';
-import { Recaptcha } from '@/platform/Recaptcha';
-import { BotQuestion } from './BotQuestion';
-import { usesRecaptcha } from './usesRecaptcha';
+import { BotCheck } from './BotCheck';
 
 /** Closes itself once the person has passed. Closing it earlier sends nothing. */
 export function BotCheckScreen({ onPass }: { onPass: (captchaToken: string) => void }) {
@@ -19,10 +15,5 @@ export function BotCheckScreen({ onPass }: { onPass: (captchaToken: string) => v
     errorAlert();
   }
 
-  if (!usesRecaptcha) return <BotQuestion onPass={pass} />;
-  return (
-    <Screen>
-      <Recaptcha {...settings.recaptcha} onToken={pass} onError={fail} />
-    </Screen>
-  );
+  return <BotCheck onPass={pass} onFail={fail} />;
 }

@@ -7,19 +7,20 @@ import { LinkButton } from '@/components/pages/LinkButton';
 import { StepPage } from '@/components/pages/StepPage';
 import { describeFailure } from '@/lib/errors/alerts';
 import { APIError, getRefusalText } from '@/lib/errors/errors';
-import { announceUnheard } from '@/lib/graphQl/changes';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { signOut } from '@/lib/rest/session';
+import type { LoginCredentials } from '@/lib/rest/userApi';
 import { useDispatch, useSelector } from '@/state/hooks';
-import { setIsSessionOver } from '@/state/register/slice';
 import { getUserEmail } from '@/state/user/selectors';
 import { startSession } from '@/state/user/thunks';
+import { BotCheck } from '../botCheck/BotCheck';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
 import { PasswordField } from '../components/PasswordField';
 import { SignupFormButton } from '../components/SignupFormButton';
+import { AuthProviderButtons } from '../providers/AuthProviderButtons';
 
 /** What else the server may ask for, by the code of its refusal. */
-const PROOFS = { MFA_REQUIRED: 'totp', EMAIL_OTP_REQUIRED: 'email_otp' } as const;
+const PROOFS = { MFA_REQUIRED: 'totp', EMAIL_OTP_REQUIRED: 'email_otp', CAPTCHA_REQUIRED: 'captcha_token' } as const;
 type Proof = (typeof PROOFS)[keyof typeof PROOFS];
 
 const findProof = (failure: unknown): Proof | undefined =>
@@ -29,47 +30,78 @@ const findProof = (failure: unknown): Proof | undefined =>
 export function SessionEndedScreen() {
   const dispatch = useDispatch();
   const username = useSelector(getUserEmail) ?? '';
+  const [password, setPassword] = useState('');
   const [proof, setProof] = useState<Proof>();
+  // An alert would wait until nothing covers the app.
   const [problem, setProblem] = useState<string>();
+  const [notice, setNotice] = useState<string>();
 
-  async function signIn({ password, code }: { password: string; code: string }) {
+  async function logIn(credentials: Omit<LoginCredentials, 'username'>) {
     setProblem(undefined);
     try {
-      dispatch(startSession(await apiGroups.user.login({ username, password, ...(proof && { [proof]: code }) })));
-      dispatch(setIsSessionOver(false));
-      announceUnheard();
+      dispatch(startSession(await apiGroups.user.login({ username, ...credentials })));
     } catch (failure) {
       const wanted = findProof(failure);
       if (wanted) setProof(wanted);
-      // An alert would wait until nothing covers the app.
       if (!wanted || wanted === proof) setProblem(getRefusalText(failure) ?? describeFailure(failure));
     }
   }
 
+  function submit({ password, code }: { password: string; code: string }) {
+    setPassword(password);
+    return logIn({ password, ...(proof && { [proof]: code }) });
+  }
+
+  async function sendInstructions() {
+    setProblem(undefined);
+    try {
+      await apiGroups.user.sendForgotPasswordEmail({ email: username });
+      setNotice('We have sent you an email. Choose a new password there, and sign in with it here.');
+    } catch (failure) {
+      setProblem(getRefusalText(failure) ?? describeFailure(failure));
+    }
+  }
+
+  if (proof === 'captcha_token') {
+    const leave = () => setProof(undefined);
+    const pass = (captcha_token: string) => {
+      leave();
+      void logIn({ password, captcha_token });
+    };
+    return <BotCheck onPass={pass} onFail={leave} />;
+  }
+
+  const message = problem ?? notice;
   return (
     <StepPage title="Your session has ended" subtitle={`Sign in again as ${username} to go on where you were.`}>
-      {problem && (
-        <View role="alert">
-          <Banner type="error">{problem}</Banner>
+      {message && (
+        <View role={problem ? 'alert' : 'status'}>
+          <Banner type={problem ? 'error' : 'info'}>{message}</Banner>
         </View>
       )}
-      <Form initialValues={{ password: '', code: '' }} onSubmit={signIn} className="gap-default">
-        <FieldGroup>
-          <PasswordField {...STACKED_FIELD} name="password" label="Password" required />
-          {proof && (
-            <TextField
-              {...STACKED_FIELD}
-              name="code"
-              label={proof === 'totp' ? 'Code of your authenticator' : 'Code from your email'}
-              autoComplete="one-time-code"
-              keyboardType="number-pad"
-              required
-            />
-          )}
-        </FieldGroup>
-        <SignupFormButton title="Sign in" disabled={false} />
-      </Form>
-      <LinkButton onPress={signOut}>Sign in another way</LinkButton>
+      <View>
+        <AuthProviderButtons member={{ email: username, onProblem: setProblem }} />
+        <Form initialValues={{ password, code: '' }} onSubmit={submit} className="gap-default">
+          <FieldGroup>
+            <PasswordField {...STACKED_FIELD} name="password" label="Password" required />
+            {proof && (
+              <TextField
+                {...STACKED_FIELD}
+                name="code"
+                label={proof === 'totp' ? 'Code of your authenticator' : 'Code from your email'}
+                autoComplete="one-time-code"
+                keyboardType="number-pad"
+                required
+              />
+            )}
+          </FieldGroup>
+          <SignupFormButton title="Sign in" disabled={false} />
+        </Form>
+      </View>
+      <LinkButton onPress={() => void sendInstructions()}>Forgot password?</LinkButton>
+      <LinkButton color="secondary" onPress={signOut}>
+        Sign in as somebody else
+      </LinkButton>
     </StepPage>
   );
 }

@@ -2,7 +2,7 @@ import { track } from '@/lib/analytics/analytics';
 import { getAuthenticationDetailsFromPlatform } from '@/lib/auth/apple';
 import { getGoogleIdentityToken } from '@/lib/auth/google';
 import { AUTH_PROVIDER_TO_LABEL } from '@/lib/auth/providers';
-import { areStandInsOn } from '@/lib/auth/standIns';
+import { areStandInsOn, makeStandInToken } from '@/lib/auth/standIns';
 import { errorAlert } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import type { AuthProvider, ProviderPayload } from '@/lib/rest/userApi';
@@ -37,11 +37,13 @@ export interface ProviderSignInButtonProps {
   /** An address without an account gets one at once. */
   skipConfirmation?: boolean;
   isSignup?: boolean;
+  /** Who is to sign in again, where no screen can open and no alert be seen. */
+  member?: { email: string; onProblem: (problem: string) => void };
 }
 
-export function ProviderSignInButton({ provider, skipConfirmation, isSignup }: ProviderSignInButtonProps) {
+export function ProviderSignInButton({ provider, skipConfirmation, isSignup, member }: ProviderSignInButtonProps) {
   const { showModal } = useNavigation();
-  const { isLoading, authenticate } = useAuthProvider({ provider });
+  const { isLoading, authenticate } = useAuthProvider({ provider, onProblem: member?.onProblem });
 
   function send({ idToken, user }: Identity) {
     if (idToken) void authenticate({ idToken, user, skipConfirmation });
@@ -49,9 +51,9 @@ export function ProviderSignInButton({ provider, skipConfirmation, isSignup }: P
 
   async function prompt() {
     if (isSignup) track(AnalyticsEventNames.SignupStarted, { login_provider: provider });
-    if (await areStandInsOn())
-      showModal(ProviderStandInScreenRoute, { provider, onToken: (idToken) => send({ idToken }) });
-    else send(await PROMPTS[provider]());
+    if (!(await areStandInsOn())) send(await PROMPTS[provider]());
+    else if (member) send({ idToken: makeStandInToken(member.email) });
+    else showModal(ProviderStandInScreenRoute, { provider, onToken: (idToken) => send({ idToken }) });
   }
 
   return (
