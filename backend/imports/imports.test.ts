@@ -15,6 +15,7 @@ import {
 } from '../testing/importFile.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { createTransaction } from '../transactions/edits.ts';
 import { importFile } from './jobs.ts';
 import { migrations } from './tables.ts';
 
@@ -753,6 +754,13 @@ test('what a household takes out comes into an empty one without a difference', 
     .set({ notes: "'=1", needsReview: true })
     .where('id', '=', second?.id ?? '')
     .execute();
+  // Its balances begin today, after a purchase that moves none of them.
+  const { id: accountId } = await createManualAccount(home.scope, {
+    name: 'Jar',
+    type: 'depository',
+    displayBalance: 9,
+  });
+  await createTransaction(home.scope, { accountId, amount: -5, date: '2020-02-02', merchantName: 'Stall' });
   const text = await downloadTransactions(home);
   expect(text).toContain(`"'=HYPERLINK(""http`);
   expect(text).toContain('Split 1, part 2');
