@@ -1,6 +1,10 @@
 import { join } from 'node:path';
 import { defineConfig } from '@playwright/test';
 
+/** Chrome or Chromium, unless its path says otherwise. */
+const BROWSER = process.env.QUORVAN_BROWSER ?? '';
+const isFirefox = /firefox/i.test(BROWSER);
+
 export default defineConfig({
   outputDir: join(process.env.QUORVAN_RESULTS_DIR ?? 'test-results', 'latest'),
   fullyParallel: true,
@@ -16,7 +20,10 @@ export default defineConfig({
     locale: 'en-US',
     actionTimeout: 30_000,
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: process.env.QUORVAN_BROWSER },
+    browserName: isFirefox ? 'firefox' : /webkit/i.test(BROWSER) ? 'webkit' : 'chromium',
+    // Playwright has a Firefox of its own, and speaks otherwise with an ordinary one.
+    channel: isFirefox ? 'moz-firefox' : undefined,
+    launchOptions: { executablePath: BROWSER || undefined },
   },
   projects: [
     { name: 'flows', testDir: 'e2e', testMatch: '*.spec.ts' },

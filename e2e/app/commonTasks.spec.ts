@@ -129,3 +129,15 @@ test('a review takes one tap, a search two, and another plan three', async ({ pa
   await expect(button(page, /^Interest, planned/)).toHaveText('$90');
   plan.expectTaps(3);
 });
+
+test('the performance is in front of the allocation, and a long note can be read', async ({ page }) => {
+  await page.goto('/investments');
+  await expect(page.getByText('S&P 500')).toBeVisible();
+  await expect(page.getByRole('radio', { name: '1W' })).toBeInViewport();
+
+  await page.goto('/transactions');
+  await button(page, /\$/).first().click();
+  const note = field(page, 'Notes');
+  await note.fill('Eight lines\n'.repeat(8));
+  await expect.poll(() => note.evaluate((area) => area.scrollHeight - area.clientHeight)).toBe(0);
+});

@@ -2,6 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Page } from '@playwright/test';
 import { mapValues } from 'es-toolkit';
 import { createControls } from './controls.ts';
+import { fillAsTyped, leaveColors } from './firefox.ts';
 import { startServer, type Server } from './server.ts';
 
 export { expect };
@@ -122,6 +123,17 @@ export interface Fixtures {
 }
 
 export const test = base.extend<Fixtures, { server: Server }>({
+  browser: [
+    async ({ browser, browserName }, use) => {
+      if (browserName === 'firefox') leaveColors(browser);
+      await use(browser);
+    },
+    { scope: 'worker' },
+  ],
+  context: async ({ context, browserName }, use) => {
+    if (browserName === 'firefox') await fillAsTyped(context);
+    await use(context);
+  },
   server: [
     async ({}, use) => {
       const server = await startServer();
@@ -143,7 +155,8 @@ export const test = base.extend<Fixtures, { server: Server }>({
 
   allowConsoleError: [
     async ({ page }, use) => {
-      const allowed: RegExp[] = [];
+      // Firefox tells so of a font that was still on its way when the page was left.
+      const allowed = [/^downloadable font: download failed.* status=2152398850/];
       const errors: string[] = [];
       page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
       page.on('pageerror', (error) => errors.push(error.stack ?? error.message));

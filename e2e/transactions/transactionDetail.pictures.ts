@@ -18,7 +18,7 @@ picture('transaction-synced', ({ app, page }) => transactionDetail(page, app).op
 picture('transaction-explanation', async ({ app, page }) => {
   const detail = transactionDetail(page, app);
   await detail.open('');
-  await detail.row('Original statement').click();
+  await page.getByRole('link', { name: /^Original statement/ }).click();
 });
 
 picture('transaction-add', async ({ app, page }) => {

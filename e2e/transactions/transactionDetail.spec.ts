@@ -479,11 +479,11 @@ test('a transaction that was deleted elsewhere says so', async ({ app, page, det
 test('a statement is explained, or the failure is', async ({ page, controls, detail }) => {
   await detail.open('');
   await controls.refuse('Mobile_ExplainTransaction', { message: 'No.', times: Infinity });
-  await detail.row('Original statement').click();
+  await page.getByRole('link', { name: /^Original statement/ }).click();
   await expect(page.getByText('Oops! Failed to generate an explanation.')).toBeVisible();
 
   await controls.clear();
   await detail.button('Back').click();
-  await detail.row('Original statement').click();
+  await page.getByRole('link', { name: /^Original statement/ }).click();
   await expect(page.getByText(/earlier transaction|first transaction/)).toBeVisible();
 });

@@ -1,23 +1,37 @@
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { chromium } from '@playwright/test';
+import { chromium, webkit } from '@playwright/test';
 import { run } from './run.ts';
 
-const NAMES = ['chromium', 'google-chrome', 'google-chrome-stable', 'chrome', 'chrome.exe'];
-const USUAL_PLACES = [
-  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
-  'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
-];
+interface Places {
+  names: string[];
+  usualPlaces: string[];
+}
+
+const CHROME: Places = {
+  names: ['chromium', 'google-chrome', 'google-chrome-stable', 'chrome', 'chrome.exe'],
+  usualPlaces: [
+    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+    'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
+    chromium.executablePath(),
+  ],
+};
+const FIREFOX: Places = {
+  names: ['firefox', 'firefox-esr', 'firefox.exe'],
+  usualPlaces: ['/Applications/Firefox.app/Contents/MacOS/firefox', 'C:\\Program Files\\Mozilla Firefox\\firefox.exe'],
+};
+/** Safari's engine, as `npm exec playwright install webkit` brings it. */
+const WEBKIT: Places = { names: [], usualPlaces: [webkit.executablePath()] };
 
 /** Ships in an npm package. */
 const HAS_PACKAGED = process.platform === 'linux' && process.arch === 'x64';
 
-function findInstalled(): string | undefined {
+function findInstalled({ names, usualPlaces }: Places): string | undefined {
   // A snap has a temporary folder of its own, where it can't find our files nor we its downloads. Ubuntu's Chromium is
   // one, and `chromium-browser` there opens it.
   const folders = (process.env.PATH ?? '').split(delimiter).filter((folder) => !folder.startsWith('/snap/'));
-  const onPath = folders.flatMap((folder) => NAMES.map((name) => join(folder, name)));
-  return [...onPath, ...USUAL_PLACES, chromium.executablePath()].find((file) => existsSync(file));
+  const onPath = folders.flatMap((folder) => names.map((name) => join(folder, name)));
+  return [...onPath, ...usualPlaces].find((file) => existsSync(file));
 }
 
 async function unpackBrowser(): Promise<string> {
@@ -27,7 +41,7 @@ async function unpackBrowser(): Promise<string> {
 
 /** The browser for flows and pictures: the one in `QUORVAN_BROWSER`, an installed one, or else one that we fetch. */
 export async function findBrowser(): Promise<string> {
-  const own = process.env.QUORVAN_BROWSER ?? findInstalled();
+  const own = process.env.QUORVAN_BROWSER ?? findInstalled(CHROME);
   if (own) return own;
 
   if (HAS_PACKAGED) {
@@ -41,9 +55,9 @@ export async function findBrowser(): Promise<string> {
 }
 
 /** A full browser and the packaged one differ, and flows that pass in one may fail in the other. */
-export async function findOtherBrowser(): Promise<string | undefined> {
+async function findOtherChromium(): Promise<string | undefined> {
   const first = await findBrowser();
-  const candidates = [findInstalled(), HAS_PACKAGED ? await unpackBrowser() : undefined];
+  const candidates = [findInstalled(CHROME), HAS_PACKAGED ? await unpackBrowser() : undefined];
   const other = candidates.find((browser) => browser && browser !== first);
   if (!other) return undefined;
   try {
@@ -54,3 +68,10 @@ export async function findOtherBrowser(): Promise<string | undefined> {
     return undefined;
   }
 }
+
+/** What people have besides the usual one, where it is installed. */
+export const OTHER_BROWSERS: [name: string, find: () => Promise<string | undefined> | string | undefined][] = [
+  ['another Chromium', findOtherChromium],
+  ['Firefox', () => findInstalled(FIREFOX)],
+  ['WebKit', () => findInstalled(WEBKIT)],
+];

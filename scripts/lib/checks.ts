@@ -5,7 +5,7 @@ export type Check = [name: string, check: () => Promise<string | void>];
 
 // Only TypeScript 7 checks the types; version 6 is installed too, because other tools need its programming interface.
 const TSC = [process.execPath, 'node_modules/typescript-native/bin/tsc'];
-const PROJECTS = ['.', 'backend', 'e2e', 'scripts'];
+const PROJECTS = ['.', 'src', 'backend', 'e2e', 'scripts'];
 
 async function checkTypes() {
   for (const project of PROJECTS) await run([...TSC, '--project', project]);

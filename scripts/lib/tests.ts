@@ -1,5 +1,5 @@
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { dirname, join, relative } from 'node:path';
+import { basename, dirname, join, relative } from 'node:path';
 import type { JSONReport, JSONReportSpec, JSONReportSuite } from '@playwright/test/reporter';
 import { ROOT, run, ToolError } from './run.ts';
 
@@ -53,7 +53,7 @@ const listSpecs = ({ specs, suites = [] }: JSONReportSuite): JSONReportSpec[] =>
 
 /** Runs all flows, or those of some files in a browser that isn't the usual one. */
 export function runFlows(browser: string, files?: string[]): Promise<string> {
-  const results = join(RESULTS_DIR, files ? 'other-browser' : 'flows');
+  const results = join(RESULTS_DIR, files ? basename(browser) : 'flows');
   const again = files ? `QUORVAN_BROWSER=${browser} npm run flows` : 'npm run flows';
   const report = `${results}.json`;
   return runTests<JSONReport>(

@@ -28,19 +28,21 @@ export function TypedDate({ selected, onPick, onType, ...range }: Props) {
   useEffect(() => input.current?.focus({ preventScroll: true }), []);
 
   return (
-    <input
-      ref={input}
-      type="date"
-      aria-label="Date"
-      defaultValue={selected && toISODate(selected)}
-      min={toISODate(first)}
-      max={toISODate(last)}
-      onChange={({ currentTarget }) => onType(readDay(currentTarget))}
-      onKeyDown={({ key, currentTarget }) => {
-        const day = readDay(currentTarget);
-        if (key === 'Enter' && day) onPick(day);
-      }}
-      className="typed-date mb-sm h-11 w-full rounded-sm border border-input-default-border bg-background-primary px-sm font-primary-book text-base text-content-primary web:focus:border-input-focus-border"
-    />
+    <div className="mb-sm h-11 overflow-clip rounded-sm border border-input-default-border bg-background-primary pl-sm web:focus-within:border-input-focus-border">
+      <input
+        ref={input}
+        type="date"
+        aria-label="Date"
+        defaultValue={selected && toISODate(selected)}
+        min={toISODate(first)}
+        max={toISODate(last)}
+        onChange={({ currentTarget }) => onType(readDay(currentTarget))}
+        onKeyDown={({ key, currentTarget }) => {
+          const day = readDay(currentTarget);
+          if (key === 'Enter' && day) onPick(day);
+        }}
+        className="typed-date h-full w-full bg-transparent font-primary-book text-base text-content-primary"
+      />
+    </div>
   );
 }

@@ -1,3 +1,4 @@
+import { noop } from 'es-toolkit';
 import InteractionManager from 'react-native-web/dist/exports/InteractionManager';
 
 /** Where each key leads, from the place and the height of an area. */
@@ -39,9 +40,33 @@ function nameIcon({ target }: MouseEvent) {
 function keepSelection(event: MouseEvent) {
   const selection = getSelection();
   if (selection?.isCollapsed || !(event.target instanceof Element)) return;
-  const isOfText =
-    getComputedStyle(event.target).userSelect === 'text' && event.target.contains(selection?.anchorNode ?? null);
-  if (isOfText) event.stopPropagation();
+  const { userSelect, webkitUserSelect } = getComputedStyle(event.target);
+  // Safari knows only the second.
+  const isText = (userSelect || webkitUserSelect) === 'text';
+  if (isText && event.target.contains(selection?.anchorNode ?? null)) event.stopPropagation();
+}
+
+/** In place of `field-sizing`, which browsers have learnt late: text areas are as high as their texts. */
+function fitTextAreas() {
+  for (const area of document.getElementsByTagName('textarea')) {
+    const scroller = findScroller(area.parentElement);
+    const place = scroller?.scrollTop ?? 0;
+    area.style.height = '0';
+    area.style.height = `${area.scrollHeight}px`;
+    // While it had no height, the page was shorter.
+    scroller?.scrollTo({ top: place, behavior: 'instant' });
+  }
+}
+
+function followTextAreas() {
+  // A text that the app changes is one of the page's nodes too.
+  const changes = new MutationObserver(fitTextAreas);
+  changes.observe(document, { subtree: true, childList: true, characterData: true });
+  window.addEventListener('input', fitTextAreas);
+  return () => {
+    changes.disconnect();
+    window.removeEventListener('input', fitTextAreas);
+  };
 }
 
 export function installPageManners() {
@@ -50,7 +75,9 @@ export function installPageManners() {
   window.addEventListener('keydown', scrollByKey, true);
   window.addEventListener('mouseover', nameIcon);
   window.addEventListener('click', keepSelection, true);
+  const leaveTextAreas = CSS.supports('field-sizing', 'content') ? noop : followTextAreas();
   return () => {
+    leaveTextAreas();
     window.removeEventListener('keydown', scrollByKey, true);
     window.removeEventListener('mouseover', nameIcon);
     window.removeEventListener('click', keepSelection, true);

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
-import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { PaginatedScrollViewConnected } from '@/components/kit/motion/PaginatedScrollViewConnected';
 import { deepMemo } from '@/lib/hooks/deepMemo';
 import { useSelector } from '@/state/hooks';
@@ -32,21 +31,16 @@ export const InvestmentCharts = deepMemo(function InvestmentCharts(props: Props)
   return (
     <Dimmed disabled={disabled}>
       <View className="bg-background-primary">
-        <MeasureView>
-          {(layout) => (
-            <PaginatedScrollViewConnected
-              itemWidth={layout?.width ?? 0}
-              handleSnapToItem={(page) => page === ALLOCATION_PAGE && trackAllocationChartViewed()}
-            >
-              <PerformanceChart
-                performance={performance}
-                benchmarkPerformanceData={benchmarkPerformanceData}
-                isLoading={isLoading}
-              />
-              <AllocationChart portfolio={portfolio} />
-            </PaginatedScrollViewConnected>
-          )}
-        </MeasureView>
+        <PaginatedScrollViewConnected
+          handleSnapToItem={(page) => page === ALLOCATION_PAGE && trackAllocationChartViewed()}
+        >
+          <PerformanceChart
+            performance={performance}
+            benchmarkPerformanceData={benchmarkPerformanceData}
+            isLoading={isLoading}
+          />
+          <AllocationChart portfolio={portfolio} />
+        </PaginatedScrollViewConnected>
       </View>
     </Dimmed>
   );

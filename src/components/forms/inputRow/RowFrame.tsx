@@ -54,6 +54,8 @@ function PressArea({ row, button, onPress, children }: Pick<Props, 'row' | 'butt
         {...area}
         aria-label={row.hideLabel || button.isWordless ? button.name : undefined}
         accessible={row.accessible}
+        // Safari selects no text inside a button.
+        {...(row.primitiveValueProps?.selectable && { role: 'link' })}
         disabled={disabled}
         onPress={onPress}
         className={cn(area.className, !disabled && pressedClasses)}

@@ -8,7 +8,6 @@ const meta = {
   component: PaginatedScrollViewConnected,
   decorators: [inView('bg-background-page w-80 self-center py-default')],
   args: {
-    itemWidth: 320,
     handleSnapToItem: fn(),
     children: ['Performance', 'Allocation'].map((title) => (
       <InfoCard key={title} title={title} subtitle="Swipe sideways for the other page." margin="xsmall" />

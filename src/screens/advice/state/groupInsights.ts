@@ -1,3 +1,4 @@
+import { groupBy } from 'es-toolkit';
 import { AgenticRecommendationSection } from '@common/constants/analytics';
 import { FOUND_MONEY_ADVICE } from '@common/copy/foundMoneyAdvice';
 import { InsightStatusEnum } from '@common/generated/graphql';
@@ -60,13 +61,13 @@ function getWords({ title, subtitle, days }: TimeRange, index: number, count: nu
 }
 
 function groupByRange(insights: FinancialInsight[], ranges: readonly TimeRange[]): AdviceGroup[] {
-  const inRange = Map.groupBy(insights, ({ nextChargeDate }) => {
+  const inRange = groupBy(insights, ({ nextChargeDate }) => {
     const days = getDaysUntilCharge(nextChargeDate) ?? Infinity;
-    return ranges.find((range) => days <= range.days);
+    return ranges.findIndex((range) => days <= range.days);
   });
-  const filled = ranges.filter((range) => inRange.has(range));
+  const filled = ranges.filter((_, index) => inRange[index]);
   return filled.map((range, index) => {
-    const ofRange = inRange.get(range) ?? [];
+    const ofRange = inRange[ranges.indexOf(range)] ?? [];
     return {
       status: 'active',
       section: range.section,

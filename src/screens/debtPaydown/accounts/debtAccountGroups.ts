@@ -1,4 +1,4 @@
-import { partition } from 'es-toolkit';
+import { groupBy, partition } from 'es-toolkit';
 import { useMemo } from 'react';
 import type { DebtAccount } from '../documents';
 
@@ -18,7 +18,7 @@ const getSortKey = ({ type, displayName }: DebtAccountGroup<unknown>) =>
 const compareText = (one: string, other: string) => (one < other ? -1 : Number(one > other));
 
 export function groupDebtAccounts<Account extends GroupedFields>(accounts: readonly Account[]) {
-  const groups = [...Map.groupBy(accounts, ({ subtype }) => subtype.name)].map(
+  const groups = Object.entries(groupBy(accounts, ({ subtype }) => subtype.name)).map(
     ([type, members]): DebtAccountGroup<Account> => ({
       type,
       displayName: members[0]?.subtype.display || type,

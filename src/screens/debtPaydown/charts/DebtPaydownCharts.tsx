@@ -1,6 +1,5 @@
 import { useDeferredValue } from 'react';
 import { View } from 'react-native';
-import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { PaginatedScrollViewConnected } from '@/components/kit/motion/PaginatedScrollViewConnected';
 import type { Maybe } from '@common/lib/guards';
 import type { DebtAccountProjection, DebtPaydownChart, DebtPaydownPlan } from '../documents';
@@ -33,34 +32,30 @@ export function DebtPaydownCharts({ debtPaydownPlan, ...props }: Props) {
   if (!debtAccountProjections) return <DebtPaydownTimelineChartSkeleton />;
 
   return (
-    <MeasureView>
-      {(layout) => (
-        <PaginatedScrollViewConnected itemWidth={layout?.width ?? 0}>
-          <DebtPaydownTimelineChart
-            {...props}
+    <PaginatedScrollViewConnected>
+      <DebtPaydownTimelineChart
+        {...props}
+        currentDebtPrincipal={currentDebtPrincipal}
+        projectedInterest={projectedInterest}
+      />
+      <View style={UNDER_NO_FIGURES}>
+        {doughnutProjections && (
+          <DebtPaydownPrincipalChart
+            debtAccountProjections={doughnutProjections}
             currentDebtPrincipal={currentDebtPrincipal}
-            projectedInterest={projectedInterest}
           />
-          <View style={UNDER_NO_FIGURES}>
-            {doughnutProjections && (
-              <DebtPaydownPrincipalChart
-                debtAccountProjections={doughnutProjections}
-                currentDebtPrincipal={currentDebtPrincipal}
-              />
-            )}
-          </View>
-          <View style={UNDER_NO_FIGURES}>
-            {doughnutProjections && (
-              <DebtPaydownInterestChart
-                debtAccountProjections={doughnutProjections}
-                projectedInterest={projectedInterest}
-                isDebtFreeDateBeyondForecastLimit={isDebtFreeDateBeyondForecastLimit}
-                debtProjectionForecastLimit={debtProjectionForecastLimit}
-              />
-            )}
-          </View>
-        </PaginatedScrollViewConnected>
-      )}
-    </MeasureView>
+        )}
+      </View>
+      <View style={UNDER_NO_FIGURES}>
+        {doughnutProjections && (
+          <DebtPaydownInterestChart
+            debtAccountProjections={doughnutProjections}
+            projectedInterest={projectedInterest}
+            isDebtFreeDateBeyondForecastLimit={isDebtFreeDateBeyondForecastLimit}
+            debtProjectionForecastLimit={debtProjectionForecastLimit}
+          />
+        )}
+      </View>
+    </PaginatedScrollViewConnected>
   );
 }
