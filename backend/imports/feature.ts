@@ -1,4 +1,5 @@
 import type { Feature } from '../frame/feature.ts';
+import { leaveOutEarlier } from './leaveOutEarlier.ts';
 import { forgetRows } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
 import { resolvers } from './resolvers.ts';
@@ -12,6 +13,7 @@ export const imports: Feature = {
   resolvers,
   routes: [uploadRoute],
   jobs: [importFile, undoImport, forgetAbandoned],
+  leaveOutEarlier,
   async beforeHouseholdDeleted(scope) {
     for (const { id } of await scope.db.selectFrom('fileImport').select('id').execute()) await forgetRows(scope, id);
   },

@@ -140,6 +140,9 @@ function* search(rows: readonly Booking[], bookings: readonly Booking[]): Genera
       apart.some((days) => take(row, day + days, (booking) => fits(row, booking)));
     }
   }
+  // Whoever writes the same words also gives the same days, so what lies beside theirs is something else.
+  const said = new Set(bookings.map(({ words }) => words).filter(Boolean));
+  const isOneSource = rows.some(({ words }) => said.has(words));
   const areBothTold = (row: Booking, booking: Booking) => isIn(ofBookings, row) && isIn(ofRows, booking);
   yield* takeFrom([0], (row, booking) => isAlike(row.words, booking.words));
   for (let days = 1; days <= MAX_DAYS_APART; days++) {
@@ -147,7 +150,7 @@ function* search(rows: readonly Booking[], bookings: readonly Booking[]): Genera
       [-days, days],
       (row, booking) =>
         isAlike(row.words, booking.words) &&
-        (areBothTold(row, booking) || (!isHabitOfFile(row) && !isHabitOfAccount(booking))),
+        (areBothTold(row, booking) || (!isOneSource && !isHabitOfFile(row) && !isHabitOfAccount(booking))),
     );
   }
 

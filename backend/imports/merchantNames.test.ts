@@ -8,7 +8,7 @@ test.each([
   ['', 'U.S. BANK', 'U.S. Bank'],
   ['', 'UPS', 'UPS'],
   ['eBay', 'EBAY', 'eBay'],
-  ['', 'PURCHASE AUTHORIZED ON 03/13 CORNER MARKET S586 CARD 1234', 'Corner Market S586 Card'],
+  ['', 'PURCHASE AUTHORIZED ON 03/13 CORNER MARKET S586 CARD 1234', 'Corner Market S586'],
   ['', 'Debit Card Purchase - CORNER MARKET', 'Corner Market'],
   ['', 'CHECKCARD 0313 CORNER MARKET 2469216', 'Corner Market'],
   ['BLUE DOOR CAFE      SPRINGFIELD         OR', '', 'Blue Door Cafe'],
@@ -36,6 +36,12 @@ test.each([
   ['', 'EFTPOS CORNER MARKET', 'Corner Market'],
   ['', '1234 13MAR24 , CORNER MARKET , LEEDS GB', 'Corner Market'],
   ['', 'Online Transfer to SAV ...8812 transaction#: 12345', 'Online Transfer to SAV ...8812'],
+  ['', 'AMZN Mktp US*2K4AB1XY2', 'AMZN Mktp US'],
+  ['', 'SQ *7ELEVEN12', '7Eleven12'],
+  ['', 'GOOGLE *YOUTUBE', 'Google *Youtube'],
+  ['', 'ACME CORP DES:PAYROLL ID:12345 INDN:JANE DOE', 'Acme Corp'],
+  ['', 'ORIG CO NAME:ACME CORP ORIG ID:9111 DESC DATE:0913', 'Acme Corp'],
+  ['', 'CARD PURCHASE 09/13 SQ *BLUE DOOR CAFE AUSTIN TX CARD 1234', 'Blue Door Cafe Austin TX'],
   ['', '24/7 FITNESS', '24/7 Fitness'],
 ])('calls %j in %j %s', (merchant, statement, name) => {
   expect(toMerchantName(merchant, statement)).toBe(name);

@@ -21,7 +21,8 @@ const writeAsName = (name: string) =>
 /** What banks write before a name, in their files more than in what they send: how and when something was paid. */
 const METHODS = [
   /^(recurring |online |contactless |pre-?authori[sz]ed )*(purchase|payment|transfer) authori[sz]ed on\b/i,
-  /^(recurring |contactless )?(debit|credit|check|visa|master|bank) ?card (purchase|payment|transaction|debit)\b/i,
+  /^(recurring |contactless )?((debit|credit|check|visa|master|bank) ?)?card (purchase|payment|transaction|debit)( with pin)?\b/i,
+  /^orig co name:/i,
   /^(visa|mastercard|maestro) (debit |credit )?(purchase|payment)\b/i,
   /^(check ?card|point of sale|pos|eftpos)( (purchase|withdrawal|w\/d|debit))?\b/i,
   /^interac purchase\b/i,
@@ -46,9 +47,11 @@ const DAY_FIRST = /^[\s:;,-]*(?:\d{4}(?:\d\d)?\s|\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2
 const GAP = /[\r\n]+| {3,}| , /;
 /** What the payment was for, or the card that paid, which follow the name. */
 const PURPOSE =
-  /\s(?:buchungstext|kto\/iban|motif):|\s\/(?:motif|ben|ref)\b|\scarte (?:num[ée]ro\b|\d)|,\s(?:tarj|concepto)/i;
+  /\s(?:buchungstext|kto\/iban|motif|des|desc date):|\scard ?[x*#]*\d{4}\b|\s\/(?:motif|ben|ref)\b|\scarte (?:num[ée]ro\b|\d)|,\s(?:tarj|concepto)/i;
 const REFERENCE =
-  /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]|\s(?:transaction|conf(?:irmation)?) ?[#:]/i;
+  /\s(?:(?:ppd|ccd|web|tel|orig) )?(?:id|ref|reference|trace)\b[ .:#]|\s(?:transaction|conf(?:irmation)?) ?[#:]/i;
+/** What follows the name of a shop that numbers its orders: "AMZN Mktp US*2K4AB1XY2" */
+const ORDER = /(?<=[^*]{5})\*\s?(?=[a-z]*\d)[a-z\d]{5,}\b/i;
 const MAX_LENGTH = 500;
 
 /** The words of a bank's text that name the merchant. */
@@ -58,7 +61,7 @@ function findName(text: string) {
   const [first = ''] = (
     method ? whole.replace(method, '').replace(CARD_FIRST, '').replace(DAY_FIRST, '') : whole
   ).split(GAP);
-  const [name = ''] = first.replace(DAY, '').split(REFERENCE);
+  const [name = ''] = first.replace(DAY, '').split(ORDER)[0]!.split(REFERENCE);
   return toMerchantWords(name.split(PURPOSE)[0] ?? '');
 }
 

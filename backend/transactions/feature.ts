@@ -6,6 +6,7 @@ import { categoryReferences } from './categoryReferences.ts';
 import { followArrival } from './arrivals.ts';
 import { countForAccount } from './counts.ts';
 import { deleteTransactions } from './edits.ts';
+import type { BankEntry } from './sync.ts';
 import { merchantReferences } from './merchantList.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
@@ -22,6 +23,8 @@ declare module '../frame/feature.ts' {
      * to hear of them once more.
      */
     onTransactionsWaiting?: (scope: Scope, ids: string[]) => Promise<void>;
+    /** Gives those of a bank's entries that it hadn't brought into their account before. The others are the bank's from now on. */
+    leaveOutEarlier?: (scope: Scope, accountId: string, entries: readonly BankEntry[]) => Promise<readonly BankEntry[]>;
     /** Those of them that it tells of itself. They stay when the file is taken back that had brought them first. */
     listOwnTransactions?: (scope: Scope, ids: string[]) => Promise<string[]>;
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */

@@ -14,12 +14,22 @@ export interface BankEntry {
   /** The id that the transaction is to have, for whoever wants to find it again. */
   id?: string;
   date: string;
+  /** The day from which it counts in the balance, where that is another one. */
+  bookedOn?: string;
   merchant: string;
   category: SystemCategory;
   /** Negative for money that leaves the household, on every kind of account. */
   cents: number;
   statement: string;
   isPending?: boolean;
+}
+
+/** Leaves out what a file had brought before. Entries with an id have been compared already. */
+async function leaveOutEarlier(scope: Scope, accountId: string, entries: readonly BankEntry[]) {
+  if (entries.every(({ id }) => id !== undefined)) return entries;
+  let fresh = entries;
+  for (const feature of scope.features) fresh = (await feature.leaveOutEarlier?.(scope, accountId, fresh)) ?? fresh;
+  return fresh;
 }
 
 /** Takes in what a provider brings for some accounts, and gives the number of new transactions. The balances are the caller's. */
@@ -35,7 +45,8 @@ export async function takeInEntries(
   for (const { account, entries } of brought) {
     const { id: accountId, ownerUserId, businessEntityId } = account;
     if (account.type === INVESTMENT_TYPE && !investmentTransactionsEnabled) continue;
-    for (const { id = newId(), date, merchant, category, cents, statement, isPending = false } of entries) {
+    for (const entry of await leaveOutEarlier(scope, accountId, entries)) {
+      const { id = newId(), date, bookedOn = date, merchant, category, cents, statement, isPending = false } = entry;
       const given = merchants.get(merchant) ?? (await toGivenMerchant(scope, merchant));
       merchants.set(merchant, given);
       rows.push({
@@ -48,7 +59,7 @@ export async function takeInEntries(
         statement,
         isManual: false,
         pending: isPending,
-        inBalanceFrom: dayInBalance(scope, account, date),
+        inBalanceFrom: dayInBalance(scope, account, bookedOn),
         ownerUserId,
         businessEntityId,
       });
