@@ -12,6 +12,8 @@ import { readAll, selectNew } from './steps.ts';
 import { DELETED } from './tables.ts';
 
 const DAYS_AROUND = 3;
+/** So many days may pass until a bank books a purchase. */
+const BOOKED_WITHIN = 10;
 
 type FileRow = Pick<Row<'fileImportRow'>, 'line' | 'transactionId' | 'date' | 'cents' | 'words'>;
 
@@ -35,7 +37,7 @@ const readBookings = (
   db
     .selectFrom('transaction')
     .innerJoin('merchant', 'merchant.id', 'merchantId')
-    .select(['transaction.id', 'date', 'cents', 'statement', 'merchant.name'])
+    .select(['transaction.id', 'date', 'inBalanceFrom', 'cents', 'statement', 'merchant.name'])
     .where('accountId', '=', accountId)
     .where('parentId', 'is', null)
     .where('date', '>=', after?.date ?? first)
@@ -101,12 +103,17 @@ async function checkAccount(
     ...booking,
     words: statement === null ? undefined : `${name} ${statement}`,
   });
-  const bookings = await readAll(transact, async (scope, limit, last?: Booking) =>
-    (await readBookings(scope, accountId, span, limit, last)).map(toBooking),
+  const [first, last] = span;
+  const wideSpan = [shiftDay(first, { days: -BOOKED_WITHIN }), last] as const;
+  const present = await readAll(transact, async (scope, limit, after?: ReturnType<typeof toBooking>) =>
+    (await readBookings(scope, accountId, wideSpan, limit, after)).map(toBooking),
   );
+  const bookings: Booking[] = present
+    .map(({ inBalanceFrom, ...booking }) => ({ ...booking, date: inBalanceFrom ?? booking.date }))
+    .filter(({ date }) => date >= first && date <= last);
   // Whatever has been changed since, the file still says what it said: even the day.
   const there = new Set(bookings.map(({ id }) => id));
-  const moved = [...brought].filter(([id, { date }]) => !there.has(id) && date >= span[0] && date <= span[1]);
+  const moved = [...brought].filter(([id, { date }]) => !there.has(id) && date >= first && date <= last);
   const gone = new Map(moved);
   await inBatches(moved, async (batch) => {
     const ids = batch.map(([id]) => id);

@@ -81,7 +81,8 @@ export const optionalCents = (amount: number | null | undefined) =>
 export function toBalance({ type, subtype, balances }: Told) {
   const { isAsset, type: own } = toTypeColumns({ type, subtype });
   const { current, available, limit } = balances;
-  const cents = optionalCents(current ?? (isAsset ? available : null));
+  const owed = typeof limit === 'number' && typeof available === 'number' ? limit - available : null;
+  const cents = optionalCents(current ?? (isAsset ? available : owed));
   const isHeld = own === 'depository' && typeof current === 'number' && typeof available === 'number';
   return {
     cents: cents === null ? null : isAsset ? cents : 0 - cents,

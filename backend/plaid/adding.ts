@@ -14,7 +14,7 @@ export async function matchEarlier({ db }: Scope, told: Told[]) {
   for (const [accountId, entries] of Map.groupBy(told, (entry) => entry.accountId)) {
     const rows = await db
       .selectFrom('transaction')
-      .select(['id', 'date', 'cents', 'statement'])
+      .select((eb) => ['id', eb.fn.coalesce('inBalanceFrom', 'date').as('date'), 'cents', 'statement'])
       .where('accountId', '=', accountId)
       .where('parentId', 'is', null)
       .where('isManual', '=', false)
@@ -24,7 +24,7 @@ export async function matchEarlier({ db }: Scope, told: Told[]) {
       .execute();
     if (rows.length === 0) continue;
     const found = await findKnown(
-      entries.map(({ plaidId: id, date, cents, statement: words }) => ({ id, date, cents, words })),
+      entries.map(({ plaidId: id, bookedOn: date, cents, statement: words }) => ({ id, date, cents, words })),
       rows.map(({ statement, ...row }) => ({ ...row, words: statement ?? undefined })),
     );
     for (const [plaidId, id] of found) matched.set(plaidId, id);

@@ -1,4 +1,5 @@
 import type { Holding, Security } from 'plaid';
+import { difference, maxBy, sum, sumBy } from 'es-toolkit';
 import { toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
@@ -19,17 +20,42 @@ const TYPES: Record<string, string> = {
   'mutual fund': 'mutual_fund',
 };
 
-/** From what an institution says a position is worth: its own price may be rounded. */
-const priceOf = ({ institution_value, institution_price, quantity }: Holding) =>
-  100 * (quantity > 0 && institution_value > 0 ? institution_value / quantity : institution_price);
+/**
+ * A security's price, from what an institution says a position is worth: its own price may be rounded. The value of less than
+ * one share is rounded even more.
+ */
+const priceOf = ({ institution_value, institution_price, quantity }: Holding, { close_price }: Security) =>
+  100 *
+  (quantity >= 1 && institution_value > 0 ? institution_value / quantity : institution_price || (close_price ?? 0));
+
+const addUp = (amounts: (number | null)[]) => (amounts.includes(null) ? null : sum(amounts.map(Number)));
+
+/** An account may hold the same twice, as for cash and on margin. */
+const mergePositions = (holdings: Holding[]) =>
+  [...Map.groupBy(holdings, ({ account_id, security_id }) => `${account_id} ${security_id}`).values()].flatMap(
+    ([first, ...others]) => {
+      if (!first) return [];
+      const all = [first, ...others];
+      return {
+        ...first,
+        quantity: sumBy(all, ({ quantity }) => quantity),
+        institution_value: sumBy(all, ({ institution_value }) => institution_value),
+        cost_basis: addUp(all.map(({ cost_basis }) => cost_basis)),
+      };
+    },
+  );
 
 /** Keeps each security with its price of today, so that its course can be drawn from then on. */
 async function saveSecurities({ db, today }: Scope, securities: Security[], holdings: Holding[]) {
   const day = toDayNumber(today());
   const ids = securities.map(({ security_id }) => security_id);
   const known = await db.selectFrom('heldSecurity').selectAll().where(isAmong('id', ids)).execute();
-  for (const { security_id: id, name, ticker_symbol, type } of securities) {
-    const holding = holdings.find(({ security_id }) => security_id === id);
+  for (const security of securities) {
+    const { security_id: id, name, ticker_symbol, type } = security;
+    const holding = maxBy(
+      holdings.filter(({ security_id }) => security_id === id),
+      ({ quantity }) => quantity,
+    );
     if (!holding) continue;
     const earlier = known.find((row) => row.id === id)?.prices.filter(([toldOn]) => toldOn < day) ?? [];
     const ticker = ticker_symbol ?? '';
@@ -37,7 +63,7 @@ async function saveSecurities({ db, today }: Scope, securities: Security[], hold
       ticker,
       name: cutText(name ?? (ticker || 'Security')),
       type: TYPES[type ?? ''] ?? 'other',
-      prices: JSON.stringify([...earlier, [day, priceOf(holding)]]),
+      prices: JSON.stringify([...earlier, [day, priceOf(holding, security)]]),
     };
     await db
       .insertInto('heldSecurity')
@@ -56,7 +82,8 @@ async function saveHoldings(scope: Scope, accountId: string, holdings: Holding[]
     .where('accountId', '=', accountId)
     .where('isManual', '=', false)
     .execute();
-  const gone = known.filter(({ securityId }) => !holdings.some(({ security_id }) => security_id === securityId));
+  const kept = holdings.flatMap(({ security_id }) => known.find(({ securityId }) => securityId === security_id) ?? []);
+  const gone = difference(known, kept);
   await db
     .deleteFrom('holding')
     .where(
@@ -97,7 +124,7 @@ export async function takeInHoldings(
   { holdings, securities }: { holdings: Holding[]; securities: Security[] },
   toldOf: ReadonlyMap<string, Told>,
 ) {
-  const inDollars = holdings.filter((holding) => holding.quantity !== 0 && isInDollars(holding));
+  const inDollars = mergePositions(holdings.filter(isInDollars)).filter(({ quantity }) => quantity !== 0);
   await saveSecurities(scope, securities, inDollars);
   const costs = new Map<string, Told['costs']>();
   for (const [plaidId, { id, type }] of accounts) {

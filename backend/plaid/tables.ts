@@ -58,6 +58,7 @@ declare module '../frame/tables.ts' {
       accountId: string;
       /** Null once a person has deleted it: it doesn't come back. */
       transactionId: string | null;
+      /** The day on which it was booked. */
       date: string;
       cents: number;
       merchant: string;

@@ -12,6 +12,8 @@ export interface Told extends BankEntry {
   /** The one that was pending, whose place it takes. */
   earlierId: string | null;
   accountId: string;
+  /** The day on which the bank booked it, by which it is compared. */
+  bookedOn: string;
 }
 
 /** Plaid counts what leaves an account, the household what comes. */
@@ -34,16 +36,20 @@ export type Accounts = ReadonlyMap<string, Account>;
 export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
   const account = accounts.get(transaction.account_id);
   if (!account || !isInDollars(transaction)) return [];
-  const { name, merchant_name, original_description, date, pending, amount } = transaction;
+  const { name, merchant_name, original_description, date: bookedOn, authorized_date, pending, amount } = transaction;
+  const cents = toOwnCents(amount);
+  // What is paid to a loan was spent where it came from.
+  const isPaidOff = account.type === 'loan' && cents > 0;
   return [
     {
       plaidId: transaction.transaction_id,
       earlierId: transaction.pending_transaction_id,
       accountId: account.id,
-      date,
+      date: authorized_date ?? bookedOn,
+      bookedOn,
       merchant: merchant_name?.trim() || name.trim() || 'Unknown',
-      category: toSystemCategory(transaction.personal_finance_category ?? {}),
-      cents: toOwnCents(amount),
+      category: isPaidOff ? 'transfer' : toSystemCategory(transaction.personal_finance_category ?? {}),
+      cents,
       statement: original_description?.trim() || name,
       isPending: pending,
     },
@@ -67,6 +73,7 @@ export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): T
       earlierId: null,
       accountId: account.id,
       date,
+      bookedOn: date,
       merchant: name.trim() || 'Trade',
       category: toTradeCategory(trade),
       cents: toOwnCents(amount),
@@ -77,7 +84,7 @@ export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): T
 }
 
 /** What is kept of it, to know what the bank changes. */
-export const toRow = ({ plaidId, accountId, date, cents, merchant, category }: Told) => ({
+export const toRow = ({ plaidId, accountId, bookedOn: date, cents, merchant, category }: Told) => ({
   ...{ plaidId, accountId, date, cents, merchant, category },
   goneSince: null,
 });

@@ -42,11 +42,11 @@ async function follow(scope: Scope, before: Known, told: Told, row: Row<'transac
   const categoryIdOf = await readSystemCategoryIds(scope);
   const changes: Changes = { pending: told.isPending ?? false, statement: told.statement };
   if (told.cents !== before.cents) changes.cents = told.cents;
-  if (told.date !== before.date && row.date === before.date) changes.date = told.date;
+  if (told.bookedOn !== before.date && row.date === before.date) changes.date = told.date;
   // Its day of booking, which it keeps here whatever date people give it.
-  if (told.date !== before.date || row.pending) {
+  if (told.bookedOn !== before.date || row.pending) {
     const account = found(await loadAccount(scope, row.accountId), 'account');
-    changes.inBalanceFrom = dayInBalance(scope, account, told.date);
+    changes.inBalanceFrom = dayInBalance(scope, account, told.bookedOn);
   }
   if (told.category !== before.category && row.categoryId === categoryIdOf(before.category)) {
     changes.categoryId = categoryIdOf(told.category);
@@ -117,7 +117,7 @@ export async function listUntold({ db }: Scope, accounts: Account[], told: Told[
   if (since === null) return { untold: [], takenBack: [] };
   const standing = new Set(told.map(({ plaidId }) => plaidId));
   const firstDays = new Map<string, string>();
-  for (const { accountId, date } of told) {
+  for (const { accountId, bookedOn: date } of told) {
     if (date < (firstDays.get(accountId) ?? '9999')) firstDays.set(accountId, date);
   }
   const known = await db
@@ -185,8 +185,8 @@ const POSTED_WITHIN = { days: 10 };
 const isPostedAs = ({ merchant, date, cents }: Known, entry: Told) =>
   merchant === entry.merchant &&
   Math.sign(cents) === Math.sign(entry.cents) &&
-  entry.date >= date &&
-  entry.date <= shiftDay(date, POSTED_WITHIN);
+  entry.bookedOn >= date &&
+  entry.bookedOn <= shiftDay(date, POSTED_WITHIN);
 
 /**
  * Finds those that have only got a new id, by their account, amount, day and words: not every bank says which pending one was
@@ -198,7 +198,7 @@ async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
   for (const [accountId, earlier] of Map.groupBy(gone, (known) => known.accountId)) {
     const entries = entriesOf.get(accountId) ?? [];
     const found = await findKnown(
-      entries.map(({ plaidId: id, date, cents, statement: words }) => ({ id, date, cents, words })),
+      entries.map(({ plaidId: id, bookedOn: date, cents, statement: words }) => ({ id, date, cents, words })),
       earlier.map(({ plaidId: id, date, cents, merchant, transactionId }) => {
         return { id, date, cents, words: rowOf.get(transactionId)?.statement ?? merchant };
       }),
@@ -207,12 +207,12 @@ async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
     for (const entry of entries) {
       const known = byId.get(found.get(entry.plaidId) ?? '');
       // What takes the place of one that a person has deleted is never seen, so there has to be no doubt.
-      if (known && (rowOf.has(known.transactionId) || known.date === entry.date)) renamed.set(entry.plaidId, known);
+      if (known && (rowOf.has(known.transactionId) || known.date === entry.bookedOn)) renamed.set(entry.plaidId, known);
     }
     // A tip or a full tank changes what was pending.
     const pending = new Set(earlier.filter((known) => rowOf.get(known.transactionId)?.pending));
     for (const known of renamed.values()) pending.delete(known);
-    for (const entry of sortBy(entries, ['date'])) {
+    for (const entry of sortBy(entries, ['bookedOn'])) {
       const known = renamed.has(entry.plaidId) ? undefined : [...pending].find((each) => isPostedAs(each, entry));
       if (!known) continue;
       pending.delete(known);
