@@ -21,6 +21,8 @@ interface Helpers {
   names: NameIndex;
   /** After other messages, a word or two are about them, or about nothing. */
   isFirst: boolean;
+  /** What was meant last is still open, so that "it" stands for nothing that is known. */
+  isOpen?: boolean;
 }
 
 const SENTENCE_END =
@@ -70,7 +72,7 @@ const MAX_READ_ANEW = 20;
 /** "How much is it?" after "Which is the largest?" is about what that answer named. */
 async function nameOne(before: Request | undefined, read: Request[], helpers: Helpers) {
   const isOfIt = read.some(({ refer, of, order }) => refer && refer !== 'both' && of.length === 0 && !order);
-  if (!before || !isOfIt || (before.of.length > 0 && !before.order)) return before;
+  if (!before || !isOfIt || helpers.isOpen || (before.of.length > 0 && !before.order)) return before;
   const one = (await answerRequest(before, helpers)).answer?.one;
   return one === undefined ? before : { ...before, ...NO_ORDER, of: [{ text: one }] };
 }
@@ -164,6 +166,7 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
     today,
     names: createNameIndex(await listNames()),
     isFirst: questions.length === 1,
+    isOpen: hasAskedBack(questions.at(-2)?.answer),
   };
   const before = await readContext(questions.slice(0, -1).slice(-MAX_READ_ANEW), helpers);
   let doubtful: Attempt | undefined;

@@ -175,11 +175,13 @@ export async function findNames(
       const [match] = fitting;
       if (!match || (match.isPart && isSplitOff)) return { unknown: part };
       // "Pizza" is the one shop with that word in its name, which the answer tells in full.
-      if (fitting.length > 1 || (match.isPart && !match.isOnly)) {
+      // "On all cards" is on each of them.
+      const areAll = /s$/i.test(part) && fitting.every(({ kind }) => kind === 'account');
+      if (!areAll && (fitting.length > 1 || (match.isPart && !match.isOnly))) {
         const choices = fitting.map((each) => toChoice(each, fitting, today));
         return { ambiguous: part, choices, isPart: match.isPart };
       }
-      found.push(match);
+      found.push(...(areAll ? fitting : [match]));
     }
     // "Cash in the bank" says the same twice.
     if (found.every(({ id }) => matches.some((match) => match.id === id))) continue;

@@ -50,6 +50,9 @@ function cut(period: Period, { place, size }: Part): Period | undefined {
 function readPart(words: string[], index: number): { part: Part; length: number } | undefined {
   const word = words[index] ?? '';
   if (Object.hasOwn(ENDS, word)) return { part: { place: ENDS[word] ?? 1 }, length: 1 };
+  // "The first of the month"
+  if (word === 'first' && words[index + 1] === 'of')
+    return { part: { place: 1, size: { unit: 'day', count: 1 } }, length: 1 };
   const place = word === 'last' ? 'last' : toOrdinal(word);
   const count = toNumber(words[index + 1]);
   const length = count === undefined ? 2 : 3;

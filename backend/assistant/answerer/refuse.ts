@@ -2,6 +2,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
+import { DAYS } from '../tools/transactionFilters.ts';
 import type { Answer, RunTool } from '../types.ts';
 import { listPointed, takesPart } from './answerRequest.ts';
 import { chooseExamples } from './examples.ts';
@@ -38,7 +39,7 @@ const DEEDS: Record<string, (noun: string, value: string) => string> = {
   later: (noun) => `tell what becomes of ${noun}`,
   except: (noun) => `leave anything out of ${noun}`,
   only: (noun, value) =>
-    value === 'covered' ? 'tell whether that is enough' : `narrow ${noun} down to what is ${value}`,
+    DAYS.some((days) => days === value) ? `tell ${noun} on ${value}` : `narrow ${noun} down to what is ${value}`,
 };
 
 const TOLD: Record<string, (noun: string) => string> = {
@@ -52,6 +53,8 @@ function describeDeed(part: Part, { noun }: Measure) {
   const [field = '', value = ''] = part.split(' ');
   return field === 'tell' ? TOLD[value]?.(noun) : DEEDS[field]?.(noun, value);
 }
+
+const USUAL: Part[] = ['period', 'later', 'tell when', 'by payment', 'only covered'];
 
 async function findUnknown({ of, except, than }: Request, runTool: RunTool) {
   for (const { text } of [...of, ...except, ...than.of]) {
@@ -87,8 +90,9 @@ export async function refuse(text: string, { runTool, today }: { runTool: RunToo
   const [measure] = near;
   const parts = listParts(request, today);
   const missing = parts.filter((part) => measure && !takesPart(measure, part));
-  // Where nothing by itself is too much, what was said last is.
-  const [deed] = [...missing, ...parts.toReversed()].flatMap((part) => (measure && describeDeed(part, measure)) ?? []);
+  // Where nothing by itself is too much, what was said last is, unless nearly everything can be asked of it.
+  const last = parts.toReversed().filter((part) => !USUAL.includes(part));
+  const [deed] = [...missing, ...last].flatMap((part) => (measure && describeDeed(part, measure)) ?? []);
   return refuseFor(deed ? `I can't ${deed}.` : "I can't answer that.", near);
 }
 

@@ -45,6 +45,7 @@ export interface Sayings {
     | 'due'
     | 'unpaid'
     | 'beforePayday'
+    | 'sincePayday'
     | 'flexible';
   /** What becomes of the names and periods after it. */
   after: 'except' | 'than';

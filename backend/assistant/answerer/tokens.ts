@@ -85,6 +85,7 @@ const spellMarks = (text: string) =>
     .replace(OF_A_MONTH, '')
     .replace(/\bchristmas (?:days|time)\b/gi, 'Christmas')
     .replace(/%(?=\s)/g, ' percent')
+    .replace(/\btagged (?:as|with) /gi, 'tagged ')
     .replace(/\b(?:whole|entire) (?=(?:week|month|quarter|year)\b)/gi, '')
     .replace(OF_A_PERIOD, '$1')
     .replace(UNSAID_UNIT, '$1 $2')

@@ -14,7 +14,7 @@ const BESIDE = Object.fromEntries(
 const ON_WEEKDAYS = Object.fromEntries(
   WEEKDAYS.map((day) => [
     `only ${day}s`,
-    `(on |)${day}s, (on |over |)(each|every|any|a typical|an average|a normal) ${day}`,
+    `(on |)${day}s, (on |over |)(a|each|every|any|a typical|an average|a normal) ${day}`,
   ]),
 ) as Record<`only ${Exclude<(typeof DAYS)[number], 'weekends' | 'weekdays'>}`, string>;
 
@@ -49,7 +49,7 @@ const FORMS: Record<Saying, string> = {
     'owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are) i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
-  'about means': `(can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the|my|all|all the|all my) (bills|bill),
+  'about means': `(can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the|my|all|all the|all my) (bills|bill),
     (can|could) i (still |)spend (each|every|a|per) day, free to spend`,
   'about budget': `how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
     overspending, (over|under|within|on) budget, flexible, flex, (flexible|flex) number, in the red`,
@@ -68,14 +68,14 @@ const FORMS: Record<Saying, string> = {
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
     (was|am|were|are|get|got|gets) i paid, paid me, pay me`,
-  'tell average': `(on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
+  'tell average': `(per|each) (visit|trip|purchase|transaction|order|time), at a time, (on |over |)a (monday|tuesday|wednesday|thursday|friday|saturday|sunday), (on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
     daily, weekly, monthly, yearly, annually`,
   'tell held': `(do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
     worth, value, valued at`,
   'rest left': `left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), room for, room left, room left for,
     (can|could) i (still |)spend, need, needed, missing, still need, how much more (for|until|till|to|do i need)`,
   'tell rate':
-    'the rate, the interest rate, rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
+    'what interest (do i pay|is there|is) (on|), the rate, the interest rate, rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
   'tell limit': 'the limit, (credit|card|) (limit|limits), limit on',
   'tell available': 'available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have',
   'tell minimum': 'the minimum payment, minimum (payment|payments|due|amount due)',
@@ -92,7 +92,7 @@ const FORMS: Record<Saying, string> = {
     (purchases|orders|payments) (did|have|do) i (make|made)`,
   'by category': `(by|per|each|every|) category, categories`,
   'by group': '(by|per|by category|) group, groups, category groups',
-  'by merchant': `(by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
+  'by merchant': `(by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
   'by tag': '(by|per|) tag, tags',
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
   'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
@@ -101,7 +101,9 @@ const FORMS: Record<Saying, string> = {
   'by day':
     '(can|could) i (still |)spend (each|every|a|per) day, (by|per|a|each|every|which|what|in a|) day, daily, days',
   'by week': '(by|per|a|each|every|which|what|in a|) week, weekly, weeks',
-  'by month': '(by|per|a|each|every|which|what|in a|) month, monthly, month by month, months',
+  'by quarter': '(by|per|a|each|every|which|what|in a|) quarter, quarterly, quarters, end of (each|every) quarter',
+  'by month':
+    '(by|per|a|each|every|which|what|in a|) month, monthly, month by month, months, end of (each|every) month',
   'by year': '(by|per|a|each|every|which|what|in a|) year, yearly, annually, years',
   'by anything': `breakdown, (break|broken) down, made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type, where, wheres, (on|for) what, what on, most on, most of my money,
     why, how come, what caused`,
@@ -144,6 +146,7 @@ const FORMS: Record<Saying, string> = {
   'only due': `due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
     (come|comes|coming) out (of my account|of|), come, comes`,
   'only beforePayday': `(before|until|till|by) (payday|pay day), (before|until|till) i get paid, (before|until|till) (my|the) next paycheck`,
+  'only sincePayday': 'since (my |)(last |)(payday|pay day|paycheck)',
   'only flexible': 'flexible, flex, (flexible|flex) number',
   'only refunds': 'did i return, returned, refund, refunds, refunded, money back',
 
@@ -151,9 +154,9 @@ const FORMS: Record<Saying, string> = {
     not including, but not, but no, other than, apart from, aside from, leaving out, outside of, minus`,
   'after than': 'than, (compare|compares|compared) (to|with), compared, comparison, versus, vs, against',
   /** To what was asked before. */
-  'refer back': `(would|could|will) (that|it|this) be, (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|spent|buy|pay|go|been) there,
+  'refer back': `(would|could|will) (that|it|this) be, (made|did|bought) (it|that|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|spent|buy|pay|go|been) there,
     (did|does|do|was|were) (that|it|this|those|they) (cost|come to), (pay|paid|spend|spent) (that|it|those|them)`,
-  'refer maybe': `the (balance|rate|interest rate|limit|minimum payment), (is|was|were|are) (that|it|this|those|these), one, ones, until when`,
+  'refer maybe': `it, the (balance|rate|interest rate|limit|minimum payment), (is|was|were|are) (that|it|this|those|these), one, ones, until when`,
   'refer both': 'together, both, (of |for |with |)both, combined',
   ...BESIDE,
   'all time': '(in|in the) total, altogether, all together, all in all, overall',
@@ -164,7 +167,7 @@ const EMPTY = `how, what, whats, which, is, are, was, were, am, been, be, did, d
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,
-  again, different, being, these, those, them, gimme, lemme, ya, tho, though, bro, dude, lol, haha, um, uh, hmm, oh, btw, got, hows, well, gone,
+  again, different, being, these, those, them, gimme, used up, stick to, stuck to, keep to, kept to, lemme, ya, tho, though, bro, dude, lol, haha, um, uh, hmm, oh, btw, got, hows, well, gone,
   everything, things, thing, stuff, split, split up, going, toward, towards, (can|could|would|will) you, use, used, keep, kept, getting, all of (them|it), (most|some|any|one|each) of them, someone, anyone, anywhere,
   (i want|i need|id like|i wanna|wanna) to know, (just |)(curious|wondering), i was wondering, (where|how) (can|do) i see,
   id like to see, (look|looks) like, (come|comes|coming) from, (source|sources) of, (a |)(chart|graph|plot|table|list) (of|), in a (table|list),

@@ -30,7 +30,7 @@ const FIELDS: [ask: (thing: string) => string, told: RegExp][] = [
   [(thing) => `our ${thing} without the mortgage`, /apart from/],
   [(thing) => `our ${thing} compared to last year`, /2025/],
   [(thing) => `the average of our ${thing}`, /average/],
-  [(thing) => `how often did we have ${thing}?`, /about/],
+  [(thing) => `how often did we have ${thing}?`, /about|in (?:each|\*\*\d+\*\*) of/],
   [(thing) => `the second largest of our ${thing}`, /number 2/i],
   [(thing) => `our ${thing} on weekends`, /weekends/],
   [(thing) => `what share of our ${thing} is Sam's?`, /%/],

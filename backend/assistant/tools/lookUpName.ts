@@ -20,6 +20,7 @@ import {
   findEverydayHolding,
   findEverydayType,
   findShopWords,
+  isEverydayName,
   toWords,
 } from './names.ts';
 import { isProbably, isSwap } from './spelling.ts';
@@ -260,7 +261,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
               !toWords(record.name)
                 .join(' ')
                 .startsWith(`${words.join(' ')} `),
-            isOnly: found.length === 1 && words === asked,
+            isOnly: found.length === 1 && words === asked && !isEverydayName(words.join(' ')),
           })),
     ] as const;
   const correct = () => correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);

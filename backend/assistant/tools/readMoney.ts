@@ -23,6 +23,7 @@ export const DIMENSIONS = [
   'day',
   'week',
   'month',
+  'quarter',
 ] as const;
 export type Dimension = (typeof DIMENSIONS)[number];
 
@@ -56,7 +57,11 @@ async function readWhole(scope: Scope, filters: MatchFilters) {
   return whole ? toMoney(whole.summary) : addUp([]);
 }
 
-async function readByTime(scope: Scope, filters: MatchFilters, unit: 'day' | 'week' | 'month'): Promise<MoneyRow[]> {
+async function readByTime(
+  scope: Scope,
+  filters: MatchFilters,
+  unit: 'day' | 'week' | 'month' | 'quarter',
+): Promise<MoneyRow[]> {
   const rows = await readReport(scope, { filters, groupByTimeframe: unit, fillEmptyValues: unit === 'month' });
   return rows.map(({ groupBy, summary }) => ({
     id: groupBy.date ?? '',
@@ -140,6 +145,7 @@ const READERS: Record<Dimension, (scope: Scope, filters: MatchFilters) => Promis
   day: (scope, filters) => readByTime(scope, filters, 'day'),
   week: (scope, filters) => readByTime(scope, filters, 'week'),
   month: (scope, filters) => readByTime(scope, filters, 'month'),
+  quarter: (scope, filters) => readByTime(scope, filters, 'quarter'),
 };
 
 /** Income and spending as the reports have them: the whole, and its rows by one dimension. Only periods are in order. */

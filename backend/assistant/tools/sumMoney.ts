@@ -38,6 +38,7 @@ const HEADERS: Record<Dimension, string> = {
   day: 'Day',
   week: 'Week',
   month: 'Month',
+  quarter: 'Quarter',
 };
 
 const LABELS: Record<Kind, string> = { spending: 'Spending', income: 'Income' };

@@ -224,7 +224,9 @@ const ways = inWays(
       answers: ['later', 'only beforePayday', 'tell count', 'tell paid'],
       tell: tellUnpaid,
     },
-    { answers: ['later', 'about income', 'only beforePayday', 'tell count', 'tell paid', ...PICKED], tell: tellAll },
+    { answers: ['later', 'about income', 'only beforePayday', 'tell count', 'tell paid'], tell: tellAll },
+    // "A purchase of $42.50" is no bill.
+    { asks: ['about bills', 'only bills', 'only due'], answers: ['later', 'about income', ...PICKED], tell: tellAll },
     // "A month" is this one.
     { asks: ['by month', 'by year'], answers: ['tell average', ...PICKED], tell: tellAll },
   ],

@@ -84,9 +84,10 @@ async function read(ask: Ask, month: string) {
 }
 
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
-function listMonths({ periods, by, isYesOrNo, isPast, today }: Ask) {
+function listMonths({ periods, by, tell, isYesOrNo, isPast, today }: Ask) {
   // "Did we stay within it every month?"
-  const usual = by === 'month' && isYesOrNo ? lastMonths(today, 11) : { startDate: today, endDate: today };
+  const isOfEach = (by === 'month' && (isYesOrNo || tell === 'count')) || tell === 'often';
+  const usual = isOfEach ? lastMonths(today, 11) : { startDate: today, endDate: today };
   const { startDate, endDate: end = today } = chooseNearest({ periods, isPast, today }) ?? usual;
   // What is to come of a year isn't spent yet.
   const endDate = !startDate || (startDate <= today && end > today) ? today : end;
@@ -198,7 +199,7 @@ const ways = inWays(
     { asks: ['share any'], answers: [], tell: tellUsed },
     // What is furthest over is told in any case.
     { answers: ['about income', 'change state', 'later', 'by month'], tell: tellMonth },
-    { asks: ['by month'], answers: ['tell average'], tell: tellMonth },
+    { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellMonth },
     { asks: ['order most', 'order least', 'limits'], answers: PICKED, tell: pickBudgets },
   ],
 );

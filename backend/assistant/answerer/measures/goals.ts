@@ -86,7 +86,7 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   }
   if (others.length === 0) return tellOne(goal, ask);
   const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
-  if (only.includes('reached') && !order) {
+  if (only.includes('reached') && !order && ask.tell !== 'when') {
     const reached = goals.filter(isReached);
     const names = reached.length > 0 ? `: ${joinGoals(reached)}` : '';
     return compose('Goals', [`You have reached **${reached.length}** of ${countOf(goals.length, 'goal')}${names}.`]);
@@ -110,6 +110,8 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
     const parts = open.map((each) => `${formatDollars(missingOf(each))} for ${toMarkdown(each.name)}`);
     return compose('Goals', [`${bold(sumUp(open, missingOf))} is missing for your goals: ${joinNames(parts)}.`]);
   }
+  // Of several, there is no one day.
+  if (ask.tell === 'when') return undefined;
   const savings = goals.filter(({ saved }) => saved >= 0);
   const atRisk = goals.filter(({ status }) => status === 'at_risk');
   return {

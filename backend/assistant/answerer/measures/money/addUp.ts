@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
@@ -6,9 +7,9 @@ import type { NameKind } from '../../../tools/lookUpName.ts';
 import { DIMENSIONS, type Dimension, type MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
-import { describePeriod, lastMonths } from '../../periods.ts';
+import { describePeriod, lastMonths, parse, whole } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { bold, compose, countOf, formatDay, formatMonth, judgeSum } from '../../sentences.ts';
+import { bold, compose, countOf, judgeSum } from '../../sentences.ts';
 import { pickThings } from '../things.ts';
 import type { Ask } from '../../ask.ts';
 import {
@@ -111,15 +112,16 @@ export async function pickRows(ask: MoneyAsk): Promise<Answer | undefined> {
   const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
   const by = toDimension(ask);
   if (!by) return undefined;
-  const isTime = by === 'day' || by === 'week' || by === 'month';
-  const period = periods[0] ?? (isTime ? lastMonths(today, 12) : choosePeriod(ask));
+  const unit = by === 'day' || by === 'week' || by === 'month' || by === 'quarter' ? by : undefined;
+  const period = periods[0] ?? (unit ? lastMonths(today, 12) : choosePeriod(ask));
   const { data } = await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind, by });
   if (data.total.count === 0) return tellOfNothing(ask, period);
   const { title, phrase } = toWords({ ...ask, limits: undefined });
   const which = `${phrase} ${describePeriod(period, today)}`;
   if (tell === 'count' && !ask.limits) return compose(title, [`That was **${countOf(data.rowCount, by)}**${which}.`]);
-  const things = data.rows.map((row) => ({
-    name: by === 'month' ? formatMonth(row.id) : isTime ? formatDay(row.id) : row.name,
+  const rows = unit ? sortBy(data.rows, [({ id }) => id]) : data.rows;
+  const things = rows.map((row) => ({
+    name: unit ? describePeriod(whole(parse(row.id), unit), today).replace(/^(?:in|on|from) /, '') : row.name,
     amount: row[kind],
   }));
   return compose(title, [pickThings(ask, things, by, which).sentence]);

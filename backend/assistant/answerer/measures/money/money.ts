@@ -1,11 +1,13 @@
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
+import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import { DAYS } from '../../../tools/transactionFilters.ts';
 import type { Answer } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
 import { isAmong, type Part } from '../../request.ts';
+import { findCategory } from '../findCategory.ts';
 import type { Measure } from '../measure.ts';
 import { addUp, pickRows } from './addUp.ts';
 import { average, rankTimes } from './average.ts';
@@ -20,7 +22,7 @@ interface Way {
   tell: (ask: MoneyAsk) => Promise<Answer | undefined>;
 }
 
-const BY_TIME: Part[] = ['by day', 'by week', 'by month', 'by year'];
+const BY_TIME: Part[] = ['by day', 'by week', 'by month', 'by quarter', 'by year'];
 const ENTITIES = [
   'category',
   'group',
@@ -36,7 +38,7 @@ const BY_ENTITY = ENTITIES.map((each) => `by ${each}` as const);
 const RANK: Part[] = ['order most', 'order least', 'order worst'];
 /** What narrows the transactions down, which every way can be asked for. */
 const ON_DAYS = DAYS.map((days) => `only ${days}` as const);
-const NARROWED: Part[] = [...ON_DAYS, 'only pending', 'only bills', 'limits', 'period', 'except'];
+const NARROWED: Part[] = [...ON_DAYS, 'only pending', 'only sincePayday', 'only bills', 'limits', 'period', 'except'];
 const AGE: Part[] = ['order latest', 'order first'];
 
 const WAYS: Record<string, Way> = {
@@ -73,7 +75,8 @@ function chooseWay(ask: Ask) {
   // "What day was I paid?" asks for no day of all.
   const isByPayment = by === undefined || by === 'payment' || (by === 'day' && tell === 'when' && !isRanked);
   if (share) return WAYS.share;
-  if (by && by !== 'payment' && by !== 'anything' && (limits ?? tell === 'count')) return WAYS.rows;
+  if (by && by !== 'payment' && by !== 'anything' && (limits ?? (tell === 'count' || by === 'quarter')))
+    return WAYS.rows;
   if (only.includes('weekends') && only.includes('weekdays')) return WAYS.change;
   if (tell === 'often') return WAYS.often;
   if (isTime(by) && isRanked) return WAYS.times;
@@ -108,6 +111,15 @@ async function findAccounts(ask: Ask): Promise<Ask> {
   return { ...ask, matches, filters: { ...filters, accounts: accounts.map(({ id }) => id) } };
 }
 
+/** "Since payday" begins with the day on which the last paycheck came. */
+async function findPayday(ask: Ask): Promise<Ask> {
+  if (!ask.only.includes('sincePayday')) return ask;
+  const categories = await findCategory(ask.runTool, 'paychecks');
+  const last = { categories, kind: 'income', endDate: ask.today, limit: 1 } as const;
+  const [payday] = (await useTool(ask.runTool, findTransactions, last)).data.transactions;
+  return { ...ask, periods: [{ startDate: payday?.date, endDate: ask.today }] };
+}
+
 /** What belongs to no business isn't asked for "by business". */
 async function leaveOutHousehold(ask: Ask): Promise<Ask> {
   if (ask.by !== 'business' || ask.filters.businesses) return ask;
@@ -133,6 +145,7 @@ export const money: Measure = {
     'by merchant',
     'by member',
     'by tag',
+    'by payment',
   ],
   names: MONEY_NAMES,
   own: ['category', 'group', 'merchant', 'tag', 'member', 'business'],
@@ -140,7 +153,7 @@ export const money: Measure = {
     .flatMap(({ answers }) => answers)
     .concat(NARROWED),
   async tell(asked) {
-    const ask = await findAccounts(asked);
+    const ask = await findPayday(await findAccounts(asked));
     const { about, tell, only, by, order, change, matches, isPast, parts } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
