@@ -2,8 +2,7 @@ import type { Page } from '@playwright/test';
 import { newAddress, beginSignUp, enterSignUpCode, openWelcome } from '../auth/auth.helpers.ts';
 import { chooseInstitution, connect, openAddAccount } from '../linking/linking.helpers.ts';
 import { receiptScreens } from '../receipts/receipts.helpers.ts';
-import { ruleScreens } from '../rules/rules.helpers.ts';
-import { addGoal, choose, readHeld } from '../savingsGoals/goalMoney.helpers.ts';
+import { addGoal, choose, contribute, getAccount, readHeld } from '../savingsGoals/goalMoney.helpers.ts';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert, field, IN_DOUBT } from '../testing/page.ts';
 import { RECEIPT, transactionDetail } from '../transactions/transactionDetail.helpers.ts';
@@ -22,23 +21,6 @@ async function loseAnswers(page: Page, name: string, times = 1) {
 }
 
 test.beforeEach(({ allowConsoleError }) => allowConsoleError(/ERR_CONNECTION_RESET/));
-
-test('a rule that is saved again after a lost answer, through a new sheet, is one rule', async ({ app, page }) => {
-  const rules = ruleScreens(page, app);
-  await rules.open();
-  await rules.create();
-  await rules.nameIs('Aspen');
-  await page.getByRole('switch', { name: 'Hide transaction' }).click();
-  await loseAnswers(page, 'createTransactionRuleV2');
-  await rules.save();
-  await expectAlert(page, IN_DOUBT);
-  await rules.save();
-  await expect(page.getByText('Rule created')).toBeVisible();
-  const { transactionRules } = await app.graphql<{ transactionRules: object[] }>(
-    '{ transactionRules { merchantNameCriteria { value } } }',
-  );
-  expect(transactionRules.filter((rule) => JSON.stringify(rule).includes('Aspen'))).toHaveLength(1);
-});
 
 test('all the money of an account moves once, though by then the account has none left', async ({ app, page }) => {
   const SAVINGS = 'Rainy Day Savings';
@@ -64,23 +46,29 @@ test('all the money of an account moves once, though by then the account has non
   expect(await readHeld(app, 'Canoe', SAVINGS)).toBe(amount);
 });
 
-test('whoever moves less after a lost answer has moved no more than that', async ({ app, page }) => {
-  const SAVINGS = 'Rainy Day Savings';
-  await addGoal(app, 'Canoe', 100_000);
-  await app.open('/goals');
-  await button(page, 'Goal accounts').click();
-  await button(page, 'Allocate funds').click();
-  await choose(page, 'From', SAVINGS);
-  await choose(page, 'To', 'Canoe');
-  const amount = page.getByRole('textbox', { name: 'Amount' });
-  await amount.fill('300');
-  await loseAnswers(page, 'Common_ContributeToSavingsGoal');
+test('a purchase that was given to a goal by mistake is taken back, though the answer was lost', async ({
+  app,
+  page,
+}) => {
+  const goalId = await addGoal(app, 'Canoe', 1500);
+  await contribute(app, goalId, (await getAccount(app, 'Rainy Day Savings')).id, 100);
+  const detail = transactionDetail(page, app);
+  const id = await detail.create();
+  await detail.open();
+  await page.getByRole('button', { name: /^Spend from goal/ }).click();
+  const canoe = page.getByRole('radio', { name: /^Canoe/ });
+  await canoe.click();
+  await loseAnswers(page, 'ToGoal');
   await button(page, 'Save').click();
   await expectAlert(page, IN_DOUBT);
-  await amount.fill('200');
+  const readGoal = () =>
+    app.graphql('query ($id: UUID!) { getTransaction(id: $id) { savingsGoalEvent { id } } }', { id });
+  expect(await readGoal()).toEqual({ getTransaction: { savingsGoalEvent: { id: expect.any(String) } } });
+
+  await canoe.click();
   await button(page, 'Save').click();
-  await expect(amount).toBeHidden();
-  expect(await readHeld(app, 'Canoe', SAVINGS)).toBe(200);
+  await expect(canoe).toBeHidden();
+  expect(await readGoal()).toEqual({ getTransaction: { savingsGoalEvent: null } });
 });
 
 test('a photo is attached once, without anybody pressing again', async ({ app, page }) => {

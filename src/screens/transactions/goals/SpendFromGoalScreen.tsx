@@ -12,6 +12,7 @@ import { QelText } from '@/components/qel/QelText';
 import { ListSelectionScreen } from '@/components/routes';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { layer } from '@/navigation/layer/commands';
@@ -80,7 +81,9 @@ export function SpendFromGoalScreen({ label, onSave, skipLinking = false, ...tra
   const linkTransaction = useLinkTransactionToGoal(transaction);
   const { screenError } = useScreenRetry({ error: actions.error, retryFn: actions.refetch });
   const { selectedGoalId, selectedAccountId, shouldShowReconciliationField: isAccountNeeded } = actions;
-  const { initialSavingsGoalId, initialAccountId } = transaction;
+  const { initialSavingsGoalId } = transaction;
+  const [opened] = useState({ goalId: initialSavingsGoalId ?? null, accountId: transaction.initialAccountId });
+  const submission = useSubmission(opened);
 
   function chooseGoal(value: string) {
     actions.setSelectedAccountId(undefined);
@@ -107,9 +110,11 @@ export function SpendFromGoalScreen({ label, onSave, skipLinking = false, ...tra
     }
     const goalId = selectedGoalId ?? null;
     const accountId = isAccountNeeded ? selectedAccountId : undefined;
-    const isUnchanged = goalId === (initialSavingsGoalId ?? null) && (!accountId || accountId === initialAccountId);
     try {
-      if (!skipLinking && !isUnchanged) await linkTransaction(goalId, accountId);
+      await submission.run({ goalId, accountId }, async (stored) => {
+        const isUnchanged = goalId === stored.goalId && (!accountId || accountId === stored.accountId);
+        if (!skipLinking && !isUnchanged) await linkTransaction(goalId, accountId);
+      });
       onSave?.({ goalId: goalId ?? '', accountId: accountId ?? '' });
       goBack();
     } catch (failure) {
