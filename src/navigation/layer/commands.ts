@@ -4,7 +4,7 @@ import { endDetour, getShape, menuState, tabsState, toPage, toRoute, withPop, wi
 import { isRootNew } from './changes';
 import { commit, readTree, withTree } from './container';
 import { leaveEntry, syncHistory } from './history';
-import { getItem, getOptions, mergeItemOptions, mergeItemProps } from './items';
+import { getItem, getOptions, isChanged, mergeItemOptions, mergeItemProps } from './items';
 import { addOverlay, removeOverlays, replaceCover } from './overlays';
 import { prepareLayout } from './processors';
 import {
@@ -217,20 +217,13 @@ export const layer = {
   },
 
   /** True while a form is open that someone has changed. */
-  hasUnsavedChanges: () =>
-    !!readTree()
-      ?.routes.flatMap(screensOf)
-      .some((id) => getOptions(id).modal?.hasChanges),
+  hasUnsavedChanges: () => !!readTree()?.routes.flatMap(screensOf).some(isChanged),
 
   /** True while a modal holds such a form. */
-  hasChangedModal: () =>
-    !!readTree()
-      ?.routes.slice(1)
-      .flatMap(screensOf)
-      .some((id) => getOptions(id).modal?.hasChanges),
+  hasChangedModal: () => !!readTree()?.routes.slice(1).flatMap(screensOf).some(isChanged),
 
   /** True while the root's own stack holds such a form, and not a modal. */
-  hasChangedScreen: () => layer.getRootScreens().some(({ id }) => getOptions(id).modal?.hasChanges),
+  hasChangedScreen: () => layer.getRootScreens().some(({ id }) => isChanged(id)),
 
   /** True while a modal is open that the person is not allowed to leave. */
   isHeldByModal: () =>

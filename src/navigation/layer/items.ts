@@ -35,6 +35,8 @@ export const newId = (kind: string) => `${kind}-${++serial}`;
 export const getRegistration = (name: string) => registrations.get(name);
 export const getItem = (id: string) => items.get(id);
 export const getOptions = (id: string | undefined) => items.get(id ?? '')?.options ?? NO_OPTIONS;
+/** Whether the screen holds a form that somebody has changed. */
+export const isChanged = (id: string) => getOptions(id).modal?.hasChanges === true;
 export const useOptions = (id: string | undefined) => useLayerValue(() => getOptions(id));
 
 /** Props are checked where a layout is made; from here on the layer only hands them through. */

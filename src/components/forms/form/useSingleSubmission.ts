@@ -2,7 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { useEffect, useReducer, useRef } from 'react';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useUnmount } from '@/lib/hooks/useUnmount';
-import { usePutAway } from '../usePutAway';
+import { AppStateStatus, onAppStateChange } from '@/platform/appState';
 
 /** Lets only one submission run at a time. `hasUnsaved` tells of changes that nobody has to press a button for. */
 export function useSingleSubmission(submitForm: () => Promise<unknown>, values: unknown, hasUnsaved: () => boolean) {
@@ -42,12 +42,14 @@ export function useSingleSubmission(submitForm: () => Promise<unknown>, values: 
     if (hasUnsaved()) request.current ??= { isLate: isRunning.current };
     serveRequest();
   });
-  usePutAway(() => {
+  const saveNow = useStableCallback(() => {
     if (!hasUnsaved()) return;
     // There may be no time to wait for the run under way.
     if (isRunning.current && !isEqual(sentValues.current, values)) void submitForm();
     else void submit();
   });
+  // The system may end an app there without another word.
+  useEffect(() => onAppStateChange((status) => void (status !== AppStateStatus.Active && saveNow())), [saveNow]);
 
   return { submit, submitSoon };
 }

@@ -5,7 +5,7 @@ import type { NativeStackNavigationOptions, NativeStackScreenProps } from '@reac
 import { isAndroid, isTablet } from '@/platform/device';
 import { layer } from '../commands';
 import { readTree } from '../container';
-import { getOptions, useLayerValue } from '../items';
+import { getOptions, isChanged, useLayerValue } from '../items';
 import { frontOf, pathTo, screensOf, type PageParams } from '../tree';
 import type { ModalPresentationStyle, Options } from '../types';
 import { useCovered } from './covered';
@@ -42,8 +42,7 @@ const getFrontOptions = (id: string) => getOptions(frontOf(pageOf(id)));
 
 /** Whether a swipe, or a press beside it, closes the page: not while something that was entered there would be lost. */
 const canSlipAway = (id: string) =>
-  getFrontOptions(id).modal?.swipeToDismiss !== false &&
-  !screensOf(pageOf(id)).some((screenId) => getOptions(screenId).modal?.hasChanges);
+  getFrontOptions(id).modal?.swipeToDismiss !== false && !screensOf(pageOf(id)).some(isChanged);
 
 const getLabel = ({ modal, topBar }: Options) => modal?.label ?? topBar?.title?.text;
 
