@@ -1,17 +1,16 @@
-import { sumBy } from 'es-toolkit';
+import { sortBy, sumBy } from 'es-toolkit';
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import { addMonths, startOfMonth } from '../frame/months.ts';
+import { addMonths } from '../frame/months.ts';
 import { selectMatching } from '../transactions/filters.ts';
 import { savePast } from './correcting.ts';
 import { addFormerSpending } from './former.ts';
-import { followMonths, NEVER, readLastWritten, readUnwritten, shareAmong } from './past.ts';
+import { followMonths, readEnded, shareAmong, type PastMonth } from './past.ts';
 import { listSteps, saveOwn } from './planning.ts';
 import { keyOf } from './plans.ts';
 import { readRollovers, type Rollover } from './rollovers.ts';
 import { readSetup } from './setup.ts';
 import { MONTH, readBudgetFilter } from './spending.ts';
-import type { Rest } from './tables.ts';
 
 const readUnknown = (query: ReturnType<typeof selectMatching>) =>
   query
@@ -60,78 +59,75 @@ async function bringPlansOver(scope: Scope, first: string) {
 }
 
 /**
- * Earlier releases let a rollover begin anew wherever they kept a balance that had come to another sum. Now the months say what
- * was added there, and a fund's start is again what somebody entered. One that begins with nothing is a reset.
+ * Earlier releases let a rollover begin anew, or a common budget roll over for single months, wherever they kept a balance that
+ * had come to another sum. Takes these periods out, so that a fund's start is again what somebody entered, and gives them.
  */
-async function joinRollovers(scope: Scope) {
-  const { db } = scope;
-  const setup = await readSetup(scope);
-  const last = await readLastWritten(scope);
-  const [first = last] = [...setup.rollovers.values()].map(([period]) => period?.startMonth ?? last).sort();
-  const { stepsOf } = await followMonths(scope, setup, { first, last });
-  const closings: { key: string; month: string }[] = [];
-  for (const [key, periods] of setup.rollovers) {
-    for (const [index, period] of periods.entries()) {
-      const before = periods[index - 1];
-      const month = addMonths(period.startMonth, -1);
-      if (before?.endMonth !== period.startMonth || period.startingCents === 0 || month > last) continue;
-      closings.push({ key, month });
-      const { startMonth, startingCents } = before;
-      Object.assign(period, { startMonth, startingCents });
-      await db.deleteFrom('budgetRollover').where('id', '=', before.id).execute();
-      await db.updateTable('budgetRollover').set({ startMonth, startingCents }).where('id', '=', period.id).execute();
+async function takeOutClosings(scope: Scope) {
+  const { db, today } = scope;
+  const closings: Rollover[] = [];
+  for (const periods of (await readRollovers(scope)).values()) {
+    const isForMonths = periods.every(({ categoryId, endMonth }) => !categoryId && endMonth);
+    let before: Rollover | undefined;
+    for (const period of periods) {
+      const { id, startMonth, startingCents } = period;
+      // One that begins with nothing is a reset.
+      const isAnew = before?.endMonth === startMonth && startingCents !== 0 && startMonth <= today();
+      if (isForMonths || isAnew) closings.push(period);
+      if (isForMonths) await db.deleteFrom('budgetRollover').where('id', '=', id).execute();
+      else if (before && isAnew) {
+        const start = { startMonth: before.startMonth, startingCents: before.startingCents };
+        await db.deleteFrom('budgetRollover').where('id', '=', before.id).execute();
+        await db.updateTable('budgetRollover').set(start).where('id', '=', id).execute();
+        before = { ...period, ...start };
+        continue;
+      }
+      before = period;
     }
   }
-  const after = await readSetup(scope);
-  const rows = closings.flatMap(({ key, month }) =>
-    (setup.budgets.get(key)?.members ?? []).flatMap(({ id }) => {
-      const step = stepsOf(id).find((each) => each.month === month);
-      if (step?.rest !== 'ends') return [];
-      const { plannedCents, nextCents, leftCents } = step;
-      return { categoryId: id, month, plannedCents, rest: after.restOf(id, month), nextCents: nextCents - leftCents };
-    }),
-  );
-  await savePast(scope, rows);
+  return sortBy(closings, ['startMonth', (period) => (period.categoryId ? 0 : 1)]);
 }
 
-/**
- * Common budgets rolled over for single months, where funds were no part of them by then. Now these funds go on there, and what
- * else was carried is shared.
- */
-async function keepMonths(scope: Scope, periods: Rollover[]) {
+/** Lets a budget begin a month with what it had there. The month before says what was added. */
+async function keepBalance(scope: Scope, closing: Rollover) {
+  const { startMonth, startingCents } = closing;
+  const month = addMonths(startMonth, -1);
   const setup = await readSetup(scope);
-  const [first = ''] = periods.map(({ startMonth }) => startMonth).sort();
-  const { stepsOf, rowOf } = await followMonths(scope, setup, { first, last: startOfMonth(scope.today()) });
-  const rows = periods.flatMap((period) => {
-    const { startMonth, startingCents } = period;
-    const month = addMonths(startMonth, -1);
-    const { key, members = [] } = setup.budgets.get(keyOf(period)) ?? { key: '' };
-    const carriedBy = (id: string) => stepsOf(id).find((step) => step.month === startMonth)?.carriedCents ?? 0;
-    const plannedOf = ({ id }: Category) => rowOf(id, month).plannedCents;
-    const more = startingCents - sumBy(members, ({ id }) => carriedBy(id));
-    const shares = shareAmong(setup, key, startMonth, members, more, { spentOf: plannedOf, plannedOf });
-    return members.map(({ id }) => {
-      const row = rowOf(id, month);
-      const rest: Rest = row.rest === 'beside' ? 'goesOn' : row.rest;
-      const share = shares.find((each) => each.id === id)?.cents ?? 0;
-      return { ...row, categoryId: id, month, rest, nextCents: row.nextCents + share };
-    });
+  const { key, members = [] } = setup.budgets.get(keyOf(closing)) ?? { key: '' };
+  const only = members.map(({ id }) => id);
+  const { openMonth, stepsOf, rowOf } = await followMonths(scope, setup, { first: startMonth, last: startMonth, only });
+  const more = startingCents - sumBy(only, (id) => stepsOf(id).at(-1)?.carriedCents ?? 0);
+  const plannedOf = ({ id }: Category) => rowOf(id, month).plannedCents;
+  const shares = shareAmong(setup, key, startMonth, members, more, { spentOf: plannedOf, plannedOf });
+  const rows = only.flatMap((id): PastMonth[] => {
+    const [before, row] = [rowOf(id, month), rowOf(id, startMonth)];
+    const nextCents = before.nextCents + (shares.find((each) => each.id === id)?.cents ?? 0);
+    // Funds that are beside a common budget by now were a part of it there.
+    const wasPart = key !== id && row.rest === 'beside' && startMonth < openMonth;
+    return [
+      { ...before, categoryId: id, month, nextCents },
+      ...(wasPart ? [{ ...row, categoryId: id, month: startMonth, rest: 'goesOn' as const }] : []),
+    ];
   });
   await savePast(scope, rows);
 }
 
-/** Brings a household over from an earlier release, and writes down its past as it was told there. */
+/** Brings a household over from an earlier release, if it comes from one, and writes down its past as it was told there. */
 export async function comeOver(scope: Scope) {
   const { db } = scope;
-  const former = db.updateTable('budgetAmount').set({ lender: '' }).where('lender', '=', 'former').returning('month');
-  const [first] = (await former.execute()).map(({ month }) => month).sort();
-  if (!first) return;
-  await bringPlansOver(scope, first);
-  const forMonths = [...(await readRollovers(scope)).values()]
-    .filter((periods) => periods.every(({ categoryId, endMonth }) => !categoryId && endMonth))
-    .flat();
-  for (const { id } of forMonths) await db.deleteFrom('budgetRollover').where('id', '=', id).execute();
-  await savePast(scope, await readUnwritten(scope, await readSetup(scope), NEVER));
-  await joinRollovers(scope);
-  await keepMonths(scope, forMonths);
+  const former = ['lender', '=', 'former'] as const;
+  const first = db
+    .selectFrom('budgetAmount')
+    .select('month')
+    .where(...former);
+  const { month } = (await first.orderBy('month').limit(1).executeTakeFirst()) ?? {};
+  if (!month) return;
+  await db
+    .updateTable('budgetAmount')
+    .set({ lender: '' })
+    .where(...former)
+    .execute();
+  await bringPlansOver(scope, month);
+  const closings = await takeOutClosings(scope);
+  await savePast(scope, await readEnded(scope));
+  for (const closing of closings) await keepBalance(scope, closing);
 }

@@ -1,14 +1,9 @@
-import { isEqual, sumBy } from 'es-toolkit';
-import { isWithinRollover } from '../../common/rules/rollovers.ts';
-import type { Category } from '../categories/categories.ts';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
-import { addMonths, endOfMonth } from '../frame/months.ts';
+import { endOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
-import { listPeriods } from '../transactions/timeframes.ts';
-import { followMonths, readLastWritten, shareAmong, writeMonth, type PastMonth } from './past.ts';
+import { followMonths, writeMonth, type PastMonth } from './past.ts';
 import { keyOf } from './plans.ts';
-import type { Rollover } from './rollovers.ts';
 import { readSetup } from './setup.ts';
 import type { Owner } from './tables.ts';
 
@@ -27,84 +22,44 @@ export const savePast = ({ db }: Scope, rows: PastMonth[]) =>
       .execute(),
   );
 
-/** From this month on, a budget pays for all that is listed there, also for what came later with a first history. */
-const payForAll = ({ db }: Scope, members: Category[], startDate: string, endDate: string) =>
+/** Whatever is listed in such a month counts from now on, also what came later with a first history. */
+const payForAll = ({ db }: Scope, categoryIds: string[], month: string) =>
   db
     .updateTable('transaction')
     .set({ wasUnknown: false })
     .where('wasUnknown', '=', true)
-    .where(
-      isAmong(
-        'categoryId',
-        members.map(({ id }) => id),
-      ),
-    )
-    .where('date', '>=', startDate)
-    .where('date', '<=', endDate)
+    .where(isAmong('categoryId', categoryIds))
+    .where('date', '>=', month)
+    .where('date', '<=', endOfMonth(month))
     .execute();
 
-/** Changes what was planned in months that are over. What such a budget is only a part of keeps its own sum. */
-export async function planPast(scope: Scope, owner: Owner, cents: number, startMonth: string, endMonth: string) {
-  const last = [endMonth, await readLastWritten(scope)].sort()[0] ?? endMonth;
-  if (startMonth > last) return;
+/**
+ * Lets what is written of these months follow a change of a budget: of its plan, which its common budget shares anew, or of where
+ * its rest goes.
+ */
+export async function correctPast(scope: Scope, owner: Owner, months: string[], changed: 'plan' | 'rest') {
   const setup = await readSetup(scope);
   const key = keyOf(owner);
-  const whole = setup.keysOf(key).at(-1) ?? key;
-  const members = setup.budgets.get(key)?.members ?? [];
-  const others = setup.budgets.get(whole)?.members.filter((category) => !members.includes(category)) ?? [];
-  const { rowOf, actualIn } = await followMonths(scope, setup, { first: startMonth, last });
-  const plannedIn = (some: Category[], month: string) => sumBy(some, ({ id }) => rowOf(id, month).plannedCents);
-
-  const months = listPeriods('month', startMonth, last);
-  const rows = months.flatMap((month) => {
-    const weights = {
-      spentOf: (category: Category) => actualIn([category], month),
-      plannedOf: (category: Category) => plannedIn([category], month),
-    };
-    const more = cents - plannedIn(members, month);
-    // Nobody is left with less than nothing.
-    const taken = Math.min(more, Math.max(0, plannedIn(others, month)));
-    return [
-      ...shareAmong(setup, key, month, members, more, weights),
-      ...shareAmong(setup, whole, month, others, -taken, weights),
-    ].map((share) => {
-      const row = rowOf(share.id, month);
-      return { ...row, categoryId: share.id, month, plannedCents: row.plannedCents + share.cents };
-    });
-  });
-  await savePast(scope, rows);
+  const concerned = changed === 'plan' ? (setup.keysOf(key).at(-1) ?? key) : key;
+  const ids = setup.budgets.get(concerned)?.members.map(({ id }) => id) ?? [];
+  const [first, last] = [months[0], months.at(-1)];
+  if (!first || !last) return;
+  const { rowOf, ...spending } = await followMonths(scope, setup, { first, last });
   for (const month of months) {
-    if (plannedIn(members, month) === 0) await payForAll(scope, members, month, endOfMonth(month));
+    const rows = writeMonth(setup, month, spending).filter(({ categoryId }) => ids.includes(categoryId));
+    const corrected = rows.map(({ plannedCents, ...row }) => {
+      const before = rowOf(row.categoryId, month);
+      return changed === 'plan' ? { ...row, ...before, plannedCents } : { ...row, plannedCents: before.plannedCents };
+    });
+    await savePast(scope, corrected);
+    const begun = corrected.filter(({ categoryId, plannedCents, rest }) => {
+      const before = rowOf(categoryId, month);
+      return (before.plannedCents === 0 && plannedCents !== 0) || (before.rest === 'ends' && rest !== 'ends');
+    });
+    await payForAll(
+      scope,
+      begun.map(({ categoryId }) => categoryId),
+      month,
+    );
   }
-}
-
-/** What an owner's rollovers say of a month: whether its rest goes on, and with what the next one begins anew. */
-function readPeriods(periods: Rollover[], month: string) {
-  const next = addMonths(month, 1);
-  const period = periods.find((each) => isWithinRollover(each, next));
-  return {
-    goesOn: !!period && period.startMonth <= month,
-    nextCents: period?.startMonth === next ? period.startingCents : 0,
-  };
-}
-
-/** Lets the months that are over follow a change of somebody's rollover, where that says something else of them now. */
-export async function followRollover(scope: Scope, owner: Owner, before: Rollover[], after: Rollover[]) {
-  const last = await readLastWritten(scope);
-  const [start = last] = [...before, ...after].map(({ startMonth }) => addMonths(startMonth, -1)).sort();
-  const months = (start > last ? [] : listPeriods('month', start, last)).filter(
-    (month) => !isEqual(readPeriods(before, month), readPeriods(after, month)),
-  );
-  if (months.length === 0) return;
-  const setup = await readSetup(scope);
-  const members = setup.budgets.get(keyOf(owner))?.members ?? [];
-  const { rowOf, ...spending } = await followMonths(scope, setup, { first: start, last });
-  const rows = months.flatMap((month) =>
-    writeMonth(setup, month, spending)
-      .filter(({ categoryId }) => members.some(({ id }) => id === categoryId))
-      .map((row) => ({ ...row, plannedCents: rowOf(row.categoryId, month).plannedCents })),
-  );
-  await savePast(scope, rows);
-  const since = months.find((month) => readPeriods(after, month).goesOn);
-  if (since) await payForAll(scope, members, since, endOfMonth(last));
 }

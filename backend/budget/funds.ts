@@ -4,10 +4,12 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { toCents } from '../frame/money.ts';
-import { startOfMonth } from '../frame/months.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { BudgetVariability, ResetBudgetRolloverInput, UpdateCategoryInput } from '../generated/resolvers.ts';
-import { followRollover } from './correcting.ts';
+import { listPeriods } from '../transactions/timeframes.ts';
+import { correctPast } from './correcting.ts';
+import { readLastWritten } from './past.ts';
 import { keyOf } from './plans.ts';
 import { FREQUENCIES, MAX_YEARS, readRollovers, type Rollover } from './rollovers.ts';
 import type { Owner } from './tables.ts';
@@ -40,12 +42,25 @@ async function endEarlier({ db }: Scope, owned: Rollover[], startMonth: string) 
   }
 }
 
-/** Runs a change of an owner's rollovers, which past months follow. */
+/** What an owner's rollovers say of a month: whether its rest goes on, and with what the next one begins anew. */
+function readPeriods(periods: Rollover[], month: string) {
+  const next = addMonths(month, 1);
+  const period = periods.find((each) => isWithinRollover(each, next));
+  return [!!period && period.startMonth <= month, period?.startMonth === next ? period.startingCents : 0];
+}
+
+/** Runs a change of an owner's rollovers. Months that are over follow it where it says something else of them. */
 async function changeRollovers<T>(scope: Scope, owner: Owner, change: (owned: Rollover[]) => Promise<T>) {
   const readOwned = async () => (await readRollovers(scope)).get(keyOf(owner)) ?? [];
   const before = await readOwned();
   const result = await change(before);
-  await followRollover(scope, owner, before, await readOwned());
+  const after = await readOwned();
+  const last = await readLastWritten(scope);
+  const [start = last] = [...before, ...after].map(({ startMonth }) => addMonths(startMonth, -1)).sort();
+  const months = (start > last ? [] : listPeriods('month', start, last)).filter(
+    (month) => !isEqual(readPeriods(before, month), readPeriods(after, month)),
+  );
+  await correctPast(scope, owner, months, 'rest');
   return result;
 }
 

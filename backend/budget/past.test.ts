@@ -268,6 +268,27 @@ describe("a visit over a month's end", () => {
     expect(await read()).toEqual(before);
   });
 
+  test('takes nothing along where everybody has a plan of their own', async () => {
+    await home.plan('groceries', '2026-03-01', 400, true);
+    await home.plan('rent', '2026-03-01', 1200, true);
+    await home.add('Market', -405, 'groceries');
+    await home.add('Landlord', -1200, 'rent');
+    await home.updateGroupOf('shopping', { groupLevelBudgetingEnabled: true });
+    await home.graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });
+    await home.mutate('Common_UpdateFlexBudgetMutation', {
+      input: { startDate: '2026-03-01', amount: 1500, applyToFuture: true },
+    });
+    const read = async () => {
+      const { category, flexible } = await home.read('2026-03-01', '2026-04-30');
+      return [category('rent'), flexible()];
+    };
+    const before = await read();
+    await moveTo('rent', 'shopping');
+    home.setClock('2026-04-10T12:00:00Z');
+    await moveTo('rent', 'rent');
+    expect(await read()).toEqual(before);
+  });
+
   test('out of the budget leaves a fund beside the flexible one', async () => {
     await home.update('entertainment', { budgetVariability: 'flexible' });
     await home.graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });

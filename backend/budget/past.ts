@@ -6,7 +6,7 @@ import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import type { Row } from '../frame/tables.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { MAX_YEARS } from './rollovers.ts';
-import type { Budget, MonthlyRow, Setup } from './setup.ts';
+import { readSetup, type Budget, type MonthlyRow, type Setup } from './setup.ts';
 import { shareOut } from './shares.ts';
 import { readSpending, type Spending } from './spending.ts';
 import type { Rest } from './tables.ts';
@@ -45,8 +45,9 @@ export function shareAmong(
     return keys.slice(0, keys.indexOf(key)).some((part) => periodIn(part, month));
   };
   const others = members.filter((each) => !isFund(each));
-  const without = others.filter((each) => cents > 0 && plannedOf(each) === 0 && spentOf(each) > 0);
-  const [takers = members] = [without, others].filter(({ length }) => length > 0);
+  const without = others.filter((each) => cents > 0 && plannedOf(each) === 0);
+  const spending = without.filter((each) => spentOf(each) > 0);
+  const [takers = members] = [spending, without, others].filter(({ length }) => length > 0);
   const shares = shareOut(cents, takers.map(cents < 0 ? plannedOf : spentOf));
   return takers.map(({ id }, index) => ({ id, cents: shares[index] ?? 0 }));
 }
@@ -78,49 +79,53 @@ export function writeMonth(setup: Setup, month: string, { actualIn }: Spending):
   return [...rows.values()];
 }
 
-/** What is still to be written down. Until then, a month reads as planned. */
-export async function readUnwritten(scope: Scope, setup: Setup, lastWritten: string) {
-  const last = addMonths(startOfMonth(scope.today()), -1);
-  if (lastWritten >= last) return [];
-  const [first = last] = [
-    last,
-    ...[...setup.plans.values()].flatMap(([amount]) => amount?.month ?? []),
-    ...[...setup.rollovers.values()].flatMap(([period]) => (period ? addMonths(period.startMonth, -1) : [])),
-  ].sort();
-  const earliest = [addMonths(lastWritten, 1), shiftDay(last, { years: -MAX_YEARS })].sort().at(-1) ?? first;
-  const start = first < earliest ? earliest : first;
-  const spans = setup.common.length > 0 ? [{ startDate: start, endDate: endOfMonth(last) }] : [];
-  const spending = await readSpending(scope, spans);
-  return listPeriods('month', start, last).flatMap((month) => writeMonth(setup, month, spending));
+/** The first month that isn't written down. It reads as planned, and so do those after it. */
+async function readOpenMonth(scope: Scope, { plans, rollovers }: Setup) {
+  const lastWritten = await readLastWritten(scope);
+  if (lastWritten !== NEVER) return addMonths(lastWritten, 1);
+  const thisMonth = startOfMonth(scope.today());
+  const firsts = [
+    ...[...plans.values()].map(([amount]) => amount?.month ?? thisMonth),
+    ...[...rollovers.values()].map(([period]) => addMonths(period?.startMonth ?? thisMonth, -1)),
+  ];
+  const earliest = shiftDay(thisMonth, { years: -MAX_YEARS });
+  return [thisMonth, ...firsts].map((month) => (month < earliest ? earliest : month)).sort()[0] ?? thisMonth;
 }
 
-async function readRows(scope: Scope, setup: Setup) {
-  const lastWritten = await readLastWritten(scope);
-  const written: PastMonth[] = await scope.db
+/** What is to be written down of the months that have ended since. */
+export async function readEnded(scope: Scope) {
+  const setup = await readSetup(scope);
+  const first = await readOpenMonth(scope, setup);
+  const last = addMonths(startOfMonth(scope.today()), -1);
+  if (first > last) return [];
+  const spending = await readSpending(scope, [{ startDate: first, endDate: endOfMonth(last) }]);
+  return listPeriods('month', first, last).flatMap((month) => writeMonth(setup, month, spending));
+}
+
+/** Gives what each budget has in the months of a span, and what earlier ones have carried into it. */
+async function readRows(scope: Scope, setup: Setup, first: string) {
+  const openMonth = await readOpenMonth(scope, setup);
+  const written = await scope.db
     .selectFrom('pastBudget')
     .select(['categoryId', 'month', 'plannedCents', 'rest', 'nextCents'])
-    .where(({ or, eb }) => or([eb('plannedCents', '!=', 0), eb('rest', '!=', 'ends'), eb('nextCents', '!=', 0)]))
+    .where(({ or, eb }) =>
+      or([eb('month', '>=', addMonths(first, -1)), eb('rest', '!=', 'ends'), eb('nextCents', '!=', 0)]),
+    )
     .execute();
-  const byCategory = new Map<string, Map<string, MonthlyRow>>();
-  for (const row of written.concat(await readUnwritten(scope, setup, lastWritten))) {
-    const own = byCategory.get(row.categoryId) ?? new Map<string, MonthlyRow>();
-    byCategory.set(row.categoryId, own.set(row.month, row));
-  }
-  const [thisMonth, next] = [startOfMonth(scope.today()), addMonths(lastWritten, 1)];
-  const openMonth = next > thisMonth ? next : thisMonth;
-  const rowOf = (id: string, month: string): MonthlyRow =>
-    month < openMonth ? (byCategory.get(id)?.get(month) ?? NOTHING) : setup.rowOf(id, month);
+  const rows = new Map<string, MonthlyRow>(written.map((row) => [`${row.categoryId} ${row.month}`, row]));
+  const rowOf = (id: string, month: string) =>
+    month < openMonth ? (rows.get(`${id} ${month}`) ?? NOTHING) : setup.rowOf(id, month);
   return { openMonth, rowOf };
 }
 
-/** Steps through the months of one budget. Each begins with what the one before has left for it, and the first with `begin`. */
+/** Steps through the months of one budget. Each begins with what the one before has left for it. */
 function stepThrough(
   months: string[],
   rowIn: (month: string) => MonthlyRow,
   paidIn: (month: string) => number,
-  begin: { carriedCents: number; isHidden?: boolean },
+  begin: number,
 ) {
-  let [carriedCents, before]: [number, Rest] = [begin.carriedCents, begin.isHidden ? 'beside' : 'ends'];
+  let [carriedCents, before]: [number, Rest] = [begin, 'ends'];
   return months.map((month) => {
     const row = rowIn(month);
     const step = {
@@ -130,7 +135,7 @@ function stepThrough(
       leftCents: row.plannedCents + carriedCents - paidIn(month),
       isFund: carriedCents !== 0 || before !== 'ends' || row.rest !== 'ends',
       /** Whether what it begins with lies beside a common budget. */
-      isHidden: before !== 'goesOn' && row.rest === 'beside',
+      isHidden: row.rest === 'beside',
     };
     [carriedCents, before] = [row.nextCents + (row.rest === 'ends' ? 0 : step.leftCents), row.rest];
     return step;
@@ -148,7 +153,7 @@ export async function followMonths(
   setup: Setup,
   { first, last, only }: { first: string; last: string; only?: string[] },
 ) {
-  const { openMonth, rowOf } = await readRows(scope, setup);
+  const { openMonth, rowOf } = await readRows(scope, setup, first);
   const categories = setup.categories.filter(({ id }) => only?.includes(id) ?? true);
   // Of the months before, only what is carried on matters.
   const known = first < openMonth ? first : openMonth;
@@ -174,7 +179,7 @@ export async function followMonths(
         months.filter((month) => month >= begin),
         (month) => rowOf(id, month),
         (month) => spending.paidIn([category], month),
-        { carriedCents: rowOf(id, addMonths(begin, -1)).nextCents },
+        rowOf(id, addMonths(begin, -1)).nextCents,
       );
       return [id, own];
     }),
@@ -182,26 +187,23 @@ export async function followMonths(
 
   /** Months that are over are the sum of what the categories had. From there on, they go on together. */
   function followTogether({ key, members }: Budget) {
+    const stepsIn = (month: string) =>
+      members.flatMap(({ id }) => steps.get(id)?.find((step) => step.month === month) ?? []);
+    // What funds have beside a common budget is no part of it, unless it is one of them itself.
+    const isPart = ({ month, isHidden }: Step) => !isHidden || !!setup.periodIn(key, month);
+    const carriedInto = (month: string) => sumBy(stepsIn(month).filter(isPart), (step) => step.carriedCents);
     const paidIn = (month: string) => spending.paidIn(members, month);
-    const sumUp = (month: string) => {
-      const all = members.flatMap(({ id }) => steps.get(id)?.find((step) => step.month === month) ?? []);
-      // What funds have beside a common budget is no part of it, unless it is one of them itself.
-      const seen = setup.periodIn(key, month) ? all : all.filter(({ isHidden }) => !isHidden);
-      const carriedCents = sumBy(seen, (step) => step.carriedCents);
-      return {
-        carriedCents,
-        plannedCents: sumBy(all, (step) => step.plannedCents),
-        isHidden: seen.some(({ isHidden }) => isHidden),
-      };
-    };
-    const past = months
-      .filter((month) => month >= known && month < openMonth)
-      .flatMap((month) => {
-        const { plannedCents, ...begin } = sumUp(month);
-        return stepThrough([month], () => ({ ...NOTHING, plannedCents }), paidIn, begin);
-      });
+    const past = months.filter((month) => month >= known && month < openMonth);
     const open = listPeriods('month', openMonth, last);
-    return [...past, ...stepThrough(open, (month) => setup.rowOf(key, month), paidIn, sumUp(openMonth))];
+    const sumUp = (month: string): MonthlyRow => ({
+      plannedCents: sumBy(stepsIn(month), (step) => step.plannedCents),
+      rest: stepsIn(month).some((step) => step.isHidden && isPart(step)) ? 'beside' : 'ends',
+      nextCents: 0,
+    });
+    return [
+      ...past.flatMap((month) => stepThrough([month], sumUp, paidIn, carriedInto(month))),
+      ...stepThrough(open, (month) => setup.rowOf(key, month), paidIn, carriedInto(openMonth)),
+    ];
   }
   return {
     ...spending,

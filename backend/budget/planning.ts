@@ -2,7 +2,9 @@ import { uniq } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { addMonths } from '../frame/months.ts';
-import { planPast } from './correcting.ts';
+import { listPeriods } from '../transactions/timeframes.ts';
+import { correctPast } from './correcting.ts';
+import { readLastWritten } from './past.ts';
 import { keyOf } from './plans.ts';
 import { readSetup, type Setup } from './setup.ts';
 import type { Owner } from './tables.ts';
@@ -56,7 +58,6 @@ export async function plan(
   cents: number,
   { toFuture = false }: { toFuture?: boolean } = {},
 ) {
-  await planPast(scope, owner, cents, month, toFuture ? LAST_MONTH : month);
   const setup = await readSetup(scope);
   const key = keyOf(owner);
   const parts = setup.budgets.get(key)?.parts ?? [];
@@ -65,4 +66,7 @@ export async function plan(
   const moreIn = (each: string) => cents - setup.plannedIn(key, each);
   await saveOwn(scope, owner, months, (each) => setup.ownIn(key, each) + moreIn(each), toFuture);
   if (whole) await saveOwn(scope, whole.owner, months, (each) => setup.ownIn(whole.key, each) - moreIn(each), toFuture);
+  const lastWritten = await readLastWritten(scope);
+  if (month > lastWritten) return;
+  await correctPast(scope, owner, toFuture ? listPeriods('month', month, lastWritten) : [month], 'plan');
 }

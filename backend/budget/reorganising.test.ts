@@ -140,15 +140,19 @@ describe('on 18 March', () => {
     'what comes back has its plan again, though the budget has another system by now than %s',
     async (budgetSystem) => {
       const setSystem = (input: object) => home.graphql(SET_SYSTEM, { input });
+      const readPlans = async () => (await readTotals()).map(([planned, , actual]) => [planned, actual]);
+      const before = await readPlans();
       const id = home.accountId('credit_card');
       await home.update('travel', { budgetVariability: 'flexible' });
       await setSystem({ budgetSystem });
       await home.graphql(DELETE_ACCOUNT, { id });
-      const without = await readTotals();
+      const without = await readPlans();
       const isFlexible = budgetSystem === 'fixed_and_flex';
       await setSystem({ budgetSystem: isFlexible ? 'groups_and_categories' : 'fixed_and_flex' });
-      expect(await readTotals()).toEqual(without);
+      expect(await readPlans()).toEqual(without);
       await home.graphql(RESTORE_ACCOUNT, { id });
+      expect(await readPlans()).toEqual(before);
+      await setSystem({ budgetSystem: 'groups_and_categories' });
       expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
     },
   );
@@ -288,8 +292,8 @@ describe('on 18 March', () => {
     };
     const before = await read();
     await change(false);
-    // What is left from February is no part of March's plan, which its income has to cover.
-    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
+    // What funds have is beside it at once, or it would be there to spend twice.
+    expect(await readTotals()).toEqual([FEBRUARY, [835, 0, 35, 800]]);
     await change(true);
     expect(await read()).toEqual(before);
   });
@@ -546,22 +550,20 @@ test.each(['1', '2'])(
       const [, , now, next] = totals.expenses;
       return {
         past: totals.expenses.slice(0, 2).map(({ remaining }) => remaining),
-        now: (now?.planned ?? 0) + (now?.rollover ?? 0),
+        now: (now?.planned ?? 0) + (now?.rollover ?? 0) + (await readBeside()),
         next: next?.planned,
         income: totals.income[2]?.planned,
       };
     };
 
-    /** What is kept in funds beside a common budget that begins anew each month: it comes back with them. */
+    /** What is kept in funds beside a common budget that begins anew each month. */
     async function readBeside() {
       const month = startOfMonth(scope.today());
       const setup = await readSetup(scope);
-      const { stepsOf } = await followMonths(scope, setup, { first: addMonths(month, -1), last: month });
-      const cents = setup.categories.flatMap(({ id }) => {
-        const [before, now] = stepsOf(id).slice(-2);
-        return before?.rest === 'beside' ? (now?.carriedCents ?? 0) : [];
-      });
-      return { least: sum(cents.filter((each) => each < 0)), most: sum(cents.filter((each) => each > 0)) };
+      const { stepsOf } = await followMonths(scope, setup, { first: month, last: month });
+      return sum(
+        setup.categories.map(({ id }) => stepsOf(id).at(-1)).map((step) => (step?.isHidden ? step.carriedCents : 0)),
+      );
     }
 
     const steps = {
@@ -623,17 +625,13 @@ test.each(['1', '2'])(
     for (let count = 0; count < 25; count++) {
       await live();
       const before = await readSums();
-      const { least, most } = await readBeside();
       const name = random.pick(names);
       done.push(name);
       await steps[name]();
       // Where transactions go or come, what was left of past months does too.
       const isOfPast = name === 'deleteHistory' || name === 'switchAccount';
       const past = isOfPast ? expect.anything() : before.past;
-      const after = await readSums();
-      const gained = after.now - before.now;
-      const now = gained >= least && gained <= most ? after.now : before.now;
-      expect({ seed, done, ...after }).toEqual({ seed, done, ...before, past, now });
+      expect({ seed, done, ...(await readSums()) }).toEqual({ seed, done, ...before, past });
     }
   },
 );
