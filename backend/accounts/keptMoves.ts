@@ -1,4 +1,4 @@
-import type { Insertable } from 'kysely';
+import { sql, type Insertable } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
@@ -7,9 +7,12 @@ import type { Tables } from '../frame/tables.ts';
 
 /**
  * Has balances stay as they are although transactions are about to go, or to come to another amount: the difference is kept beside
- * them. With `isLinked`, in linked accounts only.
+ * them. With `cents`, people give them that amount, or 0 as they delete them, and only linked accounts keep theirs. Without, old
+ * history is cleared away.
  */
-export async function keepMoves({ db }: Scope, ids: string[], { cents = 0, isLinked = false } = {}) {
+export async function keepMoves({ db }: Scope, ids: string[], cents?: number) {
+  const isCleared = cents === undefined;
+  const goneWith = sql<string | null>`${isCleared ? newId() : cents === 0 ? sql.ref('id') : null}`;
   const linked = db.selectFrom('account').select('id').where('isManual', '=', false);
   await db
     .insertInto('keptMove')
@@ -18,11 +21,11 @@ export async function keepMoves({ db }: Scope, ids: string[], { cents = 0, isLin
       db
         .selectFrom('transaction')
         .select(['id', 'accountId', 'arrivalId', 'inBalanceFrom', 'toldBefore'])
-        .select((eb) => [eb('cents', '-', cents).as('cents'), eb.val(cents === 0 ? newId() : null).as('goneWith')])
+        .select((eb) => [eb('cents', '-', cents ?? 0).as('cents'), goneWith.as('goneWith')])
         .where(isAmong('id', ids))
         .where('inBalanceFrom', 'is not', null)
         .where('pending', '=', false)
-        .$if(isLinked, (query) => query.where('accountId', 'in', linked)),
+        .$if(!isCleared, (query) => query.where('accountId', 'in', linked)),
     )
     .execute();
 }

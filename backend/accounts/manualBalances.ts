@@ -75,7 +75,7 @@ export async function movingBalances(
   const moving = scope.db.selectFrom('transaction').where(isAmong('id', ids)).where('inBalanceFrom', 'is not', null);
   const accounts = await moving.select('accountId').distinct().execute();
   const accountIds = accounts.map(({ accountId }) => accountId);
-  if (cents !== undefined) await keepMoves(scope, ids, { cents, isLinked: true });
+  if (cents !== undefined) await keepMoves(scope, ids, cents);
   await change();
   await followMoves(scope, accountIds);
 }

@@ -86,7 +86,7 @@ declare module '../frame/tables.ts' {
       /** The file that had brought it, or an empty text. Both are taken back together. */
       arrivalId: string;
       inBalanceFrom: string;
-      /** The same for all that went at one time; null for what was corrected. */
+      /** The same for all old history that was cleared away at one time; null for what was corrected. */
       goneWith: string | null;
       /**
        * Where a transaction has come in the place of what had gone: the `arrivalId` of that. What both move counts once, so this

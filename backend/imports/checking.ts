@@ -9,7 +9,6 @@ import { settleAccounts, type Choices } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { findKnown, type Booking } from './known.ts';
 import { readAll, selectNew } from './steps.ts';
-import { DELETED } from './tables.ts';
 
 const DAYS_AROUND = 3;
 /** So many days may pass until a bank books a purchase. */
@@ -68,12 +67,13 @@ async function readBrought(transact: Transact<JobScope>, accountId: string) {
 const keyOf = ({ date, cents, words }: Omit<Booking, 'id'>) => `${date} ${cents} ${words}`;
 
 /** Finds the rows that somebody has deleted: an earlier file said the very same, and had brought it. */
-function findDeleted(file: FileRow[], known: readonly { line: number }[], gone: readonly Omit<Booking, 'id'>[]) {
+function findDeleted(file: FileRow[], known: readonly { line: number }[], gone: Map<string, Omit<Booking, 'id'>>) {
   const isKnown = new Set(known.map(({ line }) => line));
-  const left = Map.groupBy(gone, keyOf);
-  return file.flatMap((row) =>
-    !isKnown.has(row.line) && left.get(keyOf(row))?.pop() ? { line: row.line, id: DELETED } : [],
-  );
+  const left = Map.groupBy(gone, ([, booking]) => keyOf(booking));
+  return file.flatMap((row) => {
+    const [id] = (!isKnown.has(row.line) && left.get(keyOf(row))?.pop()) || [];
+    return id ? { line: row.line, id } : [];
+  });
 }
 
 /** Finds the rows that an account has already, or had until somebody deleted them. */
@@ -82,6 +82,7 @@ async function checkAccount(
   importId: string,
   accountId: string,
   accountNames: readonly string[],
+  { bringsDeleted }: Choices,
 ) {
   const file = await readAll(transact, (scope, limit, last?: FileRow) =>
     readRows(scope, importId, accountNames, limit, last),
@@ -128,7 +129,7 @@ async function checkAccount(
   const asBrought = bookings.map((booking) => ({ ...booking, ...brought.get(booking.id) }));
   const rows = file.map(({ line, ...row }) => ({ ...row, id: String(line) }));
   const known = [...(await findKnown(rows, asBrought))].map(([line, id]) => ({ line: Number(line), id }));
-  return [...known, ...findDeleted(file, known, [...gone.values()])];
+  return bringsDeleted ? known : [...known, ...findDeleted(file, known, gone)];
 }
 
 const markKnown = ({ db }: Scope, importId: string, known: { line: number; id: string }[]) =>
@@ -184,8 +185,9 @@ export async function check(transact: Transact<JobScope>, importId: string) {
       importId,
       account,
       entries.map(([name]) => name),
+      choices,
     );
-    const known = found.filter(({ line, id }) => !wanted.has(line) && !(id === DELETED && choices.bringsDeleted));
+    const known = found.filter(({ line }) => !wanted.has(line));
     await inBatches(known, (batch) => transact((scope) => markKnown(scope, importId, batch)));
   }
   const counted = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);

@@ -4,7 +4,7 @@ import { createManualAccount } from '../accounts/editing.ts';
 import { importHistory, undoImport } from '../testing/importFile.ts';
 import { CHECKING, setUpPlaid, createBank } from '../testing/plaidHome.ts';
 import { tell } from '../testing/scriptedPlaid.ts';
-import { createTransaction } from '../transactions/edits.ts';
+import { createTransaction, deleteTransactions } from '../transactions/edits.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
 
 const { server, link } = setUpPlaid();
@@ -145,11 +145,11 @@ test('what people add, correct or delete in a linked account moves no balance', 
   const home = await server.createHousehold({ now: `${TODAY}T12:00:00Z` });
   await WAYS['linked, with older months from a file']!(home);
   const rows = await home.scope.db.selectFrom('transaction').select(['id', 'date']).orderBy('date').execute();
-  const [first, ...others] = [rows[2], rows[4], rows.at(-1)].map((row) => row!.id);
+  const [first, ...others] = [rows[2], rows[1], rows[5], rows.at(-1)].map((row) => row!.id);
   const correct =
     'mutation ($id: String!) { updateTransaction(input: { id: $id, amount: -77 }) { errors { message } } }';
   await home.graphql(correct, { id: first });
-  for (const id of others) await home.graphql('Common_DeleteTransactionMutation', { input: { id } });
+  await deleteTransactions(home.scope, others);
   const accountId = await findAccount(home);
   await createTransaction(home.scope, {
     accountId,
@@ -159,6 +159,13 @@ test('what people add, correct or delete in a linked account moves no balance', 
     shouldUpdateBalance: true,
   });
   expect(await readDays(home)).toEqual(expected);
+
+  // What comes between them is no other form of the two that were deleted.
+  const before = (await loadHistory(home.scope, accountId))!;
+  await bring(home, 'Date,Description,Amount\n2026-01-12,Damson,-50', { accountId });
+  const after = (await loadHistory(home.scope, accountId))!;
+  const moved = ['2026-01-11', '2026-01-12'].map((day) => toDayNumber(day));
+  expect(moved.map((day) => centsOn(after, day) - centsOn(before, day))).toEqual([50_00, 0]);
 });
 
 const OLD = ['2025-06-01', '2025-07-31', '2025-09-02', '2025-10-12'];
@@ -193,3 +200,18 @@ test.each(['one that exists, with a balance that was typed today', 'linked, with
     }
   },
 );
+
+test('a past that was cleared away stays as long as any file has told it', async () => {
+  const home = await server.createHousehold({ now: `${TODAY}T12:00:00Z` });
+  const accountId = await open(home, 1000);
+  const readOld = async () => centsOn((await loadHistory(home.scope, accountId))!, toDayNumber('2025-05-15'));
+  const text = 'Date,Description,Amount\n2025-06-01,Damson,-50\n2026-03-01,Loquat,-34.4';
+  const { id: first } = await bring(home, text, { accountId });
+  await home.graphql(CHANGES.clear, { count: 1 });
+  const { id: second } = await bring(home, `${text}\n2025-05-01,Quince,-20`, { accountId });
+  expect(await readOld()).toBe(1084_40);
+  await undoImport(server, home, first);
+  expect(await readOld()).toBe(1084_40);
+  await undoImport(server, home, second);
+  expect(await loadHistory(home.scope, accountId)).toMatchObject({ dailyCents: [1000_00] });
+});

@@ -1,10 +1,11 @@
+import { expressionBuilder } from 'kysely';
 import { loadCategory } from '../categories/categories.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { toPage } from '../frame/input.ts';
 import { fromCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
-import type { Row } from '../frame/tables.ts';
+import type { Row, Tables } from '../frame/tables.ts';
 import type {
   MutationParseStatementArgs,
   MutationUndoStatementImportArgs,
@@ -20,19 +21,26 @@ import { listDoubled, listDoublesOfFile } from './doubles.ts';
 import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
 import { previewRows, type PreviewedRow } from './preview.ts';
-import { DELETED } from './tables.ts';
 
 type ImportRow = Row<'fileImportRow'>;
 type Page = { limit?: number | null; offset?: number | null };
 
 const DEFAULT_ROWS = 100;
 
+const eb = expressionBuilder<Tables, 'fileImportRow'>();
+
+/** Whether nobody has deleted the transaction by which a row is known. */
+const isThere = eb.exists(
+  eb.selectFrom('transaction').select('transaction.id').whereRef('transaction.id', '=', 'fileImportRow.knownId'),
+);
+
 async function countDeleted({ db }: Scope, { id }: FileImport) {
   const { count } = await db
     .selectFrom('fileImportRow')
     .select(({ fn }) => fn.countAll<number>().as('count'))
     .where('importId', '=', id)
-    .where('knownId', '=', DELETED)
+    .where('knownId', 'is not', null)
+    .where(({ not }) => not(isThere))
     .executeTakeFirstOrThrow();
   return count;
 }
@@ -89,7 +97,7 @@ function listRows({ db }: Scope, { id }: FileImport, column: 'knownId' | 'proble
     .selectAll()
     .where('importId', '=', id)
     .where(column, 'is not', null)
-    .where('knownId', 'is not', DELETED)
+    .$if(column === 'knownId', (query) => query.where(isThere))
     .where('isLeftOut', '=', false)
     .orderBy('line')
     .limit(size)

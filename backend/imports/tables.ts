@@ -48,7 +48,7 @@ declare module '../frame/tables.ts' {
       words: string;
       /** The id of its transaction, from before there is one. */
       transactionId: string;
-      /** The transaction that the account had already, or `DELETED`. Such a row is left out. */
+      /** The transaction that the account had already, even if somebody has deleted it since. Such a row is left out. */
       knownId: string | null;
       /** Why it doesn't come in. */
       problem: string | null;
@@ -61,9 +61,6 @@ declare module '../frame/tables.ts' {
     fileImportMerchant: { householdId: Generated<string>; importId: string; merchantId: string };
   }
 }
-
-/** In the place of a transaction that an earlier file had brought, and that somebody has deleted since. */
-export const DELETED = 'deleted';
 
 export const migrations = {
   fileImports: `

@@ -47,8 +47,8 @@ declare module '../frame/tables.ts' {
        */
       inBalanceFrom: string | null;
       /**
-       * For what somebody typed in: the number of what was told last of its account until then. It moves the balances that were
-       * told by then as well.
+       * For what somebody types in: the number of the last balance that was told of its account until then. It moves those as
+       * well. Null for what banks and files bring, since balances that are told of its day have it in them.
        */
       toldBefore: number | null;
       /** Chosen to count as what the budget pays toward a debt. It does while `isDebtPayment` holds. */
