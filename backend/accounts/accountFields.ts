@@ -14,18 +14,9 @@ import {
 } from '../institutions/institutions.ts';
 import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
 import { fundsGoals, isHidden, mayBeClosedSince, type Account } from './accounts.ts';
+import { describeConnection } from './connectionStatus.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
-
-/** The app puts the institution's name in its place. */
-export const CONNECTION_LOST = {
-  connectionStatusCode: 'CONNECTION_LOST',
-  copyTitle: '{{institution_name}} needs a new login',
-  inAppCopy:
-    '{{institution_name}} no longer accepts the login that was saved for this connection. That happens after a changed password, or when an institution asks its customers to sign in again. Until you update the login, you see the last known balance, and no new transactions arrive. Nothing is lost: what is missing comes with the next update.',
-  inAppSmallCopy: 'Until you update the login, this account keeps its last known balance.',
-  helpCenterUrl: null,
-};
 
 /** Whether nothing will arrive any more, whatever the person does at the institution. */
 async function isSyncOver({ isManual, closedOn, credentialId }: Account, _: unknown, context: Context) {
@@ -87,10 +78,8 @@ export const accountFields = {
     (await loadCredential(context, credentialId))?.dataProvider.toLowerCase() ?? dataProvider,
   dataProviderAccountId: ({ id, isManual, dataProviderAccountId }: Account) =>
     dataProviderAccountId ?? (isManual ? null : id),
-  async connectionStatus({ credentialId, closedOn }: Account, _: unknown, context: Context) {
-    const credential = closedOn ? null : await loadCredential(context, credentialId);
-    return credential?.updateRequired && !isSyncDisabled(credential) ? CONNECTION_LOST : null;
-  },
+  connectionStatus: async (account: Account, _: unknown, context: Context) =>
+    describeConnection(context, account, await loadCredential(context, account.credentialId)),
   syncDisabled: isSyncOver,
   // The stand-in provider reports no loan terms.
   originalProviderData: () => null,

@@ -200,6 +200,17 @@ export const loadCredential = defineRowLoader(({ db }, ids) =>
   db.selectFrom('credential').selectAll().where('id', 'in', ids).execute(),
 );
 
+/** The codes of what neither time nor a new login mends: only a new connection goes on with the accounts. */
+export const NEEDS_NEW_CONNECTION: ReadonlySet<string> = new Set([
+  'INVALID_ACCESS_TOKEN',
+  'INSTITUTION_NO_LONGER_SUPPORTED',
+  'ITEM_NOT_SUPPORTED',
+]);
+
+/** Whether a new connection goes on with the accounts of this one. */
+export const isLeft = (credential: Row<'credential'>) =>
+  isSyncDisabled(credential) || NEEDS_NEW_CONNECTION.has(credential.trouble?.all?.code ?? '');
+
 /** Whether a connection has come to its end. Its accounts stay as they are. */
 export const isSyncDisabled = ({
   syncDisabledAt,

@@ -1,6 +1,12 @@
 import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
 
+/** The parts of a connection that a provider tells by themselves, and "all" of it. */
+export type ConnectionPart = 'all' | 'transactions' | 'investments' | 'debts';
+
+/** What can't be read of a connection, with the provider's code for it, and the day on which its member's consent ends. */
+export type Trouble = Partial<Record<ConnectionPart, { since: string; code: string }>> & { consentEndsOn?: string };
+
 declare module '../frame/tables.ts' {
   interface Tables {
     /** A member's connection to an institution through a data provider. */
@@ -13,6 +19,7 @@ declare module '../frame/tables.ts' {
       syncDisabledAt: string | null;
       syncDisabledReason: string | null;
       disconnectedFromDataProviderAt: string | null;
+      trouble: ColumnType<Trouble | null, string | null | undefined, string | null>;
       createdAt: string;
     };
     /** What Plaid has told of a real institution. It is the same for every household. */
@@ -51,6 +58,7 @@ export const migrations = {
     alter table credential add column syncDisabledReason text;
     alter table credential add column disconnectedFromDataProviderAt text;
   `,
+  troubledCredentials: `alter table credential add column trouble json_text;`,
   plaidInstitutions: `
     create table plaidInstitution (
       id text primary key,

@@ -89,6 +89,7 @@ export async function orRefuse<Answer>(asked: Promise<Answer>): Promise<Answer> 
   } catch (error) {
     if (!(error instanceof PlaidFailure)) throw error;
     console.error(error.message);
-    throw new Refusal(WORDS[error.code] ?? `Plaid refused this (${error.code}).`);
+    // A limit has the name of what was asked for, and its own type.
+    throw new Refusal(WORDS[error.code] ?? WORDS[error.type ?? ''] ?? `Plaid refused this (${error.code}).`);
   }
 }

@@ -10,7 +10,7 @@ import { endAccess, endAccessByJob, endAccessOnceGone, keepEnding } from './endi
 import { keepOpen } from './linkedAccounts.ts';
 import { finishLeftLink, followLink } from './links.ts';
 import { realPlaid } from './realPlaid.ts';
-import { readAnew, syncConnection, wantNews } from './sync.ts';
+import { noteTrouble, readAnew, syncConnection, wantNews } from './sync.ts';
 import { migrations } from './tables.ts';
 import { listTold } from './transactions.ts';
 
@@ -29,10 +29,17 @@ const keepUpToDate = defineJob({
   startsWithServer: true,
   async run({ transact }) {
     const services = await transact(async (scope) => {
-      if (!scope.services.settings.plaid) return undefined;
+      const items = await scope.db
+        .selectFrom('plaidItem')
+        .select((eb) => eb.ref('credentialId').$notNull().as('id'))
+        .where('credentialId', 'is not', null)
+        .execute();
+      if (!scope.services.settings.plaid) {
+        for (const { id } of items) await noteTrouble(scope, id, { all: 'NO_KEYS' });
+        return undefined;
+      }
       await tidyUp(scope);
-      const items = scope.db.selectFrom('plaidItem').select((eb) => eb.ref('credentialId').$notNull().as('id'));
-      for (const { id } of await items.where('credentialId', 'is not', null).execute()) await wantNews(scope, id);
+      for (const { id } of items) await wantNews(scope, id);
       return scope.services;
     });
     if (services) await endAccess(services);

@@ -11,7 +11,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { isAmong } from '../frame/search.ts';
-import { isSyncDisabled, readInstitution } from '../institutions/institutions.ts';
+import { isLeft, readInstitution } from '../institutions/institutions.ts';
 import { takeOver } from '../linking/linkAccounts.ts';
 import { isInDollars, toBalance, toTypeColumns } from './accountTypes.ts';
 import { findSame, identify, type Holds, type Stored } from './sameAccount.ts';
@@ -25,7 +25,7 @@ const NONE: Holds['purchases'] = new Set();
 async function listEnded(scope: Scope, institutionId: string) {
   const nameOf = async (id: string) => toNameKey((await readInstitution(scope, id))?.name ?? id);
   const name = await nameOf(institutionId);
-  const ended = (await scope.db.selectFrom('credential').selectAll().execute()).filter(isSyncDisabled);
+  const ended = (await scope.db.selectFrom('credential').selectAll().execute()).filter(isLeft);
   const names = await Promise.all(ended.map((credential) => nameOf(credential.institutionId)));
   return ended.flatMap(({ id }, index) => (names[index] === name ? id : []));
 }

@@ -9,6 +9,7 @@ import type {
   Transaction,
 } from 'plaid';
 import { shiftDay } from '../frame/dates.ts';
+import type { ConnectionPart } from '../institutions/tables.ts';
 import { PlaidFailure, type Ask } from './client.ts';
 
 const PAGE = 500;
@@ -57,6 +58,8 @@ export interface News {
   debts?: LiabilitiesObject;
   /** Whether nothing of it is still being fetched from the institution. */
   isReady: boolean;
+  /** What failed of it. The rest is good. */
+  failures: Partial<Record<ConnectionPart, PlaidFailure>>;
 }
 
 const isFailure = (error: unknown, codes: ReadonlySet<string>): error is PlaidFailure =>
@@ -154,10 +157,15 @@ export async function fetchNews(ask: Ask, { accessToken, cursor, trades, today }
   const hasInvestments = has(item, 'investments') && (types.has('investment') || types.has('brokerage'));
   const hasDebts = has(item, 'liabilities') && (types.has('credit') || types.has('loan'));
   let isReady = true;
-  const ifHad = <Answer>(asked: Promise<Answer>) =>
+  const failures: News['failures'] = {};
+  const ifHad = <Answer>(part: ConnectionPart, asked: Promise<Answer>) =>
     asked.catch((error: unknown) => {
-      if (!isFailure(error, NOT_TO_BE_HAD) && !isFailure(error, NOT_READY)) throw error;
-      isReady &&= !isFailure(error, NOT_READY);
+      if (!(error instanceof PlaidFailure)) throw error;
+      if (NOT_READY.has(error.code)) isReady = false;
+      else if (!NOT_TO_BE_HAD.has(error.code)) {
+        if (error.type === 'ITEM_ERROR') throw error;
+        failures[part] = error;
+      }
       return undefined;
     });
   const news = {
@@ -165,14 +173,27 @@ export async function fetchNews(ask: Ask, { accessToken, cursor, trades, today }
     error: item.error,
     endsAt: item.consent_expiration_time,
     transactions:
-      has(item, 'transactions') && accounts.length > 0 ? await readTransactions(ask, access_token, cursor) : undefined,
+      has(item, 'transactions') && accounts.length > 0
+        ? await ifHad('transactions', readTransactions(ask, access_token, cursor))
+        : undefined,
     holdings: hasInvestments
-      ? await ifHad(ask((api, options) => api.investmentsHoldingsGet({ access_token }, options)))
+      ? await ifHad(
+          'investments',
+          ask((api, options) => api.investmentsHoldingsGet({ access_token }, options)),
+        )
       : undefined,
-    trades: hasInvestments && trades ? await ifHad(readTrades(ask, access_token, trades.readOn, today)) : undefined,
+    trades:
+      hasInvestments && trades
+        ? await ifHad('investments', readTrades(ask, access_token, trades.readOn, today))
+        : undefined,
     debts: hasDebts
-      ? (await ifHad(ask((api, options) => api.liabilitiesGet({ access_token }, options))))?.liabilities
+      ? (
+          await ifHad(
+            'debts',
+            ask((api, options) => api.liabilitiesGet({ access_token }, options)),
+          )
+        )?.liabilities
       : undefined,
   };
-  return { ...news, isReady };
+  return { ...news, isReady, failures };
 }

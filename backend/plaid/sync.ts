@@ -1,4 +1,4 @@
-import { partition } from 'es-toolkit';
+import { mapValues, partition } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
 import { centsOn, markBalanceUpdated, readMoves, rewriteBalances, tellOfChange } from '../accounts/balances.ts';
@@ -12,7 +12,8 @@ import type { Row } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { isAnyUnderWay } from '../imports/imports.ts';
-import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
+import { isSyncDisabled, loadCredential, NEEDS_NEW_CONNECTION } from '../institutions/institutions.ts';
+import type { ConnectionPart, Trouble } from '../institutions/tables.ts';
 import { settleRefreshes } from '../refresh/refreshes.ts';
 import { toBalance } from './accountTypes.ts';
 import { ENDED, PlaidFailure } from './client.ts';
@@ -30,8 +31,8 @@ import { listUntold, takeInChanges } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
 
-/** No new login helps with these: Plaid's own trouble with an institution passes by itself, and closed accounts stay closed. */
-const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED', 'NO_ACCOUNTS']);
+/** A fault of the connection, but none that a new login mends: closed accounts stay closed. */
+const LOGIN_WONT_HELP = new Set(['PRODUCT_NOT_READY', 'NO_ACCOUNTS']);
 
 /** A member has so long to renew a consent before it ends. */
 const WARN_BEFORE_MS = 7 * DAY_MS;
@@ -61,11 +62,35 @@ async function failRefreshes(scope: Scope, credentialId: string) {
   for (const { id } of await listOwn(scope, [credentialId])) await settleRefreshes(scope, id, { outcome: 'errored' });
 }
 
+/** Keeps what can't be read of a connection, by Plaid's codes, and since when. */
+export async function noteTrouble(
+  scope: Scope,
+  credentialId: string,
+  codes: Partial<Record<ConnectionPart, string>>,
+  consentEndsOn?: string,
+) {
+  const before = (await loadCredential(scope, credentialId))?.trouble;
+  const now = scope.now().toISOString();
+  const parts = Object.entries(codes).map(([part, code]) => {
+    return [part, { code, since: before?.[part as ConnectionPart]?.since ?? now }] as const;
+  });
+  const trouble: Trouble = { ...Object.fromEntries(parts), consentEndsOn };
+  await scope.db
+    .updateTable('credential')
+    .set({ trouble: parts.length > 0 || consentEndsOn ? JSON.stringify(trouble) : null })
+    .where('id', '=', credentialId)
+    .execute();
+}
+
 /** What Plaid's failure means for a connection. Gives whether it is worth trying again. */
 async function heed(scope: Scope, credentialId: string, { code, type }: Pick<PlaidFailure, 'code' | 'type'>) {
-  if (PASSING.has(code) || (type !== 'ITEM_ERROR' && !ENDED.has(code))) return true;
+  const isLoginNeeded = type === 'ITEM_ERROR' && !LOGIN_WONT_HELP.has(code) && !NEEDS_NEW_CONNECTION.has(code);
   if (ENDED.has(code)) await endConnection(scope, credentialId);
-  else await setLogin(scope, credentialId, true);
+  else if (isLoginNeeded) await setLogin(scope, credentialId, true);
+  else {
+    await noteTrouble(scope, credentialId, { all: code });
+    if (!NEEDS_NEW_CONNECTION.has(code)) return true;
+  }
   await failRefreshes(scope, credentialId);
   return false;
 }
@@ -131,7 +156,9 @@ async function takeInBalances(
     if (cents !== null) {
       // One that the household has kept from an earlier connection goes on from there.
       const isNew = account.createdAt >= item.createdAt && (added.has(account.id) || !item.hasHistory);
-      const since = isNew ? await findOpeningDay(scope, account.id) : scope.dayOf(account.balanceUpdatedAt);
+      // Without what has moved it, a balance says nothing of the days before.
+      const knownSince = news.failures.transactions ? scope.today() : scope.dayOf(account.balanceUpdatedAt);
+      const since = isNew ? await findOpeningDay(scope, account.id) : knownSince;
       await drawBalances(scope, account.id, cents, since);
     }
     await markBalanceUpdated(scope, account.id);
@@ -208,7 +235,7 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
 
   if (news.debts) await takeInStatements(scope, taking, news.debts);
 
-  const hasHistory = news.isReady && (transactions?.isWhole ?? true);
+  const hasHistory = news.isReady && !news.failures.transactions && (transactions?.isWhole ?? true);
   await db
     .updateTable('plaidItem')
     .set({
@@ -220,7 +247,13 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
     .where('id', '=', item.id)
     .execute();
   const endsSoon = news.endsAt !== null && Date.parse(news.endsAt) < now().getTime() + WARN_BEFORE_MS;
-  if (news.error && !(await heed(scope, credentialId, { code: news.error.error_code, type: news.error.error_type })))
+  const codes = mapValues(news.failures, (failure) => failure?.code);
+  await noteTrouble(scope, credentialId, codes, endsSoon ? scope.dayOf(news.endsAt ?? '') : undefined);
+  if (
+    news.error &&
+    news.error.error_code !== 'NO_ACCOUNTS' &&
+    !(await heed(scope, credentialId, { code: news.error.error_code, type: news.error.error_type }))
+  )
     return;
   await setLogin(scope, credentialId, endsSoon);
   for (const { id } of own) {
@@ -289,6 +322,8 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       await takeIn(scope, item, news);
       tellHousehold(scope, 'syncCredentialAfterReconnect');
     });
+    // What came is taken in. The rest is tried again.
+    for (const failure of Object.values(news.failures)) throw failure;
   },
   giveUp: (scope, { credentialId }) => failRefreshes(scope, credentialId),
 });

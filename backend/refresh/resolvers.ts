@@ -1,4 +1,4 @@
-import { CONNECTION_LOST } from '../accounts/accountFields.ts';
+import { CONNECTION_LOST } from '../accounts/connectionStatus.ts';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';

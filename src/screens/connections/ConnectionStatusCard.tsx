@@ -80,9 +80,10 @@ export function ConnectionStatusCard({ account, onReconnected }: Props) {
 
   // Whoever ended the connection, there is nothing left that could be healthy.
   const isOver = isSyncDisabled(credential);
-  const statusTitle = isOver
-    ? CONNECTION_STATUS_LABELS.disconnected
-    : evaluateConnectionStatusTitle({ ...account, updateRequired: credential.updateRequired });
+  const statusTitle =
+    isOver || account.connectionStatus
+      ? CONNECTION_STATUS_LABELS.disconnected
+      : evaluateConnectionStatusTitle({ ...account, updateRequired: credential.updateRequired });
 
   const showDetails = () =>
     showModal(AccountConnectionStatusDetailModalRoute, {

@@ -1,5 +1,5 @@
 import { sortBy } from 'es-toolkit';
-import type { Credential } from '@common/generated/graphql';
+import type { ConnectionStatuscode, Credential } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 
 export const SyncDisabledReason = {
@@ -30,3 +30,9 @@ function rankOf(credential: SortedCredential) {
 /** Those that need a new login first, ended ones last; among themselves by the institution's name. */
 export const sortCredentials = <T extends SortedCredential>(credentials: readonly T[]) =>
   sortBy([...credentials], [rankOf, ({ institution }) => institution?.name.toLowerCase() ?? '']);
+
+const LABELS: Partial<Record<string, string>> = { NOT_READ: 'Not up to date', CONSENT_ENDS: 'Needs a new login soon' };
+
+/** What is wrong with a connection, in a few words. */
+export const getStatusLabel = (status: Maybe<Pick<ConnectionStatuscode, 'connectionStatusCode'>>) =>
+  LABELS[status?.connectionStatusCode ?? ''] ?? 'Account disconnected';

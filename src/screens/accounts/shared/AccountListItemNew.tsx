@@ -14,6 +14,7 @@ import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusi
 import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
 import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { InstitutionStatus } from '@/screens/institutions/institutionStatus';
+import { getStatusLabel } from '@/screens/institutions/credentials';
 import { InstitutionStatusIndicator } from '@/screens/institutions/InstitutionStatusIndicator';
 import { cn } from '@/theme/classNames';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
@@ -52,12 +53,12 @@ function Kind({ account }: AccountProps) {
   );
 }
 
-function Disconnected() {
+function Disconnected({ account }: AccountProps) {
   return (
     <>
       <Icon name="alert-triangle" size={12} color="content.danger" />
       <QelText size="xs" color="danger" numberOfLines={1} className="shrink">
-        Account disconnected
+        {getStatusLabel(account.connectionStatus)}
       </QelText>
     </>
   );
@@ -126,7 +127,7 @@ export const AccountListItemNew = memo(function AccountListItemNew({ account, on
           <View className="flex-1 gap-3xs">
             <QelText numberOfLines={1}>{account.displayName}</QelText>
             <View className="flex-row items-center gap-1.5">
-              {isDisconnected ? <Disconnected /> : <Kind account={account} />}
+              {isDisconnected ? <Disconnected account={account} /> : <Kind account={account} />}
               <Owner account={account} />
               {creditState === 'show-utilization' && (
                 <CreditUtilizationMeter size="sm" className="w-10" percent={getCreditUtilizationPercent(account)} />

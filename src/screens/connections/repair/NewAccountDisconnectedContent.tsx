@@ -4,7 +4,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { gql } from '@/lib/graphQl/gql';
 import { useNavigation } from '@/navigation/useNavigation';
-import { isSyncDisabled } from '@/screens/institutions/credentials';
+import { getStatusLabel, isSyncDisabled } from '@/screens/institutions/credentials';
 import { useUpdateCredential } from '@/screens/linking/useUpdateCredential';
 import type { DisconnectedAccountFieldsFragment } from '@common/generated/graphql';
 import { AccountConnectionStatusDetailsScreenRoute } from '../routes';
@@ -53,14 +53,15 @@ export function NewAccountDisconnectedContent({ account, onReconnected }: Props)
     onReconnected,
   });
   const reason = credential?.syncDisabledReason;
-  const canBeRepaired = !credential || !isSyncDisabled(credential);
+  const canBeRepaired =
+    connectionStatus?.connectionStatusCode !== 'NOT_READ' && (!credential || !isSyncDisabled(credential));
 
   return (
     <View className="gap-xs">
       <View className="flex-row items-center gap-xs">
         <Icon name="alert-triangle" size={14} color="content.danger" />
         <QelText size="sm" weight="bold" color="danger">
-          Account disconnected
+          {getStatusLabel(connectionStatus)}
         </QelText>
       </View>
       <QelText size="lg" weight="bold">
