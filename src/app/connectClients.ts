@@ -1,5 +1,6 @@
 import { noop } from 'es-toolkit';
 import { analytics } from '@/lib/analytics/analytics';
+import { logAPIError } from '@/lib/errors/reporting';
 import { client } from '@/lib/graphQl/client';
 import { connectWriteKeys } from '@/lib/graphQl/writeKeys';
 import { appRequests } from '@/lib/links/appRequests';
@@ -14,6 +15,7 @@ import { handleDeepLink } from '@/navigation/links/handleDeepLink';
 import { navigation } from '@/navigation/navigation';
 import { getRouteForName } from '@/navigation/routeRegistry';
 import { deleteCopies } from '@/platform/copies';
+import { forgetPictures } from '@/platform/Picture';
 import { onLogout } from '@/state/listeners';
 
 const PROBE_INTERVAL_MS = 5000;
@@ -54,6 +56,7 @@ export function connectClients(): void {
 
   onLogout(analytics.forgetUser);
   onLogout(() => deleteCopies());
+  onLogout(() => void forgetPictures().catch(logAPIError));
 
   const launchedAt = Date.now();
   if (settings.errorReportingDsn) void import('./traceScreens').then((m) => m.traceScreens(launchedAt));

@@ -1,4 +1,4 @@
-import { WebView } from 'react-native-webview';
+import { WebView, type WebViewMessageEvent } from 'react-native-webview';
 import { WEB_ONLY } from './webAddress';
 
 export interface WebPageProps {
@@ -21,16 +21,10 @@ function parse(text: string): unknown {
 
 /** A page of the web inside a screen, which it fills. */
 export function WebPage({ url, onLoad, onError, onMessage }: WebPageProps) {
-  if (!onMessage) return <WebView source={{ uri: url }} onLoad={onLoad} onError={onError} />;
-  return (
-    <WebView
-      source={{ uri: url }}
-      {...WEB_ONLY}
-      onLoad={onLoad}
-      onError={onError}
-      onMessage={({ nativeEvent }) => {
-        if (new URL(nativeEvent.url).origin === new URL(url).origin) onMessage(parse(nativeEvent.data));
-      }}
-    />
-  );
+  function receive({ nativeEvent }: WebViewMessageEvent) {
+    if (new URL(nativeEvent.url).origin === new URL(url).origin) onMessage?.(parse(nativeEvent.data));
+  }
+  // Without a listener, the page gets no way to post.
+  const listener = onMessage && receive;
+  return <WebView source={{ uri: url }} {...WEB_ONLY} onLoad={onLoad} onError={onError} onMessage={listener} />;
 }

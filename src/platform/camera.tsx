@@ -1,4 +1,4 @@
-import { Camera, CameraView } from 'expo-camera';
+import { CameraView } from 'expo-camera';
 import { File } from 'expo-file-system';
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
@@ -12,8 +12,7 @@ export const canFlash = true;
 /** Whether `LiveCamera` asks for the permission by itself. */
 export const asksWhenOpened = false;
 
-/** Whether the camera may be used. The system asks the person, unless they have answered for good. */
-export const requestCamera = async () => (await Camera.requestCameraPermissionsAsync()).granted;
+export { requestCamera } from './cameraPermission';
 
 /** What the camera on the back sees, filling its parent. */
 export function LiveCamera({ ref, isFlashOn, onReady, onProblem }: LiveCameraProps) {

@@ -3,8 +3,8 @@ import { Directory, File, Paths } from 'expo-file-system';
 
 const OWN_FOLDER = 'copies';
 
-/** Of the cache: this one's own, and those of the camera, the pickers and the share sheet. */
-const CACHE_FOLDERS = [OWN_FOLDER, 'Camera', 'DocumentPicker', 'Download', 'ImagePicker'];
+/** Of the cache: this one's own, and those of the camera, the pickers, the smaller copies and the share sheet. */
+const CACHE_FOLDERS = [OWN_FOLDER, 'Camera', 'DocumentPicker', 'Download', 'ImageManipulator', 'ImagePicker'];
 
 function listCopies() {
   const folders = CACHE_FOLDERS.map((name) => new Directory(Paths.cache, name));

@@ -2,12 +2,12 @@
 import {
   launchCameraAsync,
   launchImageLibraryAsync,
-  requestCameraPermissionsAsync,
   type ImagePickerOptions,
   type ImagePickerResult,
 } from 'expo-image-picker';
 import { Platform } from 'react-native';
 
+import { requestCamera } from './cameraPermission';
 import type { PickerResponse } from './pickedFile';
 import { shrinkPicture } from './smallPicture';
 
@@ -50,7 +50,7 @@ const FAILURE: PickerResponse = { errorCode: Platform.OS === 'web' ? 'unreadable
 export async function launchCamera(request: ImageRequest): Promise<PickerResponse> {
   try {
     // A browser asks by itself, and opens its picker only in the turn of the press.
-    if (Platform.OS !== 'web' && !(await requestCameraPermissionsAsync()).granted) return { errorCode: 'permission' };
+    if (Platform.OS !== 'web' && !(await requestCamera())) return { errorCode: 'permission' };
     return await toResponse(await launchCameraAsync(toOptions(request)), request);
   } catch {
     return FAILURE;

@@ -14,3 +14,12 @@ export type PickerResponse = {
   errorCode?: 'permission' | 'unreadable' | 'failed';
   assets?: PickedFile[];
 };
+
+/** Only a camera's formats can do without transparency. */
+const FROM_CAMERA = /jpe?g|hei[cf]/;
+
+/** The name and the type of a smaller copy. */
+export function nameSmallCopy({ fileName = 'picture', type = '' }: PickedFile) {
+  const extension = FROM_CAMERA.test(type) ? 'jpeg' : 'png';
+  return { fileName: `${fileName.replace(/\.\w+$/, '')}.${extension}`, type: `image/${extension}` };
+}

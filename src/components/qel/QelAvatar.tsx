@@ -1,6 +1,7 @@
 import { createContext, use, useState, type PropsWithChildren } from 'react';
-import { Image, StyleSheet, type ImageSourcePropType } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { usePictureRetry } from '@/lib/hooks/usePictureRetry';
+import { Picture, type PictureProps } from '@/platform/Picture';
 import { cn } from '@/theme/classNames';
 import { QelDynamicIcon } from './QelIcon';
 import { QelText } from './QelText';
@@ -37,7 +38,7 @@ function getInitials(name: string, size: QelAvatarSize) {
 }
 
 /** Lies over the fallback, which shows until the picture has loaded, and for good if it never does. */
-function QelAvatarImage({ source }: { source: ImageSourcePropType }) {
+function QelAvatarImage({ source }: Pick<PictureProps, 'source'>) {
   const [isLoaded, setIsLoaded] = useState(false);
   const { key, noteFailure } = usePictureRetry();
 
@@ -48,7 +49,13 @@ function QelAvatarImage({ source }: { source: ImageSourcePropType }) {
 
   return (
     <QelView aria-hidden className={cn('absolute inset-0 z-1', isLoaded && 'bg-background-primary')}>
-      <Image key={key} source={source} style={styles.picture} onLoad={() => setIsLoaded(true)} onError={handleError} />
+      <Picture
+        key={key}
+        source={source}
+        style={styles.picture}
+        onLoad={() => setIsLoaded(true)}
+        onError={handleError}
+      />
     </QelView>
   );
 }

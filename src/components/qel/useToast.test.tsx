@@ -4,6 +4,7 @@ import { createRef, useImperativeHandle } from 'react';
 import { renderWithApp } from '@test/renderWithApp';
 import { removeOverlays } from '@/navigation/layer/overlays';
 import { Overlays } from '@/navigation/layer/views/Overlays';
+import { isIOS } from '@/platform/device';
 import { triggerHaptic } from '@/platform/haptics';
 import { QelToast, type QelToastProps } from './QelToast';
 import { useToast } from './useToast';
@@ -41,6 +42,16 @@ test('a toast leaves by itself after four seconds', async () => {
   expect(screen.queryByText('Copied!')).toBeNull();
   expect(toast.current?.isVisible).toBe(false);
 });
+
+if (isIOS) {
+  test('VoiceOver reaches the rest of the app while a toast shows', async () => {
+    const toast = await renderToast();
+    await act(() => toast.current?.open({ title: 'Copied!' }));
+    let view: ReturnType<typeof screen.getByText> | null = screen.getByText('Copied!');
+    while (view && view.type !== 'RNSFullWindowOverlay') view = view.parent;
+    expect(view?.props).toMatchObject({ accessibilityContainerViewIsModal: false });
+  });
+}
 
 test("a close that comes before the overlay's id still closes it", async () => {
   const toast = await renderToast();

@@ -1,10 +1,10 @@
 import { Image as SelfSizingImage } from 'expo-image';
 import { useState } from 'react';
-import { Image as NativeImage, View, type ImageProps as NativeImageProps } from 'react-native';
+import { View } from 'react-native';
 import { usePictureRetry } from '@/lib/hooks/usePictureRetry';
+import { Picture, type PictureProps } from '@/platform/Picture';
 
-export type ImageProps = Pick<NativeImageProps, 'style' | 'defaultSource' | 'className' | 'resizeMode' | 'testID'> & {
-  onError?: () => void;
+export type ImageProps = Pick<PictureProps, 'style' | 'className' | 'resizeMode' | 'testID' | 'onError'> & {
   source: number | { uri: string; cache?: 'reload' };
   /** Takes the height from the picture's proportions. */
   auto?: boolean;
@@ -24,7 +24,7 @@ export function Image({ auto, width, height, style, alt, onError, ...props }: Im
 
   if (auto) return <AutoHeightImage key={key} {...{ width, style, alt, ...props }} onError={handleError} />;
   return (
-    <NativeImage
+    <Picture
       key={key}
       {...props}
       onError={handleError}

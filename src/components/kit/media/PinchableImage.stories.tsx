@@ -8,7 +8,7 @@ const meta = {
   component: PinchableImage,
   decorators: [inView('flex-1 overflow-hidden')],
   parameters: { layout: 'fullscreen' },
-  args: { source: TAX_FORMS_IMAGE, alt: 'A receipt' },
+  args: { source: TAX_FORMS_IMAGE, 'aria-label': 'A receipt' },
 } satisfies Meta<typeof PinchableImage>;
 export default meta;
 

@@ -1,13 +1,14 @@
-import { Image, View, type ImageProps } from 'react-native';
+import { View } from 'react-native';
 import { GestureDetector, useCompetingGestures, usePinchGesture, useTapGesture } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
+import { Picture, type PictureProps } from '@/platform/Picture';
 
 const MIN_SCALE = 0.5;
 const DOUBLE_TAP_SCALE = 2.5;
 const SPRING = { duration: 350, dampingRatio: 0.85 };
 
 /** A picture that zooms while it is pinched. A double tap or click, the mouse's way, zooms in and out again. */
-export function PinchableImage(props: ImageProps) {
+export function PinchableImage(props: PictureProps) {
   const width = useSharedValue(0);
   const height = useSharedValue(0);
   const scale = useSharedValue(1);
@@ -49,7 +50,7 @@ export function PinchableImage(props: ImageProps) {
         }}
       >
         <Animated.View style={[{ flex: 1, pointerEvents: 'none' }, zoomStyle]}>
-          <Image resizeMode="contain" style={{ width: '100%', height: '100%' }} {...props} />
+          <Picture resizeMode="contain" style={{ width: '100%', height: '100%' }} {...props} />
         </Animated.View>
       </View>
     </GestureDetector>

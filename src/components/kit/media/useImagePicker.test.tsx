@@ -7,6 +7,7 @@ import type { ActionSheetOption } from '../overlays/ActionSheet';
 import { useImagePicker } from './useImagePicker';
 
 jest.mock('expo-image-picker', () => ({
+  getCameraPermissionsAsync: jest.fn(),
   requestCameraPermissionsAsync: jest.fn(),
   launchCameraAsync: jest.fn(),
   launchImageLibraryAsync: jest.fn(),
@@ -31,6 +32,7 @@ test.each([
   const respond = () => (answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer));
   (picker.launchCameraAsync as jest.Mock).mockImplementation(respond);
   (picker.launchImageLibraryAsync as jest.Mock).mockImplementation(respond);
+  (picker.getCameraPermissionsAsync as jest.Mock).mockResolvedValue({ granted });
   (picker.requestCameraPermissionsAsync as jest.Mock).mockResolvedValue({ granted });
   jest.mocked(showAlert).mockImplementation((alertTitle) => void outcomes.push(alertTitle));
 
@@ -47,4 +49,6 @@ test.each([
   await waitFor(() => expect(outcomes).not.toEqual([]));
 
   expect(outcomes).toEqual([outcome]);
+  // Each question of the system puts the app into the background, and so locks it.
+  if (granted) expect(picker.requestCameraPermissionsAsync).not.toHaveBeenCalled();
 });

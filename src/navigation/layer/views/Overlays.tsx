@@ -18,8 +18,9 @@ export function Overlays() {
       </AboveKeyboard>
     </View>
   ));
-  // On iOS, sheets lie above the app's own window.
-  return Platform.OS === 'ios' ? <FullWindowOverlay>{overlays}</FullWindowOverlay> : overlays;
+  if (Platform.OS !== 'ios') return overlays;
+  // Sheets lie above the app's own window, so these need one too. VoiceOver must still reach what is around them.
+  return <FullWindowOverlay unstable_accessibilityContainerViewIsModal={false}>{overlays}</FullWindowOverlay>;
 }
 
 const styles = StyleSheet.create({ passTouches: { pointerEvents: 'box-none' } });

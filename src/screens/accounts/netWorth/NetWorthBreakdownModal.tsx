@@ -3,8 +3,10 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercentNoDecimals } from '@/lib/privacy/formatNumbers';
+import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
 import type { AccountFilters } from '@common/generated/graphql';
 import { sumCurrencyAmounts } from '@common/lib/money';
@@ -56,12 +58,17 @@ function Side({ title, groups }: { title: string; groups: readonly AccountGroupO
 export function NetWorthBreakdownModal({ filters }: { filters?: AccountFilters }) {
   const { accountGroups, isDataAvailable, error, refetch } = useAccountGroups({ filters });
   const { screenError } = useScreenRetry({ error: !isDataAvailable && error, retryFn: refetch });
+  const bottom = useBottomInset();
   const [{ sections: assets }, { sections: liabilities }] = accountGroups;
 
   return (
     <Screen screenError={screenError}>
       {isDataAvailable ? (
-        <ScrollView tabIndex={0} contentContainerClassName="w-full max-w-form gap-default self-center p-gutter">
+        <ScrollView
+          tabIndex={0}
+          contentContainerClassName="w-full max-w-form gap-default self-center px-gutter pt-gutter"
+          contentContainerStyle={{ paddingBottom: spacePx.gutter + bottom }}
+        >
           <View accessible className="items-center gap-3xs py-default">
             <QelText size="sm" color="secondary">
               Net worth

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { ScrollView } from 'react-native';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { Pages, type PagesHandle } from '@/components/kit/motion/Pages';
@@ -55,7 +56,7 @@ export function CategoriesTourScreen() {
         <QelView className="w-full max-w-form flex-1 self-center pb-default">
           <Pages ref={pages}>
             {PAGES.map(({ TITLE, SUBTITLE, examples }) => (
-              <QelView key={TITLE} className="flex-1 justify-center gap-2xl px-xl">
+              <ScrollView key={TITLE} contentContainerClassName="grow justify-center gap-2xl px-xl py-default">
                 <QelView className="gap-xs">
                   <QelText role="heading" size="xl" weight="medium" className="text-center">
                     {TITLE}
@@ -63,7 +64,7 @@ export function CategoriesTourScreen() {
                   <QelText className="text-center">{SUBTITLE}</QelText>
                 </QelView>
                 <ExamplesPicture examples={examples} />
-              </QelView>
+              </ScrollView>
             ))}
           </Pages>
         </QelView>

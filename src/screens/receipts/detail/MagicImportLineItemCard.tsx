@@ -51,6 +51,8 @@ export function MagicImportLineItemCard({
       <QelView className="flex-row items-center justify-between gap-sm">
         <QelPressable
           useMinimumArea
+          // The item itself lies right above.
+          hitSlop={{ left: 12, right: 12, top: 4, bottom: 12 }}
           aria-busy={isCategorySaving}
           disabled={isCategorySaving}
           onPress={chooseCategory}

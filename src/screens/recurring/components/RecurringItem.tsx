@@ -143,8 +143,8 @@ function Row(props: RecurringItemProps) {
           {onLongPress && (
             <QelPressable
               useMinimumArea
-              // On phones, to a touch target of 44 points, but not over the status beside it.
-              hitSlop={{ left: onPressPaymentStatus ? 2 : 12, right: 12, top: 12, bottom: 12 }}
+              // On phones, to a touch target of 44 points, but not over the status beside it or the estimate above.
+              hitSlop={{ left: onPressPaymentStatus ? 2 : 12, right: 12, top: isEstimate ? 2 : 12, bottom: 12 }}
               aria-label={`Options for ${name}`}
               onPress={onLongPress}
               className="-mr-xs rounded-round active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"

@@ -66,6 +66,8 @@ export const GoalEventRow = memo(function GoalEventRow({ event, goalId, isLastOf
           {!!subtitle && (
             <Touchable
               useMinimumArea
+              // The account lies right above.
+              hitSlop={{ left: 12, right: 12, top: 2, bottom: 12 }}
               aria-label={`About ${subtitle.toLowerCase()}s`}
               disabled={!tooltip}
               onPress={() => showModal(TooltipModalRoute, { title: subtitle, text: tooltip })}
