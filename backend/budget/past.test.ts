@@ -246,6 +246,19 @@ test('a group has a fund of its own beside a flexible budget that begins anew ea
   expect(await read()).toEqual(before);
 });
 
+test('who only looks at a budget that rolls over has no fund afterwards', async () => {
+  await home.plan('groceries', '2026-03-01', 190, true);
+  const read = async () => {
+    const { category, total } = await home.read('2026-03-01', '2026-05-31');
+    return [category('groceries'), total('totalExpenses')];
+  };
+  const before = await read();
+  const flexible = { budgetSystem: 'fixed_and_flex', rolloverEnabled: true, rolloverStartMonth: '2026-03-01' };
+  await home.graphql(SET_SYSTEM, { input: { ...flexible, rolloverStartingBalance: 0 } });
+  await home.graphql(SET_SYSTEM, { input: { budgetSystem: 'groups_and_categories' } });
+  expect(await read()).toEqual(before);
+});
+
 describe("a visit over a month's end", () => {
   const moveTo = (category: SystemCategory, group: SystemCategory) =>
     home.graphql(MOVE_CATEGORY, { id: home.categoryId(category), categoryGroupId: home.groupOf(group) });

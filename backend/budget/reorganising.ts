@@ -2,7 +2,7 @@ import { sumBy } from 'es-toolkit';
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { insertMany } from '../frame/insertMany.ts';
-import { startOfMonth } from '../frame/months.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import { saveRollover } from './funds.ts';
 import { listSteps, saveOwn } from './planning.ts';
@@ -68,22 +68,30 @@ async function takeBack(scope: Scope, setup: Setup, { key, owner, members, parts
   await forgetLoans(scope, key, lent);
 }
 
-/** What has rolled over goes on to: who leaves a common fund is one of its own, until it is part of one again. */
+/**
+ * What has rolled over goes on to: who was part of a common fund when the last month ended, and leaves it, is one of its own, until
+ * it is part of one again.
+ */
 async function keepFunds(scope: Scope, before: Setup, after: Setup) {
+  const { db } = scope;
   const month = startOfMonth(scope.today());
   const isInFund = ({ keysOf, goesOn }: Setup, id: string) => {
     const payer = keysOf(id).at(-1) ?? id;
     return payer !== id && goesOn(payer, month);
   };
-  const returned: string[] = [];
-  for (const { id, variability, isDisabled } of after.categories) {
-    if (isInFund(after, id)) returned.push(id);
-    else if (isInFund(before, id) && !isDisabled && after.restOf(id, month) === 'ends') {
-      const begun = { rolloverEnabled: true, rolloverStartMonth: month, isAutomatic: true };
-      await saveRollover(scope, ownerOfCategory(id), begun, variability);
-    }
+  const carried = await db
+    .selectFrom('pastBudget')
+    .select('categoryId')
+    .where('month', '=', addMonths(month, -1))
+    .where(({ or, eb }) => or([eb('rest', '=', 'goesOn'), eb('nextCents', '!=', 0)]))
+    .execute();
+  for (const { categoryId: id } of carried) {
+    if (!isInFund(before, id) || after.restOf(id, month) !== 'ends') continue;
+    const begun = { rolloverEnabled: true, rolloverStartMonth: month, isAutomatic: true };
+    await saveRollover(scope, ownerOfCategory(id), begun);
   }
-  await scope.db
+  const returned = after.categories.flatMap(({ id }) => (isInFund(after, id) ? id : []));
+  await db
     .deleteFrom('budgetRollover')
     .where('isAutomatic', '=', true)
     .where(isAmong('categoryId', returned))
