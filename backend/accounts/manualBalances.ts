@@ -3,7 +3,7 @@ import { isAmong } from '../frame/search.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
 import { findLastTold, loadHistory, markBalanceUpdated, notAfterToday, redrawBalances } from './balances.ts';
-import { fromDayNumber, toDayNumber } from './days.ts';
+import { fromDayNumber } from './days.ts';
 import { keepMoves } from './keptMoves.ts';
 
 /** Whether the household itself says what the balance is, so that it can follow what is entered. */

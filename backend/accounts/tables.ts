@@ -198,7 +198,7 @@ export const migrations = {
       goneWith text,
       inPlaceOf text
     );
-    create index keptMoveByHousehold on keptMove (householdId);
+    create index keptMoveByHousehold on keptMove (householdId, transactionId);
     create index keptMoveByAccount on keptMove (accountId);
   `,
 };

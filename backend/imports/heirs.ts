@@ -3,7 +3,7 @@ import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import { changeImport, requireImport, type FileImport } from './imports.ts';
-import { isAmongLines } from './steps.ts';
+import { isAmongLines, selectNew } from './steps.ts';
 
 type Kind = 'merchant' | 'account' | 'category' | 'tag';
 
@@ -55,15 +55,15 @@ export async function handOnMade(scope: Scope, { id: importId, choices: { madeId
 /** Leaves the transactions that another file tells as well to that one, as if it had brought them. */
 export async function handOnRows(scope: Scope, importId: string) {
   const { db } = scope;
+  const own = await selectNew(scope, importId).select('transactionId').execute();
+  const ownIds = own.map(({ transactionId }) => transactionId);
   const told = await db
-    .selectFrom('fileImportRow as row')
-    .innerJoin('fileImport', 'fileImport.id', 'row.importId')
-    .innerJoin('fileImportRow as own', 'own.transactionId', 'row.knownId')
-    .select(['row.importId', 'row.line', 'own.transactionId as id'])
+    .selectFrom('fileImportRow')
+    .innerJoin('fileImport', 'fileImport.id', 'importId')
+    .select((eb) => ['importId', 'line', eb.ref('knownId').$notNull().as('id')])
     .where('fileImport.status', '=', 'imported')
-    .where('row.importId', '!=', importId)
-    .where('own.importId', '=', importId)
-    .where('own.knownId', 'is', null)
+    .where('importId', '!=', importId)
+    .where(isAmong('knownId', ownIds))
     .orderBy('fileImport.createdAt')
     .execute();
   for (const [heirId, rows] of Map.groupBy(
