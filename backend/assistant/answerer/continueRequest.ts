@@ -38,6 +38,10 @@ function joinLast({ replaced, ...before }: Request, next: Request): Request | un
     of: replaced.of.filter(({ text }) => before.of.every((name) => name.text !== text)),
     periods: replaced.periods.filter((period) => !before.periods.includes(period)),
   };
+  // "The difference" between now and the time that was asked for after it.
+  const isOfNow = next.change && replaced.periods.length === 0 && before.periods.length > 0;
+  if (isEmpty(others) && isOfNow)
+    return { ...before, change: next.change, periods: [], than: { of: [], periods: before.periods } };
   if (isEmpty(others)) return undefined;
   if (next.change) return { ...before, change: next.change, than: others };
   const listed = others.of.map((name) => ({ ...name, isListed: true }));

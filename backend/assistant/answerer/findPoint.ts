@@ -42,7 +42,9 @@ const findRelative: Finder = (words, start, today) => {
     return count === undefined ? { period: whole(now, unit), length } : undefined;
   const isRolling = count !== undefined || word === 'past' || (words[index - 1] === 'the' && unit !== 'day');
   if (!isRolling) return { period: whole(now.minus({ [unit]: 1 }), unit), length };
-  return { period: { startDate: format(now.minus({ [unit]: count ?? 1 })), endDate: today }, length };
+  // Today is one of "the last three days", while a month reaches back to the same day.
+  const first = now.minus({ [unit]: count ?? 1 }).plus({ days: unit === 'day' && (count ?? 0) < RECENT_DAYS ? 1 : 0 });
+  return { period: { startDate: format(first), endDate: today }, length };
 };
 
 /** "For the month", "of the year", "all week": the one that has begun. */

@@ -102,7 +102,10 @@ const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
 function toLimits(draft: Draft, isYesOrNo: boolean, text: string): Pick<Request, 'limits' | 'sumLimits'> {
   const { limits } = draft;
-  if (!limits || !isYesOrNo || draft.by === 'payment' || draft.tell === 'when') return { limits };
+  // "Was it ever more than that in a month?" is about each of them.
+  const isOfEach =
+    draft.by === 'payment' || (draft.by !== undefined && draft.periods.some(({ startDate }) => !startDate));
+  if (!limits || !isYesOrNo || isOfEach || draft.tell === 'when') return { limits };
   return { limits: undefined, sumLimits: IS_OF_NO_MORE.test(text) ? { max: limits.min ?? limits.max } : limits };
 }
 
@@ -122,9 +125,9 @@ const isSound = ({ tell, change, place, order, only, trail = '' }: Draft) =>
   (place === undefined || order !== undefined || only.includes('due')) &&
   !IS_INTERLEAVED.test(trail);
 
-/** "Paid" asks whether it was only in a question for yes or no, and what income we had is no balance. */
-const isIdle = ({ tell, about }: Draft, isYesOrNo: boolean, isPast: boolean) =>
-  tell === 'paid' ? !isYesOrNo : tell === 'held' && isPast && about.length > 0;
+/** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
+const isIdle = ({ tell, about, by, rest }: Draft, isYesOrNo: boolean, isPast: boolean) =>
+  tell === 'paid' ? !isYesOrNo : tell === 'held' && ((isPast && about.length > 0) || (by === 'payment' && !rest));
 
 /** The gas of a gas bill isn't for the car. */
 const toBill = (name: AskedName) =>

@@ -44,7 +44,7 @@ function isAsker(words: string[], index: number) {
   const [word = '', before = '', after = ''] = [words[index], words[index - 1], words[index + 1]];
   // A verb before "and I" begins another question.
   if (word === 'i') return BETWEEN_MEMBERS.includes(before) && index > 1 && !findMeanings(words, index - 2);
-  if (word !== 'me') return word === 'myself';
+  if (word !== 'me') return word === 'myself' || word === 'mine';
   return (
     [...BETWEEN_MEMBERS, 'than', 'by'].includes(before) ||
     (BETWEEN_MEMBERS.includes(after) && !TELLING.includes(before))

@@ -27,7 +27,7 @@ const FORMS: Record<Saying, string> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': `pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
     (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
-  'about income': `income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, receive, received,
+  'about income': `who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, receive, received,
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
     (been|get|gets|got|getting) paid, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
@@ -49,7 +49,7 @@ const FORMS: Record<Saying, string> = {
     'owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are) i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
-  'about means': `(can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the|my|all|all the|all my) (bills|bill),
+  'about means': `(will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the|my|all|all the|all my) (bills|bill),
     (can|could) i (still |)spend (each|every|a|per) day, free to spend`,
   'about budget': `how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
     overspending, (over|under|within|on) budget, flexible, flex, (flexible|flex) number, in the red`,
@@ -57,10 +57,10 @@ const FORMS: Record<Saying, string> = {
   'about goals': `goal, goals, savings (goal|goals), saving (up |)for, reach, reached, hit, meet, finish, done, full, complete, completed,
     far along, far off, in time, on schedule, target, progress, status`,
   'about holdings': 'holding, holdings, shares, shares of, do i hold, (kinds|types) of investments',
-  'about score': '(credit|fico) (score|scores), credit rating, fico',
+  'about score': '(my |the |)score, (credit|fico) (score|scores), credit rating, fico',
 
   // What of it is told
-  'tell sum': `how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to`,
+  'tell sum': `how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to`,
   'tell count': 'how many, how many times, number of, number of times, count, count of',
   'tell often': 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
   'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how soon,
@@ -86,13 +86,13 @@ const FORMS: Record<Saying, string> = {
   'share spending':
     '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
-  'by payment': `transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+  'by payment': `(is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
     trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
     (purchases|orders|payments) (did|have|do) i (make|made)`,
   'by category': `(by|per|each|every|) category, categories`,
   'by group': '(by|per|by category|) group, groups, category groups',
-  'by merchant': `(by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
+  'by merchant': `who (pays|paid) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
   'by tag': '(by|per|) tag, tags',
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
   'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
@@ -105,23 +105,23 @@ const FORMS: Record<Saying, string> = {
   'by month':
     '(by|per|a|each|every|which|what|in a|) month, monthly, month by month, months, end of (each|every) month',
   'by year': '(by|per|a|each|every|which|what|in a|) year, yearly, annually, years',
-  'by anything': `breakdown, (break|broken) down, made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type, where, wheres, (on|for) what, what on, most on, most of my money,
+  'by anything': `breakdown, (break|broken) down, made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type, where, wheres, (on|for) what, what on, most on, least on, part, most of my money,
     why, how come, what caused`,
 
-  'order most': `furthest, (biggest|largest|highest|top|most|most at|most on|most of my money|most expensive|priciest|costliest),
+  'order most': `big, large, furthest, (biggest|largest|highest|top|most|most at|most on|most of my money|most expensive|priciest|costliest),
     (biggest|largest|highest) single`,
-  'order least': '(smallest|lowest|cheapest|least|least expensive)',
+  'order least': 'least on, (smallest|lowest|cheapest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
   'order next': 'next, closest, nearest, (closest|nearest) to',
   'order latest': '(latest|newest|most recent|last), last time',
   'order first': '(first|earliest|oldest), first time, since when',
-  'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most, most (visited|frequent|frequented), favorite, favourite`,
+  'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most (often|), most (visited|frequent|frequented), favorite, favourite`,
 
   'change any': `improve, improved, improving, better, worse, compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
   'change state':
     'how (far|close) (are|am) i, (is|are|am|was|were) on track, (in|at) risk, doing, going, looking, on track, behind, progress, making progress, status, coming along, far off, far along, performing',
-  'change more': `(going |go |gone |went |)up and down, more and less, bigger, larger, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
+  'change more': `(going |go |gone |went |)up and down, more and less, bigger, larger, gain, gained, gaining, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
     (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, price, rise, rose, risen, rising`,
   'change less': `(pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
     (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling, shrinking, shrunk`,

@@ -151,7 +151,7 @@ function correctWords(asked: string[], known: string[]) {
 
 /** "My wife" is the other one of two, and "me" whoever asks. */
 const PARTNERS = ['wife', 'husband', 'partner', 'spouse'];
-const ASKER = ['me', 'i', 'myself'];
+const ASKER = ['me', 'i', 'myself', 'mine'];
 
 async function findPartner(scope: Scope, asked: string[]) {
   const word = asked.join(' ');

@@ -83,9 +83,13 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   }
   if (tell === 'count')
     return compose('Accounts', [`You have **${countOf(accounts.length, 'account')}**${phrase}.`], blocks);
-  if (isPicked(ask)) {
+  if (isPicked(ask) || ask.by === 'anything') {
     const { sentence, one, picked } = pickAccounts(ask, accounts);
-    const whole = isOnlyOwed && accounts.length > 1 && `You owe ${formatDollars(owed)}${phrase || ' in all'}.`;
+    const whole =
+      accounts.length > 1 &&
+      (isOnlyOwed
+        ? `You owe ${formatDollars(owed)}${phrase || ' in all'}.`
+        : ask.by === 'anything' && `You have ${formatDollars(assets)}${phrase || ' in your accounts'}.`);
     const shown = listBlock(
       'accounts',
       picked.map(({ id }) => id),
@@ -183,7 +187,7 @@ const ofAccounts = (side: 'owned' | 'owed') => {
         tell: tellTerm,
       },
       { asks: ['share any'], answers: [], tell: (ask) => tellPart(ask, side) },
-      { answers: [...PICKED, 'tell count', 'sumLimits'], tell: (ask) => tellNow(ask, isOfDebts) },
+      { answers: [...PICKED, 'tell count', 'sumLimits', 'by anything'], tell: (ask) => tellNow(ask, isOfDebts) },
       { asks: OVER_TIME, answers: ['order most', 'order least', 'sumLimits'], tell: (ask) => follow(ask, side) },
     ],
   );

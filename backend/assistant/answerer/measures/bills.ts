@@ -241,6 +241,7 @@ export const bills: Measure = {
     'only due',
     'only unpaid',
     'only beforePayday',
+    'later',
     'order next',
     'tell held',
     'tell when',
@@ -248,6 +249,8 @@ export const bills: Measure = {
   names: ['merchant', 'category', 'group', 'account'],
   answers: ways.answers,
   tell: async (ask) =>
+    // Nothing was spent in a month to come.
+    (ask.isPast && ask.parts.includes('later')) ||
     // What is owed is for the accounts to tell.
     (ask.about.includes('debts') && ask.only.length === 0) ||
     // What is left until payday may be money as well as bills.

@@ -8,6 +8,7 @@ import { describeNames, joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, judgeSum } from '../sentences.ts';
 import type { Measure } from './measure.ts';
+import { isPicked, PICKED, pickThings } from './things.ts';
 
 type Holding = Awaited<ReturnType<typeof listHoldings.run>>['data']['holdings'][number];
 
@@ -29,8 +30,10 @@ export const holdings: Measure = {
   marks: ['about holdings', 'tell held'],
   names: ['security', 'holdingKind', 'account', 'accountType', 'member'],
   own: ['security', 'holdingKind'],
-  answers: ['about balances', 'tell sum', 'tell count', 'order most', 'order least', 'place', 'sumLimits'],
-  async tell({ about, matches, filters, tell, order, place = 1, periods, sumLimits, isPast, runTool }) {
+  answers: ['about balances', 'tell sum', 'tell count', 'tell held', 'sumLimits', ...PICKED],
+  async tell(ask) {
+    const { about, matches, filters: asked, tell, periods, sumLimits, isPast, runTool } = ask;
+    const { minAmount: _, maxAmount: __, ...filters } = asked;
     const isOfHoldings = matches.some(({ kind }) => kind === 'security' || kind === 'holdingKind');
     // What was held earlier isn't known.
     if (isPast || periods.length > 0 || !(isOfHoldings || about.includes('holdings'))) return undefined;
@@ -73,8 +76,15 @@ export const holdings: Measure = {
         distance,
       ]);
     }
-    const ranked =
-      order === 'most' ? data.holdings[place - 1] : order === 'least' ? data.holdings.at(-place) : undefined;
+    if (isPicked(ask)) {
+      const things = data.holdings.map((holding) => ({
+        name: holding.ticker || holding.name,
+        amount: holding.value,
+        text: `${describeHolding(holding)}, worth ${bold(holding.value)}`,
+      }));
+      const { sentence, one } = pickThings(ask, things, 'holding', where);
+      return { ...compose('Investments', [sentence, tellOfUnknown], blocks), one };
+    }
     const tellKind = async ({ id, name }: Match) => {
       const ofKind = (await useTool(runTool, listHoldings, { ...filters, kinds: [id] })).data.value;
       return `${formatDollars(id === 'crypto' ? ofKind + ofCoins : ofKind)} in ${toSpoken(name)}`;
@@ -87,8 +97,6 @@ export const holdings: Measure = {
       'Investments',
       [
         verdict,
-        ranked &&
-          `The ${place > 1 ? `number ${place} of the ` : ''}${order === 'most' ? 'largest' : 'smallest'} is ${describeHolding(ranked)}, worth ${bold(ranked.value)}.`,
         tell === 'count' &&
           `You have **${countOf(data.holdings.length, 'holding')}**${kinds.length > 0 ? ` in ${what}` : ''}${where}.`,
         kinds.length > 0

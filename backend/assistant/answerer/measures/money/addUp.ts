@@ -85,9 +85,11 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
   // One slice tells nothing; the transactions themselves do.
   const listed = isSplit || by ? undefined : await useTool(runTool, findTransactions, search);
   const listedCount = listed?.data.transactions.length ?? 0;
-  if (order === 'often') return compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]);
+  const one = order && top[0]?.name;
+  if (order === 'often')
+    return { ...compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]), one };
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
-  return compose(
+  const answer = compose(
     title,
     [
       verdict,
@@ -104,6 +106,7 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
     ],
     listed?.blocks ?? blocks,
   );
+  return { ...answer, one };
 }
 
 /** "Months with more than $700 on groceries", "How many shops did we visit?" Of these, the sums are limited. */

@@ -10,7 +10,7 @@ import type { MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import { describePeriod, lastMonths, startWithWholeMonth, type Period } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { bold, compose, countOf } from '../../sentences.ts';
+import { bold, compose, countOf, judgeSum } from '../../sentences.ts';
 import { tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 const DAYS = { day: 1, week: 7, year: 365 };
@@ -36,8 +36,11 @@ async function spread(ask: MoneyAsk, unit: keyof typeof DAYS) {
   if (days < DAYS[unit]) return undefined;
   const amount = Math.round((data.total[kind] * 100 * DAYS[unit]) / days) / 100;
   const sum = amount === data.total[kind] ? '' : `, ${formatDollars(data.total[kind])} in all`;
+  const [verdict, distance] = judgeSum(amount, ask.sumLimits);
   return compose(title, [
+    verdict,
     `${tell(`${bold(amount)} a ${unit} on average`)} ${describePeriod({ startDate: first, endDate: last }, today)}${sum}.`,
+    distance,
   ]);
 }
 

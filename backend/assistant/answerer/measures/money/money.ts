@@ -45,7 +45,7 @@ const WAYS: Record<string, Way> = {
   sum: { answers: ['tell sum', ...BY_ENTITY, ...RANK, 'order often', 'place', 'count', 'sumLimits'], tell: addUp },
   rows: { answers: ['tell sum', 'tell count', ...BY_TIME, ...BY_ENTITY, ...RANK, 'place', 'count'], tell: pickRows },
   average: {
-    answers: ['tell average', 'tell sum', ...BY_TIME, 'by payment', 'change any', 'change state'],
+    answers: ['tell average', 'tell sum', ...BY_TIME, 'by payment', 'change any', 'change state', 'sumLimits'],
     tell: average,
   },
   times: { answers: ['tell sum', 'tell when', 'by', ...RANK, 'place'], tell: rankTimes },
@@ -111,6 +111,14 @@ async function findAccounts(ask: Ask): Promise<Ask> {
   return { ...ask, matches, filters: { ...filters, accounts: accounts.map(({ id }) => id) } };
 }
 
+/** "Our top restaurants" are those where most was spent, and no payments. */
+function rankPlaces(ask: Ask): Ask {
+  const { about, by, tell, order, only, matches } = ask;
+  const isOfPlaces = matches.length > 0 && matches.every(({ kind, type }) => kind === 'category' && type === 'expense');
+  const isRanked = order === 'most' && !by && !tell && about.length + only.length === 0;
+  return isRanked && isOfPlaces ? { ...ask, by: 'merchant' } : ask;
+}
+
 /** "Since payday" begins with the day on which the last paycheck came. */
 async function findPayday(ask: Ask): Promise<Ask> {
   if (!ask.only.includes('sincePayday')) return ask;
@@ -153,7 +161,7 @@ export const money: Measure = {
     .flatMap(({ answers }) => answers)
     .concat(NARROWED),
   async tell(asked) {
-    const ask = await findPayday(await findAccounts(asked));
+    const ask = rankPlaces(await findPayday(await findAccounts(asked)));
     const { about, tell, only, by, order, change, matches, isPast, parts } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
