@@ -14,7 +14,7 @@ import { expect, type App } from '../testing/fixtures.ts';
 import { button, field, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
-import { NAME, type FieldCase, type FormCase, type Steps } from './forms.helpers.ts';
+import { NAME, OTHER_NAME, type FieldCase, type FormCase, type Steps } from './forms.helpers.ts';
 
 // The server that several flows share keeps the mails to each.
 const [EMAIL, NEW_EMAIL, CODE_EMAIL] = [newAddress(), newAddress(), newAddress()];
@@ -36,6 +36,19 @@ async function planMonth(app: App, name: string, amount: number) {
     `mutation ($input: UpdateOrCreateBudgetItemMutationInput!) { updateOrCreateBudgetItem(input: $input) { __typename } }`,
     { input: { categoryId, amount, startDate: MONTH, timeframe: 'month' } },
   );
+}
+
+/** Its form closes at once, whatever becomes of the amount. */
+async function enterGroceries(page: Page, amount: string) {
+  const input = field(page, 'Amount');
+  if (!(await input.isVisible())) await page.getByRole('button', { name: /^Groceries, planned/ }).click();
+  await input.fill(amount);
+  await page.getByRole('switch', { name: 'Apply to all future months' }).setChecked(false);
+}
+
+async function chooseBusiness(page: Page, name: string) {
+  await button(page, /^Wallet: /).click();
+  await radio(page, name).click();
 }
 
 async function enterEmail({ app, page, household }: Steps, email: string) {
@@ -234,6 +247,24 @@ export const FORMS: Record<string, FormCase> = {
     submit: 'Save business',
     readBack: '{ businessEntities { name } }',
   },
+  'the businesses of many accounts': {
+    screen: 'BulkEditAccountBusinessEntityModal',
+    async fill({ app, page }) {
+      for (const name of [NAME, OTHER_NAME]) {
+        await app.graphql(
+          'mutation ($input: UpsertBusinessEntityInput!) { upsertBusinessEntity(input: $input) { __typename } }',
+          { input: { name } },
+        );
+      }
+      await app.open('/settings/businesses');
+      await button(page, 'More options').click();
+      await page.getByRole('menuitem', { name: 'Edit account assignments' }).click();
+      await chooseBusiness(page, NAME);
+    },
+    correct: ({ page }, name) => chooseBusiness(page, name),
+    submit: 'Save',
+    readBack: '{ accounts { businessEntity { name } } }',
+  },
   'an account by hand': {
     screen: 'ManualAccountCreationScreen',
     async fill({ app, page }) {
@@ -288,12 +319,10 @@ export const FORMS: Record<string, FormCase> = {
     screen: 'BudgetAmountInputModal',
     async fill({ app, page }) {
       await app.open('/budget');
-      await page.getByRole('button', { name: /^Groceries, planned/ }).click();
-      await field(page, 'Amount').fill('617');
-      await page.getByRole('switch', { name: 'Apply to all future months' }).setChecked(false);
+      await enterGroceries(page, '617');
     },
+    correct: ({ page }, amount) => enterGroceries(page, amount),
     typed: '617',
-    isFinal: true,
     submit: 'Save',
     done: ':617}',
     readBack: PLANNED,

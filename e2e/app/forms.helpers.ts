@@ -51,6 +51,8 @@ export interface FieldCase {
 }
 
 export const NAME = 'Quince Orchard';
+/** What a name is corrected to. */
+export const OTHER_NAME = 'Maple Harbor';
 
 /** Longer than any field or preview waits for the next letter. */
 const SETTLE_MS = 600;
@@ -223,7 +225,7 @@ async function decideFate(page: Page) {
 /** Another text of the same kind. */
 function toOther(typed: string) {
   if (typed.includes('@')) return typed.replace('@', '-2@');
-  return /^[\d.]+$/.test(typed) ? typed.replace(/\d/, (digit) => String((Number(digit) % 8) + 1)) : 'Maple Harbor';
+  return /^[\d.]+$/.test(typed) ? typed.replace(/\d/, (digit) => String((Number(digit) % 8) + 1)) : OTHER_NAME;
 }
 
 const unformat = (text: string) => text.replace(/[$,%]/g, '');

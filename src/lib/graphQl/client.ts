@@ -14,6 +14,7 @@ import { changesLink } from './changes';
 import { createErrorLink } from './errorLink';
 import { createGatherLink } from './gatherLink';
 import { createJoinLink } from './joinLink';
+import { forgetLostWrites } from './submissions';
 import { createWriteKeyLink } from './writeKeys';
 import { createWriteOrderLink } from './writes';
 
@@ -66,3 +67,5 @@ export const createClient = () =>
   });
 
 export const client = createClient();
+
+client.onClearStore(() => Promise.resolve(forgetLostWrites()));

@@ -97,3 +97,16 @@ test('what can only begin anew is sent once more by itself', async () => {
   expect(await sendWrite(client, ADD, { name: 'Lamp' }, { repeatsWhenLost: true })).toEqual(DONE.body.data);
   expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
 });
+
+test('what was lost is withdrawn before another write to the same record, whichever form has sent it', async () => {
+  const client = createClient();
+  const mutation = gql('mutation Rename($name: String) { updateTransactionTag(name: $name) { id } }');
+  const done = { updateTransactionTag: { id: '1' }, withdrawWrites: { doneKeys: [] } };
+  const requests = stubFetch(() => (requests.length === 1 ? cut() : { body: { data: done } }));
+
+  await expect(sendWrite(client, mutation, { name: 'Lamp' })).rejects.toThrow(NetworkError);
+  await Promise.all(['Desk', 'Chair'].map((name) => sendWrite(client, mutation, { name })));
+  const variables = requests.map(({ body }) => JSON.parse(body ?? '').variables);
+  const lostKey = requests[0]?.headers['idempotency-key'];
+  expect(variables).toEqual([{ name: 'Lamp' }, { keys: [lostKey] }, { name: 'Desk' }, { name: 'Chair' }]);
+});

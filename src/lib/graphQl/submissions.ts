@@ -1,13 +1,12 @@
-import type { DocumentNode, OperationVariables } from '@apollo/client';
+import type { ApolloClient, DocumentNode, OperationVariables } from '@apollo/client';
 import { isEqual, pull } from 'es-toolkit';
+import { Common_WithdrawWritesDocument } from '@common/generated/graphql';
 import { randomUUID } from '@/platform/uuid';
 import { doesAdd } from './topics';
-import { getMutationFields, getRecordId } from './writes';
+import { getMutationFields, getRecordId, isToSame, type WriteRequest } from './writes';
 
 /** One write of a form, as it was sent. */
-export interface SentWrite {
-  mutation: DocumentNode;
-  variables: OperationVariables;
+export interface SentWrite extends WriteRequest {
   /** A second one wouldn't replace it: a person would have both. */
   isAddition?: boolean;
   /** It would take the place of an earlier one, which stays where this one is refused. */
@@ -27,6 +26,54 @@ interface Submission {
 }
 
 const underWay = new Set<Submission>();
+
+/** They may still arrive, though their form has closed. A second entry undoes nothing, so additions aren't among them. */
+const lostWrites = new Set<SentWrite>();
+
+/** For when somebody else signs in. */
+export const forgetLostWrites = () => lostWrites.clear();
+
+/** Notes what became of a write. */
+export function noteOutcome(write: SentWrite, outcome: SentWrite['outcome']) {
+  write.outcome = outcome;
+  if (outcome === 'lost' && !write.isAddition) lostWrites.add(write);
+  else lostWrites.delete(write);
+}
+
+/** Asks which of these were done. The others never will be, however late they arrive. */
+export async function withdraw(client: ApolloClient, lost: readonly SentWrite[]) {
+  const keys = lost.map(({ idempotencyKey = '' }) => idempotencyKey);
+  for (const write of lost) lostWrites.delete(write);
+  try {
+    const { data } = await client.mutate({ mutation: Common_WithdrawWritesDocument, variables: { keys } });
+    const doneKeys = new Set(data?.withdrawWrites?.doneKeys);
+    lost.forEach((write, index) => noteOutcome(write, doneKeys.has(keys[index]!) ? 'done' : 'not done'));
+  } catch (error) {
+    for (const write of lost) noteOutcome(write, 'lost');
+    throw error;
+  }
+}
+
+let withdrawal: Promise<unknown> | undefined;
+
+/**
+ * Withdraws the lost writes that would undo this one if they arrived after it, whichever screen has sent them. Those that
+ * it repeats stay. Gives nothing when there is nothing to wait for.
+ */
+export function withdrawBefore(client: ApolloClient, request: WriteRequest) {
+  const isRepeated = (other: SentWrite) =>
+    (other.mutation === request.mutation && isEqual(other.variables, request.variables)) ||
+    [...underWay].some(({ earlier }) => earlier.includes(other));
+  const overtaken = [...lostWrites].filter((other) => isToSame(request, other) && !isRepeated(other));
+  if (overtaken.length > 0) {
+    // What comes next waits as well, or it would overtake this one.
+    const current = Promise.all([withdrawal, withdraw(client, overtaken)]).finally(() => {
+      if (withdrawal === current) withdrawal = undefined;
+    });
+    withdrawal = current;
+  }
+  return withdrawal;
+}
 
 /**
  * Runs a form's submission, and notes in `sent` what it sends. Given the writes of an earlier one, it goes on where that has
@@ -73,5 +120,6 @@ export function noteWrite(
     pull(earlier, [repeated ?? changed]);
   }
   for (const { sent } of underWay) sent.push(write);
+  lostWrites.delete(write);
   return write;
 }

@@ -1,8 +1,7 @@
 import { isEqual, mapValues } from 'es-toolkit';
 import { useRef, useState } from 'react';
-import { Common_WithdrawWritesDocument } from '@common/generated/graphql';
 import { client } from './client';
-import { runSubmission, type SentWrite } from './submissions';
+import { runSubmission, withdraw, type SentWrite } from './submissions';
 
 interface Attempt<Values> {
   opened: Values;
@@ -14,14 +13,6 @@ interface Attempt<Values> {
 
 const isLost = ({ outcome }: SentWrite) => outcome === 'lost';
 const isNotDone = ({ outcome }: SentWrite) => outcome === 'not done';
-
-/** Asks which of these were done. The others never will be, however late they arrive. */
-async function settle(lost: readonly SentWrite[]) {
-  const keys = lost.map(({ idempotencyKey = '' }) => idempotencyKey);
-  const { data } = await client.mutate({ mutation: Common_WithdrawWritesDocument, variables: { keys } });
-  const doneKeys = new Set(data?.withdrawWrites?.doneKeys);
-  lost.forEach((write, index) => (write.outcome = doneKeys.has(keys[index]!) ? 'done' : 'not done'));
-}
 
 /**
  * What is stored by now, to compare `values` with. Where an attempt was done in part, nobody knows which of its fields were,
@@ -60,7 +51,7 @@ export function useSubmission<Values extends object>(opened = NOTHING as Values)
     const isRepeat = last && isEqual(last.values, values);
     const before = isRepeat ? earlier.slice(0, -1) : earlier;
     const lost = before.flatMap(({ sent }) => sent.filter((write) => isLost(write) && !write.isAddition));
-    if (lost.length > 0) await settle(lost);
+    if (lost.length > 0) await withdraw(client, lost);
 
     const attempt: Attempt<Values> & { sent: SentWrite[] } = { opened, values, sent: [] };
     all.current = [...before, attempt];

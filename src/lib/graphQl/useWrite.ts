@@ -5,12 +5,13 @@ import { useApolloClient } from '@apollo/client/react';
 import { firstErrorWithCode, GraphQlMutationError, isOutcomeUnknown } from '@/lib/errors/errors';
 import { noteSubject } from '@/lib/errors/subjects';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { isPutAway } from '@/platform/appState';
 import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
 import { ErrorCode } from '@common/generated/graphql';
 
 import { describeWrite } from './describeWrite';
 import { getPayloads, isAllDone, throwUnlessDone } from './errors';
-import { noteWrite, type SentWrite } from './submissions';
+import { noteOutcome, noteWrite, withdrawBefore, type SentWrite } from './submissions';
 
 type Intersection<Union> = (Union extends unknown ? (member: Union) => void : never) extends (member: infer All) => void
   ? All
@@ -68,6 +69,8 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
     context,
     ...mutateOptions
   } = options;
+  const withdrawal = isPutAway() ? undefined : withdrawBefore(client, { mutation, variables });
+  if (withdrawal) await withdrawal;
   const write = noteWrite(mutation, variables, isAddition);
   if (write.data) return write.data as Data;
   write.idempotencyKey ??= idempotencyKey;
@@ -86,12 +89,12 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
   try {
     const { data } = await (repeatsWhenLost ? repeatWhenLost(send) : send());
     if (isAllDone(data)) write.data = data;
-    write.outcome = write.data ? 'done' : getOutcome(write);
+    noteOutcome(write, write.data ? 'done' : getOutcome(write));
     if (!resolvesRefusals) throwUnlessDone(data);
     return data;
   } catch (error) {
     // What a refusal leaves is noted above.
-    if (!(error instanceof GraphQlMutationError)) write.outcome = getOutcome(write, error);
+    if (!(error instanceof GraphQlMutationError)) noteOutcome(write, getOutcome(write, error));
     noteSubject(error, subject ?? describeWrite(client.cache, variables));
     throw error;
   }

@@ -5,7 +5,7 @@ import { isAnswerLost } from '@/lib/errors/errors';
 import { randomUUID } from '@/platform/uuid';
 import { objToKey } from './objToKey';
 import type { SentWrite } from './submissions';
-import { getMutationFields, getRecordId } from './writes';
+import { isToSame, type WriteRequest } from './writes';
 
 declare module '@apollo/client' {
   interface DefaultContext {
@@ -16,11 +16,9 @@ declare module '@apollo/client' {
   }
 }
 
-interface Attempt {
+interface Attempt extends WriteRequest {
   key: string;
   request: string;
-  fields: string[];
-  recordId?: string;
   screen?: object;
 }
 
@@ -43,18 +41,16 @@ export function createWriteKeyLink() {
   let attempts: Attempt[] = [];
 
   return new ApolloLink((operation, forward) => {
-    const { operationType, operationName, query, variables } = operation;
+    const { operationType, operationName, query: mutation, variables } = operation;
     if (operationType !== OperationTypeNode.MUTATION) return forward(operation);
 
     const request = objToKey({ operationName, variables });
-    const [fields, recordId, screen] = [getMutationFields(query), getRecordId(variables), getScreen()];
+    const screen = getScreen();
     const { write } = operation.getContext();
     const repeated = attempts.find((other) => other.request === request && other.screen === screen);
     const key = write?.idempotencyKey ?? repeated?.key ?? randomUUID();
-    const attempt: Attempt = { key, request, fields, recordId, screen };
-    const isUntouched = (other: Attempt) =>
-      !other.fields.some((field) => fields.includes(field)) && (!recordId || other.recordId !== recordId);
-    attempts = [...attempts.filter(isUntouched), attempt];
+    const attempt: Attempt = { key, request, mutation, variables, screen };
+    attempts = [...attempts.filter((other) => !isToSame(attempt, other)), attempt];
     operation.setContext({ idempotencyKey: key });
     if (write) write.idempotencyKey = key;
 

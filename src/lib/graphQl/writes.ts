@@ -11,6 +11,11 @@ declare module '@apollo/client' {
   }
 }
 
+export interface WriteRequest {
+  mutation: DocumentNode;
+  variables: OperationVariables;
+}
+
 export const getMutationFields = (document: DocumentNode) =>
   getMainDefinition(document).selectionSet.selections.flatMap((field) =>
     field.kind === Kind.FIELD ? field.name.value : [],
@@ -19,6 +24,16 @@ export const getMutationFields = (document: DocumentNode) =>
 export function getRecordId({ input }: OperationVariables) {
   const { transactionId, id } = (input ?? {}) as { transactionId?: string; id?: string };
   return transactionId ?? id;
+}
+
+/** Whether a write may undo another, since both are to one record, or do the same. */
+export function isToSame(one: WriteRequest, other: WriteRequest) {
+  const recordId = getRecordId(one.variables);
+  const fields = getMutationFields(one.mutation);
+  return (
+    (!!recordId && recordId === getRecordId(other.variables)) ||
+    getMutationFields(other.mutation).some((field) => fields.includes(field))
+  );
 }
 
 /**
