@@ -310,21 +310,26 @@ test.describe('a password link', () => {
     await expectSignedIn(page);
   });
 
-  test('that is opened while signed in leads to a fresh sign-in', async ({
-    page,
-    app,
-    household,
-    controls,
-    allowConsoleError,
-  }) => {
-    allowConsoleError(/status of 401/);
-    await page.request.post('/auth/password/forgot/', { data: { email: household.email } });
-    await app.open((await controls.mails(household.email))[0]?.link);
-    await resetPassword(page);
-    await expectAlert(page, 'Password Successfully Reset');
-    await submitSignIn(page, { ...household, password });
-    await expectSignedIn(page);
-  });
+  for (const isOver of [false, true]) {
+    test(`that is opened while signed in leads to a fresh sign-in${isOver ? ', also when the session is over' : ''}`, async ({
+      page,
+      app,
+      household,
+      controls,
+      allowConsoleError,
+    }) => {
+      allowConsoleError(/status of 401|WebSocket/);
+      await page.request.post('/auth/password/forgot/', { data: { email: household.email } });
+      if (isOver) household.user.token = 'revoked';
+      const isRefused = isOver && page.waitForResponse((response) => response.status() === 401);
+      await app.open((await controls.mails(household.email))[0]?.link);
+      await isRefused;
+      await resetPassword(page);
+      await expectAlert(page, 'Password Successfully Reset');
+      await submitSignIn(page, { ...household, password });
+      await expectSignedIn(page);
+    });
+  }
 
   test("gives a provider's member a first password, and keeps them signed in", async ({ page, controls }) => {
     const email = newAddress();

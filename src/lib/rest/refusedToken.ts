@@ -33,13 +33,20 @@ export function connectUnsavedInput(hasInput: () => boolean) {
   hasUnsavedInput = hasInput;
 }
 
+let isSessionNeeded = () => true;
+
+/** Tells whether the screen in front is for whoever is signed in. Any other stands when their session turns out to be over. */
+export function connectNeedOfSession(isNeeded: () => boolean) {
+  isSessionNeeded = isNeeded;
+}
+
 /**
  * Signs out where the token has ended elsewhere. The reason follows: the server's, or else the given one. If signing in
  * again will do, a form that is being filled in stays open beneath the question for the password.
  */
 export function followEndOfToken(token: string, otherwise?: SignOutReason) {
   const { dispatch, getState } = getStore();
-  if (isLeaving || getIsSessionOver(getState())) return;
+  if (isLeaving || !isSessionNeeded() || getIsSessionOver(getState())) return;
   const { apiUrl } = getSession();
   const isKept = otherwise === 'sessionEnded' && hasUnsavedInput();
   if (isKept) dispatch(setIsSessionOver(true));

@@ -3,7 +3,7 @@ import { getAuthenticationDetailsFromPlatform } from '@/lib/auth/apple';
 import { getGoogleIdentityToken } from '@/lib/auth/google';
 import { AUTH_PROVIDER_TO_LABEL } from '@/lib/auth/providers';
 import { areStandInsOn, makeStandInToken } from '@/lib/auth/standIns';
-import { errorAlert } from '@/lib/errors/alerts';
+import { describeFailure, errorAlert } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import type { AuthProvider, ProviderPayload } from '@/lib/rest/userApi';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -14,22 +14,14 @@ import { useAuthProvider } from './useAuthProvider';
 
 type Identity = Partial<Pick<ProviderPayload, 'idToken' | 'user'>>;
 
-/** Each provider's own prompt. It gives no token when the person cancels or it fails. */
+/** Each provider's own prompt. It gives no token when the person cancels. */
 const PROMPTS: Record<AuthProvider, () => Promise<Identity>> = {
   apple: () =>
     getAuthenticationDetailsFromPlatform().then(
       ({ identityToken, user }) => ({ idToken: identityToken, user }),
       () => ({}),
     ),
-  async google() {
-    try {
-      return { idToken: await getGoogleIdentityToken() };
-    } catch (cause) {
-      errorAlert(cause);
-      captureException(new Error('Failed to sign in with Google', { cause }));
-      return {};
-    }
-  },
+  google: async () => ({ idToken: await getGoogleIdentityToken() }),
 };
 
 export interface ProviderSignInButtonProps {
@@ -49,9 +41,19 @@ export function ProviderSignInButton({ provider, skipConfirmation, isSignup, mem
     if (idToken) void authenticate({ idToken, user, skipConfirmation });
   }
 
+  async function askProvider() {
+    try {
+      send(await PROMPTS[provider]());
+    } catch (cause) {
+      if (member) member.onProblem(describeFailure(cause));
+      else errorAlert(cause);
+      captureException(new Error(`Failed to sign in with ${AUTH_PROVIDER_TO_LABEL[provider]}`, { cause }));
+    }
+  }
+
   async function prompt() {
     if (isSignup) track(AnalyticsEventNames.SignupStarted, { login_provider: provider });
-    if (!(await areStandInsOn())) send(await PROMPTS[provider]());
+    if (!(await areStandInsOn())) await askProvider();
     else if (member) send({ idToken: makeStandInToken(member.email) });
     else showModal(ProviderStandInScreenRoute, { provider, onToken: (idToken) => send({ idToken }) });
   }
