@@ -25,6 +25,9 @@ const [name = ''] = positionals;
 const looks = Object.entries(LOOKS).filter(([, { isDark }]) => !(isDark && options.light));
 const PHONES_AT_ONCE = Math.ceil(availableParallelism() / 2);
 
+/** In seconds, for each phone. With `--light`, screens are only opened. */
+const PRESSING_TIME = 120;
+
 type Bundles = Record<Look['os'], string>;
 
 function readBundles(): Bundles {
@@ -71,6 +74,7 @@ await main(async () => {
     const visit: Visit = {
       look,
       name,
+      pressingTime: options.light ? 0 : PRESSING_TIME,
       bundle: bundles[look.os],
       serverUrl: server.url,
       storage: await signIn(server),

@@ -6,7 +6,17 @@ import { createLayout } from './layout.ts';
 import { createNativeModules, withRest } from './nativeModules.ts';
 import type { Look } from './phones.ts';
 import { createUiThread } from './uiThread.ts';
-import { createViewTree, getText, isHidden, isScreen, isText, NOWHERE, type Place, type View } from './views.ts';
+import {
+  createViewTree,
+  getText,
+  isHidden,
+  isLayer,
+  isScreen,
+  isText,
+  NOWHERE,
+  type Place,
+  type View,
+} from './views.ts';
 
 export type App = Awaited<ReturnType<typeof startApp>>;
 
@@ -32,8 +42,10 @@ const SETTLE_MS = 3500;
 const CLOSE_MS = 500;
 const PRESS_MS = 200;
 /** Of screens that lie over each other. */
-const MAX_DEPTH = 10;
+const MAX_DEPTH = 6;
 const ERROR_LEVEL = 3;
+/** So many components around a button tell it from other kinds. */
+const MAKERS = 12;
 const NEWS_LINK = /"action":"([^"]+)"/g;
 
 export const describeError = (error: unknown) =>
@@ -55,6 +67,21 @@ function findFront(view: View): View | undefined {
   return undefined;
 }
 
+interface Maker {
+  return: Maker | null;
+  type: { name?: string } | string | null;
+}
+
+/** The names of the components around a view: those of a list's rows are the same. */
+function getMakers({ handle }: View) {
+  const names: string[] = [];
+  for (let maker = handle as Maker | null; maker && names.length < MAKERS; maker = maker.return) {
+    const name = typeof maker.type === 'function' && (maker.type as { name: string }).name;
+    if (name) names.push(name);
+  }
+  return names.join();
+}
+
 /** Runs a phone's bundle with React's own renderer, and with stand-ins for all that a phone brings to it. */
 export async function startApp({ look, bundle, serverUrl, storage, report }: AppOptions) {
   const context = vm.createContext(vm.constants.DONT_CONTEXTIFY) as Record<string, unknown>;
@@ -65,6 +92,8 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
   const toldPlaces = new Map<number, string>();
   /** The first id of each type that the server has named. */
   const ids = new Map<string, string>();
+  /** All texts that came from the server. */
+  const names = new Set<string>();
   /** Where the household's news lead. */
   const links = new Set<string>();
   const callables: Record<string, () => object> = {};
@@ -80,8 +109,9 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
     return root;
   }
 
-  function noteRecord(_key: string, value: { id?: string; __typename?: string } | null) {
-    if (value?.id && value.__typename && !ids.has(value.__typename)) ids.set(value.__typename, value.id);
+  function noteRecord(_key: string, value: string | { id?: string; __typename?: string } | null) {
+    if (typeof value === 'string') names.add(value);
+    else if (value?.id && value.__typename && !ids.has(value.__typename)) ids.set(value.__typename, value.id);
     return value;
   }
 
@@ -250,8 +280,17 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
     return (context.__r as (id: number) => Record<string, unknown>)(Number(id));
   }
 
+  async function touch(view: View) {
+    const touch = { identifier: 0, target: view.tag, pageX: 0, pageY: 0, timestamp: clock.now() };
+    dispatch(view.handle, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
+    await pass(PRESS_MS);
+    dispatch(view.handle, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
+    await pass(SETTLE_MS);
+  }
+
   return {
     ids,
+    names,
     links,
     scrolls,
     getRoot,
@@ -268,21 +307,30 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
       const isCalled = (view: View) => (view.props.accessibilityLabel ?? (isText(view) && getText(view))) === name;
       let view = listShown(getRoot()).findLast(isCalled);
       while (view && !view.props.onClick) view = view.parent;
-      if (!view) return report(`Nothing to press is called "${name}"`);
-      const touch = { identifier: 0, target: view.tag, pageX: 0, pageY: 0, timestamp: clock.now() };
-      dispatch(view.handle, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
-      await pass(PRESS_MS);
-      dispatch(view.handle, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
-      await pass(SETTLE_MS);
+      if (view) await touch(view);
+      else report(`Nothing to press is called "${name}"`);
     },
-    /** Sends away all that lies over the first screen, as swipes do. */
-    async close() {
+    touch,
+    /** What can be pressed on the screen in front, each with the names of the components that made it. */
+    listButtons() {
+      const front = findFront(getRoot()) ?? getRoot();
+      return listShown(front)
+        .filter(({ props, place }) => props.onClick && props.accessible !== false && place && place.height > 1)
+        .map((view) => ({ view, kind: getMakers(view) }));
+    },
+    /** Which screen lies over all others. */
+    getFront: () => findFront(getRoot())?.tag,
+    /** Sends away menus and screens, as swipes do, until this one is in front, or else the first. Tells whether it is. */
+    async close(wanted?: number) {
       for (let depth = 0; depth < MAX_DEPTH; depth++) {
+        const menu = listShown(getRoot()).findLast(isLayer);
         const front = findFront(getRoot());
-        if (!front) return;
-        dispatch(front.handle, 'topDismissed', { dismissCount: 1 });
+        if (menu) dispatch(menu.handle, 'topRequestClose', {});
+        else if (front && front.tag !== wanted) dispatch(front.handle, 'topDismissed', { dismissCount: 1 });
+        else return front?.tag === wanted;
         await pass(CLOSE_MS);
       }
+      return false;
     },
   };
 }

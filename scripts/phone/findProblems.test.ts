@@ -26,6 +26,7 @@ jest.mock('harfbuzzjs', () => ({
 }));
 
 const PHONE = { os: 'android', width: 360, height: 640, top: 24, bottom: 48 } as const;
+const NAMES = new Set(['A rather long name']);
 type Box = [x: number, y: number, width: number, height: number];
 
 function view(name: string, [x, y, width, height]: Box, props: Props = {}, children: View[] = []): View {
@@ -75,6 +76,16 @@ test.each<[string, View, string[]]>([
     ['"Transactions" is cut after 6 letters'],
   ],
   ['half an amount', text('$1,234,567.89', [0, 100, 110, 20]), ['"$1,234,567.89" is cut after 11 letters']],
+  [
+    'a long label of the app that ends in dots',
+    text('A rather long label', [0, 100, 110, 20], { numberOfLines: 1 }),
+    ['"A rather long label" is cut after 11 letters'],
+  ],
+  [
+    'a title above a page that is too high',
+    view('RCTView', [0, 100, 300, 400], { overflow: 'hidden' }, [text('Title', [0, 60, 100, 20])]),
+    ['"Title" is cut off by its page, by 40'],
+  ],
   ['a long name that ends in dots', text('A rather long name', [0, 100, 110, 20], { numberOfLines: 1 }), []],
   ['more lines than there is room for', text('two lines', [0, 100, 80, 20]), ['"two lines" needs a height of 40']],
   [
@@ -93,5 +104,5 @@ test.each<[string, View, string[]]>([
     [],
   ],
 ])('%s', (_, shown, problems) => {
-  expect(findProblems(view('Root', [0, 0, 360, 640], {}, [shown]), PHONE)).toEqual(problems);
+  expect(findProblems(view('Root', [0, 0, 360, 640], {}, [shown]), PHONE, NAMES)).toEqual(problems);
 });

@@ -21,6 +21,8 @@ const TOLERANCE = 4;
 const SHARE_FOR_NEIGHBOURS = 0.2;
 /** Of a name that ends in dots, so many letters still have to be seen. */
 const MIN_LETTERS = 8;
+/** A box that is less high is closed, as the answers of a list of questions are. */
+const MIN_BOX_HEIGHT = 20;
 /** Half an amount is a wrong one. */
 const AMOUNT = /^[-+]?\W?\d[\d.,]*\S?$/;
 
@@ -57,7 +59,12 @@ function getOverlap(a: Place, b: Place, slop: Partial<Record<'left' | 'top' | 'r
 }
 
 /** What nobody can read or press on this phone, in sentences. */
-export function findProblems(root: View, { width, height, top, bottom, textScale = 1 }: Look): string[] {
+export function findProblems(
+  root: View,
+  { width, height, top, bottom, textScale = 1 }: Look,
+  /** What the household calls its things. Such a text may end in dots, the app's own words may not. */
+  names: ReadonlySet<string>,
+): string[] {
   const problems = new Set<string>();
   const targets: Target[] = [];
   const box = root.place ?? NOWHERE;
@@ -73,6 +80,17 @@ export function findProblems(root: View, { width, height, top, bottom, textScale
     }
   }
 
+  const isName = (text: string) =>
+    [...names].some((name) => name.length > 2 && name.length * 2 >= text.length && text.includes(name));
+
+  /** Whether the page ends within the text, and no scrolling brings the rest. */
+  function checkPage(view: View, place: Place, { frame, canRise }: Surroundings) {
+    const page = frame.place ?? NOWHERE;
+    if (canRise > 0 || page.height < MIN_BOX_HEIGHT) return;
+    const excess = Math.round(Math.max(page.y - place.y, getBottom(place) - getBottom(page)));
+    if (excess > TOLERANCE) problems.add(`${nameOf(view)} is cut off by its page, by ${excess}`);
+  }
+
   function checkText(view: View, place: Place, { box, canSlide }: Surroundings) {
     const text = setText(view, place.content.width, textScale);
     const excess = Math.round(Math.max(getRight(place) - getRight(box), box.x - place.x));
@@ -82,7 +100,9 @@ export function findProblems(root: View, { width, height, top, bottom, textScale
     if (!text.isCut) return;
     const letters =
       (getText(view).length * place.content.width * text.lines.length) / sum(text.lines.map((line) => line.width));
-    if (letters < MIN_LETTERS || AMOUNT.test(getText(view))) {
+    // Fonts differ by as much as a letter.
+    const isOwnCut = letters < getText(view).length - 1 && !isName(getText(view).trim());
+    if (letters < MIN_LETTERS || AMOUNT.test(getText(view)) || isOwnCut) {
       problems.add(`${nameOf(view)} is cut after ${Math.floor(letters)} letters`);
     }
   }
@@ -108,7 +128,10 @@ export function findProblems(root: View, { width, height, top, bottom, textScale
     if (isOnScreen && place.height < height / 2 && (isButton || isField(view) || (isRead && !around.isInButton))) {
       checkBars(view, place, around);
     }
-    if (isOnScreen && isRead) checkText(view, place, around);
+    if (isOnScreen && isRead) {
+      checkText(view, place, around);
+      checkPage(view, place, around);
+    }
     if (isOnScreen && isButton && !isField(view)) checkNeighbours({ view, place, frame: around.frame });
     if (isLeaf(view)) return;
 

@@ -30,7 +30,7 @@ export function Category({ name, icon, amount, amountLabel, isMuted, onPress }: 
         !!onPress && 'active:bg-background-primary-hover web:hover:bg-background-primary-hover',
       )}
     >
-      {!!icon && <QelText className="w-6 text-center">{icon}</QelText>}
+      {!!icon && <QelText className="min-w-6 text-center">{icon}</QelText>}
       <QelText numberOfLines={1} className="flex-1">
         {name}
       </QelText>

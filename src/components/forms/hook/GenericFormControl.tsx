@@ -102,7 +102,12 @@ export function GenericFormControl({
               transitionDuration,
             }}
           >
-            <Label lines={1} fontStyle={showPlaceholder ? 'book' : 'medium'}>
+            <Label
+              lines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.7}
+              fontStyle={showPlaceholder ? 'book' : 'medium'}
+            >
               {showPlaceholder ? (placeholder ?? label) : label}
             </Label>
           </Animated.View>

@@ -21,7 +21,7 @@ export function PickerField({ options, ...props }: PickerFieldProps) {
         showPlaceholder={formControlProps.showPlaceholder && !chosen}
         rightIcon="chevron-down"
       >
-        {chosen && <Text lines={1}>{chosen.label}</Text>}
+        {chosen && <Text>{chosen.label}</Text>}
       </GenericFormControl>
       <Invisible>
         <Picker

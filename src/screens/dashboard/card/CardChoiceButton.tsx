@@ -17,7 +17,7 @@ export function CardChoiceButton({ label, value, onPress }: Props) {
       useMinimumArea
       hitSlop={16}
       onPress={onPress}
-      className="h-8 max-w-[140px] flex-row items-center gap-2xs rounded-pill bg-background-secondary pl-sm pr-xs active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
+      className="h-8 max-w-40 flex-row items-center gap-2xs rounded-pill bg-background-secondary pl-sm pr-xs active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
     >
       <QelText size="sm" weight="medium" numberOfLines={1} className="shrink">
         {value}

@@ -21,7 +21,7 @@ export function RecurringItemDetails({ name, subtitle, logoUrl, logoSize = 40, i
           {name}
         </QelText>
         {!!subtitle && (
-          <QelText size="sm" color="secondary" numberOfLines={1}>
+          <QelText size="sm" color="secondary">
             {subtitle}
           </QelText>
         )}
