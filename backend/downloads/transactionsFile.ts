@@ -3,7 +3,7 @@ import { sql } from 'kysely';
 import { nameAccounts } from '../../common/rules/statements/accountNames.ts';
 import { joinNames, protectText, writeRows } from '../../common/rules/statements/cells.ts';
 import { OWN_HEADINGS } from '../../common/rules/statements/columns.ts';
-import { toSplitLabel } from '../../common/rules/statements/reading.ts';
+import { toSplitLabel } from '../../common/rules/statements/splits.ts';
 import { listAccounts } from '../accounts/accounts.ts';
 import { listBusinessEntities } from '../businessEntities/businessEntities.ts';
 import { listCategories, listCategoryGroups } from '../categories/categories.ts';

@@ -1,5 +1,6 @@
 import { MAX_NOTES_LENGTH } from '../../common/rules/limits.ts';
 import { toNameKey } from '../../common/rules/names.ts';
+import { isHistory } from '../../common/rules/statements/nameList.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import { hideUntilFilled, isBeingFilled, loadAccount, showFilled, type Account } from '../accounts/accounts.ts';
 import { dayInBalance } from '../accounts/manualBalances.ts';
@@ -11,7 +12,7 @@ import { cutText } from '../frame/input.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
-import { findOrAddMerchant, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
+import { findOrAddMerchant, keepOtherNames, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
 import { addToArrival, beginArrival, endArrival, readArrival } from '../transactions/arrivals.ts';
 import { findUnknownPast, type IsUnknown, type NewTransaction } from '../transactions/writes.ts';
 import { noteBalances, readTypedBalances } from './balances.ts';
@@ -19,7 +20,7 @@ import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { noteMade } from './madeNames.ts';
-import { createSorter, nameOf, readPurchases } from './sorting.ts';
+import { createSorter, nameOf, readHints, toStatementKey } from './sorting.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
@@ -67,11 +68,12 @@ async function bringSome(
   scope: Scope,
   importId: string,
   lines: readonly number[],
+  hints: Awaited<ReturnType<typeof readHints>>,
   sorter: ReturnType<typeof createSorter>,
   isUnknown: IsUnknown,
 ) {
   const file = await requireImport(scope, importId);
-  const { choices, isOwn, doneCount } = file;
+  const { choices, names, isOwn, doneCount } = file;
   const rows = await selectNew(scope, importId)
     .where(isAmongLines(lines))
     .select(['accountName', 'transactionId', (eb) => eb.ref('entry').$notNull().as('entry')])
@@ -88,6 +90,13 @@ async function bringSome(
   const merchantOf = await readMerchants(scope, all, isOwn);
   const merchantIds = [...new Set(all.map((entry) => merchantOf(entry).merchantId))];
   await noteMerchants(scope, file, merchantIds);
+  if (isOwn || isHistory(names)) {
+    const texts = all.map((entry) => ({ nameKey: toStatementKey(entry), merchantId: merchantOf(entry).merchantId }));
+    await keepOtherNames(
+      scope,
+      texts.filter(({ nameKey }) => nameKey && !hints.isShared(nameKey)),
+    );
+  }
   const { businessIdOf, categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
   const idOf = await readSystemCategoryIds(scope);
   const sort = sorter(scope, idOf);
@@ -118,8 +127,9 @@ async function bringSome(
   async function toTransaction(id: string, accountId: string, entry: Entry): Promise<NewTransaction> {
     const account = found(accounts.get(accountId), 'account');
     const merchant = merchantOf(entry);
-    const categoryId =
-      categoryIdOf(entry) ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory }));
+    const categoryId = hints.transfers.has(entry)
+      ? idOf('transfer')
+      : (categoryIdOf(entry) ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory })));
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
     return {
       id,
@@ -177,12 +187,13 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
     const accountIds = Object.values(choices.accounts).filter((choice) => typeof choice === 'string');
     return { choices, isUnknown: await findUnknownPast(scope, accountIds) };
   });
-  const sorter = createSorter(await readPurchases(transact, importId));
+  const hints = await readHints(transact, importId);
+  const sorter = createSorter(hints.purchases);
   const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
   await inSteps(
     transact,
     (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
-    (scope, lines) => bringSome(scope, importId, lines, sorter, isUnknown),
+    (scope, lines) => bringSome(scope, importId, lines, hints, sorter, isUnknown),
   );
   const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {

@@ -21,7 +21,7 @@ test('rows look before they come in as they do afterwards', async () => {
     if ('reason' in entry) return [];
     const { cents, category, categoryGroup, merchant, method, statement } = entry;
     const said = { category, categoryGroup, merchant, method, statement };
-    return { ...said, amount: cents / 100, accountId, isAsset: false, isOwn: false };
+    return { ...said, amount: cents / 100, accountId, isAsset: false, isOwn: false, isTransfer: false };
   });
   const query = `query ($rows: [StatementRowInput!]!) {
     previewedStatementRows(rows: $rows) { merchantName category { name } }

@@ -31,7 +31,8 @@ export async function previewRows(scope: Scope, rows: readonly StatementRowInput
     const merchant = await recognizeMerchant(scope, name);
     const account = (await loadAccount(scope, entry.accountId)) ?? entry;
     const sorted = { entry, account, merchantId: merchant?.id ?? '', isCategory };
-    previewed.push({ merchantName: merchant?.name ?? name, categoryId: categoryIdOf(entry) ?? (await sort(sorted)) });
+    const categoryId = entry.isTransfer ? idOf('transfer') : (categoryIdOf(entry) ?? (await sort(sorted)));
+    previewed.push({ merchantName: merchant?.name ?? name, categoryId });
   }
   return previewed;
 }

@@ -1,5 +1,6 @@
 import { toNameKey } from '../../common/rules/names.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
+import { createTransferFinder } from '../../common/rules/statements/transfers.ts';
 import type { Account } from '../accounts/accounts.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import { cutText } from '../frame/input.ts';
@@ -8,7 +9,7 @@ import { readUsualCategory } from '../transactions/usualCategory.ts';
 import type { createLookUps } from './choices.ts';
 import { findKind } from './kinds.ts';
 import { toMerchantName } from './merchantNames.ts';
-import { readAll, selectNew } from './steps.ts';
+import { readAll } from './steps.ts';
 
 type Told = Pick<Entry, 'merchant' | 'statement' | 'method' | 'cents'>;
 
@@ -16,33 +17,47 @@ type Told = Pick<Entry, 'merchant' | 'statement' | 'method' | 'cents'>;
 export const nameOf = ({ merchant, statement }: Told, isOwn: boolean) =>
   cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
 
-interface Purchase {
-  line: number;
-  cents: number;
-  name: string;
-}
+/**
+ * Goes through a whole file for what its single rows don't tell: what only went from one of its accounts to another, the largest
+ * purchase at each merchant, and which merchants share a bank's text. Most files begin with what came last.
+ */
+export async function readHints(transact: Transact<JobScope>, importId: string) {
+  const transfers = createTransferFinder();
+  const purchases = new Map<string, number>();
+  const namedBy = new Map<string, string | null>();
 
-/** The largest purchase that a file tells of at each merchant, by its name. Most files begin with what came last. */
-export async function readPurchases(transact: Transact<JobScope>, importId: string) {
-  const rows = await readAll(transact, async (scope, limit, last?: Purchase) => {
-    const page = await selectNew(scope, importId)
-      .select(['line', 'cents', (eb) => eb.ref('entry').$notNull().as('entry')])
+  function note(entry: Entry) {
+    const { cents, merchant } = entry;
+    transfers.add(entry);
+    if (cents < 0) {
+      const name = toNameKey(nameOf(entry, false));
+      purchases.set(name, Math.max(-cents, purchases.get(name) ?? 0));
+    }
+    const text = toStatementKey(entry);
+    if (text) namedBy.set(text, namedBy.has(text) && namedBy.get(text) !== merchant ? null : merchant);
+  }
+
+  await readAll(transact, async ({ db }, limit, last?: { line: number }) => {
+    const page = await db
+      .selectFrom('fileImportRow')
+      .select(['line', (eb) => eb.ref('entry').$notNull().as('entry')])
+      .where('importId', '=', importId)
       .where('line', '>', last?.line ?? 0)
-      .where('cents', '<', 0)
       .where('entry', 'is not', null)
       .orderBy('line')
       .limit(limit)
       .execute();
-    return page.map(({ line, cents, entry }) => ({
-      line,
-      cents: -cents,
-      name: toNameKey(nameOf(JSON.parse(entry) as Entry, false)),
-    }));
+    return page.map(({ line, entry }) => {
+      note(JSON.parse(entry) as Entry);
+      return { line };
+    });
   });
-  const largest = new Map<string, number>();
-  for (const { name, cents } of rows) largest.set(name, Math.max(cents, largest.get(name) ?? 0));
-  return largest;
+  return { transfers, purchases, isShared: (text: string) => namedBy.get(text) === null };
 }
+
+/** The name by which a bank's own file would bring the merchant that another app calls otherwise. */
+export const toStatementKey = ({ merchant, statement }: Told) =>
+  merchant && statement ? toNameKey(cutText(toMerchantName('', statement))) : '';
 
 type Sorted = Pick<Awaited<ReturnType<typeof createLookUps>>, 'isCategory'> & {
   entry: Told;

@@ -4,12 +4,11 @@ import { toNameKey } from '../../common/rules/names.ts';
 import {
   createReader,
   holdsBalances,
-  isWhole,
-  readSplitLabel,
   type Entry,
   type Reading,
   type Unreadable,
 } from '../../common/rules/statements/reading.ts';
+import { isWhole, readSplitLabel } from '../../common/rules/statements/splits.ts';
 import { BrokenFile, decodeInSteps, readLines } from '../../common/rules/statements/table.ts';
 import type { Context, Scope, Transact } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
@@ -52,23 +51,44 @@ const isPartOf = (whole: WholeEntry, entry: Entry | Unreadable): entry is Entry 
   return part > 0 && split === whole.split;
 };
 
-/** Puts the rows of a split together. They follow each other, the whole first. */
+/** Whether a split begins here: with what was split, or in the files of some apps with its first part. */
+const beginsSplit = (entries: readonly (Entry | Unreadable)[], at: number) => {
+  const [entry, above] = [entries[at]!, entries[at - 1]];
+  if ('reason' in entry) return false;
+  const isFirst = readSplitLabel(entry.split).part === 1;
+  return isWhole(entry) || (isFirst && !(above && !('reason' in above) && isWhole(above)));
+};
+
+/** What was split, where a file only tells of its parts. */
+const toWhole = (part: Entry): Entry => ({
+  ...part,
+  split: readSplitLabel(part.split).split,
+  category: '',
+  categoryGroup: '',
+  notes: '',
+  tags: [],
+});
+
+/** Puts the rows of a split together. They follow each other. */
 function joinSplits(entries: readonly (Entry | Unreadable)[]) {
   const joined: (WholeEntry | Unreadable)[] = [];
   let at = 0;
   while (at < entries.length) {
-    const entry = entries[at++]!;
-    if ('reason' in entry || !isWhole(entry)) {
+    const entry = entries[at]!;
+    if ('reason' in entry || !beginsSplit(entries, at)) {
       joined.push(entry);
+      at += 1;
       continue;
     }
+    const whole = isWhole(entry) ? entry : toWhole(entry);
+    if (isWhole(entry)) at += 1;
     const start = at;
-    while (at < entries.length && at - start < MAX_PARTS && isPartOf(entry, entries[at]!)) at += 1;
+    while (at < entries.length && at - start < MAX_PARTS && isPartOf(whole, entries[at]!)) at += 1;
     const parts = entries.slice(start, at) as Entry[];
     const cents = sumBy(parts, (part) => part.cents);
-    joined.push(parts.length > 1 ? { ...entry, cents, parts } : { line: entry.line, reason: 'Its parts are missing.' });
     // A single part is a transaction of its own.
-    if (parts.length === 1) joined.push(...parts);
+    if (parts.length > 1) joined.push({ ...whole, cents, parts });
+    else joined.push(...(isWhole(entry) ? [{ line: entry.line, reason: 'Its parts are missing.' }] : []), ...parts);
   }
   return joined;
 }
@@ -217,8 +237,8 @@ async function readFile(transact: Transact<Context>, { id, text, reading, year, 
           });
         entries.push(...(await inTurnOf(householdId, readSome)));
       }
-      const lastWhole = entries.findLastIndex((entry) => !('reason' in entry) && isWhole(entry));
-      const end = lastWhole >= 0 && entries.length - lastWhole <= MAX_PARTS ? lastWhole : entries.length;
+      const last = entries.findLastIndex((_, at) => beginsSplit(entries, at));
+      const end = last >= 0 && entries.length - last <= MAX_PARTS ? last : entries.length;
       held = entries.slice(end);
       await putAside(entries.slice(0, end));
     }

@@ -1,5 +1,6 @@
 import { sql } from 'kysely';
 import { toNameKey } from '../../common/rules/names.ts';
+import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText, requiredText } from '../frame/input.ts';
@@ -23,10 +24,24 @@ export const keepName = ({ db }: Scope, nameKey: string, merchantId: string) =>
     .onConflict((conflict) => conflict.columns(['householdId', 'nameKey']).doUpdateSet({ merchantId }))
     .execute();
 
-/** All that refers to a merchant goes to its successor, with whatever a bank or a file will still bring for it. */
+/** Has names lead to merchants that lead to none yet. */
+export const keepOtherNames = ({ db }: Scope, names: readonly { nameKey: string; merchantId: string }[]) =>
+  inBatches(names, (batch) =>
+    db
+      .insertInto('merchantAlias')
+      .values(batch)
+      .onConflict((conflict) => conflict.doNothing())
+      .execute(),
+  );
+
+/** Whatever a bank or a file will still bring for a merchant goes to its successor. */
+export const handOnNames = ({ db }: Scope, id: string, successorId: string) =>
+  db.updateTable('merchantAlias').set({ merchantId: successorId }).where('merchantId', '=', id).execute();
+
+/** All that refers to a merchant goes to its successor, with what will still come for it. */
 export async function handOnMerchant(scope: Scope, id: string, successorId: string) {
   await moveReferences(scope, 'merchant', id, successorId);
-  await scope.db.updateTable('merchantAlias').set({ merchantId: successorId }).where('merchantId', '=', id).execute();
+  await handOnNames(scope, id, successorId);
 }
 
 async function addMerchant(scope: Scope, name: string) {

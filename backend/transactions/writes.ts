@@ -10,6 +10,7 @@ import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
+import { handOnNames } from '../merchants/merchants.ts';
 import { deleteAttachmentsOf } from './attachments.ts';
 import { hasArrived, selectExisting } from './filters.ts';
 import { forgetNews } from './news.ts';
@@ -81,7 +82,7 @@ export async function insertTransactions(scope: Scope, arrived: NewTransaction[]
     statement: row.statement && cutText(row.statement, MAX_STATEMENT_LENGTH),
   }));
   await insertMany(scope.db, 'transaction', cause === 'byHand' ? rows : await askForReviews(scope, rows));
-  if (cause !== 'byHand') await countOnce(scope, rows);
+  if (cause === 'firstImport') await countOnce(scope, rows);
 }
 
 /** The way in for every transaction, whatever brings it. All rows of a call have the same columns. */
@@ -99,25 +100,25 @@ export async function addTransactions(scope: Scope, rows: NewTransaction[], caus
   }
 }
 
-/** The merchants of whole transactions among these, but for the one given. */
+/** How many whole transactions each merchant has among these, but for the one given. */
 async function listMerchantsOf({ db }: Scope, ids: string[], exceptId: string) {
-  const found = new Set<string>();
+  const found = new Map<string, number>();
   await inBatches(ids, async (batch) => {
     const rows = await db
       .selectFrom('transaction')
-      .select('merchantId')
-      .distinct()
+      .select(({ fn }) => ['merchantId', fn.countAll<number>().as('count')])
+      .groupBy('merchantId')
       .where(isAmong('id', batch))
       .where('parentId', 'is', null)
       .where('merchantId', '!=', exceptId)
       .execute();
-    for (const { merchantId } of rows) found.add(merchantId);
+    for (const { merchantId, count } of rows) found.set(merchantId, count + (found.get(merchantId) ?? 0));
   });
-  return [...found];
+  return found;
 }
 
-async function tellOfLeftMerchants(scope: Scope, merchantIds: string[], successorId: string) {
-  for (const merchantId of merchantIds) {
+async function tellOfLeftMerchants(scope: Scope, left: ReadonlyMap<string, number>, successorId: string) {
+  for (const [merchantId, count] of left) {
     const isInUse = await selectExisting(scope)
       .select('id')
       .where('merchantId', '=', merchantId)
@@ -125,6 +126,8 @@ async function tellOfLeftMerchants(scope: Scope, merchantIds: string[], successo
       .limit(1)
       .executeTakeFirst();
     if (isInUse) continue;
+    // A single one may have been an exception, since a bank may call many shops by one name.
+    if (count > 1) await handOnNames(scope, merchantId, successorId);
     for (const feature of scope.features) await feature.onMerchantLeft?.(scope, merchantId, successorId);
   }
 }
@@ -132,7 +135,7 @@ async function tellOfLeftMerchants(scope: Scope, merchantIds: string[], successo
 export async function changeTransactions(scope: Scope, ids: string[], changes: Changes, cause: Cause = 'byHand') {
   if (ids.length === 0 || !hasChanges(changes)) return;
   const { merchantId } = changes;
-  const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : [];
+  const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : new Map<string, number>();
   // The name that came with it was the earlier merchant's, unless the change says otherwise.
   const columns = merchantId ? { givenNameKey: null, ...changes } : changes;
   const write = async () => {

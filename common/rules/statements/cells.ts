@@ -11,6 +11,13 @@ export const restoreText = (cell: string) => (cell.startsWith("'") && FORMULA.te
 /** Several names in one cell. A name may hold a comma itself. */
 export const joinNames = (names: readonly string[]) => Papa.unparse([names], { delimiter: ',' });
 
+/** Other apps part them by other signs as well. */
+export const splitOthersNames = (cell: string) =>
+  cell
+    .split(/[,;|]/)
+    .map((name) => name.trim().replace(/^["#]|"$/g, ''))
+    .filter(Boolean);
+
 export function splitNames(cell: string) {
   const names = cell.includes('"') ? Papa.parse<string[]>(cell, { delimiter: ',' }).data[0] : cell.split(',');
   return (names ?? []).map((name) => name.trim()).filter(Boolean);

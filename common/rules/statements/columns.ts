@@ -22,6 +22,7 @@ export const FIELDS = [
   'notes',
   'tags',
   'split',
+  'splitAmount',
   'hidden',
   'needsReview',
   'business',
@@ -125,6 +126,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   notes: [/^notes?$/, /^(memo|comments?|remarks?|notiz|mededelingen|notes?)\b/],
   tags: [/^tags?$/, /^(labels?|tags?)\b/],
   split: [/^split$/],
+  splitAmount: [/^split ?amount$/],
   hidden: [/^hidden$/],
   needsReview: [/^needs review$/],
   // See `findColumns`: others call the merchant so.
@@ -153,7 +155,7 @@ function toHeadingKey(heading: string) {
 const BOTH_SIDES = /\b(debit|withdrawal|out|soll|dr)\b.*\b(credit|deposit|in|haben|cr)\b|\bcredit\b.*\bdebit\b/;
 
 /** The most specific fields choose first, so that "Category Group" is no category, and "Account Type" no account. */
-const ORDER: Field[] = ['categoryGroup', 'categoryType', 'accountType', ...FIELDS];
+const ORDER: Field[] = ['splitAmount', 'categoryGroup', 'categoryType', 'accountType', ...FIELDS];
 
 /**
  * Recognises columns by their headings, besides those that are known. No column has two fields, and none has one that doesn't

@@ -92,6 +92,8 @@ interface Followed {
   all: number;
 }
 
+/** A balance that goes along with so many goes on so. */
+const FOLLOWED_LINES = 2000;
 /** Most lines, since a fee or a line that is missing may come in between. */
 const MOST = 0.6;
 const isMost = (count: number, { all }: Followed) => count > 0 && count >= all * MOST;
@@ -214,7 +216,7 @@ export function findDirection(
 ): Direction {
   const { columns, isLatestFirst, areSidesGuessed } = known;
   const hasSides = columns.debit !== undefined || columns.credit !== undefined;
-  const followBy = (signs: Signs) => follow(lines, { ...known, signs }, isLatestFirst);
+  const followBy = (signs: Signs) => follow(lines.slice(0, FOLLOWED_LINES), { ...known, signs }, isLatestFirst);
   let signs: Signs = 'minus';
   let followed = followBy(signs);
   if (!hasSides && columns.direction === undefined) {

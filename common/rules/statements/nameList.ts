@@ -14,6 +14,10 @@ export interface Names {
 
 export const NO_NAMES: Names = { accounts: {}, categories: [], tags: [] };
 
+/** Whether a file is the history of another app, in which people have sorted what they paid, and no bank's or card's. */
+export const isHistory = ({ accounts, categories, tags }: Names) =>
+  Object.keys(accounts).length > 1 || tags.length > 0 || categories.some(({ categoryGroup }) => categoryGroup);
+
 /** Between a category's group and its own name. */
 export const GROUPED = ' / ';
 

@@ -1,13 +1,14 @@
 import { pick } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
-import { restoreText, splitNames } from './cells.ts';
+import { restoreText, splitNames, splitOthersNames } from './cells.ts';
 import type { Columns, Field } from './columns.ts';
 import { cellsOf } from './contents.ts';
 import { createCurrencyFinder, findCurrencyInHeading } from './currencies.ts';
-import { areLatestFirst, findDayOrders, isDay, readDay, type DayOrder } from './days.ts';
+import { areLatestFirst, findDayOrders, readDay, type DayOrder } from './days.ts';
 import { createMoneyReader, findDirection, type Signs } from './money.ts';
 import { findHeadings, recognizeColumns } from './recognizing.ts';
+import { createSplitLabeller, isWhole, toOwnNotes } from './splits.ts';
 import { isOpen, isPending, tellsBalance, tellsOpening } from './status.ts';
 import { BrokenFile, chooseDelimiter, readLines, readSample, type Line } from './table.ts';
 
@@ -72,21 +73,6 @@ export interface Unreadable {
 }
 
 const YES = /^(yes|true|1)$/i;
-const WHOLE = 'Split ';
-const PART = ', part ';
-
-/** "Split 3" for what was split, whose row has no amount of its own, and "Split 3, part 1" for what came of it. */
-export const toSplitLabel = (split: number, part?: number) => `${WHOLE}${split}${part ? PART + part : ''}`;
-
-/** The split that a label belongs to, and the place among its parts: 0 for the whole. */
-export function readSplitLabel(label: string) {
-  const [split = '', part] = label.split(PART);
-  return { split, part: Number(part ?? 0) };
-}
-
-/** Whether an entry only says what was split, and the amounts are those of the parts that follow it. */
-export const isWhole = ({ split }: Pick<Entry, 'split'>) => split.startsWith(WHOLE) && readSplitLabel(split).part === 0;
-
 /** Whether a file tells what was in accounts, and not what was paid. */
 export const holdsBalances = ({ amount, debit, credit, balance }: Columns) =>
   balance !== undefined && [amount, debit, credit].every((column) => column === undefined);
@@ -131,9 +117,9 @@ const nameOf = (cells: readonly string[], { merchant, statement, method }: Colum
 
 /** Whether a line can be a transaction. */
 const createFilter =
-  (columns: Columns, thisYear: number) =>
+  (columns: Columns) =>
   ({ cells }: Line) =>
-    isDay(cells[columns.date ?? -1]?.trim() ?? '', thisYear) &&
+    /\d/.test(cells[columns.date ?? -1] ?? '') &&
     !isOpen(cells[columns.status ?? -1]) &&
     !tellsBalance(nameOf(cells, columns));
 
@@ -158,7 +144,7 @@ export function decide(
   const { isSure, signs, isReversed } =
     known.isOwn || holdsBalances(known.columns)
       ? { isSure: true, signs: 'minus' as const, isReversed: false }
-      : findDirection(lines.filter(createFilter(known.columns, thisYear)), {
+      : findDirection(lines.filter(createFilter(known.columns)), {
           ...known,
           decimal,
           isLatestFirst: areLatestFirst(days, thisYear),
@@ -187,9 +173,12 @@ export function createReader(reading: Reading, thisYear: number) {
   const findLeftOut = reading.takesForeign ? () => undefined : createCurrencyFinder(columns, reading.headingCurrencies);
 
   const readMoney = createMoneyReader(reading);
-  function readAmount(line: Line) {
+  const readPart = createMoneyReader({ ...reading, columns: { ...columns, amount: columns.splitAmount } });
+  const labelSplit = createSplitLabeller(columns);
+  function readAmount(line: Line, split: string) {
     if (isOfBalances) return readCents(textOf(line.cells, 'balance'), decimal);
-    const money = readMoney(line);
+    if (isWhole({ split })) return 0;
+    const money = columns.splitAmount !== undefined && split ? readPart(line) : readMoney(line);
     return money && (isReversed && !money.isTold ? 0 - money.cents : money.cents);
   }
 
@@ -210,7 +199,7 @@ export function createReader(reading: Reading, thisYear: number) {
     if (isOpen(status)) return leaveOut(`Marked "${status}"`);
     const date = toDay(textOf(cells, 'date'));
     if (!date) return { line, reason: textOf(cells, 'date') ? "The date can't be read." : 'There is no date.' };
-    const split = textOf(cells, 'split');
+    const split = isOwn ? textOf(cells, 'split') : labelSplit(whole);
     const account = textOf(cells, 'account');
     const hasAmount = (['amount', 'debit', 'credit', ...(isOfBalances ? (['balance'] as const) : [])] as const).some(
       (field) => /\d/.test(textOf(cells, field)),
@@ -224,7 +213,7 @@ export function createReader(reading: Reading, thisYear: number) {
     }
     const currency = findLeftOut(cells);
     if (currency) return leaveOut(`In ${currency}`);
-    const cents = readAmount(whole);
+    const cents = readAmount(whole, split);
     if (cents === undefined) {
       const isOneSided = signs === 'above' || signs === 'below';
       return {
@@ -252,8 +241,8 @@ export function createReader(reading: Reading, thisYear: number) {
       categoryType: textOf(cells, 'categoryType'),
       account,
       accountType: textOf(cells, 'accountType'),
-      notes: textOf(cells, 'notes'),
-      tags: splitNames(textOf(cells, 'tags')),
+      notes: isOwn ? textOf(cells, 'notes') : toOwnNotes(textOf(cells, 'notes')),
+      tags: (isOwn ? splitNames : splitOthersNames)(textOf(cells, 'tags')),
       isHidden: flag(cells, 'hidden'),
       needsReview: flag(cells, 'needsReview'),
       business: columns.business === undefined ? undefined : textOf(cells, 'business'),

@@ -9,6 +9,7 @@ const file = { ...recognize('Date,Description,Amount\n2026-03-14,Shop,-4.50', 20
 const content = {
   count: 1,
   examples: [],
+  incomes: new Set<string>(),
   names: { accounts: { cash: { name: 'Cash', type: '' } }, categories: [], tags: ['Trip', 'Tax'] },
   saidBalances: {},
 };

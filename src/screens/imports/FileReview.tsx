@@ -37,6 +37,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
   const { reading, doubts, answered = [], lines, headings } = file;
   const mappings = useMappings({
     names: content.names,
+    incomes: content.incomes,
     saidBalances: content.saidBalances,
     fileName: file.name.replace(/\.\w+$/, ''),
     isOwn: reading.isOwn,
@@ -57,9 +58,10 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
     : mappings.accountRows.filter(({ value }) => isNewAccount(value));
   const hint = !isClear
     ? 'Please answer the questions above.'
-    : mappings.isKnown && !mappings.isComplete
-      ? 'Please choose an account above.'
+    : mappings.isKnown && mappings.missing
+      ? `Please choose ${mappings.missing} above.`
       : undefined;
+  const { makesNew } = mappings.categories;
   const canTurn = !doubts.includes('isReversed') && !!findMoved(reading, lines);
   const turn = canTurn ? () => answer('isReversed', { isReversed: !reading.isReversed }) : undefined;
   return (
@@ -123,11 +125,16 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
           <>
             <NameChoices
               title="Categories that you don’t have"
-              placeholder="By merchant"
-              rows={mappings.categoryRows}
-              options={mappings.categoryOptions}
+              placeholder="Choose a category"
+              rows={mappings.categories.rows}
+              options={mappings.categories.options}
               onChange={mappings.chooseCategory}
             />
+            {makesNew !== undefined && (
+              <QelButton variant="text" className="self-start" onPress={() => mappings.makeCategories(!makesNew)}>
+                {makesNew ? 'Sort these by merchant instead' : 'Make new categories of these'}
+              </QelButton>
+            )}
             <NameChoices
               title="Tags that you don’t have"
               placeholder="New tag"
@@ -148,7 +155,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
           variant="primary"
           size="lg"
           isLoading={isSending}
-          disabled={!isClear || !mappings.isKnown || !mappings.isComplete || content.count === 0}
+          disabled={!isClear || !mappings.isKnown || !!mappings.missing || content.count === 0}
           onPress={() => void send().catch((error) => alertFailedRead(error, "We couldn't check this file"))}
         >
           {content.count === 0

@@ -1,4 +1,5 @@
-import { isWhole, type Entry } from '@common/rules/statements/reading';
+import type { Entry } from '@common/rules/statements/reading';
+import { isWhole } from '@common/rules/statements/splits';
 
 const SHOWN_PER_SIDE = 3;
 

@@ -12,6 +12,7 @@ import { createNameList } from '@common/rules/statements/nameList';
 import { findOtherKind } from '@common/rules/statements/otherFiles';
 import { createReader, decide, recognize, type Doubt, type Reading } from '@common/rules/statements/reading';
 import { decodeText } from '@common/rules/statements/table';
+import { createTransferFinder } from '@common/rules/statements/transfers';
 import { createExamples } from './examples';
 import { NOTHING_CHOSEN, type Choices } from './useMappings';
 
@@ -94,6 +95,8 @@ export function useFileToImport() {
     const names = createNameList();
     const balances = createLastBalances(reading);
     const examples = createExamples();
+    const transfers = createTransferFinder();
+    const sums = new Map<string, number>();
     let count = 0;
     for (const line of lines) {
       const entry = read(line);
@@ -101,9 +104,17 @@ export function useFileToImport() {
       if ('reason' in entry) continue;
       names.add(entry);
       examples.add(entry);
+      transfers.add(entry);
+      sums.set(entry.category, (sums.get(entry.category) ?? 0) + entry.cents);
       count += 1;
     }
-    return { count, examples: examples.list(), names: names.list(), saidBalances: balances.listDays() };
+    return {
+      count,
+      examples: examples.list().map((entry) => ({ ...entry, isTransfer: transfers.has(entry) })),
+      incomes: new Set([...sums].flatMap(([name, cents]) => (cents > 0 ? name : []))),
+      names: names.list(),
+      saidBalances: balances.listDays(),
+    };
   }, [lines, reading, thisYear]);
 
   return { file, content, choose, changeColumns, answer, setChoices, noteCheck };

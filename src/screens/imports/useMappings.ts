@@ -7,6 +7,7 @@ import { createAccountFinder } from '@common/rules/statements/accountNames';
 import { toOwnBalances, type SaidBalances } from '@common/rules/statements/lastBalances';
 import type { Entry } from '@common/rules/statements/reading';
 import type { Names } from '@common/rules/statements/nameList';
+import { mapCategories } from './mapCategories';
 import { isAsset, NEW_ACCOUNTS } from './newAccounts';
 
 type Chosen = Record<string, string | undefined>;
@@ -18,6 +19,8 @@ export interface Choices {
   tags: Chosen;
   /** What is in a new account today; null where nobody knows. */
   balances: Record<string, number | null>;
+  /** Whether what nobody has chosen of the file's categories is made anew; absent for what fits the file. */
+  makesCategories?: boolean;
   /** What a new account is to be called, if not as in the file. */
   names: Record<string, string>;
 }
@@ -26,6 +29,7 @@ export const NOTHING_CHOSEN: Choices = { accounts: {}, categories: {}, tags: {},
 
 interface Options {
   names: Names;
+  incomes: ReadonlySet<string>;
   /** What the file says was left in each account. */
   saidBalances: Record<string, SaidBalances>;
   /** What the file is called, for an account that it doesn't name. */
@@ -36,18 +40,14 @@ interface Options {
   onChange: (choices: Choices) => void;
 }
 
-const NEW_GROUP = 'new in ';
 const NEW_TAG = 'new';
 const NO_TAG = 'none';
-/** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
-const PART_BREAK = /[&/,]|\sand\s/i;
-const NEW_ICON = '🏷️';
 const TAG_COLOR = '#0090ff';
 
 const toMapping = (entries: (readonly [string, unknown])[]) => JSON.stringify(Object.fromEntries(entries));
 
 /** What a file's accounts, categories and tags are in this household, as far as their names don't tell. */
-export function useMappings({ names, saidBalances, fileName, isOwn, choices, onChange }: Options) {
+export function useMappings({ names, incomes, saidBalances, fileName, isOwn, choices, onChange }: Options) {
   const accounts = useAccountSelectOptions();
   const categories = useCategorySelectOptions();
   const { tags, ...tagQuery } = useTransactionTags({}, 'cache-and-network');
@@ -66,26 +66,9 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
     value: choices.accounts[key] ?? findAccount(name || fileName),
   }));
 
-  const ownCategories = new Map(
-    categories.options.flatMap(({ options }) => options.map(({ title, value }) => [toNameKey(title), value])),
-  );
-  const findPart = (name: string) =>
-    name
-      .split(PART_BREAK)
-      .map((part) => ownCategories.get(toNameKey(part)))
-      .find(Boolean);
   // What a file of this app names is made again where it is missing.
-  const categoryRows = [...new Set(isOwn ? [] : names.categories.map(({ category }) => category))]
-    .filter((name) => !ownCategories.has(toNameKey(name)))
-    .map((name) => ({ name, title: name, value: choices.categories[name] ?? findPart(name) }));
-  const groups = categories.options.map(({ title, options }) => ({ title, id: options[0]?.fields.group.id }));
-  const categoryOptions = [
-    ...categories.options,
-    {
-      title: 'New category',
-      options: groups.flatMap(({ title, id }) => (id ? { title: `New in ${title}`, value: NEW_GROUP + id } : [])),
-    },
-  ];
+  const listed = isOwn ? { ...names, categories: [] } : names;
+  const mapped = mapCategories({ names: listed, options: categories.options, choices, incomes });
 
   const ownTags = new Set(tags.map(({ name }) => toNameKey(name)));
   const tagRows = names.tags
@@ -97,7 +80,12 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
   const isKnown =
     !hasFailed && !accounts.isLoadingInitialData && !categories.isLoadingInitialData && !tagQuery.isLoadingInitialData;
   /** A file of this app says by itself what its accounts were. */
-  const isComplete = isOwn || accountRows.every(({ value }) => value);
+  const missing =
+    !isOwn && accountRows.some(({ value }) => !value)
+      ? 'an account'
+      : mapped.rows.some(({ value }) => !value)
+        ? 'a category'
+        : undefined;
 
   /** What somebody has typed, or what the file says was there at last. What is owed is named without a sign. */
   function balanceOf(key: string, value: string | undefined) {
@@ -115,14 +103,6 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
     return { id: own?.value, name: own?.title ?? row?.newName, isAsset: isAsset(row?.value) };
   }
 
-  /** The category that somebody has chosen for what the file calls otherwise. */
-  function chosenCategoryOf({ category }: Entry) {
-    const value = categoryRows.find(({ name }) => name === category)?.value;
-    if (value?.startsWith(NEW_GROUP)) return { name: category, icon: NEW_ICON };
-    const option = categories.options.flatMap(({ options }) => options).find((each) => each.value === value);
-    return option && { name: option.title, icon: option.fields.icon };
-  }
-
   function getInput() {
     const accountOf = (key: string, value: string) => {
       const made = NEW_ACCOUNTS.find((each) => each.value === value);
@@ -130,17 +110,13 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
       const name = choices.names[key]?.trim() || names.accounts[key]?.name || fileName;
       return { name, type: made.type, subtype: made.subtype, balance: choices.balances[key] };
     };
-    const categoryOf = (name: string, value: string) =>
-      value.startsWith(NEW_GROUP) ? { name, groupId: value.slice(NEW_GROUP.length) } : value;
     const tagOf = (name: string, value: string) =>
       value === NEW_TAG ? { name, color: TAG_COLOR } : value === NO_TAG ? null : value;
     return {
       accountNameMapping: toMapping(
         accountRows.flatMap(({ name, value }) => (value ? [[name, accountOf(name, value)]] : [])),
       ),
-      categoryMapping: toMapping(
-        categoryRows.flatMap(({ name, value }) => (value ? [[name, categoryOf(name, value)]] : [])),
-      ),
+      categoryMapping: toMapping(mapped.toInput()),
       tagMapping: toMapping(isOwn ? [] : tagRows.map(({ name, value }) => [name, tagOf(name, value)])),
     };
   }
@@ -153,13 +129,12 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
     ],
     chooseAccount: choose('accounts'),
     accountOf,
-    chosenCategoryOf,
     balanceOf,
     setName: (name: string, newName: string) => onChange({ ...choices, names: { ...choices.names, [name]: newName } }),
     setBalance: (name: string, balance: number | null) =>
       onChange({ ...choices, balances: { ...choices.balances, [name]: balance } }),
-    categoryRows,
-    categoryOptions,
+    categories: mapped,
+    makeCategories: (makesCategories: boolean) => onChange({ ...choices, makesCategories }),
     chooseCategory: choose('categories'),
     tagRows: isOwn ? [] : tagRows,
     tagOptions: [
@@ -169,7 +144,7 @@ export function useMappings({ names, saidBalances, fileName, isOwn, choices, onC
     ],
     chooseTag: choose('tags'),
     isKnown,
-    isComplete,
+    missing,
     getInput,
     hasFailed,
     refetch: () => Promise.all([accounts.refetch(), categories.refetch(), tagQuery.refetch()]),

@@ -10,19 +10,20 @@ import type { Entry } from '@common/rules/statements/reading';
 import { GET_PREVIEWED_ROWS } from '../documents';
 import type { useMappings } from '../useMappings';
 
-interface Props extends Pick<ReturnType<typeof useMappings>, 'accountOf' | 'chosenCategoryOf'> {
-  entries: readonly Entry[];
+interface Props extends Pick<ReturnType<typeof useMappings>, 'accountOf' | 'categories'> {
+  entries: readonly (Entry & { isTransfer: boolean })[];
   isOwn: boolean;
   /** Has money in and money out change places, where the rows don't say by themselves which is which. */
   onTurn?: () => void;
 }
 
 /** Some rows of a file as they will stand in the list. */
-export function ComingRows({ entries, isOwn, accountOf, chosenCategoryOf, onTurn }: Props) {
+export function ComingRows({ entries, isOwn, accountOf, categories, onTurn }: Props) {
   const rows = entries.map((entry) => {
-    const { cents, category, categoryGroup, merchant, method, statement } = entry;
+    const { cents, category, categoryGroup, isTransfer, merchant, method, statement } = entry;
     const { id, isAsset } = accountOf(entry);
-    return { amount: cents / 100, accountId: id, isAsset, isOwn, category, categoryGroup, merchant, method, statement };
+    const said = { category, categoryGroup, merchant, method, statement };
+    return { ...said, amount: cents / 100, accountId: id, isAsset, isOwn, isTransfer };
   });
   const { data, error, isDataAvailable, refetch } = useQuery(GET_PREVIEWED_ROWS, { variables: { rows } });
   const previewed = isDataAvailable || data?.previewedStatementRows.length === rows.length ? data : undefined;
@@ -33,7 +34,7 @@ export function ComingRows({ entries, isOwn, accountOf, chosenCategoryOf, onTurn
         // Until the server has said how it will be, a row stands there as in the file.
         const { merchantName = entry.merchant || entry.statement, category } =
           previewed?.previewedStatementRows[index] ?? {};
-        const chosen = chosenCategoryOf(entry) ?? category;
+        const chosen = categories.find(entry.category) ?? category;
         return (
           <Transaction
             key={entry.line}

@@ -22,6 +22,7 @@ export const FIELD_NAMES: Record<Field, string> = {
   notes: 'Notes',
   tags: 'Tags',
   split: 'Split',
+  splitAmount: 'Amount of a part',
   hidden: 'Hidden',
   needsReview: 'Needs review',
   business: 'Business',

@@ -1,0 +1,32 @@
+import { findCategories } from './categoryNames.ts';
+
+const OWN = [
+  'Paychecks',
+  'Mortgage',
+  'Rent',
+  'Groceries',
+  'Restaurants',
+  'Fuel',
+  'Gas & Electric',
+  'Fitness',
+  'Transfer',
+  'My Boat',
+];
+
+test.each([
+  ['Restaurant', ['Restaurants']],
+  ['Restaurants & Bars', ['Restaurants']],
+  ['Paycheck', ['Paychecks']],
+  ['Gym', ['Fitness']],
+  ['Grocery', ['Groceries']],
+  ['Gas', ['Fuel']],
+  ['Gas and Electric', ['Gas & Electric']],
+  ['my boats', ['My Boat']],
+  ['Transfers', ['Transfer']],
+  ['Mortgage & Rent', ['Mortgage', 'Rent']],
+  ['Payments and Credits', []],
+  ['Merchandise', []],
+])('takes %j for %j', (name, expected) => {
+  const own = OWN.map((each) => ({ id: each, name: each }));
+  expect(findCategories(name, own).map(({ id }) => id)).toEqual(expected);
+});

@@ -1,0 +1,59 @@
+import { toNameKey } from '../names.ts';
+
+/** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
+const PART_BREAK = /[&/,+]|\sand\s|\sor\s/i;
+
+/** What other apps and banks call the categories that every household begins with. */
+const OTHER_NAMES: Record<string, RegExp> = {
+  Paychecks: /^(pay|salary|wage|payroll|net pay|paycheque)$/,
+  'Other Income': /^(income|inflow|other inflow|ready to assign|to be budgeted|available to budget)$/,
+  Interest: /^interest (income|earned)$/,
+  Rent: /^(housing rent|house rent|apartment)$/,
+  Restaurants: /^(dining|dining out|eating out|eat out|fast food|takeout|takeaway|food out)$/,
+  Groceries: /^(grocery|supermarket)$/,
+  'Coffee Shops': /^(coffee|cafe)$/,
+  'Gas & Electric': /^(gas electric|electric|electricity|gas bill|heating|power)$/,
+  Fuel: /^(gas|gasoline|petrol|gas fuel)$/,
+  Internet: /^(wifi|broadband|cable internet)$/,
+  Phone: /^(cell phone|mobile|mobile phone|telephone|cellphone)$/,
+  Subscriptions: /^(streaming|membership)$/,
+  'Public Transit': /^(public transport|public transportation|transit|bus|train)$/,
+  'Taxis & Rides': /^(taxi|ride share|rideshare|uber|ride)$/,
+  'Auto Maintenance': /^(car repair|car maintenance|auto repair|auto service|service part)$/,
+  'Auto Payment': /^(car payment|car loan|auto loan)$/,
+  Clothing: /^(clothes|apparel)$/,
+  Travel: /^(vacation|holiday|trip)$/,
+  Medical: /^(doctor|pharmacy|health|healthcare|medicine)$/,
+  Fitness: /^(gym|sport)$/,
+  Charity: /^(donation|charitable giving)$/,
+  Fees: /^(bank fee|service charge|bank charge)$/,
+  'Cash & ATM': /^(cash|atm|cash withdrawal)$/,
+  'Child Care': /^(childcare|daycare|babysitter)$/,
+  Transfer: /^(account transfer|internal transfer)$/,
+  'Credit Card Payment': /^(card payment)$/,
+};
+
+/** "Groceries" and "Grocery" are one word, and so are "Taxis" and "Taxi". */
+const toWords = (name: string) =>
+  (toNameKey(name).match(/[\p{L}\d]+/gu) ?? [])
+    .map((word) => (word.length < 4 || word.endsWith('ss') ? word : word.replace(/ies$/, 'y').replace(/s$/, '')))
+    .filter((word) => word !== 'and')
+    .join(' ');
+
+interface Category {
+  id: string;
+  name: string;
+}
+
+/** Finds those of a household's categories that a file may mean by a name. Of several, only its owner knows which. */
+export function findCategories(name: string, own: readonly Category[]): Category[] {
+  const find = (text: string) => {
+    const words = toWords(text);
+    const same = own.filter((category) => toWords(category.name) === words);
+    return same.length > 0 ? same : own.filter((category) => OTHER_NAMES[category.name]?.test(words));
+  };
+  const whole = find(name);
+  return whole.length > 0
+    ? whole.slice(0, 1)
+    : [...new Set(name.split(PART_BREAK).flatMap((part) => find(part).slice(0, 1)))];
+}
