@@ -2,7 +2,7 @@ import { sortBy } from 'es-toolkit';
 import { lookUpName, type Match } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
-import { toAsk } from './ask.ts';
+import { toAsk, type Ask } from './ask.ts';
 import { findNames, toChoice, toNames, type Names } from './findNames.ts';
 import type { Measure } from './measures/measure.ts';
 import { MEASURES } from './measures/measures.ts';
@@ -64,6 +64,8 @@ function splitPeriods({ periods, change, against, than, sumLimits }: Request) {
 /** These may be said of nearly everything, so a name has to be known for what is asked. */
 const WEAK: Part[] = ['rest left', 'tell held', 'tell when'];
 
+const isAllOf = ({ matches }: Ask, meant: Match[]) => matches.every(({ id }) => meant.some((match) => match.id === id));
+
 /** The names of a request as this measure knows them. */
 async function findAsk(measure: Measure, request: Request, { runTool, today }: Helpers, meant?: Match[]) {
   const lists = { of: request.of, except: request.except, than: request.than.of, whole: request.whole };
@@ -77,7 +79,7 @@ async function findAsk(measure: Measure, request: Request, { runTool, today }: H
   }
   const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
   // Another measure may know the name better.
-  return !meant || ask.matches.every(({ id }) => meant.some((match) => match.id === id)) ? { ask } : {};
+  return !meant || isAllOf(ask, meant) ? { ask } : {};
 }
 
 /**
@@ -102,7 +104,7 @@ async function* findHolders(request: Request, helpers: Helpers) {
     const found = await findAsk(measure, request, helpers, isSure(measure) ? undefined : meant);
     // By a part of a shop's name something else is meant, unless one would ask that of shops.
     if (found.ask ?? (found.doubt && (!found.doubt.isPart || isOwn(measure) || isSure(measure))))
-      yield { measure, isSure: isSure(measure), ...found };
+      yield { measure, isSure: isSure(measure), isMeant: !found.ask || !meant || isAllOf(found.ask, meant), ...found };
   }
 }
 
@@ -118,7 +120,7 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
   const [name, ...others] = request.of;
   let doubtful: Attempt = {};
   let judged: { attempt: Attempt; match: Match } | undefined;
-  for await (const { measure, isSure, ask, doubt } of findHolders(request, helpers)) {
+  for await (const { measure, isSure, isMeant, ask, doubt } of findHolders(request, helpers)) {
     if (!ask) {
       if (!doubtful.doubt) doubtful = { request, doubt };
       continue;
@@ -126,8 +128,9 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
     const answers: (Answer | undefined)[] = [];
     for (const periods of splitPeriods(request)) answers.push(await measure.tell({ ...ask, periods }));
     if (!answers.every((answer) => answer !== undefined)) continue;
-    // What wasn't spent on groceries at the cinema was asked of the cinema alone.
-    if (request.isPart && answers.some(({ isNothing }) => isNothing)) continue;
+    // What wasn't spent on groceries at the cinema was asked of the cinema alone, and nothing on Loan Repayment says
+    // nothing of the loans.
+    if ((request.isPart || !isMeant) && answers.some(({ isNothing }) => isNothing)) continue;
     const attempt = {
       request,
       answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') },
