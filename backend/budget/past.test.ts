@@ -281,7 +281,7 @@ describe("a visit over a month's end", () => {
     expect(await read()).toEqual(before);
   });
 
-  test('takes nothing along where everybody has a plan of their own', async () => {
+  test.each([1500, 300, 100])('takes nothing along where everybody has a plan, and all together %d', async (amount) => {
     await home.plan('groceries', '2026-03-01', 400, true);
     await home.plan('rent', '2026-03-01', 1200, true);
     await home.add('Market', -405, 'groceries');
@@ -289,7 +289,7 @@ describe("a visit over a month's end", () => {
     await home.updateGroupOf('shopping', { groupLevelBudgetingEnabled: true });
     await home.graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });
     await home.mutate('Common_UpdateFlexBudgetMutation', {
-      input: { startDate: '2026-03-01', amount: 1500, applyToFuture: true },
+      input: { startDate: '2026-03-01', amount, applyToFuture: true },
     });
     const read = async () => {
       const { category, flexible } = await home.read('2026-03-01', '2026-04-30');

@@ -30,7 +30,8 @@ export async function readLastWritten({ db }: Scope) {
 
 /**
  * Shares what a common budget has for some categories in a month among those that are no funds then, by what each has spent: first
- * among those without a plan of their own. What is taken from them, they give by what they have.
+ * among those without a plan of their own. What it has less than its parts, these give by what they have, and last of all those
+ * which are of another kind and only there with their group.
  */
 export function shareAmong(
   { periodIn, keysOf }: Setup,
@@ -45,9 +46,13 @@ export function shareAmong(
     return keys.slice(0, keys.indexOf(key)).some((part) => periodIn(part, month));
   };
   const others = members.filter((each) => !isFund(each));
-  const without = others.filter((each) => cents > 0 && plannedOf(each) === 0);
+  const alike = others.filter((each) => (each.budgetVariability ?? 'flexible') === each.variability);
+  const without = others.filter((each) => plannedOf(each) === 0);
   const spending = without.filter((each) => spentOf(each) > 0);
-  const [takers = members] = [spending, without, others].filter(({ length }) => length > 0);
+  const [takers = others.length > 0 ? others : members] =
+    cents < 0
+      ? [alike].filter((some) => sumBy(some, plannedOf) >= -cents)
+      : [spending, without].filter(({ length }) => length > 0);
   const shares = shareOut(cents, takers.map(cents < 0 ? plannedOf : spentOf));
   return takers.map(({ id }, index) => ({ id, cents: shares[index] ?? 0 }));
 }
