@@ -25,6 +25,7 @@ test.each([
   ['Transfers', ['Transfer']],
   ['Mortgage & Rent', ['Mortgage', 'Rent']],
   ['Payments and Credits', []],
+  ['Food:Groceries', ['Groceries']],
   ['Merchandise', []],
 ])('takes %j for %j', (name, expected) => {
   const own = OWN.map((each) => ({ id: each, name: each }));

@@ -1,7 +1,7 @@
 import { toNameKey } from '../names.ts';
 
 /** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
-const PART_BREAK = /[&/,+]|\sand\s|\sor\s/i;
+const PART_BREAK = /[:&/,+]|\sand\s|\sor\s/i;
 
 /** What other apps and banks call the categories that every household begins with. */
 const OTHER_NAMES: Record<string, RegExp> = {
