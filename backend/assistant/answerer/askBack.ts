@@ -16,7 +16,7 @@ export function askBack({ ambiguous, choices }: { ambiguous: string; choices: st
 }
 
 const ASKED_BACK = /^```ask:choice\n(.*)\n```/;
-const AMBIGUOUS = /“(.+?)”/;
+const AMBIGUOUS = /“([^“”]+)”/;
 const YES = /^\W*(?:yes|yeah|yep|yup|sure|right|correct|exactly)(?:\W+(?:please|that one))?\W*$/i;
 
 export const hasAskedBack = (answer = '') => ASKED_BACK.test(answer) && !isRefusal(answer);
