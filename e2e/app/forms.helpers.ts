@@ -283,6 +283,29 @@ export async function changeMinds(form: FormCase, steps: Steps) {
   await expectStored(before ?? typed);
 }
 
+/**
+ * Leaves a form that closes at once to itself, after its answer was lost, and lets the request arrive then. The same can be
+ * saved again.
+ */
+export async function giveUp({ fill, correct, typed = NAME, submit, readBack, done = '' }: FormCase, steps: Steps) {
+  const { app, page } = steps;
+  await fill(steps);
+  const { setFate, deliver } = await decideFate(page);
+  const isWithdrawn = page.waitForResponse((response) => !!response.request().postData()?.includes('withdrawWrites'));
+  setFate('arrives last');
+  await button(page, submit as string).click();
+  await readDoubt(page);
+  await (await isWithdrawn).finished();
+  await deliver();
+  const answer = async () => JSON.stringify(await app.graphql(readBack as string));
+  expect(await answer()).not.toContain(done);
+
+  setFate('is answered');
+  await correct?.(steps, typed);
+  await button(page, submit as string).click();
+  await expect.poll(answer).toContain(done);
+}
+
 /** The same for a field that saves itself. It is also corrected while it is being saved. */
 export async function changeMindsInField({ open, edit, label, texts, readBack }: FieldCase, steps: Steps) {
   const { app, page } = steps;

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { expect, test } from '../testing/fixtures.ts';
 import { FIELDS, FORMS } from './forms.cases.ts';
-import { changeMinds, changeMindsInField, closeOnField, tryField, tryForm } from './forms.helpers.ts';
+import { changeMinds, changeMindsInField, closeOnField, giveUp, tryField, tryForm } from './forms.helpers.ts';
 
 /** They save nothing themselves. */
 const WITHOUT_A_WRITE = [
@@ -58,6 +58,9 @@ for (const [name, form] of Object.entries(FORMS)) {
     }
   });
 }
+
+test('what was lost does nothing any more once its form has closed', ({ app, page, controls, household }) =>
+  giveUp(FORMS["a budget's amount"]!, { app, page, controls, household }));
 
 for (const [name, input] of Object.entries(FIELDS)) {
   test.describe(name, () => {

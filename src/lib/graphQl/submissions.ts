@@ -40,14 +40,15 @@ export function noteOutcome(write: SentWrite, outcome: SentWrite['outcome']) {
   else lostWrites.delete(write);
 }
 
-/** Asks which of these were done. The others never will be, however late they arrive. */
-export async function withdraw(client: ApolloClient, lost: readonly SentWrite[]) {
-  const keys = lost.map(({ idempotencyKey = '' }) => idempotencyKey);
+async function askForOutcomes(client: ApolloClient, lost: readonly SentWrite[]) {
+  const keys = lost.map(({ idempotencyKey = '' }) => idempotencyKey.split(' '));
   for (const write of lost) lostWrites.delete(write);
   try {
-    const { data } = await client.mutate({ mutation: Common_WithdrawWritesDocument, variables: { keys } });
+    const { data } = await client.mutate({ mutation: Common_WithdrawWritesDocument, variables: { keys: keys.flat() } });
     const doneKeys = new Set(data?.withdrawWrites?.doneKeys);
-    lost.forEach((write, index) => noteOutcome(write, doneKeys.has(keys[index]!) ? 'done' : 'not done'));
+    lost.forEach((write, index) =>
+      noteOutcome(write, keys[index]!.some((key) => doneKeys.has(key)) ? 'done' : 'not done'),
+    );
   } catch (error) {
     for (const write of lost) noteOutcome(write, 'lost');
     throw error;
@@ -55,6 +56,15 @@ export async function withdraw(client: ApolloClient, lost: readonly SentWrite[])
 }
 
 let withdrawal: Promise<unknown> | undefined;
+
+/** Asks which of these were done. The others never will be, however late they arrive. What is sent meanwhile waits. */
+export function withdraw(client: ApolloClient, lost: readonly SentWrite[]) {
+  const current = Promise.all([withdrawal, askForOutcomes(client, lost)]).finally(() => {
+    if (withdrawal === current) withdrawal = undefined;
+  });
+  withdrawal = current;
+  return current;
+}
 
 /**
  * Withdraws the lost writes that would undo this one if they arrived after it, whichever screen has sent them. Those that
@@ -65,14 +75,7 @@ export function withdrawBefore(client: ApolloClient, request: WriteRequest) {
     (other.mutation === request.mutation && isEqual(other.variables, request.variables)) ||
     [...underWay].some(({ earlier }) => earlier.includes(other));
   const overtaken = [...lostWrites].filter((other) => isToSame(request, other) && !isRepeated(other));
-  if (overtaken.length > 0) {
-    // What comes next waits as well, or it would overtake this one.
-    const current = Promise.all([withdrawal, withdraw(client, overtaken)]).finally(() => {
-      if (withdrawal === current) withdrawal = undefined;
-    });
-    withdrawal = current;
-  }
-  return withdrawal;
+  return overtaken.length > 0 ? withdraw(client, overtaken) : withdrawal;
 }
 
 /**

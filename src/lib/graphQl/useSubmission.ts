@@ -1,5 +1,7 @@
 import { isEqual, mapValues } from 'es-toolkit';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { onOutageEnd } from '@/lib/rest/outage';
 import { client } from './client';
 import { runSubmission, withdraw, type SentWrite } from './submissions';
 
@@ -29,6 +31,17 @@ function findStored<Values extends object>(values: Values, opened: Values, attem
   return mapValues(opened, (value, key) => (possible.findLast(isOther(key)) ?? { [key]: value })[key]) as Values;
 }
 
+/** What nobody is left to repeat is withdrawn, so that it stays as the screens show it by then. */
+function giveUp(lost: readonly SentWrite[]) {
+  if (lost.length === 0) return;
+  withdraw(client, lost).catch(() => {
+    const stop = onOutageEnd(() => {
+      stop();
+      giveUp(lost.filter(isLost));
+    });
+  });
+}
+
 const NOTHING = {};
 
 /**
@@ -44,6 +57,17 @@ export function useSubmission<Values extends object>(opened = NOTHING as Values)
   const [ended, setEnded] = useState<readonly Attempt<Values>[]>([]);
   const ofForm = (some: readonly Attempt<Values>[]) => some.filter((each) => each.opened === opened);
   const attempts = ofForm(ended);
+
+  const isClosed = useRef(false);
+  // Each attempt has settled those before it.
+  const leave = useStableCallback(() => giveUp(all.current.at(-1)?.sent.filter(isLost) ?? []));
+  useEffect(() => {
+    isClosed.current = false;
+    return () => {
+      isClosed.current = true;
+      leave();
+    };
+  }, [leave]);
 
   async function run<Result>(values: Values, submit: (stored: Values) => Result): Promise<Awaited<Result>> {
     const earlier = ofForm(all.current);
@@ -64,6 +88,7 @@ export function useSubmission<Values extends object>(opened = NOTHING as Values)
       // One that sent nothing, as after a "No" to its question, settles nothing.
       if (attempt.sent.length === 0) all.current = earlier;
       setEnded(all.current);
+      if (isClosed.current) leave();
     }
   }
 

@@ -20,6 +20,7 @@ interface Attempt extends WriteRequest {
   key: string;
   request: string;
   screen?: object;
+  write?: SentWrite;
 }
 
 /** Gives the same object for as long as the screen in front, or under a sheet that has been answered, is open. */
@@ -47,9 +48,12 @@ export function createWriteKeyLink() {
     const request = objToKey({ operationName, variables });
     const screen = getScreen();
     const { write } = operation.getContext();
-    const repeated = attempts.find((other) => other.request === request && other.screen === screen);
+    // One that was withdrawn is never done under its key.
+    const repeated = attempts.find(
+      (other) => other.request === request && other.screen === screen && other.write?.outcome !== 'not done',
+    );
     const key = write?.idempotencyKey ?? repeated?.key ?? randomUUID();
-    const attempt: Attempt = { key, request, mutation, variables, screen };
+    const attempt: Attempt = { key, request, mutation, variables, screen, write };
     attempts = [...attempts.filter((other) => !isToSame(attempt, other)), attempt];
     operation.setContext({ idempotencyKey: key });
     if (write) write.idempotencyKey = key;
