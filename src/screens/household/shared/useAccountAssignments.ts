@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useLoading } from '@/lib/hooks/useLoading';
 
 /** One value for each account, such as its owner, under a name that the account's id ends. */
@@ -17,22 +18,20 @@ interface Options<Account> {
  */
 export function useAccountAssignments<Account extends { id: string }>(options: Options<Account>) {
   const { accounts, getField, getLoadedValue, send } = options;
-  // Undefined stands for a save whose answer was lost.
-  const [lastSaved] = useState(() => new Map<string, string | undefined>());
+  const submission = useSubmission<AssignmentValues>();
   const queue = useRef<Promise<unknown>>(Promise.resolve());
 
-  async function saveNext(values: AssignmentValues) {
-    const changes = accounts.flatMap((account) => {
-      const value = values[getField(account.id)];
-      const isSaved =
-        value === getLoadedValue(account) && (!lastSaved.has(account.id) || value === lastSaved.get(account.id));
-      return value === undefined || isSaved ? [] : [{ id: account.id, value }];
+  const saveNext = (values: AssignmentValues) =>
+    submission.run(values, async (saved) => {
+      const changes = accounts.flatMap((account) => {
+        const field = getField(account.id);
+        const [value, loaded] = [values[field], getLoadedValue(account)];
+        return value === undefined || (value === loaded && value === (saved[field] ?? loaded))
+          ? []
+          : [{ id: account.id, value }];
+      });
+      if (changes.length > 0) await send(changes);
     });
-    if (changes.length === 0) return;
-    for (const { id } of changes) lastSaved.set(id, undefined);
-    await send(changes);
-    for (const { id, value } of changes) lastSaved.set(id, value);
-  }
 
   return useLoading((values: AssignmentValues) => {
     const turn = queue.current.then(() => saveNext(values));

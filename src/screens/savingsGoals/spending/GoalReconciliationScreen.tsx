@@ -8,6 +8,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -47,12 +48,12 @@ export function GoalReconciliationScreen({ accountId, accountName }: Props) {
   const covered = Math.min(Math.abs(chosen?.amount ?? 0), total);
 
   const reconcile = useWrite(RECONCILE_EXTERNAL_SPENDING_MUTATION);
+  const submission = useSubmission();
   const [isSaving, save] = useLoading(async () => {
     if (!chosen) return;
+    const input = { spendingEventIds: events.map(({ id }) => id), reconciliationTransactionId: chosen.id };
     try {
-      await reconcile({
-        input: { spendingEventIds: events.map(({ id }) => id), reconciliationTransactionId: chosen.id },
-      });
+      await submission.run(input, () => reconcile({ input }));
       goBack();
     } catch (failure) {
       alertFailedWrite(failure, TRY_LATER);
