@@ -1,7 +1,15 @@
 import { mapValues, partition } from 'es-toolkit';
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
-import { centsOn, markBalanceUpdated, readMoves, rewriteBalances, tellOfChange } from '../accounts/balances.ts';
+import {
+  centsOn,
+  loadHistory,
+  markBalanceUpdated,
+  readMoves,
+  rewriteBalances,
+  tellOfChange,
+} from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { drawHistory } from '../accounts/drawing.ts';
 import type { Scope } from '../frame/context.ts';
@@ -183,6 +191,24 @@ async function noteWhoIsTold(scope: Scope, own: Linked[], { accounts }: News) {
   return isAnyBack;
 }
 
+/** What a bank moves on its way may gain or lose so much. */
+const MOST_MOVED = 0.1;
+
+/** A new account that began with what a closed one held has its money since then, or the days before would have it twice. */
+async function followMoney(scope: Scope, own: Linked[], { accounts }: News) {
+  const told = new Set(accounts.map(({ account_id }) => account_id));
+  const [standing, gone] = partition(own, ({ plaidId }) => told.has(plaidId ?? ''));
+  for (const { id, type, createdAt } of gone) {
+    const left = (await loadHistory(scope, id))?.dailyCents.at(-1) ?? 0;
+    for (const account of standing) {
+      if (account.heldSince !== SINCE_EVER || account.type !== type || account.createdAt <= createdAt) continue;
+      const [begun = 0] = (await loadHistory(scope, account.id))?.dailyCents ?? [];
+      if (begun === 0 || Math.abs(begun - left) > Math.abs(left) * MOST_MOVED) continue;
+      await scope.db.updateTable('account').set({ heldSince: null }).where('id', '=', account.id).execute();
+    }
+  }
+}
+
 /** What has changed on the accounts. Those of which nothing is told any more keep what they have. */
 async function readChanges(scope: Scope, accounts: Accounts, { transactions, trades }: News) {
   const [investments, others] = partition([...accounts.values()], ({ type }) => type === INVESTMENT_TYPE);
@@ -215,6 +241,8 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
   const own = await listOwn(scope, [credentialId]);
   // The transactions of such an account have other ids too.
   if ((await noteWhoIsTold(scope, own, news)) || settled.isAnyOther) return readAnew(scope, credentialId);
+
+  await followMoney(scope, own, news);
 
   const added = new Set(settled.added.map(({ id }) => id));
   const isTold = new Set(news.accounts.map(({ account_id }) => account_id));
