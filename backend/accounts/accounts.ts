@@ -47,11 +47,16 @@ export const isHidden = ({ hideFromList, closedOn }: Account) => hideFromList ||
 export const mayBeClosedSince = ({ dayOf }: Scope, { closedOn, dataProviderDeactivatedAt }: Account) =>
   closedOn === null && dataProviderDeactivatedAt ? dayOf(dataProviderDeactivatedAt) : null;
 
-/** Accounts as net worth counts them: those that may be closed count as if they were. */
+/** Those that may be closed as if they were: until somebody has said what became of them, they count so. */
+export const closeSilent = (scope: Scope, accounts: readonly Account[]) =>
+  accounts.map((account) => ({ ...account, closedOn: account.closedOn ?? mayBeClosedSince(scope, account) }));
+
+/** Accounts as net worth counts them. */
 export const toCounted = (scope: Scope, accounts: readonly Account[]) =>
-  accounts
-    .filter(({ includeInNetWorth }) => includeInNetWorth)
-    .map((account) => ({ ...account, closedOn: account.closedOn ?? mayBeClosedSince(scope, account) }));
+  closeSilent(
+    scope,
+    accounts.filter(({ includeInNetWorth }) => includeInNetWorth),
+  );
 
 /** Only what is owned and open can fund savings goals. Whether the household wants it to is kept until it can again. */
 export const canFundGoals = ({ isAsset, closedOn, deletedAt }: Account) =>

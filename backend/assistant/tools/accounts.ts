@@ -1,5 +1,5 @@
 import { maxBy, minBy, sumBy } from 'es-toolkit';
-import { isHidden, listAccounts, type Account } from '../../accounts/accounts.ts';
+import { closeSilent, isHidden, listAccounts, type Account } from '../../accounts/accounts.ts';
 import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
 import type { Scope } from '../../frame/context.ts';
@@ -50,11 +50,13 @@ export async function listAsked(
   scope: Scope,
   { accounts: ids, types, members, businesses, except = [] }: Partial<Record<keyof typeof accountParameters, string[]>>,
 ) {
-  const accounts = await listAccounts(scope, {
+  const listed = await listAccounts(scope, {
     ids,
     ownershipSet: members && toOwnershipSet(members),
     businessEntitySet: businesses && { businessEntityIds: businesses },
   });
+  // One that is asked for by its name tells what it held at last.
+  const accounts = ids?.length ? listed : closeSilent(scope, listed);
   return accounts.filter(
     (account) =>
       (!types?.length || hasType(account, types)) &&
