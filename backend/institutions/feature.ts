@@ -2,7 +2,7 @@ import type { Context, Scope, Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
-import type { QueryCredentialsArgs, QueryInstitutionArgs, QueryTopInstitutionsArgs } from '../generated/resolvers.ts';
+import type { QueryInstitutionArgs, QueryTopInstitutionsArgs } from '../generated/resolvers.ts';
 import { loadUser } from '../household/members.ts';
 import type { ConnectionEvent } from './connectionEvents.ts';
 import {
@@ -36,19 +36,6 @@ async function sendLogo(visit: Visit, { params }: RestRequest) {
   });
 }
 
-/** A filter that is given must match, so that an empty id finds nothing. */
-async function listCredentials({ db }: Context, { filters }: QueryCredentialsArgs) {
-  const { institutionId, plaidInstitutionId } = filters ?? {};
-  const credentials = await db.selectFrom('credential').selectAll().orderBy('createdAt').orderBy('id').execute();
-  return credentials.filter((credential) => {
-    const madeUpId = findByProviderId('PLAID', plaidInstitutionId)?.id;
-    return (
-      (typeof institutionId !== 'string' || credential.institutionId === institutionId) &&
-      (typeof plaidInstitutionId !== 'string' || [plaidInstitutionId, madeUpId].includes(credential.institutionId))
-    );
-  });
-}
-
 /** Institutions, made up or real, and the household's connections to them. */
 export const institutions: Feature = {
   name: 'institutions',
@@ -67,7 +54,6 @@ export const institutions: Feature = {
           0,
           Math.max(0, limit ?? TOP_INSTITUTIONS),
         ),
-      credentials: (_: unknown, args: QueryCredentialsArgs, context: Context) => listCredentials(context, args),
     },
     Credential: {
       institution: ({ institutionId }: Row<'credential'>, _: unknown, context: Context) =>

@@ -200,6 +200,16 @@ export const loadCredential = defineRowLoader(({ db }, ids) =>
   db.selectFrom('credential').selectAll().where('id', 'in', ids).execute(),
 );
 
+/** The household's connections, or those to one institution, whichever record Plaid has of it. */
+export async function listConnections(scope: Scope, institutionId?: string | null) {
+  const credentials = await scope.db.selectFrom('credential').selectAll().orderBy('createdAt').orderBy('id').execute();
+  if (typeof institutionId !== 'string') return credentials;
+  const nameOf = async (id: string) => toNameKey((await readInstitution(scope, id))?.name ?? id);
+  const name = await nameOf(institutionId);
+  const names = await Promise.all(credentials.map((credential) => nameOf(credential.institutionId)));
+  return credentials.filter((_, index) => names[index] === name);
+}
+
 /** The codes of what neither time nor a new login mends: only a new connection goes on with the accounts. */
 export const NEEDS_NEW_CONNECTION: ReadonlySet<string> = new Set([
   'INVALID_ACCESS_TOKEN',

@@ -11,6 +11,8 @@ import { standInPlaid } from './standInPlaid.ts';
 /** Plaid as linking needs it: the household's own account there, or the pages that stand in for it. */
 export interface PlaidSide {
   search: (outset: Outset, name: string) => Promise<Finish<Institution[]>>;
+  /** Gets to know an institution that a person has chosen on Plaid's page. */
+  meet: (outset: Outset, plaidInstitutionId: string) => Promise<void>;
   /** For a new connection, or to repair one. */
   createLinkToken: (outset: Outset, args: MutationCreatePlaidLinkTokenArgs) => Promise<Finish<string>>;
   /** Adds what a person has just connected, and gives the connection's id. */

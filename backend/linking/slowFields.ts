@@ -5,14 +5,30 @@ import type {
   MutationCreatePlaidLinkTokenArgs,
   MutationSyncCredentialAfterReconnectArgs,
   QueryAllInstitutionsArgs,
+  QueryCredentialsArgs,
 } from '../generated/resolvers.ts';
-import { isOffered, listServed } from '../institutions/institutions.ts';
+import {
+  findByProviderId,
+  isOffered,
+  listConnections,
+  listServed,
+  readInstitution,
+} from '../institutions/institutions.ts';
 import { loadLinkedAccounts } from './linkedAccounts.ts';
 import { sideForNew, sideOf } from './plaidSide.ts';
 
 /** What may take a while, because Plaid is asked. */
 export const slowFields = {
   Query: {
+    /** An institution is known by its name, for which Plaid may have to be asked. */
+    async credentials(outset: Outset, { filters }: QueryCredentialsArgs) {
+      const { institutionId, plaidInstitutionId: plaidId } = filters ?? {};
+      if (plaidId) await sideForNew(outset).meet(outset, plaidId);
+      return async (context) => {
+        const atPlaid = (await readInstitution(context, plaidId)) ?? findByProviderId('PLAID', plaidId);
+        return listConnections(context, atPlaid?.id ?? plaidId ?? institutionId);
+      };
+    },
     async allInstitutions(outset: Outset, { dataProviders, search }: QueryAllInstitutionsArgs) {
       const finish = await sideForNew(outset).search(outset, search ?? '');
       return async (context) => {

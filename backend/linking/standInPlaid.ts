@@ -7,6 +7,7 @@ import { openRepair, openVisit } from './sessions.ts';
 /** Has nothing to wait for: all is done in the request's own transaction. */
 export const standInPlaid: PlaidSide = {
   search: (_, name) => Promise.resolve(() => searchByName(INSTITUTIONS, name)),
+  meet: () => Promise.resolve(),
   createLinkToken: (_, { credentialId, plaidInstitutionId }) =>
     Promise.resolve((context) =>
       credentialId

@@ -4,7 +4,7 @@ import { newId } from '../frame/ids.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
-import { readInstitution } from '../institutions/institutions.ts';
+import { listConnections, readInstitution } from '../institutions/institutions.ts';
 import { refuseAddedMeanwhile } from '../linking/linkAccounts.ts';
 import { schedule } from '../refresh/refreshes.ts';
 import { isInDollars } from './accountTypes.ts';
@@ -30,15 +30,10 @@ async function isAnyAddedSince(scope: Scope, institutionId: string, told: Accoun
     .orderBy('createdAt', 'desc')
     .executeTakeFirst();
   if (!page) return false;
-  const connections = await db
-    .selectFrom('credential')
-    .select('id')
-    .where('institutionId', '=', institutionId)
-    .where('createdAt', '>', page.createdAt)
-    .execute();
+  const since = (await listConnections(scope, institutionId)).filter(({ createdAt }) => createdAt > page.createdAt);
   return hasAny(
     scope,
-    connections.map(({ id }) => id),
+    since.map(({ id }) => id),
     told,
   );
 }

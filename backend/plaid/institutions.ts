@@ -35,8 +35,8 @@ export async function findByName(ask: Ask, transact: Transact<JobScope>, query: 
   return institutions.map(({ institution_id }) => institution_id);
 }
 
-/** Gets to know an institution that a person has found at Plaid. Its looks are worth no failure. */
-export async function meetInstitution(ask: Ask, transact: Transact<JobScope>, id: string, name: string) {
+/** Gets to know an institution that a person has found at Plaid. Its looks are worth no failure: a name will do. */
+export async function meetInstitution(ask: Ask, transact: Transact<JobScope>, id: string, name?: string) {
   const isKnown = await transact(({ unscopedDb: db }) =>
     db.selectFrom('plaidInstitution').select('id').where('id', '=', id).executeTakeFirst(),
   );
@@ -46,6 +46,7 @@ export async function meetInstitution(ask: Ask, transact: Transact<JobScope>, id
     if (!(error instanceof PlaidFailure)) throw error;
     return undefined;
   });
-  const plain = { institution_id: id, name, products: [], country_codes: COUNTRIES, routing_numbers: [], oauth: false };
-  await transact(({ unscopedDb }) => remember(unscopedDb, [told?.institution ?? plain]));
+  const plain = { institution_id: id, products: [], country_codes: COUNTRIES, routing_numbers: [], oauth: false };
+  const known = told?.institution ?? (name && { ...plain, name });
+  if (known) await transact(({ unscopedDb }) => remember(unscopedDb, [known]));
 }

@@ -1,7 +1,6 @@
 import { partition } from 'es-toolkit';
 import type { AccountBase } from 'plaid';
 import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
-import { toNameKey } from '../../common/rules/names.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { listAccounts, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
 import { loadHistory, tellBalances, tellOfChange } from '../accounts/balances.ts';
@@ -11,7 +10,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { isAmong } from '../frame/search.ts';
-import { isLeft, readInstitution } from '../institutions/institutions.ts';
+import { isLeft, listConnections } from '../institutions/institutions.ts';
 import { takeOver } from '../linking/linkAccounts.ts';
 import { isInDollars, toBalance, toTypeColumns } from './accountTypes.ts';
 import { findSame, identify, type Holds, type Stored } from './sameAccount.ts';
@@ -21,14 +20,9 @@ export type Purchases = ReadonlyMap<string, Holds['purchases']>;
 
 const NONE: Holds['purchases'] = new Set();
 
-/** The connections whose accounts may go on with a new one: ended ones to the same institution, whatever Plaid's record of it. */
-async function listEnded(scope: Scope, institutionId: string) {
-  const nameOf = async (id: string) => toNameKey((await readInstitution(scope, id))?.name ?? id);
-  const name = await nameOf(institutionId);
-  const ended = (await scope.db.selectFrom('credential').selectAll().execute()).filter(isLeft);
-  const names = await Promise.all(ended.map((credential) => nameOf(credential.institutionId)));
-  return ended.flatMap(({ id }, index) => (names[index] === name ? id : []));
-}
+/** The connections whose accounts may go on with a new one. */
+const listEnded = async (scope: Scope, institutionId: string) =>
+  (await listConnections(scope, institutionId)).filter(isLeft).map(({ id }) => id);
 
 export const listOwn = ({ db }: Scope, credentialIds: string[]) =>
   db

@@ -1,21 +1,29 @@
-import { maxBy } from 'es-toolkit';
-import type { LinkTokenCreateRequest, LinkTokenGetSessionsResponse, Products } from 'plaid';
+import { maxBy, without } from 'es-toolkit';
+import type { LinkTokenCreateRequest, LinkTokenCreateResponse, LinkTokenGetSessionsResponse, Products } from 'plaid';
+import type { PlaidFocus } from '../../common/rules/signals.ts';
 import type { Context, Scope, Services } from '../frame/context.ts';
-import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
+import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
 import type { Outset } from '../frame/slowFields.ts';
 import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts';
-import { readInstitution } from '../institutions/institutions.ts';
+import { isSyncDisabled, listConnections, readInstitution } from '../institutions/institutions.ts';
 import { refuseEnded, requireRepairable } from '../linking/sessions.ts';
 import { createAsk, ENDED, orRefuse, PlaidFailure, type Ask } from './client.ts';
 import { connect, openAccess } from './connecting.ts';
-import { COUNTRIES } from './institutions.ts';
+import { COUNTRIES, meetInstitution } from './institutions.ts';
 
-/** The best that a household can have comes first. Plaid gives no more than two years, and never more than was asked for. */
-const PRODUCTS = ['transactions', 'investments', 'liabilities'] as Products[];
+type Product = 'transactions' | 'investments' | 'liabilities';
+
+/** The products by what a person wants to connect, the one first that a login has to have. */
+const PRODUCTS: Record<PlaidFocus | 'everything', Product[]> = {
+  everything: ['transactions', 'investments', 'liabilities'],
+  investments: ['investments', 'liabilities', 'transactions'],
+  loans: ['liabilities', 'investments', 'transactions'],
+};
+/** Plaid gives no more than two years, and never more than was asked for. */
 const DAYS_OF_HISTORY = 730;
 
 export function requirePlaid({ settings }: Services, signal?: AbortSignal) {
@@ -35,14 +43,19 @@ export const orEnd = <Answer>({ transact }: Outset, credentialId: string, asked:
     throw refuseEnded();
   });
 
-/** Only what an institution must have is required of it. */
-function chooseProducts(offered: readonly string[] = []): Partial<LinkTokenCreateRequest> {
-  const needed = PRODUCTS.find((product) => offered.includes(product)) ?? PRODUCTS[0]!;
+/** Only one product is required: a login without it can't be linked. */
+function requireProduct(needed: Product, others: Product[]): Partial<LinkTokenCreateRequest> {
   return {
-    products: [needed],
-    required_if_supported_products: PRODUCTS.filter((product) => product !== needed),
-    transactions: { days_requested: DAYS_OF_HISTORY },
+    products: [needed] as Products[],
+    required_if_supported_products: others.length > 0 ? (others as Products[]) : undefined,
+    transactions: [needed, ...others].includes('transactions') ? { days_requested: DAYS_OF_HISTORY } : undefined,
   };
+}
+
+function chooseProducts(offered: readonly string[] = [], focus?: string | null) {
+  const wanted = PRODUCTS[focus === 'investments' || focus === 'loans' ? focus : 'everything'];
+  const needed = wanted.find((product) => offered.includes(product)) ?? wanted[0]!;
+  return requireProduct(needed, without(wanted, needed));
 }
 
 async function describeRepair(context: Context, credentialId: string): Promise<Partial<LinkTokenCreateRequest>> {
@@ -64,20 +77,41 @@ function describeReturn({ redirectUri, androidPackageName }: MutationCreatePlaid
   return redirectUri.startsWith('https://') ? { redirect_uri: redirectUri } : {};
 }
 
+/** What is left to ask for, where Plaid refuses something that a page can do without. */
+function simplify(request: LinkTokenCreateRequest, code: string) {
+  const { products, required_if_supported_products: others, redirect_uri } = request;
+  // The household's keys are for some products alone.
+  if (code === 'INVALID_PRODUCT' && others) return { ...request, ...requireProduct(products![0] as Product, []) };
+  // Nobody has registered the address. Only institutions with a sign-in page of their own can't do without it.
+  if (code === 'INVALID_FIELD' && redirect_uri) return { ...request, redirect_uri: undefined };
+  return undefined;
+}
+
+async function askForPage(ask: Ask, request: LinkTokenCreateRequest): Promise<LinkTokenCreateResponse> {
+  try {
+    return await ask((api, options) => api.linkTokenCreate(request, options));
+  } catch (error) {
+    const simpler = error instanceof PlaidFailure && simplify(request, error.code);
+    if (!simpler) throw error;
+    return askForPage(ask, simpler);
+  }
+}
+
+/** Plaid's page can be opened for so long, and what it hands over be used. */
+const PAGE_LASTS_MS = 30 * MINUTE_MS;
 const FINISH_AFTER_MS = 10 * MINUTE_MS;
-/** What Plaid hands over can be used for half an hour, and its page as long. */
-const FORGET_AFTER_MS = HOUR_MS;
+const FORGET_AFTER_MS = 2 * PAGE_LASTS_MS;
 
 export async function createLink(outset: Outset, args: MutationCreatePlaidLinkTokenArgs) {
   const { services, transact } = outset;
-  const { credentialId = null, plaidInstitutionId } = args;
+  const { credentialId = null, plaidInstitutionId, linkCustomizationName } = args;
   const ask = requirePlaid(services);
   const wanted = await transact(async (context) => {
     const user = { client_user_id: context.userId };
     if (credentialId) return { ...(await describeRepair(context, credentialId)), user };
     const { real } = (await readInstitution(context, plaidInstitutionId)) ?? {};
     const highlighted = real?.routingNumber ? { institution_data: { routing_number: real.routingNumber } } : {};
-    return { ...chooseProducts(real?.products), ...highlighted, user };
+    return { ...chooseProducts(real?.products, linkCustomizationName), ...highlighted, user };
   });
   const request: LinkTokenCreateRequest = {
     ...wanted,
@@ -86,12 +120,7 @@ export async function createLink(outset: Outset, args: MutationCreatePlaidLinkTo
     language: 'en',
     country_codes: COUNTRIES,
   };
-  const create = (more = {}) => ask((api, options) => api.linkTokenCreate({ ...request, ...more }, options));
-  const asked = create().catch((error: unknown) => {
-    if (!(error instanceof PlaidFailure) || error.code !== 'INVALID_PRODUCT') throw error;
-    // The household's keys are for transactions alone.
-    return create({ required_if_supported_products: undefined });
-  });
+  const asked = askForPage(ask, request);
   const answer = await orRefuse(credentialId ? orEnd(outset, credentialId, asked) : asked);
   const { link_token: token, hosted_link_url: url } = answer;
 
@@ -142,19 +171,21 @@ async function readLink(ask: Ask, link_token: string) {
 
 /** Says how far a person has come on the page that their browser has opened. It tells the app nothing by itself. */
 export async function followLink({ services, transact }: Outset, linkToken: string) {
-  const link = await transact(({ db, userId }) =>
-    db
+  const { link, now } = await transact(async ({ db, userId, now }) => ({
+    now: now(),
+    link: await db
       .selectFrom('plaidLink')
       .selectAll()
       .where('tokenHash', '=', hashToken(linkToken))
       .where('userId', '=', userId)
       .executeTakeFirst(),
-  );
-  const { id, sealedUrl, credentialId } = found(link, 'page');
+  }));
+  const { id, sealedUrl, credentialId, createdAt } = found(link, 'page');
   const { connected, hasLeft, isFinished } = await orRefuse(readLink(requirePlaid(services), linkToken));
   const isDone = credentialId ? isFinished || Boolean(connected) : Boolean(connected);
   return {
     url: found(sealedUrl && services.secretBox.open(sealedUrl, id), 'page'),
+    isOver: createdAt < stampAfter(now, -PAGE_LASTS_MS),
     isDone,
     hasLeft,
     publicToken: connected?.publicToken ?? null,
@@ -191,17 +222,9 @@ export const finishLeftLink = defineJob<{ linkId: string }>({
         schedule(finishLeftLink, { linkId }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) }),
       );
     }
-    const isTaken = await transact(async ({ db }) => {
-      const has = await db
-        .selectFrom('credential')
-        .select('id')
-        .where('institutionId', '=', connected.institutionId)
-        .where('syncDisabledAt', 'is', null)
-        .where('disconnectedFromDataProviderAt', 'is', null)
-        .executeTakeFirst();
-      return Boolean(has);
-    });
-    if (isTaken) return;
+    await meetInstitution(ask, transact, connected.institutionId, connected.institutionName);
+    const connections = await transact((scope) => listConnections(scope, connected.institutionId));
+    if (!connections.every(isSyncDisabled)) return;
     try {
       const finish = await connect(services, ask, transact, connected);
       await transact(async (scope) => void (await finish(scope)));

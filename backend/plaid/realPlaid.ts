@@ -5,7 +5,7 @@ import type { PlaidSide } from '../linking/plaidSide.ts';
 import { requireRepairable } from '../linking/sessions.ts';
 import { orRefuse } from './client.ts';
 import { connect, openAccess } from './connecting.ts';
-import { findByName } from './institutions.ts';
+import { findByName, meetInstitution } from './institutions.ts';
 import { createLink, orEnd, requirePlaid } from './links.ts';
 import { wantNews } from './sync.ts';
 
@@ -18,6 +18,8 @@ export const realPlaid: PlaidSide = {
       return institutions.filter((institution) => institution !== null);
     };
   },
+
+  meet: ({ services, transact }, id) => meetInstitution(requirePlaid(services), transact, id),
 
   createLinkToken: createLink,
 

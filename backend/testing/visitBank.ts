@@ -1,3 +1,4 @@
+import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts';
 import type { Client } from './client.ts';
 
 interface Message {
@@ -42,11 +43,16 @@ export async function visitPage(client: Client, url: string, accounts: string[],
 /** Opens Plaid's stand-in for an institution, or for a connection to repair. */
 export async function openPlaid(
   client: Pick<Client, 'graphql'>,
-  wanted: { plaidInstitutionId?: string; credentialId?: string } = {},
+  wanted: Partial<MutationCreatePlaidLinkTokenArgs> = {},
 ) {
   const { result } = await client.graphql<{ result: { linkToken: string | null; error: string | null } }>(
-    `mutation ($plaidInstitutionId: String, $credentialId: UUID) {
-      result: createPlaidLinkToken(plaidInstitutionId: $plaidInstitutionId, credentialId: $credentialId) { linkToken error }
+    `mutation (
+      $plaidInstitutionId: String, $credentialId: UUID, $linkCustomizationName: String, $redirectUri: String
+    ) {
+      result: createPlaidLinkToken(
+        plaidInstitutionId: $plaidInstitutionId, credentialId: $credentialId
+        linkCustomizationName: $linkCustomizationName, redirectUri: $redirectUri
+      ) { linkToken error }
     }`,
     wanted,
   );
