@@ -1,7 +1,6 @@
 import { sumBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { loadAccount } from '../accounts/accounts.ts';
-import { readDisplayCents } from '../accounts/netWorth.ts';
 import { isOn } from '../flags/treatments.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineListLoader, defineLoader } from '../frame/loaders.ts';
@@ -149,14 +148,13 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
 
   /** The money in each bucket with its growth, as a projection of the goal begins. */
   async function readBuckets() {
-    const areRatesUsed = await isOn(scope, 'feat-savings-goals-growth-rates');
+    // Of an account that isn't the goal's as a whole, the interest stays free.
+    const growingIds = (await isOn(scope, 'feat-savings-goals-growth-rates')) ? linkedAccountIds : [];
     const own = await Promise.all(
       [...accountIds].map(async (accountId) => {
-        const account = await loadAccount(scope, accountId);
-        const growthRate = (areRatesUsed && account?.growthRate) || 0;
-        // An account grows with its whole balance, whatever the goal's share of it.
-        const isGrowing = account && growthRate && byAccount.has(accountId);
-        return { accountId, growthRate, cents: isGrowing ? Math.max(0, await readDisplayCents(scope, account)) : 0 };
+        const account = growingIds.includes(accountId) ? await loadAccount(scope, accountId) : undefined;
+        const held = allocations.find((allocation) => allocation.accountId === accountId);
+        return { accountId, growthRate: account?.growthRate ?? 0, cents: Math.max(0, held?.total ?? 0) };
       }),
     );
     return [...own, { accountId: null, growthRate: 0, cents: netContribution - sumOf(own) }];

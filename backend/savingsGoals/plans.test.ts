@@ -175,6 +175,42 @@ test('the advised plan shares what is needed, and keeps the goal on track', asyn
   expect(await status()).toBeNull();
 });
 
+test('only a goal to which a whole account belongs is promised what that earns', async () => {
+  const home = await createGoalsHome(server);
+  const { potId } = home;
+  await home.scope.db.updateTable('account').set({ growthRate: 12 }).where('id', '=', potId).execute();
+  const [tripId, boatId] = [await home.addGoal(), await home.addGoal()];
+  const update = (id: string, changes: object) =>
+    home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', { id, ...changes });
+  const read = async (id: string) => ({
+    status: (await home.read()).goal(id)?.status,
+    recommended: (await readPlan(home, id)).recommended,
+  });
+  for (const id of [tripId, boatId]) {
+    await update(id, { targetAmount: 1100, targetDate: '2027-12-31' });
+    await home.change('createGoalAccountInitialContributions', 'GoalAccountInitialContributionInput', {
+      accountId: potId,
+      contributedGoals: [{ goalId: id, contributionAmount: 1000, overrideInitialContribution: true }],
+    });
+  }
+  const needed = [
+    [potId, 5],
+    [null, 0],
+  ];
+  expect(await read(tripId)).toEqual({ status: 'at_risk', recommended: needed });
+  expect(await read(boatId)).toEqual({ status: 'at_risk', recommended: needed });
+
+  await home.change('deleteSavingsGoal', 'DeleteSavingsGoalInput', { id: boatId });
+  expect(await update(tripId, { accountIdsToLink: [potId], targetAmount: 5500 })).toBeNull();
+  expect(await read(tripId)).toMatchObject({
+    status: 'ahead',
+    recommended: [
+      [potId, 0],
+      [null, 0],
+    ],
+  });
+});
+
 test('going back and forth through the first contributions adds nothing twice', async () => {
   const home = await createGoalsHome(server);
   const goalId = await home.addGoal();

@@ -56,20 +56,21 @@ describe('the timeline', () => {
     ]);
   });
 
-  const plan = (amount: number, accountAmount?: number, growthRate?: number) =>
+  const plan = (amount: number, accountAmount?: number, growthRate?: number, id = 'savings') =>
     ['2026-03-01', '2026-04-01', '2026-05-01', '2026-06-01'].map((month, index) => ({
       month,
       remainingAmount: index === 0 ? amount / 2 : amount,
       accountBreakdown:
         accountAmount === undefined
           ? []
-          : [{ account: { id: 'savings', growthRate }, remainingAmount: index === 0 ? -5 : accountAmount }],
+          : [{ account: { id, growthRate }, remainingAmount: index === 0 ? -5 : accountAmount }],
     }));
 
   test.each([
     // what, plan, growth rates, completion, today, balances
     ['a general plan', plan(200), true, '2026-06-15', today, [1100, 1300, 1500]],
     ['an account that grows', plan(0, 0, 12), true, '2026-05-31', today, [1000, 1047.44, 1095.33]],
+    ['an account that grows for others, too', plan(0, 50, 12, 'shared'), true, '2026-05-31', today, [1000, 1050, 1100]],
     ['an account without growth rates', plan(0, 50, 12), false, '2026-05-31', today, [1000, 1050, 1100]],
     ['nothing planned', plan(0, 0, 12), false, '2026-05-31', today, []],
     ['a goal reached this month', plan(200), true, '2026-03-31', today, []],
@@ -78,7 +79,10 @@ describe('the timeline', () => {
   ])('%s is projected', (_, budgetMonths, isGrowthRatesEnabled, completionDate, day, balances) => {
     const projection = getProjection({
       budgetMonths,
-      allocations: [{ account: { id: 'savings', displayBalance: 5000 } }],
+      allocations: [
+        { goalId: 'trip', totalAmount: 5000, account: { id: 'savings', linkedGoal: { id: 'trip' } } },
+        { goalId: 'trip', totalAmount: 900, account: { id: 'shared', linkedGoal: null } },
+      ],
       startingBalance: 1000,
       completionDate,
       isGrowthRatesEnabled,

@@ -15,7 +15,10 @@ export interface BudgetMonth {
 }
 
 export interface GoalAllocation {
-  account?: Maybe<{ id: string; displayBalance?: Maybe<number> }>;
+  goalId?: Maybe<string>;
+  totalAmount?: Maybe<number>;
+  /** Its linked goal has all of it, and gets what it earns. */
+  account?: Maybe<{ id: string; linkedGoal?: Maybe<{ id: string }> }>;
 }
 
 interface ProjectionInput {
@@ -28,7 +31,7 @@ interface ProjectionInput {
   today: string;
 }
 
-/** One for each planned account, which grows with its whole balance, and one for the rest of the goal's money. */
+/** One for each planned account, and one for the rest of the goal's money. */
 function getBuckets({ budgetMonths, allocations, startingBalance, isGrowthRatesEnabled, today }: ProjectionInput) {
   const currentMonth = today.slice(0, 'yyyy-MM'.length);
   const months = budgetMonths.filter(({ month }) => month && month >= currentMonth);
@@ -37,10 +40,11 @@ function getBuckets({ budgetMonths, allocations, startingBalance, isGrowthRatesE
   );
 
   const ofAccounts = uniqBy(planned, ({ id }) => id).map(({ id, growthRate }): ProjectedBucket => {
-    const held = allocations.findLast(({ account }) => account?.id === id)?.account;
+    const held = allocations.find(({ account }) => account?.id === id);
+    const isGrowing = isGrowthRatesEnabled && !!held?.goalId && held.account?.linkedGoal?.id === held.goalId;
     return {
-      cents: roundToCents(Math.max(0, held?.displayBalance ?? 0)),
-      growthRate: (isGrowthRatesEnabled && growthRate) || 0,
+      cents: roundToCents(Math.max(0, held?.totalAmount ?? 0)),
+      growthRate: (isGrowing && growthRate) || 0,
       remaining: months.map(({ accountBreakdown }) =>
         roundToCents(accountBreakdown?.find(({ account }) => account?.id === id)?.remainingAmount ?? 0),
       ),
