@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { Mobile_GetDashboardUpcomingRecurringTransactionItemsDocument as UPCOMING } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { RecurringTransactionsDashboardCard } from './RecurringTransactionsDashboardCard';
@@ -14,4 +14,19 @@ test.each([
   });
   expect(await screen.findByText('There are no more recurring items in the next 7 days')).toBeOnTheScreen();
   expect(screen.queryByText(/^Not counted/)?.props.children ?? null).toBe(note);
+});
+
+test('opens the month of what is due next, which may be the one after this', async () => {
+  const stream = { id: 'rent', name: 'Rent', frequency: 'monthly', merchant: { id: 'rent' } };
+  const { opened } = await renderWithApp(<RecurringTransactionsDashboardCard />, {
+    answers: [
+      answer(UPCOMING, {
+        recurringRemainingDue: { amount: -900, unreviewedCount: 0 },
+        recurringTransactionItems: [{ date: '2027-01-01', amount: -900, stream }],
+      }),
+    ],
+  });
+  await screen.findByText('Rent', { includeHiddenElements: true });
+  await fireEvent.press(screen.getByRole('button', { name: 'See all that recurs' }));
+  expect(opened).toMatchObject([{ routeName: 'Recurring', props: { firstDay: '2027-01-01' } }]);
 });

@@ -73,7 +73,8 @@ export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }
   const { recurringTransactionItems, recurringRemainingDue } = query.data ?? {};
   const items = useMemo(() => sortItems(recurringTransactionItems ?? []), [recurringTransactionItems]);
   const unreviewedCount = recurringRemainingDue?.unreviewedCount ?? 0;
-  const openRecurring = () => open(RecurringScreenRoute, { backButton: true });
+  // In a month's last days, what comes next is of the month after it.
+  const openRecurring = (firstDay = items[0]?.date) => open(RecurringScreenRoute, { backButton: true, firstDay });
 
   return (
     <DashboardCard
@@ -81,7 +82,7 @@ export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }
       title="Recurring"
       subtitle={isLoading || query.error ? 'Upcoming' : getWidgetDescription(recurringRemainingDue?.amount)}
       pressLabel="See all that recurs"
-      onPress={openRecurring}
+      onPress={() => openRecurring()}
       headerAccessory={
         <InsightsButton
           {...getRecurringWidgetInsightsProps(startDate, endDate)}
@@ -109,13 +110,13 @@ export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }
           date={date}
           hasCreditReportLiabilityAccount={!stream.merchant}
           hideTopBorder={index === 0}
-          onPress={openRecurring}
+          onPress={() => openRecurring(date)}
         />
       ))}
       {items.length === 0 && (
         <View className="grow items-center justify-center gap-sm p-xl">
           <QelText color="secondary" className="text-center">{`There are no more recurring items ${label}`}</QelText>
-          <QelButton size="sm" onPress={openRecurring}>
+          <QelButton size="sm" onPress={() => openRecurring()}>
             View recurring
           </QelButton>
         </View>

@@ -31,6 +31,8 @@ interface Props {
   onPressAddRecurring: () => void;
   /** The household has no accounts: a sample month stands in, out of reach. */
   disabled: boolean;
+  /** Any day of the month to begin with. */
+  firstDay?: string;
 }
 
 function ReviewBand({ count }: { count: number }) {
@@ -68,9 +70,9 @@ function NothingMoreDue({ isFiltered, nextMonth, onPressNext }: NothingMoreDuePr
 }
 
 /** One month: its calendar, its totals, and its items by status. */
-export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: Props) {
+export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled, firstDay }: Props) {
   const { showModal } = useNavigation();
-  const [startDate, setStartDate] = useShownMonth();
+  const [startDate, setStartDate] = useShownMonth(firstDay);
   const month = useRecurringMonth(startDate, disabled);
   const streams = useRecurringStreams({ skip: disabled });
   const [isRefreshing, refresh] = useLoading(month.refetch);

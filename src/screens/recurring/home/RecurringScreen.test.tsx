@@ -44,8 +44,8 @@ const MARCH = {
   },
 };
 
-const show = (hasAccounts: boolean, { state, answers = [] }: AppOptions = {}) =>
-  renderWithApp(<RecurringScreen />, {
+const show = (hasAccounts: boolean, { state, answers = [] }: AppOptions = {}, firstDay?: string) =>
+  renderWithApp(<RecurringScreen firstDay={firstDay} />, {
     state,
     answers: [
       ...answers,
@@ -72,6 +72,11 @@ test('a month that fails to load shows none of the last one, and can be tried ag
   setAnswer(answer(GET_AGGREGATED_RECURRING_ITEMS, { aggregatedRecurringItems: { groups: [] } }));
   await press('Try again');
   expect(await screen.findByText('There are no recurring items in April 2026.')).toBeTruthy();
+});
+
+test('begins with the month that it is opened for', async () => {
+  await show(true, {}, '2026-04-01');
+  expect(await screen.findByText("We couldn't load April 2026.")).toBeOnTheScreen();
 });
 
 test('what is done leads on to the next month, and a filter is no claim about all that is due', async () => {

@@ -60,8 +60,8 @@ function RecurringNavBar({ tab }: { tab: Tab }) {
   return <NavBar title="Recurring" right={[{ component: filter }, { component: menu }]} />;
 }
 
-/** Every bill and paycheck: month by month, or all in one list. */
-export function RecurringScreen() {
+/** Every bill and paycheck: month by month, from that of a day on, or all in one list. */
+export function RecurringScreen({ firstDay }: { firstDay?: string }) {
   const { showModal } = useNavigation();
   const [tab, setTab] = useState<Tab>('upcoming');
   const [isEmpty] = useShowEmptyState();
@@ -82,6 +82,7 @@ export function RecurringScreen() {
       <TabContent
         handlers={handlers}
         disabled={isEmpty}
+        firstDay={firstDay}
         onPressAddRecurring={() => showModal(AddRecurringScreenRoute)}
       />
       {sheet}
