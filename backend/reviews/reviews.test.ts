@@ -100,6 +100,19 @@ describe('a review', () => {
     expect(JSON.stringify(review)).not.toMatch(/[1-9]\d\d+%/);
   });
 
+  test('measures each share by what was spent, and names a large refund by itself', async () => {
+    const ledger = await createLedger(server);
+    const categories = ['groceries', 'restaurants', 'coffee_shops', 'shopping', 'fitness', 'rent', 'insurance', 'medical'] as const;
+    for (const category of categories) await ledger.add('Castle Shop', -100, category, { date: '2026-02-03' });
+    await ledger.add('Castle Bank', -200, 'mortgage', { date: '2026-02-03' });
+    await ledger.add('Flights', 500, 'travel', { date: '2026-02-10' });
+    const { named } = await readReview(ledger, '2026-02-01', '2026-02-28');
+    expect(named('spending')).toMatchObject({
+      header: { subtitle: 'It took 20% of the $1,000.00 that you spent. Refunds brought back $500.00.' },
+      blocks: [{ slices: [{ value: 200 }, {}, {}, {}, {}, {}, { label: 'Everything else', value: 300 }] }],
+    });
+  });
+
   test('counts the rows of the list that its count opens: those of a split, and nothing hidden or moved', async () => {
     const ledger = await createLedger(server);
     const date = '2026-02-03';

@@ -166,6 +166,16 @@ describe('aggregates', () => {
     ]);
   });
 
+  test('name a payment as the largest, never a refund', async () => {
+    const ledger = await createLedger(server);
+    await ledger.add('Castle Shop', 900, 'shopping', { date: '2026-02-03' });
+    await ledger.add('Castle Shop', 900, 'shopping', { date: '2026-03-03' });
+    await ledger.add('Castle Shop', -40, 'shopping', { date: '2026-03-04' });
+    expect(await ledger.graphql('{ aggregates(groupBy: ["month"]) { summary { largest maxExpense } } }')).toEqual({
+      aggregates: [{ summary: { largest: 0, maxExpense: 0 } }, { summary: { largest: -40, maxExpense: -40 } }],
+    });
+  });
+
   test.each([
     ['week', ['2026-02-23', '2026-03-09', '2026-03-16']],
     ['quarter', ['2026-01-01']],

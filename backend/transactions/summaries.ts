@@ -38,7 +38,10 @@ export function summarize(tallies: Tally[]) {
     if (isMixed) return combine(tallies, type);
     return tallies[0]?.type === type ? all : NOTHING;
   };
-  const [income, expense] = [combineType('income'), combineType('expense')];
+  const [income, expense, transfer] = [combineType('income'), combineType('expense'), combineType('transfer')];
+  // However large a refund is, it is no payment.
+  const [maxIncome, maxExpense] = [Math.max(0, income.max), Math.min(0, expense.min)];
+  const [lowest, highest] = [Math.min(maxExpense, transfer.min), Math.max(maxIncome, transfer.max)];
   let [first, last] = [tallies[0]?.first ?? null, tallies[0]?.last ?? null];
   for (const tally of tallies) {
     if (first === null || tally.first < first) first = tally.first;
@@ -52,14 +55,14 @@ export function summarize(tallies: Tally[]) {
     sum: fromCents(all.sum),
     avg: fromCents(all.avg),
     max: fromCents(all.max),
-    largest: fromCents(-all.min > all.max ? all.min : all.max),
+    largest: fromCents(-lowest > highest ? lowest : highest),
     sumIncome: fromCents(income.sum),
     avgIncome: fromCents(income.avg),
-    maxIncome: fromCents(income.max),
+    maxIncome: fromCents(maxIncome),
     sumExpense: fromCents(expense.sum),
     avgExpense: fromCents(expense.avg),
-    maxExpense: fromCents(expense.min),
-    sumTransfer: fromCents(combineType('transfer').sum),
+    maxExpense: fromCents(maxExpense),
+    sumTransfer: fromCents(transfer.sum),
     savings: fromCents(savings),
     savingsRate: income.sum > 0 ? savings / income.sum : 0,
   };

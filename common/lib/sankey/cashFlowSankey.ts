@@ -52,11 +52,11 @@ function getNodes({ category, categoryGroup }: CashFlowSankeyRow, groupMode: San
  */
 export function buildCashFlowSankey({
   rows,
-  summary: { sumIncome, savings },
+  summary: { savings },
   groupMode,
 }: {
   rows: readonly CashFlowSankeyRow[];
-  summary: { sumIncome: number; savings: number };
+  summary: { savings: number };
   groupMode: SankeyGroupMode;
 }) {
   const { addNode, addFlow, build } = createSankeyBuilder();
@@ -75,8 +75,9 @@ export function buildCashFlowSankey({
   const flow = build();
   if (flow.nodes.length === 0) return flow;
 
+  const inflow = sumCurrencyAmounts(flow.links.map(({ target, value }) => (target === INCOME_NODE_ID ? value : 0)));
   // Without the fixed size it would read what was spent, where that is more.
-  addNode({ id: INCOME_NODE_ID, label: 'Income', value: sumIncome, fixedValue: sumIncome, type: NodeType.Generic });
+  addNode({ id: INCOME_NODE_ID, label: 'Income', value: inflow, fixedValue: inflow, type: NodeType.Generic });
   if (savings > 0) {
     addNode({ id: SAVINGS_NODE_ID, label: 'Savings', value: savings, type: NodeType.Generic });
     addFlow([INCOME_NODE_ID, SAVINGS_NODE_ID], savings);

@@ -30,7 +30,7 @@ describe('the flow of a household', () => {
     // Sent back more than was bought.
     row('lamps', 'home', EXPENSE, 50.1),
   ];
-  const summary = { sumIncome: 1000, savings: 350 };
+  const summary = { savings: 350 };
 
   test.each<[SankeyGroupMode, string[]]>([
     [
@@ -55,14 +55,15 @@ describe('the flow of a household', () => {
     expect(draw(buildCashFlowSankey({ rows, summary, groupMode })).links).toEqual(links);
   });
 
-  test('without savings the income still reads what came in, and without any money there is nothing', () => {
+  test('the middle reads all that flows in, refunds too, and without any money there is nothing', () => {
+    expect(draw(buildCashFlowSankey({ rows, summary, groupMode: 'category' })).nodes.income).toBe(1050.1);
     const overspent = buildCashFlowSankey({
       rows: [row('pay', 'work', INCOME, 500), row('rent', 'home', EXPENSE, -600)],
-      summary: { sumIncome: 500, savings: -100 },
+      summary: { savings: -100 },
       groupMode: 'category',
     });
     expect(draw(overspent).nodes).toEqual({ pay: 500, rent: 600, income: 500 });
-    const nothing = { sumIncome: 0, savings: 0 };
+    const nothing = { savings: 0 };
     expect(buildCashFlowSankey({ rows: [], summary: nothing, groupMode: 'both' })).toEqual({ nodes: [], links: [] });
   });
 });
