@@ -1,13 +1,14 @@
 import { sumBy } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
-import { requireAccount } from '../accounts/accounts.ts';
+import { requireAccount, type Account } from '../accounts/accounts.ts';
 import { addToBalances, markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { createManualAccount } from '../accounts/editing.ts';
+import { readBalanceCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
-import { shiftDay } from '../frame/dates.ts';
+import { getLatestToday, shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
-import { defineListLoader } from '../frame/loaders.ts';
+import { defineListLoader, defineSharedLoader } from '../frame/loaders.ts';
 import { toCents } from '../frame/money.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { requireRoom } from '../frame/room.ts';
@@ -48,6 +49,36 @@ export const loadHoldings = defineListLoader(
 /** Each holding is rounded to the cent first, so that every way of adding them up gives the same total. */
 export const valueCentsOn = (holdings: Holding[], day: number) =>
   holdings.reduce((total, { quantity, security }) => total + Math.round(quantity * priceCentsOn(security, day)), 0);
+
+const loadMarketDay = defineSharedLoader(async (scope, today) => {
+  const { db } = scope;
+  const valued = await db
+    .selectFrom('balanceHistory')
+    .where('accountId', 'in', db.selectFrom('holding').select('accountId'))
+    .select(({ fn }) => fn.max<string | null>('lastDay').as('day'))
+    .executeTakeFirst();
+  const day = valued?.day ?? today;
+  const latest = getLatestToday(scope);
+  return toDayNumber(day < today ? today : day < latest ? day : latest);
+});
+
+/** The day whose prices count as today's for all members. In the east it may have begun before it does here. */
+export const readMarketDay = (scope: Scope) => loadMarketDay(scope, scope.today());
+
+/** Where nobody tells what an account holds, it counts as one holding: so many dollars under its own name. */
+export async function readHeld(scope: Scope, account: Account): Promise<Holding[]> {
+  const holdings = await loadHoldings(scope, account.id);
+  if (holdings.length > 0 || account.trackingMethod !== 'balances') return holdings;
+  const cents = await readBalanceCents(scope, account);
+  if (cents === 0) return [];
+  const { id, householdId, name, subtype } = account;
+  const type = subtype === 'cryptocurrency' ? subtype : 'other';
+  const security = { ...CASH, id, name, type, ticker: '' };
+  const held = { quantity: cents / 100, costBasisCents: null, isManual: false };
+  return [{ id, householdId, accountId: id, securityId: id, type, security, ...held }];
+}
+
+export const isAccountItself = ({ securityId, accountId }: Holding) => securityId === accountId;
 
 /** Makes an account's balance the value of its holdings from a day on. */
 export async function revalue(scope: Scope, accountId: string, fromDay = scope.today()) {

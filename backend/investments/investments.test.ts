@@ -27,7 +27,7 @@ interface Overview {
 }
 
 const OVERVIEW = `query ($ids: [ID!]) {
-  accounts(filters: { ids: $ids, accountType: "brokerage", includeHidden: false }) { id displayBalance }
+  accounts(filters: { ids: $ids, accountType: "brokerage", ignoreHiddenFromNetWorth: true }) { id displayBalance }
   aggregateSnapshots(filters: { accountType: "brokerage", accountFilters: { ids: $ids } }) { balance }
   portfolio(input: { accountIds: $ids }) {
     performance { totalValue oneDayChangeDollars }
@@ -78,6 +78,28 @@ test('the portfolio and its accounts agree, also after days on which nobody look
   expect(after.balances.slice(0, -3)).toEqual(before.balances);
   expect(new Set(after.balances.slice(-4)).size).toBe(4);
   expect(after.oneDayChangeDollars).toBe(sum([after.totalValue, -(after.balances.at(-2) ?? 0)]));
+});
+
+test('the portfolio is what net worth counts as investments, for members on either side of midnight', async () => {
+  const home = await createSample();
+  const before = await readConsistent(home);
+  const input = { manualInvestmentsTrackingMethod: 'balances', initialBalance: 10_000.01 };
+  await createAccount(home, input);
+  const change = (id: string, changes: object) =>
+    home.graphql('mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }', {
+      input: { id, ...changes },
+    });
+  await change(await createAccount(home, input), { hideFromList: true });
+  await change(await createAccount(home, input), { includeInNetWorth: false });
+  const { totalValue } = await readConsistent(home);
+  expect(totalValue).toBe(sum([before.totalValue, 20_000.02]));
+
+  const readIn = async (timezone: string) => {
+    await home.rest('PATCH', '/users/me/', { timezone });
+    return (await readConsistent(home)).totalValue;
+  };
+  home.setClock(shiftDay(home.scope.today(), { days: 1 }) + 'T12:00:00Z');
+  expect(await readIn('Pacific/Kiritimati')).toBe(await readIn('Pacific/Honolulu'));
 });
 
 test("one account's aggregates don't share ids with the whole portfolio's", async () => {

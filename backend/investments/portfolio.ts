@@ -1,10 +1,11 @@
 import { sumBy, uniqBy } from 'es-toolkit';
-import { listAccounts } from '../accounts/accounts.ts';
+import { listAccounts, toCounted } from '../accounts/accounts.ts';
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { chartDays, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
 import type { DateRange, PortfolioInput } from '../generated/resolvers.ts';
-import { loadHoldings, valueCentsOn, type Holding } from './holdings.ts';
+import { isAccountItself, readHeld, readMarketDay, valueCentsOn, type Holding } from './holdings.ts';
 import { percentChange, priceCentsOn } from './prices.ts';
 import { CASH, requireTypeDisplay, type Security } from './securities.ts';
 
@@ -24,25 +25,25 @@ export interface Portfolio {
   span: Span;
 }
 
-/** Portfolios and securities are charted over the same days for one range, since the app pairs them by position. */
-export function toSpan({ startDate, endDate }: DateRange, today: number): Span {
-  const last = Math.min(today, endDate ? toDayNumber(endDate) : today);
+/**
+ * Portfolios and securities are charted over the same days for one range, since the app pairs them by position. What ends
+ * today ends with the market's day.
+ */
+export function toSpan(scope: Scope, { startDate, endDate }: DateRange, today: number): Span {
+  const last = endDate && endDate < scope.today() ? toDayNumber(endDate) : today;
   const first = startDate ? toDayNumber(startDate) : last - DEFAULT_SPAN_IN_DAYS;
   return { first: Math.min(last, Math.max(first, last - LONGEST_SPAN_IN_DAYS)), last };
 }
 
-/** The holdings of the named accounts; without names, of those that are in sight and in net worth. */
+/** What is in the named accounts; without names, in those that make up "Investments" in net worth. */
 export async function loadPortfolio(scope: Scope, input: PortfolioInput): Promise<Portfolio> {
-  const includeHidden = Boolean(input.accountIds?.length || input.includeHiddenHoldings);
-  const accounts = await listAccounts(scope, {
-    ids: input.accountIds,
-    includeHidden,
-    ignoreHiddenFromNetWorth: !includeHidden,
-  });
-  const open = accounts.filter(({ closedOn }) => !closedOn);
-  const holdings = (await Promise.all(open.map(({ id }) => loadHoldings(scope, id)))).flat();
-  const today = toDayNumber(scope.today());
-  return { holdings, input, today, span: toSpan(input, today) };
+  const { accountIds, includeHiddenHoldings } = input;
+  const accounts = await listAccounts(scope, { ids: accountIds, accountType: INVESTMENT_TYPE });
+  const counted = accountIds?.length || includeHiddenHoldings ? accounts : toCounted(scope, accounts);
+  const open = counted.filter(({ closedOn }) => !closedOn);
+  const holdings = (await Promise.all(open.map((account) => readHeld(scope, account)))).flat();
+  const today = await readMarketDay(scope);
+  return { holdings, input, today, span: toSpan(scope, input, today) };
 }
 
 function toChart({ first, last }: Span, centsOn: (day: number) => number) {
@@ -122,9 +123,9 @@ export type Aggregate = ReturnType<typeof aggregateBySecurity>[number];
 /** The held securities whose price has moved most since yesterday, up or down. */
 export function listTopMovers({ holdings, today, input }: Portfolio) {
   const move = (security: Security) => Math.abs(priceChange(security, oneDayUpTo(today)).changePercent);
-  return uniqBy(holdings, ({ securityId }) => securityId)
+  const moving = holdings.filter((holding) => holding.security !== CASH && !isAccountItself(holding));
+  return uniqBy(moving, ({ securityId }) => securityId)
     .map(({ security }) => security)
-    .filter((security) => security !== CASH)
     .sort((one, other) => move(other) - move(one))
     .slice(0, Math.max(0, input.topMoversLimit ?? DEFAULT_TOP_MOVERS));
 }

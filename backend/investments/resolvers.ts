@@ -1,5 +1,5 @@
 import { loadAccount, type Account } from '../accounts/accounts.ts';
-import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import { fromDayNumber } from '../accounts/days.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { fromCents } from '../frame/money.ts';
@@ -19,7 +19,8 @@ import {
   createHolding,
   createInvestmentsAccount,
   deleteHolding,
-  loadHoldings,
+  readHeld,
+  readMarketDay,
   updateHolding,
   valueCentsOn,
   type Holding,
@@ -52,16 +53,18 @@ interface SecurityPerformance {
   span: Span;
 }
 
-const todayOf = (scope: Scope) => toDayNumber(scope.today());
-
 const totalValue = ({ holdings, today }: Portfolio) => fromCents(valueCentsOn(holdings, today));
 
 const typeDisplay = ({ type }: { type: string }) => requireTypeDisplay(type);
 
-const closingPrice = (security: Security, scope: Scope) => fromCents(priceCentsOn(security, todayOf(scope) - 1));
+const closingPrice = async (security: Security, scope: Scope) =>
+  fromCents(priceCentsOn(security, (await readMarketDay(scope)) - 1));
 
-const closingPriceUpdatedAt = (_: unknown, _args: unknown, context: Context) =>
-  `${fromDayNumber(todayOf(context) - 1)}T21:00:00.000Z`;
+const closingPriceUpdatedAt = async (_: unknown, _args: unknown, context: Context) =>
+  `${fromDayNumber((await readMarketDay(context)) - 1)}T21:00:00.000Z`;
+
+const readDayChange = async (security: Security, scope: Scope) =>
+  priceChange(security, oneDayUpTo(await readMarketDay(scope)));
 
 /** The app asks for its seven shortcuts at once. */
 const MAX_RANGES = 20;
@@ -78,7 +81,7 @@ export const resolvers = {
       context: Context,
     ): Promise<SecurityPerformance[]> {
       const wanted = [...new Set(input.securityIds)].map((id) => findSecurity(context, id));
-      const span = toSpan(input, todayOf(context));
+      const span = toSpan(context, input, await readMarketDay(context));
       return (await Promise.all(wanted)).flatMap((security) => (security ? { security, span } : []));
     },
   },
@@ -102,7 +105,7 @@ export const resolvers = {
   },
 
   Account: {
-    holdingsCount: async ({ id }: Account, _: unknown, context: Context) => (await loadHoldings(context, id)).length,
+    holdingsCount: async (account: Account, _: unknown, context: Context) => (await readHeld(context, account)).length,
   },
 
   Portfolio: {
@@ -111,12 +114,15 @@ export const resolvers = {
     aggregateHoldings: (portfolio: Portfolio) => ({
       edges: aggregateBySecurity(portfolio).map((node) => ({ node, cursor: node.id })),
     }),
-    batchedPerformance(portfolio: Portfolio, { input }: PortfolioBatchedPerformanceArgs) {
+    batchedPerformance(portfolio: Portfolio, { input }: PortfolioBatchedPerformanceArgs, context: Context) {
       const ranges = input ?? [];
       if (ranges.length > MAX_RANGES) throw new Refusal(`Please ask for at most ${MAX_RANGES} periods at a time.`);
       return {
         totalValue: totalValue(portfolio),
-        historicalCharts: ranges.map((range) => ({ ...portfolio, span: toSpan(range ?? {}, portfolio.today) })),
+        historicalCharts: ranges.map((range) => ({
+          ...portfolio,
+          span: toSpan(context, range ?? {}, portfolio.today),
+        })),
       };
     },
   },
@@ -154,8 +160,8 @@ export const resolvers = {
       priceChange(security, portfolio.span).changeDollars,
     securityPriceChangePercent: ({ security, portfolio }: Aggregate) =>
       priceChange(security, portfolio.span).changePercent,
-    securityPriceChangeForPeriod: ({ security, portfolio }: Aggregate, range: DateRange) =>
-      priceChange(security, toSpan(range, portfolio.today)),
+    securityPriceChangeForPeriod: ({ security, portfolio }: Aggregate, range: DateRange, context: Context) =>
+      priceChange(security, toSpan(context, range, portfolio.today)),
   },
 
   Holding: {
@@ -163,7 +169,8 @@ export const resolvers = {
     name: ({ security }: Holding) => security.name,
     ticker: ({ security }: Holding) => security.ticker,
     typeDisplay,
-    value: (holding: Holding, _: unknown, context: Context) => fromCents(valueCentsOn([holding], todayOf(context))),
+    value: async (holding: Holding, _: unknown, context: Context) =>
+      fromCents(valueCentsOn([holding], await readMarketDay(context))),
     costBasis: ({ costBasisCents }: Holding) => fromCents(costBasisCents),
     closingPrice: ({ security }: Holding, _: unknown, context: Context) => closingPrice(security, context),
     closingPriceUpdatedAt,
@@ -172,14 +179,14 @@ export const resolvers = {
   Security: {
     typeDisplay,
     logo: ({ mark }: Security) => (mark ? drawMark(mark).toString('base64') : null),
-    currentPrice: (security: Security, _: unknown, context: Context) =>
-      fromCents(priceCentsOn(security, todayOf(context))),
+    currentPrice: async (security: Security, _: unknown, context: Context) =>
+      fromCents(priceCentsOn(security, await readMarketDay(context))),
     currentPriceUpdatedAt: (_: unknown, _args: unknown, context: Context) => context.now().toISOString(),
     closingPrice: (security: Security, _: unknown, context: Context) => closingPrice(security, context),
     closingPriceUpdatedAt,
-    oneDayChangeDollars: (security: Security, _: unknown, context: Context) =>
-      priceChange(security, oneDayUpTo(todayOf(context))).changeDollars,
-    oneDayChangePercent: (security: Security, _: unknown, context: Context) =>
-      priceChange(security, oneDayUpTo(todayOf(context))).changePercent,
+    oneDayChangeDollars: async (security: Security, _: unknown, context: Context) =>
+      (await readDayChange(security, context)).changeDollars,
+    oneDayChangePercent: async (security: Security, _: unknown, context: Context) =>
+      (await readDayChange(security, context)).changePercent,
   },
 } satisfies Resolvers;

@@ -1,9 +1,8 @@
-import { sumBy } from 'es-toolkit';
+import { partition, sumBy } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../../accounts/accountTypes.ts';
-import { isHidden } from '../../accounts/accounts.ts';
-import { readDisplayCents } from '../../accounts/netWorth.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents, toCents } from '../../frame/money.ts';
+import { isAccountItself } from '../../investments/holdings.ts';
 import { aggregateBySecurity, loadPortfolio } from '../../investments/portfolio.ts';
 import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
 import { accountParameters, listAsked } from './accounts.ts';
@@ -26,7 +25,7 @@ async function listInvestments(scope: Scope, args: Parameters<typeof listAsked>[
   const accounts = (await listAsked(scope, args)).filter(({ type }) => type === INVESTMENT_TYPE);
   return args.accounts?.length
     ? accounts
-    : accounts.filter((account) => account.includeInNetWorth && !isHidden(account));
+    : accounts.filter((account) => account.includeInNetWorth && !account.closedOn);
 }
 
 export const listHoldings = defineTool({
@@ -45,19 +44,9 @@ export const listHoldings = defineTool({
     const accounts = await listInvestments(scope, args);
     const names = new Map(accounts.map(({ id, name }) => [id, name]));
     // No ids at all would stand for every account.
-    const held =
+    const all =
       accounts.length > 0 ? aggregateBySecurity(await loadPortfolio(scope, { accountIds: [...names.keys()] })) : [];
-    const listed = new Set(held.flatMap(({ holdings }) => holdings.map(({ accountId }) => accountId)));
-    const unlisted = await Promise.all(
-      accounts
-        .filter(({ id }) => !listed.has(id))
-        .map(async (account) => ({
-          id: account.id,
-          name: account.name,
-          isCrypto: account.subtype === 'cryptocurrency',
-          value: fromCents(await readDisplayCents(scope, account)),
-        })),
-    );
+    const [unlisted, held] = partition(all, ({ holdings }) => holdings.every(isAccountItself));
     const types = kinds && HOLDING_KINDS.filter(({ id }) => kinds.includes(id)).flatMap((kind) => kind.types);
     const holdings = held
       .filter(
@@ -80,7 +69,12 @@ export const listHoldings = defineTool({
         value: sumOf(holdings),
         total: sumOf(held.map(({ totalValue }) => ({ value: totalValue }))),
         holdings,
-        unlisted: unlisted.filter(({ value }) => value !== 0),
+        unlisted: unlisted.map(({ security, totalValue }) => ({
+          id: security.id,
+          name: security.name,
+          isCrypto: security.type === 'cryptocurrency',
+          value: totalValue,
+        })),
       },
       blocks: tableBlock(
         ['Holding', 'Shares', 'Value'],

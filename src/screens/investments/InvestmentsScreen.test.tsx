@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
   Mobile_GetInvestmentsPortfolioDocument,
   Mobile_GetPortfolioBenchmarksDocument,
@@ -16,11 +16,22 @@ const holding = (ticker: string, type: string, typeDisplay: string, quantity: nu
   node: { quantity, totalValue: 1200, security: { ticker, type }, holdings: [{ typeDisplay }] },
 });
 
+const FUND = {
+  node: {
+    quantity: 900,
+    totalValue: 900,
+    security: { id: 'fund', name: 'Village Fund', ticker: '', type: 'other' },
+    holdings: [{ typeDisplay: 'Other', account: { id: 'fund' } }],
+  },
+};
+
 function show(holdingsCounts: number[], state?: AppOptions['state']) {
   return renderWithApp(<InvestmentsScreen />, {
     state,
     answers: [
-      answer(GET_INVESTMENTS_ACCOUNTS, { accounts: holdingsCounts.map((holdingsCount) => ({ holdingsCount })) }),
+      answer(GET_INVESTMENTS_ACCOUNTS, {
+        accounts: holdingsCounts.map((holdingsCount) => ({ holdingsCount, deactivatedAt: null })),
+      }),
       answer(Mobile_GetPortfolioBenchmarksDocument, {
         portfolio: { performance: { benchmarks: [{ security: { id: 'sp', ticker: '^GSPC' } }] } },
       }),
@@ -36,7 +47,7 @@ function show(holdingsCounts: number[], state?: AppOptions['state']) {
       answer(GET_HOLDINGS_LIST, {
         portfolio: {
           aggregateHoldings: {
-            edges: [holding('GLMR', 'cryptocurrency', 'Cryptocurrency', 0.5), holding('VTI', 'etf', 'ETF', 10)],
+            edges: [holding('GLMR', 'cryptocurrency', 'Cryptocurrency', 0.5), holding('VTI', 'etf', 'ETF', 10), FUND],
           },
         },
       }),
@@ -54,6 +65,12 @@ test('shows the allocation by size and the holdings by type, and compares with t
   await waitFor(() =>
     expect(getInvestmentFilters(store.getState()).selectedBenchmark).toEqual({ value: 'sp', label: 'S&P 500' }),
   );
+});
+
+test('an account of which only the balance is known stands there by its name, and leads to its page', async () => {
+  const { opened } = await show([1]);
+  await fireEvent.press(await screen.findByRole('button', { name: /Village Fund/ }));
+  expect(opened).toMatchObject([{ routeName: 'AccountDetail', props: { accountId: 'fund' } }]);
 });
 
 test('a choice of no benchmark stays', async () => {

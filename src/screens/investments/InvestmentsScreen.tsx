@@ -9,13 +9,16 @@ import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
+import { AccountDetailScreenRoute } from '@/screens/accounts/routes';
 import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 import { INVESTMENTS_EMPTY_STATE_TITLE_NEW } from '@common/copy/investments';
 import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
+import { getAccountItself } from './holdings/holdings';
 import { HoldingsListContainer } from './holdings/HoldingsListContainer';
+import type { ListedAggregate } from './holdings/periods';
 import { InvestmentCharts } from './InvestmentCharts';
 import type { Benchmark } from './benchmarks';
 import { HoldingAggregateDetailScreenRoute, SelectSecurityScreenRoute } from './routes';
@@ -44,6 +47,11 @@ export function InvestmentsScreen() {
   useReloadOn(['investments', 'accounts'], refetch);
 
   const addHolding = () => push(SelectSecurityScreenRoute);
+  function openHolding(holdingAggregate: ListedAggregate) {
+    const account = getAccountItself(holdingAggregate);
+    if (account) push(AccountDetailScreenRoute, { accountId: account.id });
+    else push(HoldingAggregateDetailScreenRoute, { holdingAggregate });
+  }
   const addHoldingButton = <QelButton onPress={addHolding}>Add holding</QelButton>;
 
   return (
@@ -83,7 +91,7 @@ export function InvestmentsScreen() {
               </View>
             )
           }
-          onPressHoldingAggregate={(holdingAggregate) => push(HoldingAggregateDetailScreenRoute, { holdingAggregate })}
+          onPressHoldingAggregate={openHolding}
         />
       </ScrollView>
       {isEmpty && !isPrivacyMode && (

@@ -93,6 +93,7 @@ export const GET_INVESTMENTS_ACCOUNTS = gql(`
     accounts(filters: $filters) {
       id
       displayName
+      deactivatedAt
       holdingsCount
       ...NewAccountLogoFields
     }

@@ -1,7 +1,7 @@
 import { AccountTypeName } from '@common/constants/accounts';
 import { getAccountFilters } from '@common/lib/accounts/accountFilters';
 
-/** The accounts that make up the portfolio. */
+/** The accounts to choose from, for the portfolio or a holding. */
 export const INVESTMENT_ACCOUNT_FILTERS = getAccountFilters({
   accountType: AccountTypeName.BROKERAGE,
   includeManual: true,

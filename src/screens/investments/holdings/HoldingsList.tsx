@@ -6,7 +6,7 @@ import { ListBand } from '@/components/kit/lists/ListBand';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { HoldingRow } from './HoldingRow';
-import { getHoldingSections } from './holdings';
+import { getAccountItself, getHoldingSections } from './holdings';
 import { MarketPricesButton } from './MarketPricesButton';
 import { getPriceChange, type ListedAggregate } from './periods';
 
@@ -51,7 +51,7 @@ export function HoldingsList(props: Props) {
         ticker={security?.ticker ?? holding?.ticker}
         type={security?.type ?? holding?.type}
         isManual={props.showManualHoldingIndicator && holding?.isManual}
-        quantity={aggregate.quantity}
+        quantity={getAccountItself(aggregate) ? undefined : aggregate.quantity}
         totalValue={aggregate.totalValue}
         showChange={showChange}
         changeDollars={change?.changeDollars}

@@ -9,7 +9,7 @@ import { HoldingGroupByValues } from '@common/constants/investments';
 import { INVESTMENTS_TABLE_EMPTY_STATE_NEW } from '@common/copy/investments';
 import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
 import { GET_HOLDINGS_LIST } from '../documents';
-import { transformHoldings } from './holdings';
+import { getAccountItself, transformHoldings } from './holdings';
 import { HoldingsList } from './HoldingsList';
 import { getPeriodVariables, type ListedAggregate } from './periods';
 
@@ -42,10 +42,11 @@ export function HoldingsListContainer({ accountId, useMockData = false, onPressH
   const holdings = useMemo(
     () =>
       transformHoldings(
-        edges?.map(({ node }) => node),
+        // On its own page, an account isn't one of its holdings.
+        edges?.map(({ node }) => node).filter((node) => !accountId || !getAccountItself(node)),
         HoldingGroupByValues.Security,
       ),
-    [edges],
+    [edges, accountId],
   );
 
   return (

@@ -31,6 +31,15 @@ const MANUAL_INSTITUTION = { id: 'manual', name: 'Manual Holdings' };
 
 export const isCryptoHolding = (type: Maybe<string>) => type === SecurityType.CRYPTOCURRENCY;
 
+/** An account stands among the holdings by itself where nobody tells what it holds. */
+export const getAccountItself = <Account extends { id: string }>({
+  security,
+  holdings: [holding],
+}: {
+  security?: Maybe<{ id: string }>;
+  holdings: readonly { account: Account }[];
+}) => (holding && holding.account.id === security?.id ? holding.account : undefined);
+
 const getWeightedValue = (value: Maybe<number>, part: number, whole: Maybe<number>) =>
   whole ? (value ?? 0) * (part / whole) : 0;
 
