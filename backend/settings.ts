@@ -52,6 +52,8 @@ export interface Settings {
   /** Has the web app stand in for biometrics, Apple and Google, and accepts its made-up tokens for any address. */
   standIns: boolean;
   providers: Partial<Record<ProviderName, ProviderSettings>>;
+  /** The iOS app that may open links to this server: the team's id, a dot, and the bundle id. */
+  appleAppId?: string;
   /** Absent where mails stay on the mailbox page. */
   mail?: MailSettings;
   /** The addresses that the stand-in for the advisor programme knows, in lower case. */
@@ -112,6 +114,11 @@ function readProvider(audiences?: string, keys?: string): ProviderSettings | und
   return audiences && keys ? { audiences: toList(audiences), keys } : undefined;
 }
 
+function readAppleAppId({ QUORVAN_APPLE_APP_ID: id }: Environment) {
+  if (!id || /^[A-Z0-9]{10}\.[\w.-]+$/.test(id)) return id || undefined;
+  throw new StartError('QUORVAN_APPLE_APP_ID must be the id of your team, a dot, and the bundle id of the app.');
+}
+
 function readMail({ QUORVAN_SMTP_URL: url, QUORVAN_MAIL_FROM: from }: Environment): MailSettings | undefined {
   if (!url) return undefined;
   // The address holds a password, so it isn't repeated.
@@ -169,6 +176,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
       apple: readProvider(env.QUORVAN_APPLE_AUDIENCES, env.QUORVAN_APPLE_KEYS),
       google: readProvider(env.QUORVAN_GOOGLE_AUDIENCES, env.QUORVAN_GOOGLE_KEYS),
     },
+    appleAppId: readAppleAppId(env),
     mail: readMail(env),
     advisors: toAddresses(env.QUORVAN_ADVISORS ?? 'advisor@example.com'),
     superusers: toAddresses(env.QUORVAN_SUPERUSERS),

@@ -3,6 +3,7 @@ import { COINBASE_STAND_IN_CLIENT_ID } from '../../common/rules/signals.ts';
 import { redrawBalances } from '../accounts/balances.ts';
 import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
+import { readSettings } from '../settings.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { connectAtPlaid, exchange, linkBank, openPlaid, visitPage, type PlaidAnswer } from '../testing/visitBank.ts';
 
@@ -440,4 +441,15 @@ test('no token reaches the disk or the log', async () => {
     expect(written).not.toContain(secret?.slice(-64));
   }
   spies.forEach((spy) => spy.mockRestore());
+});
+
+test('an iPhone learns which app opens links to this server, once one is set', async () => {
+  const home = await server.createHousehold();
+  const read = () => home.rest('GET', '/.well-known/apple-app-site-association');
+  expect((await read()).status).toBe(404);
+  const appleAppId = 'ABCDE12345.com.quorvan.app';
+  server.services().settings.appleAppId = readSettings({ QUORVAN_APPLE_APP_ID: appleAppId }, '/').appleAppId;
+  expect((await read()).body).toEqual({
+    applinks: { details: [{ appIDs: [appleAppId], components: [{ '/': '/links/*' }] }] },
+  });
 });
