@@ -188,13 +188,18 @@ describe('the net worth', () => {
 });
 
 describe('new transactions', () => {
-  async function bring(home: Ledger, cause: Cause, rows: [merchant: string, dollars: number, category?: 'transfer'][]) {
+  async function bring(
+    home: Ledger,
+    cause: Cause,
+    rows: [merchant: string, dollars: number, category?: 'transfer'][],
+    date = home.scope.today(),
+  ) {
     const added: NewTransaction[] = [];
     for (const [merchant, dollars, category] of rows) {
       added.push({
         id: newId(),
         accountId: home.accountId('checking'),
-        date: home.scope.today(),
+        date,
         cents: dollars * 100,
         merchantId: await findOrAddMerchant(home.scope, merchant, 'name'),
         categoryId: home.categoryId(category ?? 'uncategorized'),
@@ -229,6 +234,17 @@ describe('new transactions', () => {
 
     await bring(home, 'refresh', Array<[string, number]>(8).fill(['Garage', -700]));
     expect(await read(home)).toHaveLength(3);
+  });
+
+  test('that come late are told of with their day', async () => {
+    const home = await createLedger(server);
+    await forget(home);
+    await bring(home, 'refresh', [['Garage', -900]], '2025-12-18');
+    await bring(home, 'refresh', [['Garage', -800]], '2026-03-16');
+    expect((await read(home)).map(({ body }) => body).sort()).toEqual([
+      '$800.00 spent at Garage from Joint Checking.',
+      'December 18: $900.00 spent at Garage from Joint Checking.',
+    ]);
   });
 
   test('that match a rule are told of where the rule says so, and existing ones are not', async () => {
