@@ -23,6 +23,7 @@ import { MoveMoneyPending, MoveMoneySuccess } from './MoveMoneyOutcome';
 import { MoveMoneyRow } from './MoveMoneyRow';
 import {
   buildMoveMoneyMutationInput,
+  completeAmount,
   convertDisplayBudgetToCalculableBudget,
   FLEXIBLE_ID,
   getAvailable,
@@ -61,6 +62,7 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
   const moveMoney = useMoveMoney(displayBudget, groupType);
   const submission = useSubmission<typeof values>();
   const isInDoubt = submission.isInDoubt(values);
+  const move = completeAmount(values, budget);
   useTimeoutWhen(step === 'done', CLOSE_AFTER_MS, dismissModal);
 
   const getLabel = (budgetId: Maybe<string>) =>
@@ -105,13 +107,13 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
   }
 
   async function submit() {
-    const problem = !isInDoubt && validateValues(values, budget);
+    const problem = !isInDoubt && validateValues(move, budget);
     if (problem) return showAlert(problem.title, problem.message);
 
     setStep('pending');
     try {
       const input = buildMoveMoneyMutationInput({
-        ...values,
+        ...move,
         budget,
         timeframe: BudgetTimeframeInput.MONTH,
         startDate: displayBudget.startDate,
@@ -125,7 +127,7 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
   }
 
   const isEditing = step === 'editing';
-  const amountMessage = !isInDoubt && values.amount > 0 && validateMoveMoneyForm(values, budget).amount;
+  const amountMessage = !isInDoubt && values.amount > 0 && validateMoveMoneyForm(move, budget).amount;
   const row = (field: FieldSelector, label: string) => (
     <MoveMoneyRow
       label={label}
@@ -177,7 +179,7 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
           )}
           {step === 'pending' && (
             <MoveMoneyPending
-              amount={values.amount}
+              amount={move.amount}
               fromCategoryLabel={getLabel(values.fromCategoryId) ?? ''}
               toCategoryLabel={getLabel(values.toCategoryId) ?? ''}
             />

@@ -4,6 +4,7 @@ import { parseISODate } from '@common/lib/dates';
 import {
   buildMoveMoneyMutationInput,
   calculateMoveMoneyOptimisticUpdates,
+  completeAmount,
   convertDisplayBudgetToCalculableBudget,
   getAvailableAmount,
   getFlexCategoryIdsFromDisplayBudget,
@@ -102,13 +103,23 @@ test.each([
   [{ fromCategoryId: 'a', amount: 5 }, /transfer to/, undefined],
   [{ fromCategoryId: 'a', toCategoryId: 'b', amount: 0 }, /greater than 0/, /greater than \$0/],
   [{ fromCategoryId: 'a', toCategoryId: 'a', amount: 5 }, /must be different/, undefined],
-  [{ fromCategoryId: 'a', toCategoryId: 'b', amount: 50 }, /\(\$50\).*the \$49 remaining/, /equal to \$49\.5\./],
+  [{ fromCategoryId: 'a', toCategoryId: 'b', amount: 50 }, /\(\$50\).*the \$49 remaining/, /equal to \$49\.50\./],
   [{ fromCategoryId: 'a', toCategoryId: 'b', amount: 49 }, undefined, undefined],
 ])('%j is checked before it is sent', (values, alert, amountMessage) => {
   const budget = calculable({ a: 49.5, b: -10 });
   const matching = (pattern?: RegExp) => (pattern ? expect.stringMatching(pattern) : undefined) as string | undefined;
   expect(validateValues(values, budget)?.message).toEqual(matching(alert));
   expect(validateMoveMoneyForm(values, budget).amount).toEqual(matching(amountMessage));
+});
+
+test.each([
+  [12.67, 13, 12.67],
+  [12.67, 14, 14],
+  [12.3, 12, 12.3],
+  [-3.2, 5, 5],
+])('of $%d that are left, a typed %d moves %d', (left, typed, moved) => {
+  const values = { fromCategoryId: 'a', toCategoryId: 'b', amount: typed };
+  expect(completeAmount(values, calculable({ a: left, b: -20 })).amount).toBe(moved);
 });
 
 test('each side of a move is named by its kind, and both plans follow', () => {

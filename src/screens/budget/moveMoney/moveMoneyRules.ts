@@ -6,10 +6,11 @@ import {
   type BudgetTimeframeInput,
   type MoveMoneyMutationInput,
 } from '@common/generated/graphql';
-import type { BudgetAmounts, BudgetSectionType } from '@common/lib/budget/amounts';
+import { formatBudgetAmount, type BudgetAmounts, type BudgetSectionType } from '@common/lib/budget/amounts';
 import type { DisplayBudget, DisplayBudgetGroup, DisplayBudgetItem } from '@common/lib/budget/displayTypes';
 import { parseISODate } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
+import { formatCurrencyCentsOptional } from '@common/lib/money';
 import { AMOUNT_ABOVE_ZERO_MESSAGE, AMOUNT_REQUIRED_MESSAGE } from '@common/rules/texts';
 
 /** The id of the flexible bucket, wherever a category's or a group's may stand. */
@@ -137,6 +138,12 @@ export function getAvailableAmount(
   return Math.floor(Math.max(0, Math.min(getAvailable(budget, fromId), amount)));
 }
 
+/** Whoever types what is left, as it is shown in whole dollars, means all of it. */
+export function completeAmount<Values extends MoveMoneyValues>(values: Values, budget: CalculableBudget): Values {
+  const available = getAvailable(budget, values.fromCategoryId);
+  return available > 0 && values.amount === formatBudgetAmount(available) ? { ...values, amount: available } : values;
+}
+
 /** The first thing that keeps a move from being sent. */
 export function validateValues(
   { fromCategoryId, toCategoryId, amount }: MoveMoneyValues,
@@ -150,11 +157,10 @@ export function validateValues(
   if (!amount || amount < 0) return invalidAmount(AMOUNT_ABOVE_ZERO_MESSAGE);
   if (fromCategoryId === toCategoryId) return selection('From budget must be different than to budget.');
 
-  const available = toWholeDollars(getAvailable(budget, fromCategoryId));
+  const available = getAvailable(budget, fromCategoryId);
   if (amount <= available) return undefined;
-  return invalidAmount(
-    `The amount you entered ($${amount}) is greater than the $${available} remaining for this budget.`,
-  );
+  const [entered, left] = [amount, toWholeDollars(available)].map(formatCurrencyCentsOptional);
+  return invalidAmount(`The amount you entered (${entered}) is greater than the ${left} remaining for this budget.`);
 }
 
 /** The message of each field that isn't right yet. */
@@ -169,7 +175,7 @@ export function validateMoveMoneyForm(
     if (amount <= 0) return 'Please enter an amount greater than $0.';
     if (amount <= available) return undefined;
     return available > 0
-      ? `Please ensure the amount is lower than or equal to $${available}.`
+      ? `Please ensure the amount is lower than or equal to ${formatCurrencyCentsOptional(available)}.`
       : 'Please ensure the "From" category has a balance greater than $0.';
   }
 

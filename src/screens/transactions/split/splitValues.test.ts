@@ -40,6 +40,7 @@ test('only a business that was chosen by hand is sent', () => {
   ]);
 
   expect(shown[1]).toMatchObject({ businessEntityId: BUSINESS_ENTITY_NONE_VALUE, ownerUserId: OWNERSHIP_SHARED_VALUE });
+  expect(shown[0]).toMatchObject({ businessEntityId: 'studio' });
   expect(Object.keys(sent[0] ?? {})).not.toContainEqual(expect.stringContaining('business'));
   expect(sent[1]).toMatchObject({ businessEntityId: null, businessEntityIsUnassigned: true, ownerUserId: null });
   expect(sent[2]).toMatchObject({ businessEntityId: 'studio', businessEntityIsUnassigned: false });

@@ -14,7 +14,10 @@ import { isIncome } from '../transactionAmounts';
  * A split as the forms hold it. The parts of an expense are positive here, `ownerUserId` may be
  * `OWNERSHIP_SHARED_VALUE`, and `businessEntityId` may be `BUSINESS_ENTITY_NONE_VALUE`.
  */
-export type Split = TransactionSplitInputData;
+export type Split = TransactionSplitInputData & {
+  /** Sent back, it would count as chosen by hand. */
+  inheritedBusinessId?: Maybe<string>;
+};
 
 export type SplitFormValues = { transactionId: string; splitData: Split[] };
 
@@ -42,7 +45,7 @@ export function getDefaultSplitDataValues(parent?: Maybe<ParentTransaction>): Sp
 }
 
 function toSplit(part: SplitFormFieldsFragment): Split {
-  const { businessEntityId, ...links } = getDefaultSplitDataValues(part);
+  const links = getDefaultSplitDataValues(part);
   return {
     ...links,
     id: part.id,
@@ -53,8 +56,7 @@ function toSplit(part: SplitFormFieldsFragment): Split {
     reviewStatus: part.reviewStatus,
     needsReviewByUserId: part.needsReviewByUser?.id,
     tags: part.tags.map(({ id }) => id),
-    // Sent back, an inherited business would count as chosen by hand.
-    businessEntityId: part.businessEntityOverriddenAt ? businessEntityId : undefined,
+    inheritedBusinessId: part.businessEntityOverriddenAt ? undefined : links.businessEntityId,
   };
 }
 
@@ -66,12 +68,12 @@ export function getInitialFormValues(transaction: Maybe<ParentTransaction>, defa
 }
 
 function toSplitInput(split: Split): TransactionSplitInputData {
-  const { ownerUserId, businessEntityId } = split;
+  const { ownerUserId, businessEntityId, inheritedBusinessId } = split;
   const isUnassigned = businessEntityId === BUSINESS_ENTITY_NONE_VALUE;
   return {
-    ...omit(split, ['businessEntityId', 'businessEntityIsUnassigned']),
+    ...omit(split, ['businessEntityId', 'businessEntityIsUnassigned', 'inheritedBusinessId']),
     ownerUserId: ownerUserId === OWNERSHIP_SHARED_VALUE ? null : ownerUserId,
-    ...(businessEntityId && {
+    ...(businessEntityId !== inheritedBusinessId && {
       businessEntityId: isUnassigned ? null : businessEntityId,
       businessEntityIsUnassigned: isUnassigned,
     }),
