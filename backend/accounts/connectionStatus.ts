@@ -11,8 +11,7 @@ import type { Account } from './accounts.ts';
 export const CONNECTION_LOST = {
   connectionStatusCode: 'CONNECTION_LOST',
   copyTitle: '{{institution_name}} needs a new login',
-  inAppCopy:
-    '{{institution_name}} no longer accepts the login that was saved for this connection. That happens after a changed password, or when an institution asks its customers to sign in again. Until you update the login, you see the last known balance, and no new transactions arrive. Nothing is lost: what is missing comes with the next update.',
+  inAppCopy: 'Sign in again to go on getting updates. Nothing is lost: what is missing comes then.',
   inAppSmallCopy: 'Until you update the login, this account keeps its last known balance.',
   helpCenterUrl: null,
 };
@@ -53,7 +52,7 @@ export function describeConnection(scope: Scope, account: Account, credential: R
       ...CONNECTION_LOST,
       connectionStatusCode: 'CONSENT_ENDS',
       copyTitle: `{{institution_name}} needs a new login by ${until}`,
-      inAppCopy: `Your consent to read from {{institution_name}} ends on ${until}. Balances and transactions go on coming until then. Update the login, and they go on after that as well.`,
+      inAppCopy: `Your consent to read from {{institution_name}} ends on ${until}. Sign in again to go on getting updates after that.`,
       inAppSmallCopy: `Your consent ends then. Balances and transactions go on coming until ${until}.`,
     };
   }

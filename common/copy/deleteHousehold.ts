@@ -1,7 +1,7 @@
 export const DELETE_HOUSEHOLD_BUTTON_TITLE = 'Delete household';
 
 export const DELETE_HOUSEHOLD_WARNING_TEXT =
-  'This permanently deletes your household with all of its accounts and history, for every member. Nobody can sign in to it any more, and it cannot be undone.';
+  'This deletes your household with all of its accounts and history, for every member. It cannot be undone.';
 
 export const DELETE_HOUSEHOLD_CONFIRMATION_TITLE = 'Delete your whole household?';
 

@@ -25,8 +25,7 @@ export const RECURRING = {
   CREDIT_CARD_NO_CENTS: 'Note: We may not receive cent values for credit card statements.',
   RECURRING_ACCOUNT_TOOLTIP: 'Accounts synced with Spinwheel showing statement balances and due dates',
   RECURRING_MERCHANT_TOOLTIP: 'Recurring merchants',
-  CREDIT_REPORT_STAND_IN:
-    'No credit bureau is connected here. This credit report is a stand-in, made from your household’s own credit cards.',
+  CREDIT_REPORT_STAND_IN: 'This credit report is a stand-in, made from your household’s own credit cards.',
   SPINWHEEL_ERRORS: {
     FRAUD: {
       TITLE: 'Fraudulent flag',

@@ -13,5 +13,4 @@ export const TRANSACTIONS = {
   SPLIT_MESSAGE: 'This transaction was split. Only its parts, shown below, count in your budget and reports.',
 };
 
-export const SPLIT_TRANSACTION_DESCRIPTION =
-  'Split this transaction into parts that each have their own merchant, category and amount. The parts must add up to the original.';
+export const SPLIT_TRANSACTION_DESCRIPTION = 'Each part has its own merchant, category and amount.';

@@ -63,7 +63,7 @@ benchmark({ name: 'Import: a preview of 10,000 rows', unit: 'ms', goal: 1000 }, 
   const chosen = await chooser;
   const start = performance.now();
   await chosen.setFiles({ name: 'history.csv', mimeType: 'text/csv', buffer: Buffer.from(FILE) });
-  await page.getByText('What the columns are').waitFor();
+  await page.getByText('Columns', { exact: true }).waitFor();
   return performance.now() - start;
 });
 

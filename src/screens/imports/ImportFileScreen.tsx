@@ -63,7 +63,7 @@ export function ImportFileScreen() {
             <Empty
               icon="upload"
               title="Bring your history with you"
-              subtitle="Choose a CSV file that your bank or another finance app has exported. Nothing is added before you have seen what is in it."
+              subtitle="Choose a CSV file from your bank or another app. You see what is in it before anything is added."
               buttonTitle="Choose a file"
               buttonType="primary"
               buttonPending={isReading}

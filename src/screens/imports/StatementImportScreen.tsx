@@ -120,7 +120,7 @@ function Checked({ file, onStarted, onFailed }: ContentProps) {
           </RowGroup>
         )}
         {typedBalances.length > 0 && (
-          <RowGroup title={typedBalances.length > 1 ? 'Some questions' : 'One question'}>
+          <RowGroup title={typedBalances.length > 1 ? 'Questions' : 'One question'}>
             <View className="gap-default px-xl pt-default pb-xs">
               {typedBalances.map(({ account: { id, displayName }, balance, balanceWithRows }) => (
                 <Choice<boolean>

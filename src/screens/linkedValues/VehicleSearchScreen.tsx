@@ -48,7 +48,7 @@ export function VehicleSearchScreen({ onVehiclePressed, onTrackVehicleValueManua
           subtitle="Its value is looked up, and updated every month."
         />
       }
-      note="Your household server has no link to a valuation service. It makes these vehicles and their values up."
+      note="Your household server makes these vehicles and their values up."
       renderResult={({ vin, name, value }) => (
         <VehicleSearchResultListItem vin={vin ?? ''} name={name ?? ''} value={value ?? 0} onPress={onVehiclePressed} />
       )}

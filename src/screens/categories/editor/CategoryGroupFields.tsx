@@ -39,8 +39,7 @@ export function CategoryGroupFields({ groupId }: { groupId?: string }) {
       {hasOwnBudget && <RolloverFormFields isCategoryGroup />}
       {hasOwnBudget && hasFunds && !values.rolloverEnabled && (
         <QelText size="sm" color="secondary">
-          Some of its categories are rollover funds. What they have is out of sight until you budget by category again,
-          or make this group a rollover fund.
+          Some of its categories are rollover funds. What they have shows again once you make this group one, too.
         </QelText>
       )}
     </>

@@ -38,7 +38,7 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
   });
 
   return (
-    <RowGroup title="What the columns are">
+    <RowGroup title="Columns">
       <ScrollView horizontal contentContainerClassName="min-w-full">
         {order.map((column, index) => (
           <View key={column} className="w-36 grow border-r border-divider-primary">

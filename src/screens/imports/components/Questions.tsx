@@ -82,11 +82,11 @@ export function Questions({ doubts, answered, reading, lines, onAnswer }: Props)
   const foreign = doubts.includes('takesForeign') && findForeignAmount(reading, lines);
 
   return (
-    <RowGroup title={doubts.length > 1 ? 'Some questions' : 'One question'}>
+    <RowGroup title={doubts.length > 1 ? 'Questions' : 'One question'}>
       <View className="gap-default px-xl pt-default pb-xs">
         {foreign && (
           <Choice<boolean>
-            text={`${foreign.amount} ${foreign.currency} isn’t in dollars, and amounts are never converted. What should happen to such rows?`}
+            text={`Some amounts are in ${foreign.currency}, such as ${foreign.amount}. What should happen to them?`}
             value={valueOf('takesForeign', reading.takesForeign)}
             options={[
               { title: `Keep the number, as $${foreign.amount}`, value: true },

@@ -3,8 +3,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { TooltipModalRoute } from '@/components/routes';
 import { useNavigation } from '@/navigation/useNavigation';
 
-const NOTE =
-  'The prices in Quorvan are simulated. They aren’t real market quotes, so don’t base a decision to buy or sell on them.';
+const NOTE = 'The prices in Quorvan are simulated. Don’t base a decision to buy or sell on them.';
 
 /** Tells where the prices come from. */
 export function MarketPricesButton() {

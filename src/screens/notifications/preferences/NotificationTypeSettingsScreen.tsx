@@ -60,8 +60,7 @@ export function NotificationTypeSettingsScreen({ id }: { id: string }) {
             </RowGroup>
             <View className="gap-xs px-default">
               <QelText size="sm" color="secondary" className="text-center">
-                Push is a stand-in here: nothing reaches a phone. What yours would have shown is kept in the mailbox of
-                your household server.
+                Push is a stand-in here: its messages are in your household server’s mailbox.
               </QelText>
               <MailboxLink />
             </View>
