@@ -182,6 +182,47 @@ test.each([
   expect(await read()).toEqual(before);
 });
 
+const SHOPPING = { '2025-11-08': -31, '2026-01-22': -80, '2026-01-25': -8 };
+
+test.each<[what: string, amount: number, before: object, after: object, expected: string]>([
+  ['not by a large purchase on its day', -14.99, SHOPPING, { '2026-02-10': -220 }, '02-10 -14.99 missed'],
+  ['nor by a larger one near it', -5, SHOPPING, { '2026-02-12': -14.37 }, '02-10 -5 missed'],
+  ['by about the amount among purchases', -14.99, SHOPPING, { '2026-02-12': -16.99 }, '02-10 -16.99 paid'],
+  ['by a first large power bill', -100, {}, { '2026-02-10': -420 }, '02-10 -420 paid'],
+  ['by the second of them', -100, {}, { '2026-02-13': -390, '2026-03-13': -420 }, '03-10 -420 paid'],
+  ['by one of winter', -100, { '2025-11-08': -90, '2025-12-14': -320 }, { '2026-02-10': -420 }, '02-10 -420 paid'],
+  ['whatever is bought there later', -100, {}, { '2026-02-10': -420, '2026-03-02': -3 }, '02-10 -420 paid'],
+])('a bill is paid %s', async (_, amount, before, after, expected) => {
+  const bringAll = async (payments: object) => {
+    for (const [day, paid] of Object.entries(payments)) await home.bring('Parcel & Post', paid as number, day);
+  };
+  home.setClock('2026-01-30T12:00:00Z');
+  await bringAll(before);
+  await repeat('Parcel & Post', '02-10', amount);
+  home.setClock('2026-03-18T12:00:00Z');
+  await bringAll(after);
+  expect(await read()).toContain(expected);
+});
+
+test('what comes on its day is the bill, though its merchant became one with another on that day', async () => {
+  await startBills();
+  await repeat('Telco Home', '01-18', -60);
+  await merge('Telco Mobile', 'Telco Home');
+  await bring('Telco Home', '03-18', -61.5);
+  home.setClock('2026-03-30T12:00:00Z');
+  expect(await read()).toContain('03-18 -61.5 paid');
+});
+
+test('of several bills, the own one of a merchant comes first', async () => {
+  await startBills();
+  await merge('Telco Home', 'Telco Mobile');
+  const { merchant } = await home.graphql<{ merchant: object }>(
+    'query ($id: ID!) { merchant(id: $id) { recurringTransactionStream { amount } } }',
+    { id: await idOf('Telco Mobile') },
+  );
+  expect(merchant).toEqual({ recurringTransactionStream: { amount: -45 } });
+});
+
 test('what a canceled bill still costs is no early payment of another', async () => {
   for (const month of ['01', '02', '03']) await bring('Telco Home', `${month}-20`, -65);
   for (const [month, amount] of Object.entries({ '01': -100, '02': -104, '03': -98 })) {

@@ -1,6 +1,6 @@
 import type { RecurringFrequency } from '../../common/rules/recurring.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
-import { DAY_MS } from '../frame/dates.ts';
+import { DAY_MS, shiftDay } from '../frame/dates.ts';
 import { Refusal } from '../frame/refusal.ts';
 
 /** So many days or months lie between two occurrences, or they fall on these days of each month. */
@@ -70,3 +70,9 @@ export function listOccurrences({ frequency, baseDate, dayOfTheMonth }: Schedule
   }
   return found.filter((day) => day >= first && day <= last).map(fromDayNumber);
 }
+
+/** The same days, from some thirty years earlier on. */
+export const moveBack = ({ frequency, baseDate, dayOfTheMonth }: Schedule) =>
+  'days' in RHYTHMS[frequency]
+    ? { baseDate: shiftDay(baseDate, { days: -28 * 400 }) }
+    : { baseDate: shiftDay(baseDate, { years: -30 }), dayOfTheMonth: dayOfTheMonth ?? Number(baseDate.slice(8)) };

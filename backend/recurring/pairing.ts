@@ -2,7 +2,7 @@ import { keyBy, once, partition } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Schedule } from './occurrences.ts';
 import { MAX_AMOUNT_RATIO, periodOf } from './rhythm.ts';
-import { listExpected, type Termed } from './terms.ts';
+import { listExpected, withoutBeginning, type Termed } from './terms.ts';
 
 export interface Payment {
   id: string;
@@ -19,6 +19,7 @@ type PaidStream = Termed & {
   /** Its latest payment that is gone for good, if any is. */
   lastLostPaymentOn?: string | null;
   mergedOn?: string | null;
+  createdAt?: string;
 };
 
 /** What a payment completes, whatever else its merchant is paid for. */
@@ -40,10 +41,11 @@ export const daysAhead = ({ frequency }: Pick<Schedule, 'frequency'>) =>
 
 /** The same where nothing nearer came, for one of about the expected amount. */
 const MAX_DAYS_ASTRAY = 31;
-const MAX_RATIO_ASTRAY = 2;
 const DAYS_PER_YEAR = 366;
-/** What comes nearly to an estimate is what was estimated. */
-const MAX_RATIO_OF_ESTIMATE = 1.25;
+/** Up to there, an amount is about the expected one. */
+const MAX_RATIO_ABOUT = 2;
+/** The same where another merchant may have been paid. */
+const MAX_RATIO_CLOSE = 1.25;
 
 type Candidate = Payment & { day: number };
 type Due = ReturnType<typeof listDue>[number];
@@ -80,21 +82,32 @@ interface Pairing {
   paid: Map<Due, Candidate>;
   /** What the merchant's other streams usually come to. */
   otherCents: number[];
+  /** After which day the merchant is known to be paid for other things, too. */
+  findFirstOther: () => number;
 }
 
 /** Whether none of the merchant's other streams comes nearer to the amount. */
 const isLikeliest = ({ otherCents }: Pairing, due: Due, payment: Candidate) =>
   otherCents.every((cents) => Math.abs(payment.cents - cents) >= differenceOf(due, payment));
 
-/** Whether a payment may just as well be something else that another merchant was paid for, before it became one with this. */
-function isStrange({ stream: { mergedOn } }: Pairing, due: Due, payment: Candidate) {
-  if (!mergedOn || payment.date > mergedOn) return false;
-  return ratioOf(due, payment) > (due.isApproximate ? MAX_RATIO_OF_ESTIMATE : 1);
+/**
+ * Whether a payment can be that of a bill at all. Where the merchant is paid for other things too, it has to be about the
+ * expected amount. Before the merchant became one with another, it may just as well have been that one's.
+ */
+function canComplete({ stream: { mergedOn }, findFirstOther }: Pairing, due: Due, payment: Candidate) {
+  const ratio = ratioOf(due, payment);
+  if (mergedOn && payment.date <= mergedOn) {
+    return ratio <= (due.isApproximate || payment.day === due.day ? MAX_RATIO_CLOSE : 1);
+  }
+  return ratio <= MAX_RATIO_ABOUT || payment.day <= findFirstOther();
 }
 
 /** Adds the likeliest payment of the days around each occurrence that is still open, out of those that fit. */
-function pairNear(pairing: Pairing, taken: Set<Candidate>, fits: (due: Due, payment: Candidate) => boolean) {
-  const { dues, candidates, paid } = pairing;
+function pairNear(
+  { dues, candidates, paid }: Pick<Pairing, 'dues' | 'candidates' | 'paid'>,
+  taken: Set<Candidate>,
+  fits: (due: Due, payment: Candidate) => boolean,
+) {
   const free = candidates.filter((payment) => !taken.has(payment));
   let start = 0;
   for (const due of dues) {
@@ -104,7 +117,7 @@ function pairNear(pairing: Pairing, taken: Set<Candidate>, fits: (due: Due, paym
     while ((free[end]?.day ?? Infinity) <= due.day + due.tolerance) end++;
     const [best] = free
       .slice(start, end)
-      .filter((payment) => fits(due, payment) && !isStrange(pairing, due, payment))
+      .filter((payment) => fits(due, payment))
       .sort((one, other) => compare(due, one, other));
     if (!best) continue;
     paid.set(due, best);
@@ -142,9 +155,9 @@ function pairAstray(pairing: Pairing, taken: Set<Candidate>) {
 
     const isLike = (due: Due) =>
       daysBetween(due, payment) <= MAX_DAYS_ASTRAY &&
-      ratioOf(due, payment) <= MAX_RATIO_ASTRAY &&
+      ratioOf(due, payment) <= MAX_RATIO_ABOUT &&
       isLikeliest(pairing, due, payment) &&
-      !isStrange(pairing, due, payment);
+      canComplete(pairing, due, payment);
     const isUnique = (due: Due) => findNearest(due) > differenceOf(due, payment);
     if (last.day > lostUntil && !paid.has(last) && isLike(last) && (payment.cents === last.cents || isUnique(last))) {
       paid.set(last, payment);
@@ -164,15 +177,39 @@ function pairAstray(pairing: Pairing, taken: Set<Candidate>) {
 
 /** Each step is for all streams before the next, so that none takes what is rather another's. */
 function pairInTurn(pairings: Pairing[], taken: Set<Candidate>) {
-  const several = pairings.filter(({ otherCents }) => otherCents.length > 0);
-  for (const pairing of several) pairNear(pairing, taken, (due, payment) => payment.cents === due.cents);
-  for (const pairing of several) {
-    pairNear(pairing, taken, (due, payment) => !isOdd(due, payment) && isLikeliest(pairing, due, payment));
+  function pairAllNear(fits: (due: Due, payment: Candidate, pairing: Pairing) => boolean) {
+    for (const pairing of pairings) {
+      pairNear(pairing, taken, (due, payment) => fits(due, payment, pairing) && canComplete(pairing, due, payment));
+    }
   }
-  for (const pairing of pairings) pairNear(pairing, taken, (due, payment) => !isOdd(due, payment));
+  pairAllNear((due, payment) => payment.cents === due.cents);
+  pairAllNear((due, payment, pairing) => !isOdd(due, payment) && isLikeliest(pairing, due, payment));
+  pairAllNear((due, payment) => !isOdd(due, payment));
   for (const pairing of pairings) pairAstray(pairing, taken);
   // One of quite another amount is none before the day itself, nor where a likelier one came on another day.
-  for (const pairing of pairings) pairNear(pairing, taken, (due, payment) => payment.day >= due.day);
+  pairAllNear((due, payment) => payment.day >= due.day);
+}
+
+/**
+ * The first day on which a merchant was paid for something that is no bill, however much its bills vary and stray. What was
+ * known when a bill was entered holds for all of its past, and later purchases change none of it.
+ */
+function findFirstOther({ createdAt = '' }: PaidStream, streams: PaidStream[], candidates: Candidate[]) {
+  const [first, last] = [candidates[0]?.day ?? 0, candidates.at(-1)?.day ?? 0];
+  const taken = new Set<Candidate>();
+  const pairings = streams.map((stream) => {
+    const tolerance = daysAhead(stream);
+    const dues = listDue(withoutBeginning(stream), first - tolerance, last + tolerance);
+    return { dues: dues.map((due) => ({ ...due, tolerance })), candidates, paid: new Map<Due, Candidate>() };
+  });
+  for (const pairing of pairings) pairNear(pairing, taken, (due, payment) => payment.cents === due.cents);
+  for (const [index, pairing] of pairings.entries()) {
+    const nearDays = toleranceOf(streams[index]!);
+    pairNear(pairing, taken, (due, payment) => !isOdd(due, payment) || daysBetween(due, payment) <= nearDays);
+  }
+  const other = candidates.find((payment) => !payment.isHidden && !taken.has(payment));
+  if (!other) return Infinity;
+  return other.date <= createdAt ? -Infinity : other.day;
 }
 
 /** Gives the look-up of settled payments. For one that is gone or out of sight, a new connection may have brought it again. */
@@ -218,8 +255,12 @@ export function pairTogether(streams: PaidStream[], payments: Payment[], settled
       paid.set(due, payment);
       taken.add(payment);
     }
-    const others = streams.filter((other) => other !== stream && isAlike(other));
-    return { stream, dues, candidates, paid, otherCents: others.map(({ cents }) => cents ?? 0) };
+    const alike = streams.filter(isAlike);
+    const otherCents = alike.flatMap((other) => (other === stream ? [] : (other.cents ?? 0)));
+    return {
+      ...{ stream, dues, candidates, paid, otherCents },
+      findFirstOther: once(() => findFirstOther(stream, alike, candidates)),
+    };
   });
   // One that was canceled gets what the others leave.
   for (const some of partition(pairings, ({ stream }) => stream.isActive !== false)) pairInTurn(some, taken);

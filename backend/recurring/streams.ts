@@ -140,9 +140,9 @@ export function rankOf(stream: Pick<Stream, 'reviewStatus' | 'isActive'>) {
   return stream.reviewStatus === 'pending' ? 1 : 0;
 }
 
-/** The first one stands for its merchant, where only one can be told of. */
+/** The first one stands for its merchant, where only one can be told of: rather its own than one that it took over. */
 const sortByRank = <T extends Row<'recurringStream'>>(streams: T[]) =>
-  orderBy(streams, [rankOf, 'createdAt', 'id'], ['desc', 'asc', 'asc']);
+  orderBy(streams, [rankOf, ({ joinedAt }) => joinedAt ?? '', 'createdAt', 'id'], ['desc', 'asc', 'asc', 'asc']);
 
 /** All streams of a merchant, whatever a member has said of them. */
 export const listStreamsOf = async ({ db }: Scope, merchantId: string) =>

@@ -124,11 +124,12 @@ async function replaceStream(scope: Scope, replaced: StreamRow, stream: StreamRo
  * others go on beside each other.
  */
 async function giveStreams(scope: Scope, streams: StreamRow[], successorId: string) {
-  const { db } = scope;
+  const { db, now } = scope;
   const own = await listStreamsOf(scope, successorId);
   await settleMatches(scope, [...streams, ...own]);
   const moved = streams.map(({ id }) => id);
-  await db.updateTable('recurringStream').set({ merchantId: successorId }).where(isAmong('id', moved)).execute();
+  const joined = { merchantId: successorId, joinedAt: now().toISOString() };
+  await db.updateTable('recurringStream').set(joined).where(isAmong('id', moved)).execute();
   for (const stream of streams) {
     const same = await findSameBill(scope, stream, own);
     if (!same) continue;
@@ -136,7 +137,7 @@ async function giveStreams(scope: Scope, streams: StreamRow[], successorId: stri
     const [kept, other] = rankOf(same) >= rankOf(stream) ? [same, stream] : [stream, same];
     const earlierTerms = await replaceStream(scope, other, kept);
     // The payments of both are now its own.
-    const changes = { earlierTerms, mergedOn: null };
+    const changes = { earlierTerms, mergedOn: null, joinedAt: same.joinedAt };
     await db.updateTable('recurringStream').set(changes).where('id', '=', kept.id).execute();
   }
   const [first] = await listStreamsOf(scope, successorId);
@@ -230,7 +231,8 @@ async function continueStream(
   // By new terms, the same payment may have been due some days later.
   const nextDay = shiftDay(last, { days: daysAhead(stream) });
   const [baseDate = last] = listOccurrences(stream, nextDay, shiftDay(last, { months: 13 }));
-  const next = { ...stream, id: newId(), merchantId: successorId, baseDate, earlierTerms: [] };
+  const joinedAt = own ? own.joinedAt : scope.now().toISOString();
+  const next = { ...stream, id: newId(), merchantId: successorId, joinedAt, baseDate, earlierTerms: [] };
   const earlierTerms = own ? await replaceStream(scope, own, next) : '[]';
   await scope.db
     .insertInto('recurringStream')

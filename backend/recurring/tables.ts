@@ -41,6 +41,8 @@ declare module '../frame/tables.ts' {
        * that was missing.
        */
       mergedOn: string | null;
+      /** When it came from another merchant; null for the merchant's own. */
+      joinedAt: string | null;
       /** Set when every account that paid it went with its connection: it is out of sight until its merchant is back. */
       leftAt: string | null;
       createdAt: string;
@@ -196,4 +198,5 @@ export const migrations = {
       primary key (streamId, date)
     );
   `,
+  'own streams before others': 'alter table recurringStream add column joinedAt text;',
 };

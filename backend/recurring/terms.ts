@@ -1,6 +1,6 @@
 import { sortBy } from 'es-toolkit';
 import { shiftDay } from '../frame/dates.ts';
-import { listOccurrences, type Schedule } from './occurrences.ts';
+import { listOccurrences, moveBack, type Schedule } from './occurrences.ts';
 
 /** When a stream is due, and what it then comes to. */
 export interface Terms extends Schedule {
@@ -27,6 +27,13 @@ export function listExpected(stream: Termed, firstDay: string, lastDay: string) 
     if (terms.lastDay >= start) start = shiftDay(terms.lastDay, { days: 1 });
     return dates.map((date) => ({ date, terms }));
   });
+}
+
+/** The same stream as if it had always been due. */
+export function withoutBeginning(stream: Termed): Termed {
+  const [first, ...others] = stream.earlierTerms;
+  if (first) return { ...stream, earlierTerms: [{ ...first, ...moveBack(first) }, ...others] };
+  return { ...stream, ...moveBack(stream) };
 }
 
 /** All terms of a stream, those of now as they held until the given day. */
