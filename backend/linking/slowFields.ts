@@ -9,6 +9,7 @@ import type {
 } from '../generated/resolvers.ts';
 import {
   findByProviderId,
+  isLeft,
   isOffered,
   listConnections,
   listServed,
@@ -20,13 +21,17 @@ import { sideForNew, sideOf } from './plaidSide.ts';
 /** What may take a while, because Plaid is asked. */
 export const slowFields = {
   Query: {
-    /** An institution is known by its name, for which Plaid may have to be asked. */
+    /**
+     * Who has connected an institution at Plaid asks which connections would be doubled: not those whose accounts go on with the
+     * new one. It is known by its name, for which Plaid may have to be asked.
+     */
     async credentials(outset: Outset, { filters }: QueryCredentialsArgs) {
       const { institutionId, plaidInstitutionId: plaidId } = filters ?? {};
       if (plaidId) await sideForNew(outset).meet(outset, plaidId);
       return async (context) => {
         const atPlaid = (await readInstitution(context, plaidId)) ?? findByProviderId('PLAID', plaidId);
-        return listConnections(context, atPlaid?.id ?? plaidId ?? institutionId);
+        const connections = await listConnections(context, atPlaid?.id ?? plaidId ?? institutionId);
+        return typeof plaidId === 'string' ? connections.filter((each) => !isLeft(each)) : connections;
       };
     },
     async allInstitutions(outset: Outset, { dataProviders, search }: QueryAllInstitutionsArgs) {

@@ -1,9 +1,11 @@
-import type { Scope } from '../frame/context.ts';
+import type { Context, Scope } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import { defineJob } from '../frame/jobs.ts';
+import { defineLoader } from '../frame/loaders.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import type { Outset } from '../frame/slowFields.ts';
+import type { Row } from '../frame/tables.ts';
 import type { QueryPlaidHostedLinkArgs } from '../generated/resolvers.ts';
 import { loadClient } from './client.ts';
 import { endAccess, endAccessByJob, endAccessOnceGone, keepEnding } from './endings.ts';
@@ -46,6 +48,12 @@ const keepUpToDate = defineJob({
   },
 });
 
+/** Whether all has come that there was at the institution, by connection. */
+const loadHasHistory = defineLoader(async ({ db }, credentialIds) => {
+  const items = await db.selectFrom('plaidItem').selectAll().where('credentialId', 'in', credentialIds).execute();
+  return new Map(items.map(({ credentialId, hasHistory }) => [credentialId ?? '', hasHistory]));
+});
+
 async function startAfresh(scope: Scope, accountId: string) {
   const credentialId = (await loadAccount(scope, accountId))?.credentialId;
   if (credentialId) await readAnew(scope, credentialId);
@@ -57,6 +65,12 @@ export const plaid: Feature = {
   migrations,
   sharedTables: ['plaidEnding'],
   realPlaid,
+  resolvers: {
+    Credential: {
+      isHistoricalUpdateCompleted: ({ id }: Row<'credential'>, _: unknown, context: Context) =>
+        loadHasHistory(context, id),
+    },
+  },
   slowFields: {
     Query: {
       async plaidHostedLink(outset: Outset, { linkToken }: QueryPlaidHostedLinkArgs) {

@@ -20,6 +20,11 @@ test('a bank of which Plaid has a new record is known again before its accounts 
   await visit(home, createBank({ institutionId: 'ins_200003' }));
   await sync(home, 11 * MINUTE_MS);
   expect(await home.graphql('{ credentials { id } }')).toEqual({ credentials: [{ id: credentialId }] });
+
+  // Its accounts go on with a new connection, once this one can't be used any more.
+  plaid.fail('/accounts/get', { status: 400, code: 'INVALID_ACCESS_TOKEN' });
+  await sync(home);
+  expect(await listAt('ins_200002')).toEqual({ credentials: [] });
 });
 
 test('with a return address that Plaid doesn’t know, banks are linked without one', async () => {

@@ -9,7 +9,7 @@ import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
 import type { Outset } from '../frame/slowFields.ts';
 import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts';
-import { isSyncDisabled, listConnections, readInstitution } from '../institutions/institutions.ts';
+import { isLeft, listConnections, readInstitution } from '../institutions/institutions.ts';
 import { refuseEnded, requireRepairable } from '../linking/sessions.ts';
 import { createAsk, ENDED, orRefuse, PlaidFailure, type Ask } from './client.ts';
 import { connect, openAccess } from './connecting.ts';
@@ -224,7 +224,7 @@ export const finishLeftLink = defineJob<{ linkId: string }>({
     }
     await meetInstitution(ask, transact, connected.institutionId, connected.institutionName);
     const connections = await transact((scope) => listConnections(scope, connected.institutionId));
-    if (!connections.every(isSyncDisabled)) return;
+    if (!connections.every(isLeft)) return;
     try {
       const finish = await connect(services, ask, transact, connected);
       await transact(async (scope) => void (await finish(scope)));

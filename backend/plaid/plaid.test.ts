@@ -278,12 +278,15 @@ test('a long history that Plaid is still fetching is asked for again soon, and c
   const item = createBank({ hasHistory: false });
   tell(item, { account_id: CHECKING, amount: 5, date: '2026-03-09', name: 'Kiosk' });
   const { accounts } = await link(home, item);
+  const isAllThere = () => home.graphql('{ credentials { isHistoricalUpdateCompleted } }');
+  expect(await isAllThere()).toEqual({ credentials: [{ isHistoricalUpdateCompleted: false }] });
   for (let count = 0; count < 6000; count++) {
     const date = fromDayNumber(toDayNumber('2024-04-01') + (count % 700));
     tell(item, { account_id: CHECKING, amount: 1, date, name: `Shop ${count % 90}` });
   }
   item.hasHistory = true;
   await sync(home, MINUTE_MS);
+  expect(await isAllThere()).toEqual({ credentials: [{ isHistoricalUpdateCompleted: true }] });
   const { allTransactions } = await home.graphql('{ allTransactions { totalCount } }');
   expect(allTransactions).toEqual({ totalCount: 6001 });
   const history = (await loadHistory(home.scope, accounts[0]!.id))!;
