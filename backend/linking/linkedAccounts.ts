@@ -1,5 +1,16 @@
 import type { Account } from '../accounts/accounts.ts';
-import { defineListLoader } from '../frame/loaders.ts';
+import { defineListLoader, defineLoader } from '../frame/loaders.ts';
+
+/** When any account of a connection was last brought up to date, also one that has been deleted since. */
+export const loadLastUpdate = defineLoader<string>(async ({ db }, credentialIds) => {
+  const rows = await db
+    .selectFrom('account')
+    .select(({ fn }) => ['credentialId', fn.max('balanceUpdatedAt').as('updatedAt')])
+    .where('credentialId', 'in', credentialIds)
+    .groupBy('credentialId')
+    .execute();
+  return new Map(rows.map(({ credentialId, updatedAt }) => [credentialId ?? '', updatedAt]));
+});
 
 /** The accounts of a connection. */
 export const loadLinkedAccounts = defineListLoader<Account>(

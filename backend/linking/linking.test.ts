@@ -407,6 +407,9 @@ test('only a repair mends a connection, and brings it up to date', async () => {
   );
   expect(await sync(broken?.id)).toBe(false);
   expect(await listAccounts(home)).toHaveLength(1);
+
+  await home.scope.db.updateTable('account').set({ deletedAt: home.scope.now().toISOString() }).execute();
+  expect((await readCredential())?.displayLastUpdatedAt).toBe(repaired?.displayLastUpdatedAt);
 });
 
 test('the page says what it is, and speaks to the app alone', async () => {

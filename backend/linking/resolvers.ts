@@ -17,7 +17,7 @@ import type {
 import { loadCredential } from '../institutions/institutions.ts';
 import { linkCoinbase, repairCoinbase } from './coinbase.ts';
 import { exchangeVisits, listDuplicates, resumeAfterRepair } from './exchange.ts';
-import { loadLinkedAccounts } from './linkedAccounts.ts';
+import { loadLastUpdate, loadLinkedAccounts } from './linkedAccounts.ts';
 import { openRepair, openVisit } from './sessions.ts';
 import { STAND_IN_PATH } from './standInBank/routes.ts';
 import { countAccounts, listTopGroups } from './topInstitutions.ts';
@@ -99,9 +99,7 @@ export const resolvers = {
   Credential: {
     accounts: ({ id }: Credential, _: unknown, context: Context) => loadLinkedAccounts(context, id),
     /** When the latest of its accounts was brought up to date; before any was, when it was made. */
-    async displayLastUpdatedAt({ id, createdAt }: Credential, _: unknown, context: Context) {
-      const updates = (await loadLinkedAccounts(context, id)).map(({ balanceUpdatedAt }) => balanceUpdatedAt);
-      return updates.sort().at(-1) ?? createdAt;
-    },
+    displayLastUpdatedAt: async ({ id, createdAt }: Credential, _: unknown, context: Context) =>
+      (await loadLastUpdate(context, id)) ?? createdAt,
   },
 } satisfies Resolvers;

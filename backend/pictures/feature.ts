@@ -1,3 +1,4 @@
+import { upperFirst } from 'es-toolkit';
 import type { Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
@@ -25,8 +26,8 @@ function listPhotos(visit: Visit, { query }: RestRequest) {
       return {
         id: name,
         urls: { small: url, raw: url },
-        // Nobody took it: the caption says what it is.
-        user: { name: 'Drawing' },
+        // Nobody took it, so the caption says what it shows.
+        user: { name: upperFirst(name.replaceAll('-', ' ')) },
         links: { download_location: `${visit.baseUrl}/photo-service/photos/${name}/download` },
       };
     });
