@@ -66,6 +66,8 @@ export interface Settings {
   supportEmail?: string;
   /** Where members forward receipts to. */
   receiptAddress: string;
+  /** Whoever names an address sees to it that its mail arrives. */
+  receivesReceipts: boolean;
   /** Proves to a support chat of another host who a member is, in place of a key that only this server knows. */
   supportChatKey?: string;
   /** Signs members in to the feature portal. Absent where there is none. */
@@ -182,6 +184,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     superusers: toAddresses(env.QUORVAN_SUPERUSERS),
     supportStaff: toAddresses(env.QUORVAN_SUPPORT_STAFF),
     supportEmail: env.QUORVAN_SUPPORT_EMAIL || undefined,
+    receivesReceipts: Boolean(env.QUORVAN_RECEIPT_ADDRESS),
     receiptAddress: env.QUORVAN_RECEIPT_ADDRESS || 'receipts@quorvan.example',
     supportChatKey: env.QUORVAN_SUPPORT_CHAT_KEY || undefined,
     featurePortalKey: env.QUORVAN_FEATURE_PORTAL_KEY || undefined,

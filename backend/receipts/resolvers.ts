@@ -47,6 +47,8 @@ const ordersOf = (receipt: Receipt) => (hasOrder(receipt) ? [receipt] : []);
 
 export const resolvers = {
   Query: {
+    receivesForwardedReceipts: (_: unknown, _args: unknown, { services }: Context) =>
+      services.settings.receivesReceipts,
     receiptForwardingAddress: (_: unknown, _args: unknown, { services }: Context) => services.settings.receiptAddress,
     retailExtensionSettings: async (_: unknown, _args: unknown, context: Context) => {
       const settings = await toVendorSettings(context);

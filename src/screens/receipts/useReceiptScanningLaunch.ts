@@ -8,7 +8,7 @@ import { RECEIPT_SCANNING_LAUNCH_QUERY, UPDATE_RECEIPT_SCANNING_LAUNCH_DISMISSAL
 
 /** Whether the member has yet to hear that receipts can be forwarded by mail. */
 export function useReceiptScanningLaunch({ skip }: { skip: boolean }) {
-  const { data, isLoadingInitialData } = useQuery(RECEIPT_SCANNING_LAUNCH_QUERY, { skip });
+  const { data } = useQuery(RECEIPT_SCANNING_LAUNCH_QUERY, { skip });
   const update = useWrite(UPDATE_RECEIPT_SCANNING_LAUNCH_DISMISSAL);
   const { isDemoHousehold } = useDemoHousehold();
   const profile = data?.userProfile;
@@ -29,6 +29,6 @@ export function useReceiptScanningLaunch({ skip }: { skip: boolean }) {
     void update({ dismissedReceiptScanningLaunchBannerAt }, { optimisticResponse }).catch(noop);
   });
 
-  const shouldPromote = !skip && !isLoadingInitialData && !profile?.dismissedReceiptScanningLaunchBannerAt;
+  const shouldPromote = !skip && !!data?.receivesForwardedReceipts && !profile?.dismissedReceiptScanningLaunchBannerAt;
   return { shouldPromote, dismiss };
 }

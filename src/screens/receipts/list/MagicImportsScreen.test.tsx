@@ -49,6 +49,7 @@ test.each([
     answers: [
       listOf(buildReceipt()),
       answer(RECEIPT_SCANNING_LAUNCH_QUERY, {
+        receivesForwardedReceipts: true,
         userProfile: { id: 'ada', dismissedReceiptScanningLaunchBannerAt: null },
       }),
     ],
