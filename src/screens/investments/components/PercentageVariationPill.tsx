@@ -16,7 +16,7 @@ interface Props {
   hideIcon?: boolean;
 }
 
-/** How far a price has moved. Only its colour, its arrow and its spoken name tell the direction. */
+/** How far a price has moved. Without the arrow, a minus tells a fall to whoever doesn't see its colour. */
 export function PercentageVariationPill({ value, hideIcon }: Props) {
   const theme = useTheme();
   const percent = value ?? 0;
@@ -41,7 +41,7 @@ export function PercentageVariationPill({ value, hideIcon }: Props) {
         className="tabular-nums"
         style={{ color: resolveColor(ink, theme), letterSpacing: 0.8 }}
       >
-        {text}
+        {hideIcon && percent < 0 ? `-${text}` : text}
       </QelText>
     </View>
   );

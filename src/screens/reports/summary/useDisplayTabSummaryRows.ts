@@ -14,24 +14,24 @@ type Figures = {
 
 /** The figures under the chart of the spending tab, or of the income tab. */
 export function useDisplayTabSummaryRows({ type, total, count, largest, average }: Figures): ReportsSummaryRow[] {
-  const { color } = useTheme();
+  const { content } = useTheme().variables.color;
 
   return useMemo(() => {
     const isIncome = type === 'income';
     const single = {
       formatter: isIncome ? formatCurrencyWithPlusForIncome : formatCurrency,
-      valueColor: isIncome ? color.green9 : undefined,
+      valueColor: isIncome ? content.success : undefined,
     };
     return [
       {
         label: isIncome ? 'Total income' : 'Total spending',
         value: total,
         formatter: formatCurrency,
-        valueColor: isIncome ? color.green9 : color.red9,
+        valueColor: isIncome ? content.success : content.danger,
       },
       { label: 'Total transactions', value: count, formatter: (value) => formatThousands(Math.round(value)) },
       { label: 'Largest transaction', value: Math.abs(largest), ...single },
       { label: 'Average transaction', value: Math.abs(average), ...single },
     ];
-  }, [type, total, count, largest, average, color]);
+  }, [type, total, count, largest, average, content]);
 }

@@ -27,14 +27,14 @@ export function useReportsSummaryRows(
         value: totalIncome,
         formatter: formatCurrencyNoCents,
         dotColor: showDots ? color.green9 : undefined,
-        valueColor: color.green9,
+        valueColor: content.success,
       },
       {
         label: 'Total expenses',
         value: totalExpenses,
         formatter: formatCurrencyNoCents,
         dotColor: showDots ? color.red9 : undefined,
-        valueColor: color.red9,
+        valueColor: content.danger,
       },
       {
         label: 'Savings',
