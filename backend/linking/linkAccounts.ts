@@ -5,9 +5,10 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
-import { loadCredential, type Institution, type Product } from '../institutions/institutions.ts';
+import { listConnections, loadCredential, type Institution, type Product } from '../institutions/institutions.ts';
 import type { MadeUpAccount } from '../refresh/standIn/madeUpAccounts.ts';
 import { listOfferedAccounts } from '../refresh/standIn/offeredAccounts.ts';
 import { updateConnection } from '../refresh/updates.ts';
@@ -99,15 +100,22 @@ export async function linkAccounts(
 /** Refuses to restore an account that was connected anew since its deletion: its days would count twice. */
 export async function requireNoSuccessor(scope: Scope, accountId: string) {
   const { credentialId, type, mask, balanceUpdatedAt } = found(await loadAccount(scope, accountId), 'account');
+  const credential = await loadCredential(scope, credentialId);
+  if (!credential) return;
+  const connections = await listConnections(scope, credential.institutionId);
   const successor = await scope.db
     .selectFrom('account')
-    .innerJoin('credential', 'credential.id', 'credentialId')
     .select('name')
-    .where('institutionId', '=', (await loadCredential(scope, credentialId))?.institutionId ?? null)
+    .where(
+      isAmong(
+        'credentialId',
+        connections.map(({ id }) => id),
+      ),
+    )
     .where('type', '=', type)
     .where('mask', '=', mask)
     .where('deletedAt', 'is', null)
-    .where('account.createdAt', '>', balanceUpdatedAt)
+    .where('createdAt', '>', balanceUpdatedAt)
     .executeTakeFirst();
   if (!successor) return;
   throw new Refusal(`${successor.name} has been connected anew. To restore the earlier one, delete that first.`);

@@ -1,6 +1,6 @@
 import { MINUTE_MS } from '../frame/dates.ts';
 import { createBank, INSTITUTION, setUpPlaid } from '../testing/plaidHome.ts';
-import type { ScriptedPlaid } from '../testing/scriptedPlaid.ts';
+import { renew, type ScriptedPlaid } from '../testing/scriptedPlaid.ts';
 import { openPlaid } from '../testing/visitBank.ts';
 
 const { server, visit, link, sync, startedPlaid } = setUpPlaid();
@@ -25,6 +25,22 @@ test('a bank of which Plaid has a new record is known again before its accounts 
   plaid.fail('/accounts/get', { status: 400, code: 'INVALID_ACCESS_TOKEN' });
   await sync(home);
   expect(await listAt('ins_200002')).toEqual({ credentials: [] });
+});
+
+test('an account isn’t restored beside the one that has come in its place, whatever record of the bank that has', async () => {
+  const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
+  const item = createBank();
+  const { accounts } = await link(home, item);
+  const { id } = accounts[1]!;
+  await home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id });
+  item.error = 'USER_PERMISSION_REVOKED';
+  await sync(home);
+  await link(home, renew(item, { institutionId: 'ins_200002' }));
+  const restored = await home.graphql(
+    'mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { errors { message } } }',
+    { id },
+  );
+  expect(restored.undeleteAccount?.errors?.message).toMatch('has been connected anew');
 });
 
 test('with a return address that Plaid doesn’t know, banks are linked without one', async () => {
