@@ -311,6 +311,28 @@ test('a search finds what is regular, once an hour, and never again what was sai
   expect(await listNames(true)).toEqual(['Club', 'Stream']);
 });
 
+test('two contracts with one company are found as two bills, and each keeps its payments', async () => {
+  for (const [month, days] of Object.entries({ '2025-12': [1, 3], '2026-01': [2, 1], '2026-02': [1, 3] })) {
+    for (const [index, amount] of [-1925, -1450].entries()) {
+      await home.add('Landlord', amount, 'rent', { date: `${month}-0${days[index]}` });
+    }
+  }
+  home.setClock('2026-02-20T12:00:00Z');
+  expect(await search()).toBe(2);
+  const streams = await home.scope.db.selectFrom('recurringStream').select(['id', 'cents']).orderBy('cents').execute();
+  expect(streams.map(({ cents }) => cents)).toEqual([-1925_00, -1450_00]);
+  for (const [index, { id }] of streams.entries()) {
+    await home.mutate('Common_ReviewStream', { input: { streamId: id, reviewStatus: 'approved' } });
+    home.setClock('2026-03-18T12:00:00Z');
+    if (index === 0) {
+      await home.add('Landlord', -1450, 'rent', { date: '2026-03-01' });
+      await home.add('Landlord', -1925, 'rent', { date: '2026-03-03' });
+    }
+    const completed = ['01 Landlord -1925', '03 Landlord -1450'].slice(0, index + 1);
+    expect(await readMarch()).toMatchObject({ overdue: [], completed });
+  }
+});
+
 test('what was found is no longer proposed once it turns out to be a transfer', async () => {
   const ids: string[] = [];
   for (const month of ['2026-01', '2026-02', '2026-03']) {

@@ -1,6 +1,6 @@
 import { shiftDay } from '../frame/dates.ts';
 import { FREQUENCIES, listOccurrences } from './occurrences.ts';
-import { findRhythm } from './rhythm.ts';
+import { findRhythm, findRhythms } from './rhythm.ts';
 
 const TODAY = '2026-03-18';
 
@@ -34,6 +34,35 @@ test.each([
   const rhythm = findRhythm(payments, '2026-01-10');
   if (expected) expect(rhythm).toMatchObject({ frequency: 'monthly', ...expected });
   else expect(rhythm).toBeUndefined();
+});
+
+/** Payments of six months, each of them "8 -45" on these days. */
+const repeat = (...monthlyPayments: [day: number, amount: number][]) =>
+  monthlyPayments.flatMap(([day, amount]) => monthly(Array<number>(6).fill(day), () => amount * 100));
+
+test.each<[what: string, payments: ReturnType<typeof monthly>, expected: string[]]>([
+  ['two rents on one day', repeat([1, -1925], [1, -1450]), ['01 -1925', '01 -1450']],
+  ['two rents half a month apart', repeat([1, -1925], [15, -1450]), ['01 -1925', '15 -1450']],
+  ['two phones at one price', repeat([8, -45], [10, -45]), ['08 -45', '10 -45']],
+  [
+    'two phones, of which one became dearer, and a case',
+    [...repeat([8, -45]), ...monthly([22, 22, 22, 22, 22, 22], (index) => (index < 3 ? -60_00 : -65_00))].concat(
+      monthly([12], () => -19_00),
+    ),
+    ['08 -45', '22 -65'],
+  ],
+  ['a salary whose amounts take turns', repeat([1, 2000], [15, 1900]), ['01 1950']],
+  [
+    'purchases at the same few prices',
+    monthly([2, 25, 11, 29, 6, 17], (index) => (index % 2 ? -4_50 : -6_00)).concat(
+      monthly([14, 3, 30, 8, 21, 27], (index) => (index % 3 ? -4_50 : -6_00)),
+    ),
+    [],
+  ],
+])('a merchant with several bills: %s', (_, payments, expected) => {
+  const ordered = payments.toSorted((one, other) => one.date.localeCompare(other.date));
+  const found = findRhythms(ordered, '2025-12-31').map(({ baseDate, cents }) => `${baseDate.slice(8)} ${cents / 100}`);
+  expect(found.sort()).toEqual(expected.sort());
 });
 
 test('what ended long ago is no longer regular', () => {

@@ -9,7 +9,7 @@ import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { selectExisting, selectTotals } from '../transactions/filters.ts';
 import { matchStreams } from './matching.ts';
-import { findRhythm, type Rhythm } from './rhythm.ts';
+import { findRhythms, type Rhythm } from './rhythm.ts';
 import { listStreams, selectTransferCategories } from './streams.ts';
 
 /** Long enough to see a yearly bill three times. */
@@ -38,7 +38,7 @@ export async function listCandidates(scope: Scope) {
 }
 
 /** The rhythms of those merchants that have one. Money that moves between the household's accounts is left aside. */
-export async function findRhythms(scope: Scope, merchantIds: string[]): Promise<Found[]> {
+export async function searchRhythms(scope: Scope, merchantIds: string[]): Promise<Found[]> {
   const today = scope.today();
   const payments = await selectExisting(scope)
     .select(['merchantId', 'date', 'cents'])
@@ -52,8 +52,8 @@ export async function findRhythms(scope: Scope, merchantIds: string[]): Promise<
   return [...Map.groupBy(payments, ({ merchantId }) => merchantId)].flatMap(([merchantId, ofMerchant]) => {
     const income = ofMerchant.filter(({ cents }) => cents > 0);
     const expenses = ofMerchant.filter(({ cents }) => cents < 0);
-    const rhythm = findRhythm(expenses.length >= income.length ? expenses : income, today);
-    return rhythm ? { ...rhythm, merchantId } : [];
+    const rhythms = findRhythms(expenses.length >= income.length ? expenses : income, today);
+    return rhythms.map((rhythm) => ({ ...rhythm, merchantId }));
   });
 }
 
@@ -74,7 +74,7 @@ export const searchMerchants = defineJob<{ isAutomatic?: boolean }>({
     for (let start = 0; start < candidates.length; start += MERCHANTS_PER_TRANSACTION) {
       signal.throwIfAborted();
       const merchantIds = candidates.slice(start, start + MERCHANTS_PER_TRANSACTION);
-      found.push(...(await transact((scope) => findRhythms(scope, merchantIds))));
+      found.push(...(await transact((scope) => searchRhythms(scope, merchantIds))));
       // Lets the requests in that have come meanwhile.
       await setImmediate();
     }
