@@ -15,23 +15,22 @@ export interface PlaidLinkHandlers {
 const withoutText = ({ metadataJson: _text, ...metadata }: LinkEvent['metadata'] | LinkExit['metadata']) => metadata;
 
 /**
- * Shows Plaid's own linking component, and resolves when it has closed. The library is loaded at first use: it throws in
- * a build without its native part.
+ * Shows Plaid's own linking component, and resolves when it is open, or has failed to. The library is loaded at first use: it
+ * throws in a build without its native part.
  */
 export async function openPlaidLink(token: string, { onSuccess, onExit, onEvent }: PlaidLinkHandlers): Promise<void> {
   const { createPlaidLinkSession } = await import('react-native-plaid-link-sdk');
-  const run = (resolve: () => void) =>
+  await new Promise<void>((resolve, reject) => {
     createPlaidLinkSession({
       token,
-      onSuccess(success) {
-        resolve();
-        onSuccess(success);
-      },
+      onSuccess,
       onExit({ error, metadata }) {
         resolve();
         onExit({ error, metadata: withoutText(metadata) });
       },
       onEvent: ({ eventName, metadata }) => onEvent({ eventName, metadata: withoutText(metadata) }),
-    }).then((session) => session.open());
-  await new Promise<void>((resolve, reject) => void run(resolve).catch(reject));
+    })
+      .then((session) => session.open())
+      .then(resolve, reject);
+  });
 }

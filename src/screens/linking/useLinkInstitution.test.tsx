@@ -94,17 +94,22 @@ test('only trouble of the same attempt leads to the offer of a backup', async ()
   expect(onExitWithMetadata).toHaveBeenCalledTimes(1);
 });
 
+const REAL_TOKEN = answer(Mobile_CreatePlaidLinkTokenMutationDocument, {
+  createPlaidLinkToken: { linkToken: 'link-production-1', error: null },
+});
+
 test('with a token of Plaid’s own, a phone opens Plaid’s component, and goes on with what that hands over', async () => {
   const session = { open: jest.fn(() => Promise.resolve()) };
-  jest.mocked(createPlaidLinkSession).mockResolvedValue(session);
-  const { open, opened, requestsOf } = await renderFlow({
-    answers: [
-      answer(Mobile_CreatePlaidLinkTokenMutationDocument, {
-        createPlaidLinkToken: { linkToken: 'link-production-1', error: null },
-      }),
-    ],
-  });
-  await open(makeInstitution({ plaidInstitutionId: 'ins_3' }));
+  const loading = Promise.withResolvers<typeof session>();
+  jest.mocked(createPlaidLinkSession).mockReturnValue(loading.promise);
+  const { result, opened, requestsOf } = await renderFlow({ answers: [REAL_TOKEN] });
+  const institution3 = makeInstitution({ plaidInstitutionId: 'ins_3' });
+  await act(() => void result.current.openLinkFlowForInstitution(institution3));
+  await waitFor(() => expect(createPlaidLinkSession).toHaveBeenCalled());
+  // Until it is open, nothing else shows that it will be.
+  expect(result.current.loadingInstitutionId).toBe(institution3.id);
+  await act(() => loading.resolve(session));
+  expect(result.current.loadingInstitutionId).toBeUndefined();
   expect(requestsOf(Mobile_CreatePlaidLinkTokenMutationDocument)).toMatchObject([
     { plaidInstitutionId: 'ins_3', redirectUri: expect.stringMatching(/\/links\/plaid-link$/) as string },
   ]);
@@ -157,7 +162,7 @@ test('a refusal is told, and frees the row', async () => {
     ],
   });
   await open(makeInstitution());
-  expect(showAlert).toHaveBeenCalledWith('Sorry, an error occurred. Please try again.', undefined);
+  expect(showAlert).toHaveBeenCalledWith('Sorry, an error occurred. Please try again.', 'Closed');
   expect(result.current.loadingInstitutionId).toBeUndefined();
   expect(opened).toEqual([]);
 });

@@ -140,7 +140,7 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
     if (provider === DataProviderLegacy.ZILLOW) return openPropertySearch();
     if (provider === DataProviderLegacy.COINBASE) return openCoinbaseAuth();
     const linkToken = await createLinkToken({ plaidInstitutionId: plaidInstitutionId ?? null });
-    if (!isClosed.current) void openPlaidLink(linkToken);
+    if (!isClosed.current) await openPlaidLink(linkToken);
   }
 
   /** What an earlier attempt went through says nothing about this one. */

@@ -1,3 +1,4 @@
+import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { settings } from '@/lib/settings';
@@ -20,7 +21,7 @@ export function usePlaidLinkToken() {
   const [loading, createLinkToken] = useLoading(
     async (variables?: Mobile_CreatePlaidLinkTokenMutationMutationVariables) => {
       const { linkToken, error } = await send({ ...getReturnAddress(), ...variables });
-      if (error || !linkToken) throw new Error(error ?? '');
+      if (error || !linkToken) throw new GraphQlMutationError({ message: error });
       return linkToken;
     },
   );
