@@ -42,9 +42,9 @@ export const daysAhead = ({ frequency }: Pick<Schedule, 'frequency'>) =>
 /** The same where nothing nearer came, for one of about the expected amount. */
 const MAX_DAYS_ASTRAY = 31;
 const DAYS_PER_YEAR = 366;
-/** Up to there, an amount is about the expected one. */
+/** Up to there, an amount is about what was estimated. */
 const MAX_RATIO_ABOUT = 2;
-/** The same where another merchant may have been paid. */
+/** The same of a fixed amount, and where another merchant may have been paid. */
 const MAX_RATIO_CLOSE = 1.25;
 
 type Candidate = Payment & { day: number };
@@ -91,15 +91,19 @@ const isLikeliest = ({ otherCents }: Pairing, due: Due, payment: Candidate) =>
   otherCents.every((cents) => Math.abs(payment.cents - cents) >= differenceOf(due, payment));
 
 /**
- * Whether a payment can be that of a bill at all. Where the merchant is paid for other things too, it has to be about the
- * expected amount. Before the merchant became one with another, it may just as well have been that one's.
+ * Whether a payment can be that of a bill at all. Where the merchant is paid for other things too, it has to come to what is
+ * expected, or near its day to about that. Before the merchant became one with another, it may just as well have been that
+ * one's.
  */
 function canComplete({ stream: { mergedOn }, findFirstOther }: Pairing, due: Due, payment: Candidate) {
   const ratio = ratioOf(due, payment);
+  if (ratio === 1) return true;
   if (mergedOn && payment.date <= mergedOn) {
-    return ratio <= (due.isApproximate || payment.day === due.day ? MAX_RATIO_CLOSE : 1);
+    return ratio <= MAX_RATIO_CLOSE && (due.isApproximate || payment.day === due.day);
   }
-  return ratio <= MAX_RATIO_ABOUT || payment.day <= findFirstOther();
+  if (payment.day <= findFirstOther()) return true;
+  if (due.isApproximate) return ratio <= MAX_RATIO_ABOUT;
+  return ratio <= MAX_RATIO_CLOSE && daysBetween(due, payment) <= due.tolerance;
 }
 
 /** Adds the likeliest payment of the days around each occurrence that is still open, out of those that fit. */
