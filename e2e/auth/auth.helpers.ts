@@ -105,8 +105,12 @@ export async function endSessionInForm(page: Page, app: Fixtures['app'], { user 
   await button(page, /^Metro Valley Transit/).click();
   await field(page, 'Name').fill('Quince Orchard');
   await page.request.post('/auth/logout/', { headers: { authorization: `Token ${user.token}` } });
-  await button(page, 'Save').click();
-  await expect(page.getByRole('heading', { name: 'Your session has ended' })).toBeVisible();
+  const title = page.getByRole('heading', { name: 'Your session has ended' });
+  // Something else that the app asks may be refused first.
+  await expect(async () => {
+    if (await title.isHidden()) await button(page, 'Save').click({ timeout: 1000 });
+  }).toPass();
+  await expect(title).toBeVisible();
 }
 
 /** Switches the lock on in the stored state of a signed-in app, and starts the app again. */
