@@ -102,7 +102,16 @@ describe('a review', () => {
 
   test('measures each share by what was spent, and names a large refund by itself', async () => {
     const ledger = await createLedger(server);
-    const categories = ['groceries', 'restaurants', 'coffee_shops', 'shopping', 'fitness', 'rent', 'insurance', 'medical'] as const;
+    const categories = [
+      'groceries',
+      'restaurants',
+      'coffee_shops',
+      'shopping',
+      'fitness',
+      'rent',
+      'insurance',
+      'medical',
+    ] as const;
     for (const category of categories) await ledger.add('Castle Shop', -100, category, { date: '2026-02-03' });
     await ledger.add('Castle Bank', -200, 'mortgage', { date: '2026-02-03' });
     await ledger.add('Flights', 500, 'travel', { date: '2026-02-10' });
