@@ -30,8 +30,9 @@ const compiled = [
 ];
 
 const shared = {
+  // Without them, each project looks through node_modules first, which takes longer than most tests.
+  roots: ['backend', 'common', 'scripts', 'src', 'test'].map((folder) => `<rootDir>/${folder}`),
   transformIgnorePatterns: [`/node_modules/(?!${compiled.join('|')})`],
-  modulePathIgnorePatterns: ['<rootDir>/(dist|.cache|.data)/'],
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1', '^@(common|test)/(.*)$': '<rootDir>/$1/$2' },
 };
 
