@@ -30,6 +30,11 @@ export interface Answer {
   isNothing?: boolean;
   /** The one thing that it chose among several, by name, for a next question about "it". */
   one?: string;
+  /** What it told, for holding it against others: in dollars, unless it has a unit of its own. */
+  amount?: number;
+  unit?: 'percent' | 'points';
+  /** The sentence that tells it. */
+  lead?: string;
 }
 
 /** A row of the history has room for as much. */

@@ -167,8 +167,8 @@ describe('what it understands, on March 18, 2026', () => {
       'Did I spend more in February than in January?',
       'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category more',
     ],
-    ['Groceries vs. coffee last month', 'sumMoney Groceries 2026-02-01 2026-02-28 spending'],
-    ['Did I spend more on coffee than on groceries?', 'sumMoney Coffee Shops 2026-02-16 2026-03-18 spending'],
+    ['Groceries vs. coffee last month', 'sumMoney Groceries 2026-02-01 2026-02-28 spending merchant'],
+    ['Did I spend more on coffee than on groceries?', 'sumMoney Coffee Shops 2026-02-16 2026-03-18 spending merchant'],
     ['How much did my partner spend last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
     ['What is my credit score?', 'readCreditScores'],
 
@@ -203,7 +203,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Is our spending below average this month?', 'sumMoney spending category 2026-03-01 2026-03-31'],
     ['Which cafe got most of our money last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28 spending category'],
-    ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending'],
+    ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
 
     // What it can't know, or understands only in part
     ['How much should I spend on coffee?', 'refuses'],
@@ -385,10 +385,10 @@ describe("the sample household's answers", () => {
   test.each([
     [
       'How much do we have in checking compared to savings?',
-      /That is \$\S+ in Checking and \$\S+ in Savings, a difference of \$/,
+      /in Checking\. .* in Savings\. That is \*\*\$\S+\*\* more for Savings\./,
     ],
-    ['Do we owe more on the car or the house?', /That is \$\S+ on Car and \$\S+ on Real Estate, a difference of \$/],
-    ['Who earned more last month, Sam or Alex?', /Shared income of \$\S+ isn’t counted\.$/],
+    ['Do we owe more on the car or the house?', /more for Real Estate\.$/],
+    ['Who earned more last month, Sam or Alex?', /Shared income of \$\S+ isn’t counted\. .* more for Sam\.$/],
     [
       'Which subscription costs the most?',
       /^Your largest expense on Subscriptions .* was \*\*\$16\.99\*\* at Tunewell /,
@@ -550,7 +550,7 @@ describe('whether something was paid, on March 18, 2026', () => {
     expect(await compare('on June 2, 2025')).not.toContain('For each day');
   });
 
-  test.each(['Have I paid Sam?', 'Does Sam owe me?', 'Did Sam pay me?', 'Compare March to February and January'])(
+  test.each(['Have I paid Sam?', 'Does Sam owe me?', 'Did Sam pay me?'])(
     '%s isn’t answered as something else',
     async (question) => {
       expect(isRefusal((await ask(home.scope, question)).content)).toBe(true);

@@ -5,6 +5,7 @@ import { lookUpName } from '../tools/lookUpName.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
 import { answerRequest, findHolder, type Attempt } from './answerRequest.ts';
 import { askBack, hasAskedBack, settleChoices } from './askBack.ts';
+import { combine, findCombined } from './combine.ts';
 import { continueRequest, NO_ORDER } from './continueRequest.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation, isPolite } from './explain.ts';
@@ -101,9 +102,11 @@ async function listRequests(last: Request | undefined, sentence: string, helpers
 async function attempt(before: Request | undefined, sentence: string, helpers: Helpers): Promise<Attempt> {
   let doubtful: Attempt = {};
   for (const request of await listRequests(before, sentence, helpers)) {
-    const attempted = await answerRequest(request, helpers);
-    if (attempted.answer) return attempted;
-    if (attempted.doubt) doubtful = doubtful.doubt ? doubtful : attempted;
+    for (const tell of [answerRequest, combine]) {
+      const attempted = await tell(request, helpers);
+      if (attempted.answer) return attempted;
+      if (attempted.doubt) doubtful = doubtful.doubt ? doubtful : attempted;
+    }
   }
   return doubtful;
 }
@@ -123,11 +126,10 @@ async function readContext(questions: Conversation['questions'], helpers: Helper
     const isCorrected = answer?.startsWith(REREAD) ?? false;
     for (const { sentences } of listReadings(text, helpers.names).filter((each) => each.isCorrected === isCorrected)) {
       let understood = current;
-      for (const sentence of sentences)
-        understood = await findHolder(
-          await listRequests(understood, sentence, { ...helpers, today: askedOn, isFirst: true }),
-          helpers,
-        );
+      for (const sentence of sentences) {
+        const requests = await listRequests(understood, sentence, { ...helpers, today: askedOn, isFirst: true });
+        understood = (await findHolder(requests, helpers)) ?? (await findCombined(requests, helpers));
+      }
       if (!understood) continue;
       current = understood;
       break;

@@ -10,7 +10,7 @@ import { money } from './measures/money/money.ts';
 import { joinPeriods } from './periods.ts';
 import { isAmong, listParts, type Part, type Request } from './request.ts';
 
-interface Helpers {
+export interface Helpers {
   runTool: RunTool;
   today: string;
 }
@@ -18,6 +18,8 @@ interface Helpers {
 export interface Attempt {
   request?: Request;
   answer?: Answer;
+  /** All that it was told of. */
+  names?: string[];
   /** A name that may mean several things. */
   doubt?: { ambiguous: string; choices: string[]; isPart?: boolean };
 }
@@ -133,6 +135,7 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
     if ((request.isPart || !isMeant) && answers.some(({ isNothing }) => isNothing)) continue;
     const attempt = {
       request,
+      names: ask.matches.map(({ name }) => name),
       answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') },
     };
     const [match] = ask.matches;

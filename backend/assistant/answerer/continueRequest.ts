@@ -14,7 +14,7 @@ const isMoreExact = (name: string, than: string) => {
 };
 
 /** What was named, with what is named now in its place: "And Sam?" after a question about groceries asks for his part. */
-function replaceNames(before: AskedName[], now: AskedName[], names: NameIndex) {
+export function replaceNames(before: AskedName[], now: AskedName[], names: NameIndex) {
   const findCloser = ({ text }: AskedName) => now.find((name) => isMoreExact(name.text, text));
   if (before.some(findCloser)) return before.map((name) => ({ ...name, text: findCloser(name)?.text ?? name.text }));
   const isReplaced = (name: AskedName) => now.some(({ text }) => names.isMember(text) === names.isMember(name.text));

@@ -142,11 +142,11 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
   return beside && period ? { beside: undefined, than: { ...than, periods: [shiftTo(period, beside)] } } : {};
 }
 
-/** "More on coffee or on tea?" holds one against the other. */
+/** "More on coffee or on tea?", "the difference between coffee and tea" hold one against the other. */
 function takeOther({ of, than, change, periods }: Draft): Partial<Request> {
   const [one, other, ...more] = of;
   const isOfTwo = one && other?.isListed && more.length === 0 && periods.length < 2;
-  return isOfTwo && (change === 'more' || change === 'less') && than.of.length + than.periods.length === 0
+  return isOfTwo && change && change !== 'state' && than.of.length + than.periods.length === 0
     ? { of: [one], than: { ...than, of: [other] } }
     : {};
 }

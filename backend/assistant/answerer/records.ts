@@ -21,7 +21,7 @@ export const tellOfNoPast = ({ startDate }: Period, recordsBegin: string | undef
 /** The answer where nothing was found. A household without accounts is told how to begin instead. */
 export async function composeNothing(runTool: RunTool, ...nothing: Parameters<typeof compose>): Promise<Answer> {
   const { accounts } = (await useTool(runTool, listBalances, {})).data;
-  if (accounts.length > 0) return { ...compose(...nothing), isNothing: true };
+  if (accounts.length > 0) return { ...compose(...nothing), isNothing: true, amount: 0 };
   const [subject] = nothing;
   return compose(
     subject,

@@ -60,8 +60,11 @@ export interface Sayings {
 export type Field = keyof Sayings;
 export type Saying = { [Each in Field]: `${Each} ${Sayings[Each]}` }[Field];
 
-/** Whatever a measure may be unable to answer. "Later" is a time that is still to come. */
-export type Part = Field | Saying | 'place' | 'count' | 'limits' | 'sumLimits' | 'period' | 'later' | 'than' | 'except';
+/**
+ * Whatever a measure may be unable to answer. "Later" is a time that is still to come, and a "rival" another name, of
+ * which each is told by itself.
+ */
+export type Part = Field | Saying | (typeof OTHERS)[number] | 'period' | 'later' | 'than' | 'rival' | 'except';
 
 export interface Limits {
   min?: number;
@@ -100,12 +103,13 @@ export interface Request extends Partial<
   isPast?: boolean;
 }
 
+const OTHERS = ['place', 'count', 'limits', 'sumLimits'] as const;
 const FIELDS = ['tell', 'rest', 'share', 'by', 'order', 'change', 'against', 'refer', 'beside'] as const;
 
 /** All that a request asks, apart from the names. */
 export function listParts(request: Request, today: string): Part[] {
   const said = FIELDS.flatMap((field) => (request[field] ? [`${field} ${request[field]}` as Saying] : []));
-  const others = (['place', 'count', 'limits', 'sumLimits'] as const).filter((part) => request[part] !== undefined);
+  const others = OTHERS.filter((part) => request[part] !== undefined);
   const { about, only, periods, except, than } = request;
   const isLater = periods.some(({ startDate = '' }) => startDate > today);
   return [
@@ -114,7 +118,8 @@ export function listParts(request: Request, today: string): Part[] {
     ...only.map((each) => `only ${each}` as const),
     ...others,
     ...(isLater ? (['later'] as const) : periods.length > 0 ? (['period'] as const) : []),
-    ...(than.of.length + than.periods.length > 0 ? (['than'] as const) : []),
+    ...(than.periods.length > 0 ? (['than'] as const) : []),
+    ...(than.of.length > 0 ? (['rival'] as const) : []),
     ...(except.length > 0 ? (['except'] as const) : []),
   ];
 }

@@ -4,7 +4,9 @@ import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
 import type { Limits } from './request.ts';
 
-export const bold = (dollars: number) => `**${formatDollars(dollars)}**`;
+/** In dollars, unless it is of something else: "**12.5 percent**". */
+export const bold = (amount: number, unit?: Answer['unit']) =>
+  `**${unit ? `${Number(amount.toFixed(1))} ${unit}` : formatDollars(amount)}**`;
 
 /** `formatDay('2026-03-05')` is "March 5, 2026". */
 export const formatDay = (day: string) => DateTime.fromISO(day).toFormat('LLLL d, yyyy');
@@ -47,4 +49,5 @@ export function judgeSum(sum: number, limits: Limits | undefined) {
 export const compose = (subject: string, sentences: (string | false | undefined)[], blocks: string[] = []): Answer => ({
   subject,
   content: [sentences.filter(Boolean).join(' '), ...blocks].join('\n\n'),
+  lead: sentences.find(Boolean) || undefined,
 });

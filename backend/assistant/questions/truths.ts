@@ -127,7 +127,7 @@ async function spellOut({ db }: Home, content: string) {
     ...transactions.map(({ name, cents, date }) => `${name} ${formatCents(Math.abs(cents))} ${date}`),
     ...[...streams, ...accounts, ...goals].map(({ name }) => name),
   ];
-  return [content.replaceAll('**', ''), ...shown].join('\n');
+  return [content.replaceAll('**', '').replace(/"\d{15,}"/g, ''), ...shown].join('\n');
 }
 
 /** One of: a figure, "no" for a refusal, "ask" for a question back, "link", or words as a regular expression. */

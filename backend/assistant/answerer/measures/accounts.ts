@@ -7,7 +7,7 @@ import type { Match, NameKind } from '../../tools/lookUpName.ts';
 import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
-import { describeNames, joinNames, toNameFilters } from '../findNames.ts';
+import { describeNames, joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
 import { bold, compose, countOf, formatDay, formatMonth, judgeSum } from '../sentences.ts';
@@ -101,7 +101,10 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   const [verdict, distance] = judgeSum(isOnlyOwed ? owed : isOfCash ? cash : assets, ask.sumLimits);
   const apart = await tellEach(ask, isOnlyOwed);
   if (isOnlyOwed) {
-    return compose('What you owe', [verdict, `You owe ${bold(owed)}${phrase || ' in all'}.`, apart, distance], blocks);
+    return {
+      ...compose('What you owe', [verdict, `You owe ${bold(owed)}${phrase || ' in all'}.`, apart, distance], blocks),
+      amount: owed,
+    };
   }
   const rest = accounts.every(({ isOwed }) => !isOwed) ? '.' : `, and you owe ${bold(owed)}.`;
   if (isOfCash) {
@@ -113,11 +116,14 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
       blocks,
     );
   }
-  return compose(
-    joinNames(matches.map(({ name }) => name)) || 'Accounts',
-    [verdict, `You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`, apart, distance],
-    blocks,
-  );
+  return {
+    ...compose(
+      joinNames(matches.map(({ name }) => name)) || 'Accounts',
+      [verdict, `You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`, apart, distance],
+      blocks,
+    ),
+    amount: assets,
+  };
 }
 
 const TERMS = [
@@ -193,17 +199,12 @@ const ofAccounts = (side: 'owned' | 'owed') => {
   );
   return {
     answers,
-    tell: async (asked: Ask) => {
-      const { periods, than } = asked;
-      const matches = [...asked.matches, ...than.matches];
-      // "More in checking than in savings" is about what both have now.
-      const isOfBoth = matches.length > 1 && periods.length + than.periods.length === 0;
-      const parts = asked.parts.filter((part) => !(isOfBoth && /^(?:change|than)\b/.test(part)));
-      const { minAmount: _, maxAmount: __, ...filters } = { ...asked.filters, ...toNameFilters(matches) };
+    tell: async (ask: Ask) => {
+      const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
       // "What's left?" is about the budget.
-      if (matches.length === 0 && !asked.about.includes(isOfDebts ? 'debts' : 'balances') && asked.rest)
+      if (ask.matches.length === 0 && !ask.about.includes(isOfDebts ? 'debts' : 'balances') && ask.rest)
         return undefined;
-      return tell({ ...asked, matches, filters, parts });
+      return tell({ ...ask, filters });
     },
   };
 };

@@ -2,12 +2,21 @@ import { maxBy, minBy } from 'es-toolkit';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { readCreditScores } from '../../tools/readCreditScores.ts';
+import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { compose, formatDay } from '../sentences.ts';
 import type { Measure } from './measure.ts';
 
 /** "What's Sam's score?", "Did mine improve since summer?", "Was it ever above 750?" */
-async function tellScore({ matches, periods, than, order, sumLimits, isPast, runTool }: Ask) {
+async function tellScore({
+  matches,
+  periods,
+  than,
+  order,
+  sumLimits,
+  isPast,
+  runTool,
+}: Ask): Promise<Answer | undefined> {
   const { data } = await useTool(runTool, readCreditScores, {});
   const [member] = matches;
   const known = data.find(({ id, isAsker }) => (member ? id === member.id : isAsker));
@@ -35,7 +44,7 @@ async function tellScore({ matches, periods, than, order, sumLimits, isPast, run
       ? inPeriod.at(-1)
       : known.scores[1];
   const change = extreme || !against || against.date === told.date ? undefined : told.score - against.score;
-  return compose('Credit score', [
+  const answer = compose('Credit score', [
     sumLimits && (isWithin ? 'Yes.' : 'No.'),
     extreme
       ? `${whose} was ${isHighest ? 'highest' : 'lowest'} on ${formatDay(told.date)}: **${told.score}**.`
@@ -44,6 +53,7 @@ async function tellScore({ matches, periods, than, order, sumLimits, isPast, run
       change !== undefined &&
       `On ${formatDay(against.date)} it was ${against.score}${change ? `, so it ${change > 0 ? 'rose' : 'fell'} by ${Math.abs(change)}` : ''}.`,
   ]);
+  return { ...answer, amount: told.score, unit: 'points' };
 }
 
 export const creditScore: Measure = {

@@ -36,10 +36,13 @@ export const withdrawals: Measure = {
       sumBy(found, ({ data }) => data.count),
       'withdrawal',
     );
-    return compose(
-      'Withdrawals',
-      [`You withdrew ${bold(cents / 100)}${which}, in ${count}.`],
-      found.flatMap(({ blocks }) => blocks),
-    );
+    return {
+      ...compose(
+        'Withdrawals',
+        [`You withdrew ${bold(cents / 100)}${which}, in ${count}.`],
+        found.flatMap(({ blocks }) => blocks),
+      ),
+      amount: cents / 100,
+    };
   },
 };

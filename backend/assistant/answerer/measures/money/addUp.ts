@@ -89,24 +89,27 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
   if (order === 'often')
     return { ...compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]), one };
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
+  const whole =
+    kind === 'spending' && total.spending < 0 && matches.every((match) => match.kind !== 'member')
+      ? `You got ${bold(-total.spending)} more back than you spent${phrase} ${when}.`
+      : `${tell(bold(total[kind]))} ${when}.`;
+  const shared = await tellOfShared(ask, period);
   const answer = compose(
     title,
     [
       verdict,
-      kind === 'spending' && total.spending < 0 && matches.every((match) => match.kind !== 'member')
-        ? `You got ${bold(-total.spending)} more back than you spent${phrase} ${when}.`
-        : `${tell(bold(total[kind]))} ${when}.`,
+      whole,
       distance,
       (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`,
       listed &&
         listed.data.count > listedCount &&
         `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
-      await tellOfShared(ask, period),
+      shared,
       note ?? tellOfGap(period, recordsBegin),
     ],
     listed?.blocks ?? blocks,
   );
-  return { ...answer, one };
+  return { ...answer, one, amount: total[kind], lead: [whole, shared].filter(Boolean).join(' ') };
 }
 
 /** "Months with more than $700 on groceries", "How many shops did we visit?" Of these, the sums are limited. */

@@ -1,11 +1,9 @@
-import { omit, partition, sortBy, uniqBy } from 'es-toolkit';
 import { shiftDay } from '../../../../frame/dates.ts';
 import { startOfMonth } from '../../../../frame/months.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { difference, type MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
-import { describeNames, NAME_FILTERS, toNameFilters } from '../../findNames.ts';
 import {
   alignYear,
   cutAlike,
@@ -27,17 +25,7 @@ import { bold, compose } from '../../sentences.ts';
 import type { Ask } from '../../ask.ts';
 import { addUp, chooseDimension, toDimension } from './addUp.ts';
 import { countDays, follow, isWithinMonth } from './average.ts';
-import {
-  choosePeriod,
-  INCOME_LEADS,
-  listRows,
-  SHOWN_ROWS,
-  tellOfNothing,
-  tellOfShared,
-  toSpan,
-  toWords,
-  type MoneyAsk,
-} from './side.ts';
+import { listRows, SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 export const toComparison = ({ startDate, endDate }: Period) => ({
   comparedStartDate: startDate,
@@ -45,7 +33,7 @@ export const toComparison = ({ startDate, endDate }: Period) => ({
 });
 
 /** The two periods that a question compares: the later one, and the one that it is held against. */
-export function toPair({ periods, than, today }: Pick<Ask, 'periods' | 'than' | 'today'>) {
+export function toPair({ periods, than, today }: Pick<Ask, 'periods' | 'today'> & { than: { periods: Period[] } }) {
   const [first, second] = periods;
   // A season or a holiday has no counterpart now.
   const since = first?.since && unitOf(first.since) && unitOf(first.since) !== 'day' ? first.since : undefined;
@@ -58,45 +46,6 @@ export function toPair({ periods, than, today }: Pick<Ask, 'periods' | 'than' | 
   if (named && named.startDate === now.startDate) return { now, before: shift(now, 'year', -1) };
   const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(now, today);
   return before && { now, before };
-}
-
-/** What is held against each other, such as two members, and what both are narrowed to. */
-function findRivals({ matches, than }: Ask) {
-  const named = uniqBy([...matches, ...than.matches], ({ id }) => id);
-  const [rivals, rest] = partition(named, (match) =>
-    named.some(({ kind, id }) => kind === match.kind && id !== match.id),
-  );
-  // A shop and a category can be compared, too.
-  return rivals.length === 0 && than.matches.length === 1 && matches.length === 1
-    ? { named, rivals: named, rest: [] }
-    : { named, rivals, rest };
-}
-
-/** "Did I spend more on coffee than on tea?", "Did Sam or Alex spend more?" */
-async function compareNames(ask: MoneyAsk) {
-  const { kind, filters, today, runTool } = ask;
-  const { named, rivals, rest } = findRivals(ask);
-  const [one, other, ...more] = rivals;
-  if (!one || !other || more.length > 0) return undefined;
-  const period = choosePeriod(ask);
-  const leads = kind === 'income' ? INCOME_LEADS : {};
-  const sums = [];
-  for (const match of [one, other]) {
-    const ofOne = { ...omit(filters, NAME_FILTERS), ...toNameFilters([...rest, match]) };
-    const { data } = await useTool(runTool, sumMoney, { ...ofOne, ...toSpan(period), kind });
-    sums.push({ sum: data.total[kind], phrase: describeNames([match], leads) });
-  }
-  const [most, least] = sortBy(sums, [({ sum }) => -sum]);
-  if (!most || !least) return undefined;
-  const verb = kind === 'income' ? 'earned' : 'spent';
-  const when = `${describeNames(rest, leads)}${ask.without} ${describePeriod(period, today)}`.trimStart();
-  return compose(toWords({ ...ask, matches: named }).title, [
-    most.sum === least.sum
-      ? `Exactly as much was ${verb}${most.phrase} as${least.phrase} ${when}: ${bold(most.sum)}.`
-      : `More was ${verb}${most.phrase} (${bold(most.sum)}) than${least.phrase} (${bold(least.sum)}) ${when}. The difference is ${formatDollars(difference(most.sum, least.sum))}.`,
-    // A salary may reach a joint account.
-    await tellOfShared({ ...ask, matches: named }, period),
-  ]);
 }
 
 /** "What grew from October to November?" holds the last against the first, where both are months or the like. */
@@ -213,9 +162,6 @@ export async function compare(ask: MoneyAsk) {
   if (ask.against) return compareWithUsual(ask);
   if (ask.only.includes('weekends') && ask.only.includes('weekdays')) return compareDays(ask);
   const hasTwoPeriods = periods.length + than.periods.length > 1;
-  if (!hasTwoPeriods && than.periods.length === 0 && findRivals(ask).rivals.length > 0) return compareNames(ask);
-  // "My spending vs. Sam's" names only one.
-  if (than.matches.length > 0) return undefined;
   // "Who spends more?" holds members against each other.
   if ((by === 'member' || by === 'business') && than.periods.length === 0 && periods.length < 2) return addUp(ask);
   const isFollowed =

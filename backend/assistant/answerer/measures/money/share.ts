@@ -38,8 +38,10 @@ export async function tellShare(asked: MoneyAsk) {
   if (isOfIncome && !isEarned && !about.includes('spending') && matches.every((match) => match.kind === 'member'))
     return undefined;
   const how = isEarned ? `came${describeNames(matches, { ...INCOME_LEADS, business: 'from' })}` : `was spent${phrase}`;
-  return compose(title, [
-    `**${((100 * sum) / all[of]).toFixed(1)}%** of your ${of}${whole.phrase} ${when} ${how}: ${bold(sum)} of ${formatDollars(all[of])}.`,
+  const percent = (100 * sum) / all[of];
+  const answer = compose(title, [
+    `**${percent.toFixed(1)}%** of your ${of}${whole.phrase} ${when} ${how}: ${bold(sum)} of ${formatDollars(all[of])}.`,
     isOfBusiness && part.spending > 0 && `${formatDollars(part.spending)} was spent${phrase}.`,
   ]);
+  return { ...answer, amount: percent, unit: 'percent' as const };
 }
