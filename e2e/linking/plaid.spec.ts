@@ -37,9 +37,9 @@ test('with keys for Plaid, a bank is linked on Plaid’s own page, in a tab besi
   app,
   plaid,
 }) => {
-  const item = createItem([toAccount('acc-checking-1111', 'Everyday Checking', ['depository', 'checking'], 2140.5)]);
-  const date = new Date().toISOString().slice(0, 10);
-  tell(item, { account_id: 'acc-checking-1111', amount: 12.5, date, name: 'Corner Bakery' });
+  const item = createItem([toAccount('acc-checking-1111', 'Everyday Checking', ['depository', 'checking'], 2140.5)], {
+    hasHistory: false,
+  });
   plaid.offer(item);
 
   await openAddAccount(page, app);
@@ -57,18 +57,28 @@ test('with keys for Plaid, a bank is linked on Plaid’s own page, in a tab besi
   await first.getByRole('button', { name: 'Leave' }).click();
   await expect(page.getByText('Nothing was connected')).toBeVisible();
   const second = await openPlaid('Open Plaid again');
-  await second.getByRole('button', { name: 'Allow' }).click();
+  await second.getByRole('button', { name: 'Leave' }).click();
+  await button(page, 'Only investments').click();
+  const third = await openPlaid('Open Plaid');
+  expect(plaid.requestOf(third.url().split('/').at(-1) ?? '')).toMatchObject({ products: ['investments'] });
+  await third.getByRole('button', { name: 'Allow' }).click();
   // Where it is still on its way to the next page, the browser may never tell that it has closed.
-  void second.close();
+  void third.close();
 
   await expect(page.getByRole('heading', { name: 'Your Maple & Sons Bank account has synced' })).toBeVisible();
+  await expect(page.getByText('Your bank is still sending your transactions')).toBeVisible();
   await button(page, 'Continue').click();
   await button(page, 'Skip').click();
   await page.goto('/accounts');
   await expect(page.getByText('Everyday Checking').filter({ visible: true }).first()).toBeVisible();
   await expect(page.getByText('$2,140.50').filter({ visible: true }).first()).toBeVisible();
   await page.goto('/transactions');
-  await expect(page.getByText('Corner Bakery').filter({ visible: true }).first()).toBeVisible();
+  await expect(page.getByText('Your bank is still sending your transactions')).toBeVisible();
+  const date = new Date().toISOString().slice(0, 10);
+  tell(item, { account_id: 'acc-checking-1111', amount: 12.5, date, name: 'Corner Bakery' });
+  item.hasHistory = true;
+  // The server asks again by itself, the more seldom the longer it takes.
+  await expect(page.getByText('Corner Bakery').filter({ visible: true }).first()).toBeVisible({ timeout: 120_000 });
 
   await test.step('and repaired there, once its login has run out', async () => {
     item.error = 'ITEM_LOGIN_REQUIRED';

@@ -126,6 +126,32 @@ test('with a token of Plaid’s own, a phone opens Plaid’s component, and goes
   });
 });
 
+test('whoever leaves Plaid’s component can have it look for investments alone, and has left only without that', async () => {
+  jest
+    .mocked(createPlaidLinkSession)
+    .mockClear()
+    .mockResolvedValue({ open: () => Promise.resolve() });
+  const { open, requestsOf, onExit } = await renderFlow({ answers: [REAL_TOKEN] });
+  await open(makeInstitution({ plaidInstitutionId: 'ins_3' }));
+  const leave = async (answered: string) => {
+    const { onExit: exit } = jest.mocked(createPlaidLinkSession).mock.lastCall![0];
+    await act(() => exit({ metadata: {} } as Parameters<typeof exit>[0]));
+    const buttons = jest.mocked(showAlert).mock.lastCall?.[2];
+    await act(() => buttons?.find(({ text }) => text === answered)?.onPress?.());
+  };
+  await leave('Only investments');
+  expect(onExit).not.toHaveBeenCalled();
+  await waitFor(() =>
+    expect(requestsOf(Mobile_CreatePlaidLinkTokenMutationDocument).at(-1)).toMatchObject({
+      plaidInstitutionId: 'ins_3',
+      linkCustomizationName: 'investments',
+    }),
+  );
+  await waitFor(() => expect(createPlaidLinkSession).toHaveBeenCalledTimes(2));
+  await leave('Cancel');
+  expect(onExit).toHaveBeenCalledTimes(1);
+});
+
 test.each([DataProviderLegacy.FINICITY, DataProviderLegacy.MX])(
   'what %s has connected is added only after a look at what is there already',
   async (dataProvider) => {

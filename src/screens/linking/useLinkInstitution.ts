@@ -6,6 +6,7 @@ import { ConnectEventNames } from '@common/constants/linkingAnalytics';
 import { APPLE_CARD } from '@common/copy/institution';
 import { DataProviderLegacy } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
+import type { PlaidFocus } from '@common/rules/signals';
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -23,6 +24,7 @@ import { isFallbackMetadataValid, type FallbackMetadata } from './fallback/fallb
 import { useFinicityConnectUrl } from './finicity/useFinicityConnectUrl';
 import type { LinkableInstitution } from './linkableInstitution';
 import { useMXConnectUrl } from './mx/useMXConnectUrl';
+import type { OpenAgain } from './plaid/nothingConnected';
 import { usePlaidLink } from './plaid/usePlaidLink';
 import { usePlaidLinkToken } from './plaid/usePlaidLinkToken';
 import {
@@ -46,14 +48,18 @@ interface Options {
   onExit?: () => void;
 }
 
+interface Attempt {
+  hasConnectivityIssue: boolean;
+  metadata?: FallbackMetadata;
+  openAgain?: OpenAgain;
+}
+
 /** Starts the connection to an institution with the right provider, and asks before a success adds what is there already. */
 export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMetadata, onExit }: Options = {}) {
   const client = useApolloClient();
   const { push, showModal, navigateToRouteName } = useNavigation();
   const [loadingInstitutionId, setLoadingInstitutionId] = useState<string>();
-  const attempt = useRef<{ hasConnectivityIssue: boolean; metadata?: FallbackMetadata }>({
-    hasConnectivityIssue: false,
-  });
+  const attempt = useRef<Attempt>({ hasConnectivityIssue: false });
   // A provider's page that opened after its caller has closed would lead nowhere.
   const isClosed = useRef(false);
   useUnmount(() => (isClosed.current = true));
@@ -77,6 +83,7 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
     onSuccess: (plaidMetadata) => goOn({ dataProvider: DataProviderLegacy.PLAID, plaidMetadata }),
     onError: setConnectivityIssue,
     onExit: onExitConnection,
+    onAgain: (focus) => attempt.current.openAgain?.(focus),
   });
 
   const { clientId: coinbaseClientId, iosRedirectUri } = useCoinbaseClientConfig();
@@ -128,7 +135,11 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
         }),
     });
 
-  async function openProvider(provider: Maybe<DataProviderLegacy>, institution: LinkableInstitution) {
+  async function openProvider(
+    provider: Maybe<DataProviderLegacy>,
+    institution: LinkableInstitution,
+    focus?: PlaidFocus,
+  ) {
     const { finicityInstitutionId, mxInstitutionId, plaidInstitutionId } = institution;
     if (provider === DataProviderLegacy.FINICITY && finicityInstitutionId) {
       return openFinicityConnect(finicityInstitutionId);
@@ -139,13 +150,16 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
     }
     if (provider === DataProviderLegacy.ZILLOW) return openPropertySearch();
     if (provider === DataProviderLegacy.COINBASE) return openCoinbaseAuth();
-    const linkToken = await createLinkToken({ plaidInstitutionId: plaidInstitutionId ?? null });
+    const linkToken = await createLinkToken({
+      plaidInstitutionId: plaidInstitutionId ?? null,
+      linkCustomizationName: focus,
+    });
     if (!isClosed.current) await openPlaidLink(linkToken);
   }
 
   /** What an earlier attempt went through says nothing about this one. */
-  function startAfresh(metadata?: FallbackMetadata) {
-    attempt.current = { hasConnectivityIssue: false, metadata };
+  function startAfresh(next: Omit<Attempt, 'hasConnectivityIssue'> = {}) {
+    attempt.current = { hasConnectivityIssue: false, ...next };
     // The link turns this into a yes, and the last screen asks whether it was one before.
     client.query({ query: GET_HAS_SYNCED_ACCOUNTS, fetchPolicy: 'network-only' }).catch(noop);
     // Once a bank has said yes, nothing should wait for code.
@@ -155,6 +169,7 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
   async function openLinkFlowForInstitution(
     institution: LinkableInstitution,
     dataProvider?: Maybe<DataProviderLegacy>,
+    focus?: PlaidFocus,
   ) {
     const provider = dataProvider ?? institution.preferredDataProvider;
     const { id: institutionId, name: institutionName } = institution;
@@ -166,13 +181,16 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
     });
     track(ConnectEventNames.LinkModalClicked, { source: 'link-institution', dataProvider: provider });
     startAfresh({
-      ...getInstitutionDataProviders(institution, provider),
-      currentDataProvider: provider,
-      institutionName,
-      institutionId,
+      metadata: {
+        ...getInstitutionDataProviders(institution, provider),
+        currentDataProvider: provider,
+        institutionName,
+        institutionId,
+      },
+      openAgain: (next) => void openLinkFlowForInstitution(institution, dataProvider, next),
     });
     try {
-      await openProvider(provider, institution);
+      await openProvider(provider, institution, focus);
     } catch (error) {
       onError(error);
     } finally {

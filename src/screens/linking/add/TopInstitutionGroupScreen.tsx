@@ -1,4 +1,4 @@
-import type { TopInstitutionGroupType } from '@common/generated/graphql';
+import { TopInstitutionGroupType } from '@common/generated/graphql';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -26,7 +26,7 @@ export function TopInstitutionGroupScreen({ type, allowManualAccount }: Props) {
     fetchPolicy: 'cache-first',
   });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
-  const actions = useAddAccount();
+  const actions = useAddAccount(type === TopInstitutionGroupType.INVESTMENTS_LOANS ? 'investments' : undefined);
   const group = data?.topInstitutionGroups?.find((other) => other.type === type);
 
   return (

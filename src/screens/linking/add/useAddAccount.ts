@@ -5,6 +5,7 @@ import type {
   Mobile_GetTopInstitutionGroupsQuery,
   Mobile_InstitutionRowFieldsFragment,
 } from '@common/generated/graphql';
+import type { PlaidFocus } from '@common/rules/signals';
 import { track } from '@/lib/analytics/analytics';
 import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -31,8 +32,8 @@ function askWhetherToConnect(institution: Institution, connect: () => void) {
   ]);
 }
 
-/** What the screens on which an account is added do with a press. */
-export function useAddAccount() {
+/** What the screens on which an account is added do with a press. With a focus, Plaid looks for such accounts first. */
+export function useAddAccount(focus?: PlaidFocus) {
   const { push, showModal, navigateToRouteName } = useNavigation();
   const { blockActionForDemoHousehold } = useDemoHousehold();
   const { notices } = useInstitutionNotices();
@@ -60,7 +61,7 @@ export function useAddAccount() {
       if (!dataProvider && (institution.newConnectionsDisabled || hasWarning(institution))) {
         navigateToRouteName('InstitutionStatus', { institution });
       } else {
-        void openLinkFlowForInstitution(institution, dataProvider);
+        void openLinkFlowForInstitution(institution, dataProvider, focus);
       }
     });
 

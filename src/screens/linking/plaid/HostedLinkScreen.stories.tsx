@@ -6,19 +6,26 @@ import { mockAnswer } from '@common/mocks/answerDocument';
 import { HostedLinkScreenRoute } from '../routes';
 import { PLAID_HOSTED_LINK } from './HostedLinkScreen';
 
-const mockLink = (hasLeft: boolean) =>
+const mockLink = (state: { hasLeft?: boolean; isOver?: boolean } = {}) =>
   mockAnswer(PLAID_HOSTED_LINK, {
-    plaidHostedLink: { url: 'https://secure.plaid.com/hl/sample', isDone: false, hasLeft },
+    plaidHostedLink: {
+      url: 'https://secure.plaid.com/hl/sample',
+      isDone: false,
+      hasLeft: false,
+      isOver: false,
+      ...state,
+    },
   });
 
 const meta = {
   component: HostedLinkScreenRoute,
-  decorators: [withMocks([mockLink(false)]), withModalContext],
-  args: { linkToken: 'link-sample', onSuccess: fn(), onExit: fn() },
+  decorators: [withMocks([mockLink()]), withModalContext],
+  args: { linkToken: 'link-sample', onSuccess: fn(), onExit: fn(), onAgain: fn(), isRepair: false },
 } satisfies Meta<typeof HostedLinkScreenRoute>;
 export default meta;
 
 type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
-export const Left: Story = { decorators: [withMocks([mockLink(true)])] };
+export const Left: Story = { decorators: [withMocks([mockLink({ hasLeft: true })])] };
+export const Over: Story = { decorators: [withMocks([mockLink({ isOver: true })])] };

@@ -6,15 +6,19 @@ import { HostedLinkScreen, PLAID_HOSTED_LINK } from './HostedLinkScreen';
 beforeEach(() => jest.useFakeTimers({ doNotFake: ['queueMicrotask', 'nextTick', 'setImmediate'] }));
 afterEach(() => jest.useRealTimers());
 
-const LINK = { url: 'https://secure.plaid.com/hl/sample', isDone: false, hasLeft: false };
+const LINK = { url: 'https://secure.plaid.com/hl/sample', isDone: false, hasLeft: false, isOver: false };
+
+async function renderLink(state: Partial<typeof LINK> = {}) {
+  const handlers = { onSuccess: jest.fn(), onExit: jest.fn(), onAgain: jest.fn() };
+  const app = await renderWithApp(<HostedLinkScreen linkToken="link-sample" isRepair={false} {...handlers} />, {
+    answers: [answer(PLAID_HOSTED_LINK, { plaidHostedLink: { ...LINK, ...state } })],
+  });
+  await passTime(100);
+  return { ...app, ...handlers };
+}
 
 test('goes on through a moment in which Plaid doesn’t answer', async () => {
-  const [onSuccess, onExit] = [jest.fn(), jest.fn()];
-  const { setAnswer, close } = await renderWithApp(
-    <HostedLinkScreen linkToken="link-sample" onSuccess={onSuccess} onExit={onExit} />,
-    { answers: [answer(PLAID_HOSTED_LINK, { plaidHostedLink: LINK })] },
-  );
-  await passTime(100);
+  const { setAnswer, close, onSuccess, onExit } = await renderLink();
   await fireEvent.press(screen.getByText('Open Plaid'));
   expect(screen.getByText('Go on in the other tab')).toBeOnTheScreen();
 
@@ -28,4 +32,21 @@ test('goes on through a moment in which Plaid doesn’t answer', async () => {
   expect(onSuccess).toHaveBeenCalledWith(expect.objectContaining({ publicToken: 'public-sample' }));
   expect(close).toHaveBeenCalledWith('dismissModal');
   expect(onExit).not.toHaveBeenCalled();
+});
+
+test('a page that has been open for too long is asked for no more, and a new one can be opened', async () => {
+  const { requestsOf, close, onAgain, unmount, onExit } = await renderLink({ isOver: true });
+  await passTime(10_000);
+  expect(requestsOf(PLAID_HOSTED_LINK)).toHaveLength(1);
+  await fireEvent.press(screen.getByText('Open Plaid again'));
+  expect(close).toHaveBeenCalledWith('dismissModal');
+  expect(onAgain).toHaveBeenCalledWith(undefined);
+  await unmount();
+  expect(onExit).not.toHaveBeenCalled();
+});
+
+test('whoever has left Plaid can have it look for loans alone', async () => {
+  const { onAgain } = await renderLink({ hasLeft: true });
+  await fireEvent.press(screen.getByText('Only loans'));
+  expect(onAgain).toHaveBeenCalledWith('loans');
 });

@@ -12,12 +12,14 @@ import { useUnmount } from '@/lib/hooks/useUnmount';
 import { openURL } from '@/lib/links/openURL';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { PlaidLinkHandlers } from '@/platform/plaidLink';
+import { NOTHING_CONNECTED, type OpenAgain } from './nothingConnected';
 
 export const PLAID_HOSTED_LINK = gql(`
   query Web_GetPlaidHostedLink($linkToken: String!) {
     plaidHostedLink(linkToken: $linkToken) {
       url
       isDone
+      isOver
       hasLeft
       publicToken
       linkSessionId
@@ -31,6 +33,9 @@ const LOOK_EVERY_MS = 3000;
 
 interface Props extends Pick<PlaidLinkHandlers, 'onSuccess' | 'onExit'> {
   linkToken: string;
+  /** Makes a new page of Plaid's. */
+  onAgain: OpenAgain;
+  isRepair: boolean;
 }
 
 const WORDS = {
@@ -45,33 +50,47 @@ const WORDS = {
     button: 'Open Plaid again',
   },
   left: {
-    title: 'Nothing was connected',
+    title: NOTHING_CONNECTED.title,
     subtitle: 'You left Plaid before you were done.',
+    button: 'Open Plaid again',
+  },
+  over: {
+    title: 'Plaid’s page has expired',
+    subtitle: 'It lasts for half an hour. Open a new one to go on.',
     button: 'Open Plaid again',
   },
 };
 
 /** Leads to Plaid's own page, which tells the app nothing: the server looks what has become of it. */
-export function HostedLinkScreen({ linkToken, onSuccess, onExit }: Props) {
+export function HostedLinkScreen({ linkToken, onSuccess, onExit, onAgain, isRepair }: Props) {
   const { dismissModal } = useNavigation();
   const [isOpened, setIsOpened] = useState(false);
-  const isOver = useRef(false);
+  const hasGoneOn = useRef(false);
   useUnmount(() => {
-    if (!isOver.current) onExit({});
+    if (!hasGoneOn.current) onExit({});
   });
+  function goOn() {
+    hasGoneOn.current = true;
+    dismissModal();
+  }
+  const openAgain: OpenAgain = (focus) => {
+    goOn();
+    onAgain(focus);
+  };
   const [start, { data, error, refetch }] = usePollQueryUntil(PLAID_HOSTED_LINK, {
     variables: { linkToken },
     fetchPolicy: 'no-cache',
     pollIntervalMs: LOOK_EVERY_MS,
-    pollUntil: ({ plaidHostedLink }) => !!plaidHostedLink?.isDone,
+    skipWhenNotPolling: false,
+    pollUntil: ({ plaidHostedLink: link }) => !!link && (link.isDone || link.isOver),
     onComplete({ plaidHostedLink: link }) {
-      isOver.current = true;
-      dismissModal();
+      if (!link?.isDone) return;
+      goOn();
       onSuccess({
-        publicToken: link?.publicToken ?? '',
+        publicToken: link.publicToken ?? '',
         metadata: {
-          linkSessionId: link?.linkSessionId ?? '',
-          institution: link && { id: link.plaidInstitutionId ?? '', name: link.plaidInstitutionName ?? '' },
+          linkSessionId: link.linkSessionId ?? '',
+          institution: { id: link.plaidInstitutionId ?? '', name: link.plaidInstitutionName ?? '' },
         },
       });
     },
@@ -81,8 +100,9 @@ export function HostedLinkScreen({ linkToken, onSuccess, onExit }: Props) {
 
   const link = data?.plaidHostedLink;
   if (!link) return <Screen screenError={screenError}>{!screenError && <LoadingArea />}</Screen>;
-  const state = link.hasLeft ? 'left' : isOpened ? 'waiting' : 'ready';
+  const state = link.isOver ? 'over' : link.hasLeft ? 'left' : isOpened ? 'waiting' : 'ready';
   const { title, subtitle, button } = WORDS[state];
+  const isOffered = state === 'left' && !isRepair;
   return (
     <Screen>
       <Empty
@@ -96,19 +116,26 @@ export function HostedLinkScreen({ linkToken, onSuccess, onExit }: Props) {
           )
         }
         title={title}
-        subtitle={subtitle}
+        subtitle={isOffered ? `${subtitle} ${NOTHING_CONNECTED.hint}` : subtitle}
         customButton={
           <QelView className="w-full max-w-80 gap-sm pt-xl">
             <QelButton
               variant={state === 'waiting' ? undefined : 'primary'}
               size="lg"
               onPress={() => {
+                if (link.isOver) return openAgain();
                 setIsOpened(true);
                 void openURL(link.url);
               }}
             >
               {button}
             </QelButton>
+            {isOffered &&
+              NOTHING_CONNECTED.choices.map(({ text, focus }) => (
+                <QelButton key={focus} size="lg" onPress={() => openAgain(focus)}>
+                  {text}
+                </QelButton>
+              ))}
             <QelButton size="lg" onPress={dismissModal}>
               Cancel
             </QelButton>

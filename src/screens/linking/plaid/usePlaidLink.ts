@@ -6,6 +6,9 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import type { PlaidLinkHandlers } from '@/platform/plaidLink';
+import { isWeb } from '@/platform/device';
+import { getStandInForPlaid } from '../standIn/standInAddresses';
+import { offerToLookAgain, type OpenAgain } from './nothingConnected';
 import { mapPlaidMetadata, toPlaidMetadata, type PlaidMetadata } from './plaidMetadata';
 import { usePlaidLinkToken } from './usePlaidLinkToken';
 import { usePlaidSession } from './usePlaidSession';
@@ -21,12 +24,23 @@ interface PlaidLinkOptions {
   onError?: (isConnectivityIssue: boolean) => void;
   /** Comes last, after every end but a success. */
   onExit?: () => void;
+  /** A new connection is tried once more, instead of its end. */
+  onAgain?: OpenAgain;
 }
+
+type Exit = Parameters<PlaidLinkHandlers['onExit']>[0];
 
 const isTracked = (name: string): name is keyof typeof PLAID_EVENT_NAMES => name in PLAID_EVENT_NAMES;
 
 /** `[open]`. Without a token, `open` asks for one first. */
-export function usePlaidLink({ credentialId, onReconnected, onSuccess, onError, onExit }: PlaidLinkOptions = {}) {
+export function usePlaidLink({
+  credentialId,
+  onReconnected,
+  onSuccess,
+  onError,
+  onExit,
+  onAgain,
+}: PlaidLinkOptions = {}) {
   const [createLinkToken] = usePlaidLinkToken();
   const openSession = usePlaidSession();
 
@@ -34,13 +48,16 @@ export function usePlaidLink({ credentialId, onReconnected, onSuccess, onError, 
     credentialId ? onReconnected?.() : onSuccess?.(toPlaidMetadata(success)),
   );
 
-  const handleExit = useStableCallback<Parameters<PlaidLinkHandlers['onExit']>, void>(({ error, metadata }) => {
+  const handleExit = useStableCallback((token: string, { error, metadata }: Exit) => {
     track(PLAID_EVENT_NAMES.EXIT, mapPlaidMetadata(metadata));
     const code = error?.errorCode;
     if (code === 'ITEM_NO_ERROR' && credentialId) onReconnected?.();
     else if (code === 'INVALID_FIELD') void open();
     else if (code) onError?.(IS_LAX_PLAID_CONNECTION_ISSUE_DETECTION_ON || code !== WRONG_LOGIN);
-    onExit?.();
+    // In a browser, the page that leads to Plaid offers it.
+    const canLookAgain = onAgain && !isWeb && !getStandInForPlaid(token) && code !== 'INVALID_FIELD';
+    if (canLookAgain) offerToLookAgain(onAgain, onExit);
+    else onExit?.();
   });
 
   const handleEvent = useStableCallback<Parameters<PlaidLinkHandlers['onEvent']>, void>(({ eventName, metadata }) => {
@@ -52,7 +69,13 @@ export function usePlaidLink({ credentialId, onReconnected, onSuccess, onError, 
   const open = useStableCallback(async (token?: string) => {
     try {
       const linkToken = token ?? (await createLinkToken({ credentialId }));
-      await openSession(linkToken, { onSuccess: handleSuccess, onExit: handleExit, onEvent: handleEvent });
+      await openSession(linkToken, {
+        onSuccess: handleSuccess,
+        onExit: (exit) => handleExit(linkToken, exit),
+        onEvent: handleEvent,
+        onAgain: (focus) => (credentialId ? void open() : onAgain?.(focus)),
+        isRepair: !!credentialId,
+      });
     } catch (cause) {
       captureException(new Error('Error creating link token', { cause }));
       alertFailedWrite(cause, { title: GENERAL_ERROR_MESSAGE });

@@ -3,6 +3,7 @@ import { isWeb } from '@/platform/device';
 import { openPlaidLink, type PlaidLinkHandlers } from '@/platform/plaidLink';
 import { HostedLinkScreenRoute, StandInScreenRoute } from '../routes';
 import { getStandInForPlaid } from '../standIn/standInAddresses';
+import type { OpenAgain } from './nothingConnected';
 import type { StandInMessage } from '../standIn/StandInPage';
 
 /** The stand-in's messages carry the same records as the library's callbacks. */
@@ -13,10 +14,15 @@ function passOn(message: StandInMessage, { onSuccess, onExit, onEvent }: PlaidLi
   else if (message.type === 'event') onEvent(record as Parameters<typeof onEvent>[0]);
 }
 
+interface Session extends PlaidLinkHandlers {
+  onAgain: OpenAgain;
+  isRepair: boolean;
+}
+
 /** Opens Plaid's component or page, or the page that stands in for it. */
 export function usePlaidSession() {
   const { showModal } = useNavigation();
-  return async (token: string, handlers: PlaidLinkHandlers) => {
+  return async (token: string, handlers: Session) => {
     const url = getStandInForPlaid(token);
     // A browser has no component of Plaid's, but a page.
     if (!url && isWeb) return showModal(HostedLinkScreenRoute, { linkToken: token, ...handlers });

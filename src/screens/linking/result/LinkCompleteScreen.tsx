@@ -13,6 +13,7 @@ import { QelText } from '@/components/qel/QelText';
 import { track } from '@/lib/analytics/analytics';
 import { useNavigation } from '@/navigation/useNavigation';
 import { DoubledAccountsNotice } from '@/screens/accounts/shared/DoubledAccountsNotice';
+import { BANK_IS_SENDING, useIsBankSending } from '@/screens/accounts/shared/useIsBankSending';
 import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdPreference';
 import { NewAccountOwnershipSetup } from '@/screens/household/NewAccountOwnershipSetup';
 import { cn } from '@/theme/classNames';
@@ -35,6 +36,7 @@ function getTitle(institutionName: string | undefined, count: number) {
 export function LinkCompleteScreen({ institutionName, isFirstSyncedAccount, accountIds = [] }: Props) {
   const { dismissModal, navigateToRouteName } = useNavigation();
   const hasOwners = useHouseholdPreference('collaborationToolsEnabled');
+  const isBankSending = useIsBankSending(accountIds);
   const asksForOwners = !!hasOwners && accountIds.length > 0;
 
   useEffect(() => {
@@ -59,6 +61,11 @@ export function LinkCompleteScreen({ institutionName, isFirstSyncedAccount, acco
           <QelText role="heading" size="lg" weight="medium" className="max-w-4/5 text-center">
             {getTitle(institutionName, accountIds.length)}
           </QelText>
+          {isBankSending && (
+            <QelText color="secondary" className="text-center">
+              {BANK_IS_SENDING}
+            </QelText>
+          )}
           <DoubledAccountsNotice accountIds={accountIds} />
           {asksForOwners && (
             <View className="self-stretch">

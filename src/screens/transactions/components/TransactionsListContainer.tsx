@@ -149,6 +149,7 @@ export function TransactionsListContainer({
       <TransactionsListEmpty
         isLoading={!isCurrent}
         searchValue={search}
+        accountIds={filters.accounts}
         emptyMessage={emptyMessage}
         action={emptyAction}
       />
