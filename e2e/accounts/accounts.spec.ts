@@ -49,6 +49,15 @@ test('the net worth is the sum of the accounts, over every range and in its brea
   await app.expectAccessible();
 });
 
+test('an account stays open through a reload', async ({ page, app }) => {
+  await openAccounts(page, app);
+  await accountRow(page, 'Car Loan').click();
+  await expect(page).toHaveURL(/\/accounts\/./);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Car Loan' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Summary' })).toBeVisible();
+});
+
 test("a debt's chart shows what is owed, as its group does", async ({ page, app }) => {
   await openAccounts(page, app);
   const loans = (await readBalances(app)).filter(({ displayName }) => /Mortgage|Loan/.test(displayName));

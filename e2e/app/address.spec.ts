@@ -49,14 +49,16 @@ for (const [width, viewport, find] of [
         history.back();
       });
       await expect(heading(page, 'Joint Checking')).toBeVisible();
-      await page.goBack();
-      await expect(heading(page, 'Accounts')).toBeVisible();
-      // Past the account, which has no address of its own.
-      await page.goForward();
-      await expect(heading(page, 'Transactions')).toBeVisible();
-
-      await page.goBack();
-      await expect(heading(page, 'Accounts')).toBeVisible();
+      for (const [move, title] of [
+        ['goBack', 'Accounts'],
+        ['goForward', 'Joint Checking'],
+        ['goForward', 'Transactions'],
+        ['goBack', 'Joint Checking'],
+        ['goBack', 'Accounts'],
+      ] as const) {
+        await page[move]();
+        await expect(heading(page, title)).toBeVisible();
+      }
       await page.goBack();
       await expect(page).toHaveURL('/mailbox');
     });

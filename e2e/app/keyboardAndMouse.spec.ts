@@ -75,7 +75,7 @@ test('an amount is typed as people write it, also in its middle', async ({ page,
   await expect(amount).toHaveValue('$8,000.00');
 });
 
-test('the mouse is told what an icon does, and a stray click never closes a form that holds something', async ({
+test('the mouse is told what an icon does, and neither a stray click nor Escape closes a form that holds something', async ({
   page,
   app,
 }) => {
@@ -98,8 +98,9 @@ test('the mouse is told what an icon does, and a stray click never closes a form
   await clickBeside();
   await button(page, /^Category/).click();
   await clickBeside();
-  await expect(field(page, 'Amount')).toHaveValue('$5.00');
   await page.keyboard.press('Escape');
+  await expect(field(page, 'Amount')).toHaveValue('$5.00');
+  await dialog.getByRole('button', { name: 'Close' }).click();
   await expect(dialog).toBeHidden();
 
   // Nor several choices that wait for their button.

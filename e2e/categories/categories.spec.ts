@@ -47,8 +47,12 @@ test('a category is added, changed, moved, disabled and enabled, and stays so', 
 
   await controls.refuse('Mobile_CreateCategoryMutation', { message: 'This name is taken.', field: 'name' });
   await chooseFromMenu(page, 'Add category');
+  await expect(field(page, 'Name')).toBeFocused();
+  await expect(page.getByRole('alert')).toHaveCount(0);
   await field(page, 'Name').fill('Allotment');
   await choose(page, 'Group', 'Housing');
+  // What was typed is thrown away by no stray key.
+  await page.keyboard.press('Escape');
   await app.expectAccessible();
   await button(page, 'Save').click();
   await expect(page.getByText('This name is taken.')).toBeVisible();

@@ -3,6 +3,8 @@ import { BackHandler } from 'react-native';
 export interface BackTarget {
   canGoBack(): boolean;
   goBack(): void;
+  /** Whether that would throw away what somebody has changed. */
+  losesChanges(): boolean;
 }
 
 /** Android's back button. With nothing to go back to, the press is left to the system. */

@@ -3,7 +3,7 @@ import { listenForBack } from '@/platform/backButton';
 import { layer } from './commands';
 import { readTree } from './container';
 import { followHistory, syncHistory, type Cover } from './history';
-import { getOptions } from './items';
+import { getOptions, isChanged } from './items';
 import { getCoverId } from './overlays';
 import { frontOf, isDrawerOpen, popTarget } from './tree';
 
@@ -43,6 +43,7 @@ export function installBack() {
     listenForBack({
       canGoBack: () => findBackAction() !== undefined,
       goBack: () => findBackAction()?.(),
+      losesChanges: () => getCovers().length === 0 && isChanged(getFront() ?? ''),
     }),
   ];
   return () => removers.forEach((remove) => remove());

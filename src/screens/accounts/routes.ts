@@ -73,5 +73,5 @@ export const NetWorthMilestoneScreenRoute = createNavigationRoute(
 
 export const AccountDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/AccountDetailScreen').then((m) => m.AccountDetailScreen)),
-  { routeName: 'AccountDetail' },
+  { routeName: 'AccountDetail', path: 'accounts/:accountId' },
 );

@@ -14,6 +14,7 @@ import { useToast } from '@/components/qel/useToast';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useSubmission } from '@/lib/graphQl/useSubmission';
+import { useBackHandler } from '@/navigation/layer/back';
 import { showAlert } from '@/platform/alert';
 import { copyToClipboard } from '@/platform/clipboard';
 import { SENDER_KNOWN_MESSAGE } from '@common/rules/texts';
@@ -56,6 +57,7 @@ function AddSender({ knownEmails, onAdd }: AddProps) {
   const toast = useToast(QelToast);
   const [entry, setEntry] = useState<{ email: string; isSubmitting: boolean }>();
   const submission = useSubmission<{ email: string }>();
+  useBackHandler(!!entry, () => setEntry(undefined));
 
   async function submit() {
     const email = entry?.email.trim();

@@ -35,9 +35,10 @@ export function MenuModal({ label, visible, onRequestClose, onClosed, isDimmed, 
     lastFrontId.current = frontId;
   }, [frontId]);
 
-  // iOS cannot present anything while a modal is still leaving, so there we wait for its own event.
+  // iOS cannot present anything while a modal is still leaving, and in a browser the modal then gives the focus back,
+  // which a form that opens sooner would lose to it. So there we wait for its own event, which Android doesn't have.
   useEffect(() => {
-    if (wasVisible.current && !visible && Platform.OS !== 'ios') onClosed();
+    if (wasVisible.current && !visible && Platform.OS === 'android') onClosed();
     wasVisible.current = visible;
   }, [visible, onClosed]);
 
@@ -52,7 +53,7 @@ export function MenuModal({ label, visible, onRequestClose, onClosed, isDimmed, 
       visible={visible}
       // In a browser the back handler has Escape; hearing it here too would also close the screen below.
       onRequestClose={Platform.OS === 'web' ? undefined : onRequestClose}
-      onDismiss={Platform.OS === 'ios' ? onClosed : undefined}
+      onDismiss={Platform.OS === 'android' ? undefined : onClosed}
     >
       <ChoiceKeys isInView={visible}>{children}</ChoiceKeys>
       <Pressable
