@@ -2,6 +2,7 @@ import { sumBy } from 'es-toolkit';
 import { useMemo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { EChart, type EChartOption } from '@/components/charts/EChart';
+import { Dot } from '@/components/kit/feedback/Dot';
 import { BlockAnimation } from '@/components/kit/motion/BlockAnimation';
 import { QelText } from '@/components/qel/QelText';
 import { gql } from '@/lib/graphQl/gql';
@@ -11,7 +12,6 @@ import { useTheme } from '@/theme/useTheme';
 import type { PieChartBlockFieldsFragment } from '@common/generated/graphql';
 import { BlockLink, useHandleBlockLink } from './BlockLink';
 import { DEFAULT_ANIMATION_DELAY_MS, DEFAULT_BLOCK_DELAY_MS } from './constants';
-import { toReadableColor } from './toReadableColor';
 import type { BlockOf, BlockProps } from './types';
 
 type Slices = NonNullable<PieChartBlockFieldsFragment['slices']>;
@@ -40,13 +40,13 @@ interface LegendRowProps {
 }
 
 function PieChartLegendRow({ label, percentage, color, style }: LegendRowProps) {
-  const text = { size: 'lg', weight: 'medium', style: { color: toReadableColor(color, useTheme()) } } as const;
   return (
-    <View className="flex-row justify-between gap-default py-sm" style={style}>
-      <QelText {...text} className="shrink">
+    <View className="flex-row items-center gap-sm py-sm" style={style}>
+      <Dot size={10} color={color ?? 'transparent'} />
+      <QelText size="lg" weight="medium" className="flex-1">
         {label}
       </QelText>
-      <QelText {...text} className="shrink-0 tabular-nums">
+      <QelText size="lg" weight="medium" className="tabular-nums">
         {formatPercent(percentage)}
       </QelText>
     </View>
