@@ -37,7 +37,6 @@ export function BreakdownCard({ breakdown, type, onChangeType }: Props) {
             groupKey={groupKey}
             filters={breakdown.filters ?? {}}
             entries={(isIncome ? breakdown.incomes : breakdown.expenses)[groupKey]}
-            total={isIncome ? breakdown.sumIncome : breakdown.sumExpense}
             loading={!breakdown.isCurrent}
             empty={<QelEmpty title={isIncome ? 'No income' : 'No expenses'} description="Nothing in this period." />}
           />

@@ -1,4 +1,3 @@
-import { orderBy } from 'es-toolkit';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { QelButton } from '@/components/qel/QelButton';
@@ -25,7 +24,6 @@ type Props = {
 /** What the income or the expenses are made of. */
 export function BreakdownSection({ title, entries, total, groupKey, filters, emptyText }: Props) {
   const [showsAll, setShowsAll] = useState(false);
-  const ranked = orderBy(entries, ['value'], ['desc']);
 
   return (
     <View className="min-w-0 shrink grow basis-80 overflow-hidden rounded-lg bg-background-primary pb-xs shadow-sm">
@@ -38,15 +36,15 @@ export function BreakdownSection({ title, entries, total, groupKey, filters, emp
         </QelText>
       </View>
       <CashFlowBreakdown
-        entries={showsAll ? ranked : ranked.slice(0, FIRST_ENTRIES)}
-        total={total}
+        entries={entries}
+        limit={showsAll ? undefined : FIRST_ENTRIES}
         groupKey={groupKey}
         filters={filters}
         empty={<QelEmpty title={emptyText} />}
       />
-      {ranked.length > FIRST_ENTRIES && !showsAll && (
+      {entries.length > FIRST_ENTRIES && !showsAll && (
         <QelButton variant="text" className="mx-default mt-2xs" onPress={() => setShowsAll(true)}>
-          {`Show all ${formatThousands(ranked.length)}`}
+          {`Show all ${formatThousands(entries.length)}`}
         </QelButton>
       )}
     </View>

@@ -15,7 +15,6 @@ const meta = {
   decorators: [inView('bg-background-primary py-md')],
   args: {
     entries: SPENT,
-    total: 3245,
     groupKey: 'category',
     filters: { startDate: '2026-01-01', endDate: '2026-01-31' },
     empty: <QelEmpty title="No expenses" />,

@@ -1,4 +1,4 @@
-import { orderBy } from 'es-toolkit';
+import { orderBy, sumBy } from 'es-toolkit';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -9,8 +9,8 @@ import { SpendingBarRow } from './SpendingBarRow';
 
 interface Props {
   entries: readonly CashFlowEntry[];
-  /** What the entries' percentages are shares of. */
-  total: number;
+  /** How many of them are listed: all unless given. */
+  limit?: number;
   groupKey: BreakdownGroupKey;
   /** Those that the entries are of. */
   filters: TransactionFilterInput;
@@ -20,16 +20,18 @@ interface Props {
 }
 
 /** What a side of the cash flow is made of, the largest first. An entry opens to what it counts. */
-export function CashFlowBreakdown({ entries, total, groupKey, filters, loading, empty }: Props) {
+export function CashFlowBreakdown({ entries, limit, groupKey, filters, loading, empty }: Props) {
   const openFigure = useOpenFigure();
   if (loading) return <LoadingArea className="min-h-40" />;
   if (entries.length === 0) return empty;
 
   const ranked = orderBy(entries, ['value'], ['desc']);
   const largest = ranked[0]?.value ?? 0;
+  // What refunds take off would make the shares of the others larger than they were.
+  const whole = sumBy(entries, ({ value }) => Math.max(0, value));
   return (
     <View className="gap-3xs">
-      {ranked.map((entry) => (
+      {ranked.slice(0, limit).map((entry) => (
         <SpendingBarRow
           key={entry.id}
           title={entry.name}
@@ -37,7 +39,7 @@ export function CashFlowBreakdown({ entries, total, groupKey, filters, loading, 
           logoUrl={entry.logoUrl}
           type={entry.type}
           amount={entry.value}
-          percent={total ? entry.value / total : 0}
+          percent={whole ? entry.value / whole : 0}
           barPercent={Math.abs(entry.value / largest)}
           onPress={() => openFigure({ title: entry.name, filters: getEntryFilters(filters, groupKey, entry) })}
         />

@@ -1,4 +1,4 @@
-import { noop, sumBy } from 'es-toolkit';
+import { noop, partition, sumBy } from 'es-toolkit';
 import { memo, useMemo } from 'react';
 import { View } from 'react-native';
 import { useChartContext } from '@/components/charts/ChartContext';
@@ -30,18 +30,23 @@ type Props = ChartShareTitles & {
   shareAnalytics?: Record<string, string>;
 };
 
-/** The largest groups and the rest. Where refunds outweigh the spending there is no slice, only an entry in the legend. */
+/**
+ * The largest groups, the rest, and those where refunds outweigh the spending. These have no slice and no share, only an
+ * entry in the legend.
+ */
 function getSlices(groups: readonly ReportsGroupDetail[]) {
-  const [visible, { otherGroups, total }] = partitionGroups(
-    groups.filter((group) => group.total !== 0),
-    0,
-    DEFAULT_MAX_VISIBLE_ENTITIES,
+  const [paid, refunded] = partition(
+    groups.filter(({ total }) => total !== 0),
+    ({ total }) => total > 0,
   );
-  const named = visible.flatMap((group) => {
-    const entity = resolveReportsEntity(group.entities);
-    return entity ? [{ ...entity, total: group.total }] : [];
-  });
-  const slices = otherGroups.length > 0 ? [...named, { id: OTHER_SERIES_ID, label: OTHER_SERIES_LABEL, total }] : named;
+  const [visible, { otherGroups, total }] = partitionGroups(paid, 0, DEFAULT_MAX_VISIBLE_ENTITIES);
+  const toSlices = (some: ReportsGroupDetail[]) =>
+    some.flatMap((group) => {
+      const entity = resolveReportsEntity(group.entities);
+      return entity ? [{ ...entity, total: group.total }] : [];
+    });
+  const other = otherGroups.length > 0 ? [{ id: OTHER_SERIES_ID, label: OTHER_SERIES_LABEL, total }] : [];
+  const slices = [...toSlices(visible), ...other, ...toSlices(refunded)];
   const sum = sumBy(slices, (slice) => Math.max(0, slice.total));
   return slices.map((slice) => ({ ...slice, share: sum > 0 ? Math.max(0, slice.total) / sum : 0 }));
 }
