@@ -65,17 +65,20 @@ const loadMarketDay = defineSharedLoader(async (scope, today) => {
 /** The day whose prices count as today's for all members. In the east it may have begun before it does here. */
 export const readMarketDay = (scope: Scope) => loadMarketDay(scope, scope.today());
 
-/** Where nobody tells what an account holds, it counts as one holding: so many dollars under its own name. */
+/**
+ * What an account holds. What its balance has beyond that counts as one more holding: so many dollars under the account's
+ * own name. That is all of it where nobody tells what is held.
+ */
 export async function readHeld(scope: Scope, account: Account): Promise<Holding[]> {
   const holdings = await loadHoldings(scope, account.id);
-  if (holdings.length > 0 || account.trackingMethod !== 'balances') return holdings;
-  const cents = await readBalanceCents(scope, account);
-  if (cents === 0) return [];
-  const { id, householdId, name, subtype } = account;
+  const cents = (await readBalanceCents(scope, account)) - valueCentsOn(holdings, await readMarketDay(scope));
+  if (cents === 0) return holdings;
+  const { id, householdId, subtype } = account;
+  const name = holdings.length > 0 ? `Other in ${account.name}` : account.name;
   const type = subtype === 'cryptocurrency' ? subtype : 'other';
   const security = { ...CASH, id, name, type, ticker: '' };
   const held = { quantity: cents / 100, costBasisCents: null, isManual: false };
-  return [{ id, householdId, accountId: id, securityId: id, type, security, ...held }];
+  return [...holdings, { id, householdId, accountId: id, securityId: id, type, security, ...held }];
 }
 
 export const isAccountItself = ({ securityId, accountId }: Holding) => securityId === accountId;

@@ -91,6 +91,20 @@ test('a fund that is held twice is one position, at a price that no crumb sets',
   expect(await read()).toMatchObject(held);
   await sync(home);
   expect(await read()).toMatchObject([{}, { quantity: 3 }, { quantity: 15 }]);
+
+  // What a bank's balance has beyond the positions that it tells is held, too.
+  const { portfolio } = await home.graphql<{
+    portfolio: { performance: object; aggregateHoldings: { edges: { node: object }[] } };
+  }>(
+    '{ portfolio { performance { totalValue } aggregateHoldings { edges { node { totalValue security { name } } } } } }',
+  );
+  expect(portfolio.performance).toEqual({ totalValue: 2000 });
+  expect(portfolio.aggregateHoldings.edges.map(({ node }) => node)).toMatchObject([
+    { security: { name: 'Other in broker-1' }, totalValue: 999.99 },
+    { security: { name: 'fund' } },
+    { security: { name: 'Other in broker-2' } },
+    { security: { name: 'bond' } },
+  ]);
 });
 
 test('a card of which only the limit and what is available are known owes the difference', () => {

@@ -1,11 +1,11 @@
 import { AccountTypeName } from '@common/constants/accounts';
 import { getAccountFilters } from '@common/lib/accounts/accountFilters';
 
-/** The accounts to choose from, for the portfolio or a holding. */
+/** Those that make up the portfolio. Accounts that are hidden from the lists count, too. */
 export const INVESTMENT_ACCOUNT_FILTERS = getAccountFilters({
   accountType: AccountTypeName.BROKERAGE,
   includeManual: true,
-  includeHidden: false,
+  includeHidden: true,
   includeDeleted: false,
   ignoreHiddenFromNetWorth: true,
 });

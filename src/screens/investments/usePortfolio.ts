@@ -48,12 +48,9 @@ function useBenchmarkHistory(useMock: boolean) {
   };
 }
 
-/** Those that are hidden from the lists count, too. */
-const COUNTED_ACCOUNTS = { ...INVESTMENT_ACCOUNT_FILTERS, includeHidden: true };
-
 /** What the Investments screen draws above its holdings. A household without any gets sample data. */
 export function usePortfolio() {
-  const accountsQuery = useQuery(GET_INVESTMENTS_ACCOUNTS, { variables: { filters: COUNTED_ACCOUNTS } });
+  const accountsQuery = useQuery(GET_INVESTMENTS_ACCOUNTS, { variables: { filters: INVESTMENT_ACCOUNT_FILTERS } });
   const accounts = accountsQuery.data?.accounts.filter(({ deactivatedAt }) => !deactivatedAt);
   const isEmpty = accounts?.every(({ holdingsCount }) => !holdingsCount) ?? false;
 

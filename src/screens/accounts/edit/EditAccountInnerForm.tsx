@@ -11,7 +11,6 @@ import { ZillowSyncSection } from '@/screens/linkedValues/ZillowSyncSection';
 import { describeGoalLosses } from '@/screens/savingsGoals/shared/describeGoalLosses';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { AccountGroup } from '@common/constants/accounts';
-import { isInvestmentAccount } from '@common/lib/accounts/accountKinds';
 import { isDebtType } from '@common/rules/accountTypes';
 import type { LogoAccount } from '../shared/AccountLogo';
 import { AccountLogoEditor } from './AccountLogoEditor';
@@ -94,11 +93,7 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
         <ToggleFieldWithText
           name="hideFromList"
           label="Hide account"
-          subtext={
-            isInvestmentAccount(values.type)
-              ? 'Keeps it among the hidden accounts at the end of its group, and out of your portfolio.'
-              : 'Keeps it among the hidden accounts at the end of its group.'
-          }
+          subtext="Keeps it among the hidden accounts at the end of its group."
         />
         <ToggleFieldWithText
           name="hideInNetWorth"
