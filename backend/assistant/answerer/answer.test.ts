@@ -52,7 +52,10 @@ describe('what it understands, on March 18, 2026', () => {
     ['What are my 10 largest payments (last 3 months)?', 'findTransactions spending 2025-12-18 2026-03-18 amount 10'],
     ['How has my net worth changed (last 2 years)?', 'readNetWorth 2024-03-17 2026-03-18'],
     ['Difference between Traditional & Roth IRA?', 'explains'],
-    ['Compare our cash flow from this year to this last year?', 'sumMoney 2026-01-01 2026-12-31 2025-01-01 2025-03-18'],
+    [
+      'Compare our cash flow from this year to this last year?',
+      'sumMoney 2026-01-01 2026-12-31 2025-01-01 2025-03-18 saved',
+    ],
     [
       'How much did I spend on food and drinks in the last three months?',
       'sumMoney Food & Dining 2025-12-18 2026-03-18 spending category',
@@ -124,11 +127,8 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending category more',
     ],
     ['How much do I pay for subscriptions each month?', 'sumMoney Subscriptions 2025-03-01 2026-03-18 spending month'],
-    ['How much did I save last month?', 'sumMoney 2026-02-01 2026-02-28 month'],
-    [
-      'Show transactions at Greenleaf Market over $50 this year',
-      'findTransactions Greenleaf Market 50 2026-01-01 2026-12-31',
-    ],
+    ['How much did I save last month?', 'sumMoney 2026-02-01 2026-02-28 saved month'],
+    ['Show transactions on groceries over $50 this year', 'findTransactions Groceries 50 2026-01-01 2026-12-31'],
     ['How much is left in my groceries budget?', 'readMonthBudget 2026-03-01 Groceries'],
     ['Which bills are due next week?', 'listRecurring 2026-03-22 2026-03-28'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
@@ -143,7 +143,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How has my mortgage changed this year?', 'readNetWorth mortgage 2025-12-31 2026-12-31'],
 
     ['How much did I spend in January and February?', 'sumMoney 2026-01-01 2026-02-28 spending category'],
-    ["What's the difference between my income and my spending?", 'sumMoney 2026-02-16 2026-03-18 month'],
+    ["What's the difference between my income and my spending?", 'sumMoney 2026-02-16 2026-03-18 saved month'],
     ['What was my checking balance in January?', 'readNetWorth checking 2025-12-31 2026-01-31'],
 
     ['How much have we spent this week?', 'sumMoney 2026-03-15 2026-03-21 spending category'],
@@ -156,8 +156,8 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much is my house worth?', 'listBalances real_estate'],
     ['How much can I still spend on groceries?', 'readMonthBudget 2026-03-01 Groceries'],
     ['When do I get paid?', 'listRecurring 2026-03-18 2027-03-18 income true Paychecks'],
-    ['How is the business doing?', 'sumMoney 2026-02-18 2026-03-18 business'],
-    ['Did our business make money last month?', 'sumMoney 2026-02-01 2026-02-28 business'],
+    ['How is the business doing?', 'sumMoney business'],
+    ['Did our business make money last month?', 'sumMoney business'],
     ['When did I last buy coffee?', 'findTransactions Coffee Shops spending 2026-03-18 date 1'],
     [
       'Why is my spending so high this month?',
@@ -406,7 +406,7 @@ describe("the sample household's answers", () => {
 
   test('tell of each business, and of the bills until payday', async () => {
     expect((await ask(home.scope, 'How is the business doing?')).content).toMatch(
-      /^Net income from .+ was \*\*\S+\*\* for Morgan Design Studio and \*\*\S+\*\* for Larkspur Honey\.$/,
+      /^Net income came to .+ By business that is Morgan Design Studio \(\S+\) and Larkspur Honey \(\S+\)\./,
     );
     expect((await ask(home.scope, 'How is Larkspur Honey doing?')).content).toMatch(
       /^Net income from .+ was \S+ for Larkspur Honey\. \S+ came in and \S+ went out\.$/,

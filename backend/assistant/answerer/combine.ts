@@ -4,10 +4,9 @@ import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
 import { answerRequest, findHolder, type Attempt, type Helpers } from './answerRequest.ts';
 import { replaceNames } from './continueRequest.ts';
-import { toPair } from './measures/money/compare.ts';
 import { joinNames } from './findNames.ts';
 import type { NameIndex } from './nameIndex.ts';
-import { describePeriod, type Period } from './periods.ts';
+import { nameSpan, toPair, type Period } from './periods.ts';
 import type { Request } from './request.ts';
 import { bold, compose } from './sentences.ts';
 
@@ -16,7 +15,6 @@ const ALONE = { change: undefined, order: undefined, than: { of: [], periods: []
 /** "Coffee, tea or cake?" is one request for each of them, and so are "May or June" and "the house minus the mortgage". */
 function listAlternatives(request: Request, names: NameIndex, today: string): Request[] {
   const { about, of, except, than, periods, change, by, order } = request;
-  const isRanked = order === 'most' || order === 'least';
   const alone = { ...request, ...ALONE };
   if (except.length > 0) {
     // "Without the mortgage" leaves out a part, and never takes off something else.
@@ -34,7 +32,7 @@ function listAlternatives(request: Request, names: NameIndex, today: string): Re
       ? of.map((name) => ({ ...each, of: [name] }))
       : [each, { ...each, of: replaceNames(of, than.of, names) }];
   }
-  if (!change && !isRanked && than.periods.length === 0) return [];
+  if (!change && than.periods.length === 0 && !(order && periods.length > 1)) return [];
   const pair = periods.length + than.periods.length > 2 ? undefined : toPair({ ...request, today });
   const all: Period[] = pair ? [pair.now, pair.before] : [...periods, ...than.periods];
   return all.map((period) => ({ ...alone, periods: [period] }));
@@ -58,7 +56,7 @@ export async function combine(request: Request, helpers: Helpers & { names: Name
     const { answer, doubt, names = [] } = await answerRequest(alternative, helpers);
     if (answer?.amount === undefined) return doubt ? { request, doubt } : {};
     const [period] = alternative.periods;
-    const when = period && describePeriod(period, helpers.today).replace(/^(?:in|on|from) /, '');
+    const when = period && nameSpan(period, helpers.today);
     told.push({ ...answer, amount: answer.amount, names, when });
   }
   const [one, other] = told;

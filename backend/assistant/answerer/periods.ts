@@ -67,6 +67,16 @@ export function describePeriod({ startDate, endDate }: Period, today: string) {
   return `from ${start.toFormat(isOneYear ? first : last)} to ${end.toFormat(isOneMonth ? 'd, yyyy' : last)}${soFar}`;
 }
 
+/** "In March 2026" by itself is March 2026. */
+export const nameSpan = (span: Period, today: string) => describePeriod(span, today).replace(/^(?:in|on|from) /, '');
+
+/** The part of a span that lies within a period. */
+export function clip({ startDate = '', endDate = '' }: Period, period: Period) {
+  const [start = startDate] = [startDate, period.startDate ?? ''].sort().reverse();
+  const [end = endDate] = [endDate, period.endDate ?? endDate].sort();
+  return { startDate: start, endDate: end };
+}
+
 /** "The month before" some period, the same month "the year before", or "the week after". */
 export function shift(period: Period, unit: Unit, count: -1 | 1): Period {
   const { startDate, endDate } = period;
@@ -179,4 +189,20 @@ export function chooseNarrower(first: Period, second: Period): Period | undefine
     (inner.endDate ?? '') <= (endDate ?? '');
   const [inner, whole] = isWithin(first, second) ? [first, second] : isWithin(second, first) ? [second, first] : [];
   return inner?.isUpTo ? { ...inner, startDate: whole?.startDate } : inner;
+}
+
+/** The two periods that a question compares: the later one, and the one that it is held against. */
+export function toPair({ periods, than, today }: { periods: Period[]; than: { periods: Period[] }; today: string }) {
+  const [first, second] = periods;
+  // A season or a holiday has no counterpart now.
+  const since = first?.since && unitOf(first.since) && unitOf(first.since) !== 'day' ? first.since : undefined;
+  const against = than.periods[0] ?? since;
+  // "More than last month" is about this one.
+  const asked = since || !first ? against && findCurrent(against, today) : first;
+  const [one = lastDays(today, RECENT_DAYS), other] = [asked, against ?? second];
+  const [now, named] = other && (other.startDate ?? '') > (one.startDate ?? '') ? [other, one] : [one, other];
+  // In December, "last summer" and "this summer" by themselves are the same.
+  if (named && named.startDate === now.startDate) return { now, before: shift(now, 'year', -1) };
+  const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(now, today);
+  return before && { now, before };
 }

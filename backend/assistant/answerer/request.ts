@@ -28,7 +28,7 @@ export interface Sayings {
   /** What it is a share of; "any" is what was named first, or all of it. */
   share: 'any' | 'income' | 'spending';
   /** "Anything" leaves open what it is split up by. */
-  by: Dimension | 'payment' | 'year' | 'anything';
+  by: Dimension | 'payment' | 'anything';
   order: 'next' | 'most' | 'least' | 'worst' | 'latest' | 'first' | 'often';
   change: 'any' | 'state' | 'more' | 'less';
   against: 'usual';

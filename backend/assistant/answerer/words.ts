@@ -93,6 +93,7 @@ const FORMS: Record<Saying, string> = {
   'by category': `(by|per|each|every|) category, categories`,
   'by group': '(by|per|by category|) group, groups, category groups',
   'by merchant': `who (pays|paid) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
+  'by account': '(by|per|each|every|which|what) account',
   'by tag': '(by|per|) tag, tags',
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
   'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
@@ -116,7 +117,7 @@ const FORMS: Record<Saying, string> = {
   'order next': 'next, closest, nearest, (closest|nearest) to',
   'order latest': '(latest|newest|most recent|last), last time',
   'order first': '(first|earliest|oldest), first time, since when',
-  'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most (often|), most (visited|frequent|frequented), favorite, favourite`,
+  'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most (often|), (use|used) (the |)most, most (visited|frequent|frequented), favorite, favourite`,
 
   'change any': `improve, improved, improving, better, worse, compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
   'change state':
@@ -185,7 +186,7 @@ const NOWHERE = {
     dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing, instead, unless, before, after, until, till, whose, or, lose, lost,
     losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, what did i (eat|drink), phone number, address, website,
     opening hours, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, (has|have) ever been, old, new,
-    (buy|buys|bought|buying) me, (use|used) (the |)(most|least), unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
+    (buy|buys|bought|buying) me, (use|used) (the |)least, unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
 };
 export type Reason = keyof typeof NOWHERE;
 

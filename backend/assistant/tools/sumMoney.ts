@@ -19,7 +19,7 @@ const MAX_ROWS = 40;
 /** The dearest month of all is looked for among these. */
 const MAX_MONTHS = 240;
 
-type Kind = 'spending' | 'income';
+type Kind = 'spending' | 'income' | 'saved';
 
 interface Change extends MoneyRow {
   before: Money;
@@ -31,6 +31,7 @@ const HEADERS: Record<Dimension, string> = {
   category: 'Category',
   group: 'Group',
   merchant: 'Merchant',
+  account: 'Account',
   tag: 'Tag',
   member: 'Member',
   business: 'Business',
@@ -39,9 +40,10 @@ const HEADERS: Record<Dimension, string> = {
   week: 'Week',
   month: 'Month',
   quarter: 'Quarter',
+  year: 'Year',
 };
 
-const LABELS: Record<Kind, string> = { spending: 'Spending', income: 'Income' };
+const LABELS: Record<Kind, string> = { spending: 'Spending', income: 'Income', saved: 'Saved' };
 
 const monthLabel = (month: string) => DateTime.fromISO(month).toFormat('LLL yyyy');
 
@@ -144,7 +146,11 @@ export const sumMoney = defineTool({
     'Can be split up by one dimension, and compared with an earlier period. Nothing is known from before recordsBegin.',
   parameters: {
     ...filterParameters,
-    kind: oneOf('Only income or only spending; absent for both', ['spending', 'income']),
+    kind: oneOf('Only income or only spending; absent for both, as with what was saved', [
+      'spending',
+      'income',
+      'saved',
+    ]),
     by: oneOf('What to split it up by', DIMENSIONS),
     comparedStartDate: day('The first day of an earlier period to compare with'),
     comparedEndDate: day('The last day of that earlier period'),
@@ -152,23 +158,22 @@ export const sumMoney = defineTool({
     changes: oneOf('With a comparison: only what went up, or only what went down', ['more', 'less']),
   },
   describe: ({ kind, by }) => ({
-    title: `Adding up your ${kind ?? 'income and spending'}`,
+    title: `Adding up your ${kind === 'income' || kind === 'spending' ? kind : 'income and spending'}`,
     ...(by && { detail: `By ${by}` }),
   }),
   /** Of spending alone nothing is known of the income, which isn't none. */
   tellModel(data, { kind }) {
-    if (!kind) return data;
+    if (!kind || kind === 'saved') return data;
     const unknown = ['saved', kind === 'income' ? 'spending' : 'income'];
     const text = JSON.stringify(data, (key, value: unknown) => (unknown.includes(key) ? undefined : value));
     return JSON.parse(text) as unknown;
   },
   async run(scope, { kind, by, isByCount, comparedStartDate, comparedEndDate, changes, ...args }) {
     const given = await toFilters(scope, args);
-    const withKind = (wanted: Kind): MatchFilters => ({
-      ...given,
-      categoryType: wanted === 'income' ? 'income' : 'expense',
-    });
+    const withKind = (wanted: Kind): MatchFilters =>
+      wanted === 'saved' ? given : { ...given, categoryType: wanted === 'income' ? 'income' : 'expense' };
     const filters = kind ? withKind(kind) : given;
+    const isOfBoth = !kind || kind === 'saved';
     const earlier = { ...filters, startDate: comparedStartDate, endDate: comparedEndDate };
     const isCompared = Boolean(comparedStartDate ?? comparedEndDate);
 
@@ -194,11 +199,11 @@ export const sumMoney = defineTool({
     }
 
     const data = toData(by === 'month' ? rows.slice(-MAX_MONTHS) : rows.slice(0, MAX_ROWS));
-    if (by === 'month') return { data, blocks: monthsChart(rows, kind ? [kind] : ['income', 'spending']) };
+    if (by === 'month') return { data, blocks: monthsChart(rows, isOfBoth ? ['income', 'spending'] : [kind]) };
     if (by === 'tag') return { data, blocks: await tagBlocks(scope, rows, main) };
     // A day is no share of anything.
-    if (by === 'day' || by === 'week') return { data, blocks: [] };
+    if (by === 'day' || by === 'week' || by === 'quarter' || by === 'year') return { data, blocks: [] };
     if (by) return { data, blocks: shares(by, rows, main) };
-    return { data, blocks: before && !kind ? totalsTable(total, before.total) : [] };
+    return { data, blocks: before && isOfBoth ? totalsTable(total, before.total) : [] };
   },
 });

@@ -177,7 +177,7 @@ async function tellPayoff({ about, isPast, filters, runTool }: Ask) {
 }
 
 /** "What's left?" and "minimum payments" say nothing of a balance unless it is of an account, or of debts. */
-const HELD: Part[] = ['tell sum', 'tell held', 'about balances', 'rest left'];
+const HELD: Part[] = ['tell sum', 'tell held', 'about balances', 'rest left', 'by account'];
 const OVER_TIME: Part[] = ['period', 'than', 'change', 'by month', 'by anything'];
 
 const ofAccounts = (side: 'owned' | 'owed') => {
@@ -222,7 +222,7 @@ export const debts: Measure = {
 export const balances: Measure = {
   noun: 'balances',
   examples: ['How much money do I have?', 'Which account has the most?'],
-  marks: ['about balances', 'only updated', 'tell held'],
+  marks: ['about balances', 'only updated', 'tell held', 'by account'],
   names: ACCOUNT_NAMES,
   own: ['account', 'accountType'],
   ...ofAccounts('owned'),

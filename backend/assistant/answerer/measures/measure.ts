@@ -27,11 +27,11 @@ export interface Measure {
 }
 
 /** One of the ways to answer, with all of a request that this one takes into account. */
-export interface Way {
+export interface Way<Given extends Ask = Ask> {
   /** It is for a request with one of these; without any, for all that it can answer. */
   asks?: Part[];
   answers: Part[];
-  tell: Measure['tell'];
+  tell: (ask: Given) => Promise<Answer | undefined>;
 }
 
 /** Of single payments one may speak anywhere: "Is anything left?" */
@@ -39,11 +39,11 @@ export const takesAll = (parts: Part[], taken: Part[]) =>
   parts.every((part) => part === 'by payment' || isAmong(part, taken));
 
 /** A measure that answers in the first of these ways that has a place for every part of the request. */
-export function inWays(shared: Part[], ways: Way[]): Pick<Measure, 'answers' | 'tell'> {
-  const listTaken = ({ asks = [], answers }: Way) => [...asks, ...answers, ...shared];
+export function inWays<Given extends Ask>(shared: Part[], ways: Way<Given>[]) {
+  const listTaken = ({ asks = [], answers }: Way<Given>) => [...asks, ...answers, ...shared];
   return {
     answers: uniq(ways.flatMap(listTaken)),
-    async tell(ask) {
+    async tell(ask: Given) {
       const way = ways.find(
         (each) =>
           (!each.asks || ask.parts.some((part) => isAmong(part, each.asks ?? []))) &&

@@ -7,7 +7,6 @@ import { holdings } from './holdings.ts';
 import type { Measure } from './measure.ts';
 import { money } from './money/money.ts';
 import { reviews } from './reviews.ts';
-import { saving } from './saving.ts';
 import { spendable } from './spendable.ts';
 import { tags } from './tags.ts';
 import { transfers } from './transfers.ts';
@@ -23,7 +22,6 @@ export const MEASURES: Measure[] = [
   bills,
   goals,
   transfers,
-  saving,
   netWorth,
   equity,
   withdrawals,

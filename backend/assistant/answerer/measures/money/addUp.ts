@@ -1,15 +1,14 @@
-import { sortBy } from 'es-toolkit';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
-import { DIMENSIONS, type Dimension, type MoneyRow } from '../../../tools/readMoney.ts';
+import { DIMENSIONS, type Dimension, type Money, type MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
-import { describePeriod, lastMonths, parse, whole } from '../../periods.ts';
+import { describePeriod, lastMonths } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { bold, compose, countOf, judgeSum } from '../../sentences.ts';
+import { compose, countOf, judgeSum } from '../../sentences.ts';
 import { pickThings } from '../things.ts';
 import type { Ask } from '../../ask.ts';
 import {
@@ -26,7 +25,8 @@ import {
 const OWN_DIMENSIONS: Partial<Record<NameKind, Dimension>> = { merchant: 'merchant', group: 'group', member: 'member' };
 
 /** What a sum is made of: the things that were named, or what wasn't asked for already. */
-export function chooseDimension({ matches }: Pick<Ask, 'matches'>): Dimension {
+export function chooseDimension({ kind, matches }: Pick<MoneyAsk, 'kind' | 'matches'>): Dimension {
+  if (kind === 'saved') return 'month';
   const [match, ...others] = matches;
   // "Groceries at one shop or the other" are told apart by shop.
   const several = matches.find((each) => matches.some(({ kind, id }) => kind === each.kind && id !== each.id));
@@ -46,6 +46,10 @@ async function isOfLoan({ filters, runTool }: Ask) {
   const { accounts } = (await useTool(runTool, listBalances, { accounts: filters.accounts })).data;
   return accounts.every(({ type }) => type === 'loan');
 }
+
+/** What was saved is told with what it is left of. */
+const tellBothSides = ({ income, spending, saved }: Money) =>
+  `${formatDollars(income)} came in and ${formatDollars(spending)} went out.${saved > 0 && income > 0 ? ` That is ${((100 * saved) / income).toFixed(1)}% of the income.` : ''}`;
 
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
 export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | undefined> {
@@ -71,7 +75,8 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
   const top = ranked.slice(place - 1, place - 1 + (count ?? (place > 1 ? 1 : SHOWN_ROWS)));
   // Of two shops, one may have had nothing.
   const only = matches.find(({ id }) => id === top[0]?.id);
-  const isSplit = data.rows.length > 1 || matches.filter((match) => match.kind === only?.kind).length > 1;
+  const isSplit =
+    kind !== 'saved' && (data.rows.length > 1 || matches.filter((match) => match.kind === only?.kind).length > 1);
   const isPlace = !by || by === 'category' || by === 'group' || by === 'merchant';
   const isAll = top.length === data.rows.length;
   const rank = order === 'least' ? 'smallest' : 'largest';
@@ -83,16 +88,14 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
         : // Not everything has a tag.
           `By ${by} ${isAll && by !== 'tag' ? 'that is' : `the ${rank} are`}`;
   // One slice tells nothing; the transactions themselves do.
-  const listed = isSplit || by ? undefined : await useTool(runTool, findTransactions, search);
+  const listed =
+    isSplit || by || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
   const listedCount = listed?.data.transactions.length ?? 0;
   const one = order && top[0]?.name;
   if (order === 'often')
     return { ...compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]), one };
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
-  const whole =
-    kind === 'spending' && total.spending < 0 && matches.every((match) => match.kind !== 'member')
-      ? `You got ${bold(-total.spending)} more back than you spent${phrase} ${when}.`
-      : `${tell(bold(total[kind]))} ${when}.`;
+  const whole = `${tell(total[kind])} ${when}.`;
   const shared = await tellOfShared(ask, period);
   const answer = compose(
     title,
@@ -100,6 +103,7 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
       verdict,
       whole,
       distance,
+      kind === 'saved' && tellBothSides(total),
       (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`,
       listed &&
         listed.data.count > listedCount &&
@@ -112,23 +116,18 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
   return { ...answer, one, amount: total[kind], lead: [whole, shared].filter(Boolean).join(' ') };
 }
 
-/** "Months with more than $700 on groceries", "How many shops did we visit?" Of these, the sums are limited. */
+/** "How many shops did we visit?", "categories with more than $500": of these, the sums are limited. */
 export async function pickRows(ask: MoneyAsk): Promise<Answer | undefined> {
-  const { kind, tell, periods, today, runTool } = ask;
+  const { kind, tell, today, runTool } = ask;
   const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
   const by = toDimension(ask);
   if (!by) return undefined;
-  const unit = by === 'day' || by === 'week' || by === 'month' || by === 'quarter' ? by : undefined;
-  const period = periods[0] ?? (unit ? lastMonths(today, 12) : choosePeriod(ask));
+  const period = choosePeriod(ask);
   const { data } = await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind, by });
   if (data.total.count === 0) return tellOfNothing(ask, period);
   const { title, phrase } = toWords({ ...ask, limits: undefined });
   const which = `${phrase} ${describePeriod(period, today)}`;
   if (tell === 'count' && !ask.limits) return compose(title, [`That was **${countOf(data.rowCount, by)}**${which}.`]);
-  const rows = unit ? sortBy(data.rows, [({ id }) => id]) : data.rows;
-  const things = rows.map((row) => ({
-    name: unit ? describePeriod(whole(parse(row.id), unit), today).replace(/^(?:in|on|from) /, '') : row.name,
-    amount: row[kind],
-  }));
+  const things = data.rows.map((row) => ({ name: row.name, amount: row[kind] }));
   return compose(title, [pickThings(ask, things, by, which).sentence]);
 }

@@ -5,17 +5,11 @@ import { useTool } from '../../../tools/defineTool.ts';
 import { difference, type MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import {
-  alignYear,
-  cutAlike,
   describePeriod,
-  findCurrent,
-  findEarlier,
-  lastDays,
   lastMonths,
   parse,
-  RECENT_DAYS,
-  shift,
   startWithWholeMonth,
+  toPair,
   unitOf,
   whole,
   type Period,
@@ -24,29 +18,13 @@ import { tellOfNoPast } from '../../records.ts';
 import { bold, compose } from '../../sentences.ts';
 import type { Ask } from '../../ask.ts';
 import { addUp, chooseDimension, toDimension } from './addUp.ts';
-import { countDays, follow, isWithinMonth } from './average.ts';
+import { countDays, follow, isWithinMonth } from './time.ts';
 import { listRows, SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
 
-export const toComparison = ({ startDate, endDate }: Period) => ({
+const toComparison = ({ startDate, endDate }: Period) => ({
   comparedStartDate: startDate,
   comparedEndDate: endDate,
 });
-
-/** The two periods that a question compares: the later one, and the one that it is held against. */
-export function toPair({ periods, than, today }: Pick<Ask, 'periods' | 'today'> & { than: { periods: Period[] } }) {
-  const [first, second] = periods;
-  // A season or a holiday has no counterpart now.
-  const since = first?.since && unitOf(first.since) && unitOf(first.since) !== 'day' ? first.since : undefined;
-  const against = than.periods[0] ?? since;
-  // "More than last month" is about this one.
-  const asked = since || !first ? against && findCurrent(against, today) : first;
-  const [one = lastDays(today, RECENT_DAYS), other] = [asked, against ?? second];
-  const [now, named] = other && (other.startDate ?? '') > (one.startDate ?? '') ? [other, one] : [one, other];
-  // In December, "last summer" and "this summer" by themselves are the same.
-  if (named && named.startDate === now.startDate) return { now, before: shift(now, 'year', -1) };
-  const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(now, today);
-  return before && { now, before };
-}
 
 /** "What grew from October to November?" holds the last against the first, where both are months or the like. */
 function toEnds({ periods, than }: Ask) {
@@ -63,7 +41,7 @@ async function comparePeriods(ask: MoneyAsk) {
   const { tell, title } = toWords(ask);
   const wanted = change === 'more' || change === 'less' ? change : undefined;
   const asked = toDimension(ask) ?? (ask.order ? chooseDimension(ask) : undefined);
-  const by = asked ?? (matches.length === 0 ? chooseDimension(ask) : undefined);
+  const by = asked ?? (matches.length === 0 && kind !== 'saved' ? chooseDimension(ask) : undefined);
   const { data, blocks } = await useTool(runTool, sumMoney, {
     ...filters,
     ...toSpan(pair.now),
@@ -83,7 +61,7 @@ async function comparePeriods(ask: MoneyAsk) {
     return `${dollars > 0 ? '+' : ''}${formatDollars(dollars)}`;
   };
   const direction = wanted === 'more' ? 'went up' : wanted === 'less' ? 'went down' : 'changed';
-  const whole = `${tell(bold(data.total[kind]))} ${describePeriod(pair.now, today)}, ${isAlike} ${describePeriod(pair.before, today)} (${formatDollars(before)}).`;
+  const whole = `${tell(data.total[kind])} ${describePeriod(pair.now, today)}, ${isAlike} ${describePeriod(pair.before, today)} (${formatDollars(before)}).`;
   const top = data.rows.slice(0, count ?? SHOWN_ROWS);
   const parts = top.length > 0 ? `What ${direction} most: ${listRows(top, changeOf)}.` : by && `Nothing ${direction}.`;
   // "Where" asks for the parts, "how much" for the whole.
@@ -123,7 +101,7 @@ async function compareWithUsual(ask: MoneyAsk) {
     formatDollars(Math.abs(row.change)),
   );
   return compose(title, [
-    `${tell(bold(now.total[kind]))} ${describePeriod(month, today)}, ${formatDollars(Math.abs(gap))} ${gap < 0 ? 'less' : 'more'} than in an average month ${describePeriod(known, today)} (${formatDollars(usual(before.total[kind]))}).`,
+    `${tell(now.total[kind])} ${describePeriod(month, today)}, ${formatDollars(Math.abs(gap))} ${gap < 0 ? 'less' : 'more'} than in an average month ${describePeriod(known, today)} (${formatDollars(usual(before.total[kind]))}).`,
     changes.length > 0 && `${wanted > 0 ? 'More' : 'Less'} than usual: ${parts}.`,
   ]);
 }
@@ -150,7 +128,7 @@ async function compareDays(ask: MoneyAsk) {
   const counts = countKinds(period, recordsBegin, today);
   const gap = sums.weekends * counts.weekdays - sums.weekdays * counts.weekends;
   return compose(title, [
-    `${tell(bold(sums.weekends))} on weekends and ${bold(sums.weekdays)} on weekdays ${describePeriod(period, today)}.`,
+    `${tell(sums.weekends)} on weekends and ${bold(sums.weekdays)} on weekdays ${describePeriod(period, today)}.`,
     gap !== 0 && `For each day, that is ${gap > 0 ? 'more' : 'less'} on weekends.`,
   ]);
 }

@@ -12,8 +12,8 @@ import { bold, compose, countOf, describeLimits, formatDay } from '../../sentenc
 import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
 import type { Ask } from '../../ask.ts';
-import { countDays } from './average.ts';
-import { choosePeriod, tellOfNothing, tellOfShared, toSpan, type MoneyAsk } from './side.ts';
+import { countDays } from './time.ts';
+import { choosePeriod, tellOfNothing, tellOfShared, toSpan, type PaymentAsk } from './side.ts';
 
 const LARGEST = 10;
 const MAX_PLACES = 40;
@@ -29,7 +29,7 @@ const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: strin
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
 
 /** Which transactions are asked for, for the tool and in words. Without a side they are of either. */
-function toSearch({ filters, matches, limits, only, without }: Ask, kind: MoneyAsk['kind'] | undefined) {
+function toSearch({ filters, matches, limits, only, without }: Ask, kind: PaymentAsk['kind'] | undefined) {
   const isRefund = only.includes('refunds');
   const noun = isRefund ? 'refund' : kind === 'income' ? 'income payment' : kind ? 'expense' : 'transaction';
   return {
@@ -40,7 +40,7 @@ function toSearch({ filters, matches, limits, only, without }: Ask, kind: MoneyA
 }
 
 /** "My largest purchases", "the second biggest grocery bill this year" */
-export async function rankPayments(ask: MoneyAsk): Promise<Answer> {
+export async function rankPayments(ask: PaymentAsk): Promise<Answer> {
   const { periods, place = 1, count, today, runTool } = ask;
   const { orderBy, rank } = ORDERS[ask.order === 'least' ? 'least' : 'most'];
   // A bill comes once a month, so the latest alone has no rank.
@@ -70,7 +70,7 @@ export async function rankPayments(ask: MoneyAsk): Promise<Answer> {
 }
 
 /** "When did I last pay rent?", "What was my last purchase?", "When did we first go there?" */
-export async function findLast(ask: MoneyAsk): Promise<Answer | undefined> {
+export async function findLast(ask: PaymentAsk): Promise<Answer | undefined> {
   const { matches, periods, order, place = 1, tell, about, today, runTool } = ask;
   const [period = { endDate: today }] = periods;
   const { filters, noun, which } = toSearch(ask, ask.kind);
@@ -108,7 +108,7 @@ async function countPlaces({ matches, filters, runTool }: Ask, period: Period) {
 }
 
 /** "Show my last 5 transactions", "How many coffees did we buy?", "What did we buy on Christmas?" */
-export async function listPayments(ask: MoneyAsk): Promise<Answer> {
+export async function listPayments(ask: PaymentAsk): Promise<Answer> {
   const kind = ask.about.length > 0 ? ask.kind : undefined;
   const { periods, order, count, limits, tell, today, runTool } = ask;
   const period = choosePeriod(ask);
@@ -174,7 +174,7 @@ async function isOfOneMerchant({ filters, runTool }: Ask) {
 }
 
 /** "Have I paid the water bill?", "Did my paycheck arrive?", "Did I get paid?" */
-export async function tellWhetherPaid(ask: MoneyAsk) {
+export async function tellWhetherPaid(ask: PaymentAsk) {
   const { kind, matches, periods, isPast, today, runTool } = ask;
   const period = chooseNearest({ periods, isPast, today }) ?? { startDate: startOfMonth(today), endDate: today };
   const isPay = matches.every((match) => match.kind === 'member');
@@ -226,7 +226,7 @@ function describeRate(count: number, days: number) {
 }
 
 /** "How often do we eat out?", "How often do I get paid?" */
-export async function tellHowOften(ask: MoneyAsk) {
+export async function tellHowOften(ask: PaymentAsk) {
   const { kind, matches, periods, today, runTool } = ask;
   const isPay = kind === 'income' && matches.length === 0;
   const filters = isPay ? { ...ask.filters, categories: await findCategory(runTool, 'paychecks') } : ask.filters;

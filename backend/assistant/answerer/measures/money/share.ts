@@ -4,6 +4,7 @@ import { sumMoney } from '../../../tools/sumMoney.ts';
 import { describeNames, toNameFilters, toNames } from '../../findNames.ts';
 import { describePeriod, lastDays, lastMonths, RECENT_DAYS, type Period } from '../../periods.ts';
 import { bold, compose } from '../../sentences.ts';
+import { addUp } from './addUp.ts';
 import { INCOME_LEADS, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 /** "What share of my income goes to housing?", "What percentage of our groceries do we buy there?" */
@@ -12,6 +13,7 @@ export async function tellShare(asked: MoneyAsk) {
   const isOfDays = asked.filters.days && asked.whole.matches.length === 0;
   const ask = isOfDays ? { ...asked, matches: [], whole: toNames(asked.matches) } : asked;
   const { about, kind, matches, filters, share, whole, periods, today, runTool } = ask;
+  if (kind === 'saved') return addUp(ask);
   if (matches.length === 0 && !filters.days) return undefined;
   const named = { ...filters, ...toNameFilters([...whole.matches, ...matches]) };
   const sumUp = async (span: Period, narrowed: typeof filters) =>

@@ -19,10 +19,16 @@ export const SHOWN_ROWS = 3;
 /** "You earned it from Interest." */
 export const INCOME_LEADS = { category: 'from', group: 'from', merchant: 'from' } as const;
 
-/** About what was earned, or what was spent. */
-export interface MoneyAsk extends Ask {
-  kind: 'spending' | 'income';
+export const VERBS = { spending: 'spent', income: 'earned', saved: 'saved' } as const;
+const TITLES = { spending: 'Spending', income: 'Income', saved: 'Savings' } as const;
+
+/** About what was earned, what was spent, or what was left of it. */
+export interface MoneyAsk<Kind = keyof typeof VERBS> extends Ask {
+  kind: Kind;
 }
+
+/** What was saved has no payments of its own. */
+export type PaymentAsk = MoneyAsk<'spending' | 'income'>;
 
 export const toSpan = ({ startDate, endDate }: Period) => ({ startDate, endDate });
 
@@ -39,6 +45,7 @@ export async function isOnlySpentAt({ matches, filters, runTool }: Ask) {
 
 /** What came from a client is income, and what went to a shop is spending. */
 export async function findSide({ about, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
+  if (about.includes('saving')) return 'saved';
   if (about.includes('spending')) return 'spending';
   if (about.includes('income') || matches.some(({ type }) => type === 'income')) return 'income';
   const isOpen = matches.some(({ kind }) => kind === 'merchant' || kind === 'business');
@@ -48,21 +55,26 @@ export async function findSide({ about, matches, filters, runTool }: Ask): Promi
 }
 
 /** The words for a side, with all that narrows it. */
-export function toWords({ kind, matches, without: excepted, limits }: MoneyAsk) {
+export function toWords({ kind, by, matches, without: excepted, limits }: MoneyAsk) {
   const without = `${excepted}${limits ? ` in payments${describeLimits(limits)}` : ''}`;
-  const isIncome = kind === 'income';
-  const title = isIncome ? 'Income' : 'Spending';
+  // A business has a profit, and saves nothing.
+  const isOfBusiness = kind === 'saved' && (by === 'business' || matches.some((match) => match.kind === 'business'));
+  const title = isOfBusiness ? 'Net income' : TITLES[kind];
   const members = matches.filter((match) => match.kind === 'member');
   const others = matches.filter((match) => match.kind !== 'member');
-  const phrase = describeNames(others, isIncome ? INCOME_LEADS : {}) + without;
+  const who = describeNames(members);
+  const phrase = describeNames(others, kind === 'income' ? INCOME_LEADS : {}) + without;
   return {
     title: matches.length > 0 ? `${title}: ${joinNames(matches.map(({ name }) => name))}` : title,
-    phrase: phrase + describeNames(members),
+    phrase: phrase + who,
     /** The sentence about a sum. It never begins with a name, which might read as a block's key. */
-    tell: (sum: string) =>
-      members.length > 0
-        ? `${title}${describeNames(members)}${phrase} came to ${sum}`
-        : `You ${isIncome ? 'earned' : 'spent'} ${sum}${phrase}`,
+    tell(amount: number, rest = '') {
+      if (amount < 0 && kind !== 'income' && !isOfBusiness)
+        return `${bold(-amount)}${rest} more ${kind === 'spending' ? 'came back than was spent' : 'was spent than earned'}${who}${phrase}`;
+      return who || isOfBusiness
+        ? `${title}${who}${phrase} came to ${bold(amount)}${rest}`
+        : `You ${VERBS[kind]} ${bold(amount)}${rest}${phrase}`;
+    },
   };
 }
 
@@ -74,7 +86,10 @@ export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk
   if (!matches.some((match) => match.kind === 'member') || matches.some(({ id }) => id === SHARED)) return undefined;
   const ofAll = { ...filters, ...toSpan(period), members: [SHARED], kind };
   const { total } = (await useTool(runTool, sumMoney, ofAll)).data;
-  return total[kind] !== 0 && `Shared ${kind} of ${formatDollars(total[kind])} isn’t counted.`;
+  return (
+    total[kind] !== 0 &&
+    `Shared ${TITLES[kind].toLowerCase()} of ${formatDollars(total[kind])} ${kind === 'saved' ? 'aren’t' : 'isn’t'} counted.`
+  );
 }
 
 /** Card payments and the like are no spending, and yet not nothing. */
@@ -92,7 +107,7 @@ export async function tellOfNothing(ask: MoneyAsk, period: Period) {
   const transfers = ask.kind === 'spending' && ask.matches.length > 0 ? await tellOfTransfers(ask, period) : undefined;
   if (transfers) return transfers;
   return composeNothing(ask.runTool, title, [
-    `I found no ${ask.kind}${phrase} ${describePeriod(period, ask.today)}.`,
+    `I found no ${ask.kind === 'saved' ? 'income or spending' : ask.kind}${phrase} ${describePeriod(period, ask.today)}.`,
     await tellOfShared(ask, period),
   ]);
 }
