@@ -12,7 +12,7 @@ export const CONNECTION_LOST = {
   connectionStatusCode: 'CONNECTION_LOST',
   copyTitle: '{{institution_name}} needs a new login',
   inAppCopy: 'Sign in again to go on getting updates. Nothing is lost: what is missing comes then.',
-  inAppSmallCopy: 'Until you update the login, this account keeps its last known balance.',
+  inAppSmallCopy: 'Until you update the login, its accounts keep their last known balances.',
   helpCenterUrl: null,
 };
 
@@ -44,7 +44,7 @@ function listPartsOf({ type }: Account): ConnectionPart[] {
 
 /** Says what is wrong with the connection of an account, or null. */
 export function describeConnection(scope: Scope, account: Account, credential: Row<'credential'> | null) {
-  if (!credential || account.closedOn || isSyncDisabled(credential)) return null;
+  if (!credential || account.closedOn || account.deletedAt || isSyncDisabled(credential)) return null;
   const { trouble, updateRequired } = credential;
   if (updateRequired && trouble?.consentEndsOn) {
     const until = formatDay(trouble.consentEndsOn);

@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { registerRoute } from '@/navigation/createNavigationRoute';
 import { LinkInstitutionSelectScreenRoute } from '@/screens/linking/routes';
+import { mockNotices } from '@/screens/institutions/institutions.fixtures';
 import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import { Common_ForceRefreshAccountsQueryDocument } from '@common/generated/graphql';
 import { GET_INSTITUTION_SETTINGS_QUERY } from './documents';
@@ -10,6 +11,7 @@ import { ConnectionFeedback } from './feedback/ConnectionFeedback';
 import { CREATE_FEEDBACK_EVENT_MUTATION } from './feedback/useFeedback';
 import { getCopyTitle, getInAppCopy } from './repair/copy';
 import { InstitutionSettingsScreen } from './settings/InstitutionSettingsScreen';
+import { makeCredential } from './settings/settings.fixtures';
 import { evaluateConnectionStatusTitle } from './status/connectionStatus';
 import { getMetricTooltipContent } from './status/metricTexts';
 
@@ -85,4 +87,26 @@ test('without any connection, a first account can be added, also by hand', async
     routeName: 'LinkInstitutionSelectScreen',
     props: { allowManualAccount: true },
   });
+});
+
+test('a connection that can’t be read says so, and asks for a new login only where that helps', async () => {
+  const status = {
+    connectionStatusCode: 'NOT_READ',
+    copyTitle: 'Balances couldn’t be read since May 1',
+    inAppSmallCopy: 'Quorvan goes on trying.',
+  };
+  const credential = makeCredential();
+  const account = { id: 'checking', deletedAt: null, credential, connectionStatus: status };
+  await renderWithApp(<InstitutionSettingsScreen />, {
+    answers: [
+      answer(GET_INSTITUTION_SETTINGS_QUERY, { credentials: [credential], accounts: [account] }),
+      answer(HOUSEHOLD_MEMBERS_QUERY, {}),
+      answer(Common_ForceRefreshAccountsQueryDocument, { hasAccountsSyncing: false }),
+      mockNotices(),
+    ],
+  });
+  await screen.findByText('Balances couldn’t be read since May 1. Quorvan goes on trying.');
+  await screen.findByText('Not up to date');
+  expect(screen.queryByText('Healthy')).toBeNull();
+  expect(screen.queryByText('Update')).toBeNull();
 });

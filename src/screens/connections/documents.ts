@@ -12,6 +12,11 @@ export const GET_INSTITUTION_SETTINGS_QUERY = gql(`
       credential {
         id
       }
+      connectionStatus {
+        connectionStatusCode
+        copyTitle
+        inAppSmallCopy
+      }
       ...InstitutionAccountRowFields
     }
   }

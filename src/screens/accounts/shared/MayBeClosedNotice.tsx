@@ -29,8 +29,8 @@ export function MayBeClosedNotice({ accounts, className }: Props) {
       <QelBanner.Icon />
       <QelBanner.Title>{`Was ${displayName} closed?`}</QelBanner.Title>
       <QelBanner.Description>
-        {`Its institution hasn’t told of it since ${formatISODate(since ?? '', 'DD')}, so your net worth leaves it out from that day on.`}
-        {others.length > 0 && ` So it does with ${pluralize('more account', others.length, { inclusive: true })}.`}
+        {`No news since ${formatISODate(since ?? '', 'DD')}, so your net worth leaves it out from then on.`}
+        {others.length > 0 && ` The same goes for ${pluralize('more account', others.length, { inclusive: true })}.`}
       </QelBanner.Description>
       <QelView className="mt-xs flex-row flex-wrap gap-xs">
         <QelButton disabled={isSaving} onPress={() => void save({ id, deactivatedAt: since })}>

@@ -9,22 +9,26 @@ interface Props {
   institutionName: string;
   credentialId: string;
   dataProvider: string;
-  /** It has ended for good, so that no new login helps. */
+  /** What the server says of it, where it says something. */
+  explanation?: string;
+  /** No new login helps, as when it has ended for good. */
   isCredentialDisconnected?: boolean;
   onReconnected?: () => void;
 }
 
 /** The same in a few words, for a card that names the institution. */
-export function AccountDisconnectedBanner({ institutionName, isCredentialDisconnected, ...connection }: Props) {
+export function AccountDisconnectedBanner(props: Props) {
+  const { institutionName, explanation, isCredentialDisconnected, ...connection } = props;
   const { openDataProvider, isLoading } = useUpdateCredential(connection);
   return (
     <Banner type="error">
       <Icon name="alert-triangle" size={22} color="content.danger" />
       <View className="flex-1 items-start gap-xs">
         <QelText size="sm" weight="medium" color="danger">
-          {isCredentialDisconnected
-            ? `${institutionName} has become disconnected from Quorvan due to inactivity. You will need to add a new account to replace this one.`
-            : `${institutionName} is no longer syncing due to outdated credentials. Update the login settings to resume account syncing.`}
+          {explanation ||
+            (isCredentialDisconnected
+              ? `${institutionName} has become disconnected from Quorvan due to inactivity. You will need to add a new account to replace this one.`
+              : `${institutionName} is no longer syncing due to outdated credentials. Update the login settings to resume account syncing.`)}
         </QelText>
         {!isCredentialDisconnected && (
           <QelButton

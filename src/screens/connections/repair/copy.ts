@@ -3,6 +3,9 @@ import type { Maybe } from '@common/lib/guards';
 import { SyncDisabledReason } from '@/screens/institutions/credentials';
 
 type Copy = Maybe<Partial<Pick<ConnectionStatuscode, 'copyTitle' | 'inAppCopy' | 'inAppSmallCopy'>>>;
+export type ConnectionStatus = Maybe<
+  Pick<ConnectionStatuscode, 'connectionStatusCode' | 'copyTitle' | 'inAppSmallCopy'>
+>;
 interface Account {
   institution?: Maybe<{ name: string }>;
 }

@@ -12,6 +12,7 @@ import { useInstitutionNotices } from '@/screens/institutions/useInstitutionNoti
 import { useUpdateCredential } from '@/screens/linking/useUpdateCredential';
 import { CredentialCardFieldsFragmentDoc, type CredentialCardFieldsFragment } from '@common/generated/graphql';
 import { AccountDisconnectedBanner } from '../repair/AccountDisconnectedBanner';
+import { getCopyTitle, getInAppSmallCopy, type ConnectionStatus } from '../repair/copy';
 import { NewConnectionsDisabledBanner } from '../repair/NewConnectionsDisabledBanner';
 import { DeleteOrDisableCredentialConfirmationRoute } from '../routes';
 import { useConnectionSupport } from '../useConnectionSupport';
@@ -20,6 +21,8 @@ import { InstitutionInfo } from './InstitutionInfo';
 
 type Props = PropsWithChildren<{
   credential: CredentialCardFieldsFragment;
+  /** What is wrong with it, as its accounts say. */
+  status?: ConnectionStatus;
   /** Also called once the connection was disabled or deleted. */
   onReconnected: () => void;
   accountCount: number;
@@ -29,7 +32,7 @@ type Props = PropsWithChildren<{
 
 /** One connection, with its accounts as children. */
 export function CredentialCard(props: Props) {
-  const { credential, onReconnected, accountCount, isSingleMemberHousehold, style, children } = props;
+  const { credential, status, onReconnected, accountCount, isSingleMemberHousehold, style, children } = props;
   const { id: credentialId, institution, dataProvider } = credential;
   const { showModal } = useNavigation();
   const contactSupport = useConnectionSupport(credential);
@@ -38,6 +41,7 @@ export function CredentialCard(props: Props) {
 
   const newConnectionsDisabled = !!institution?.newConnectionsDisabled;
   const canBeUpdated = !isSyncDisabled(credential) && !newConnectionsDisabled;
+  const isLoginWanted = credential.updateRequired && canBeUpdated;
   const hasLapsed = isSyncDisabledWithReason(credential, SyncDisabledReason.InactiveUser);
   const notice = getNoticeForInstitution(institution?.id, dataProvider);
   const isClosed = newConnectionsDisabled || notice?.severity === NoticeSeverity.Critical;
@@ -63,14 +67,19 @@ export function CredentialCard(props: Props) {
           </QelPressable>
         </ContextMenu>
       </View>
-      <InstitutionConnectionDetails credential={credential} isSingleMemberHousehold={isSingleMemberHousehold} />
-      {((credential.updateRequired && canBeUpdated) || hasLapsed) && (
+      <InstitutionConnectionDetails
+        credential={credential}
+        status={status}
+        isSingleMemberHousehold={isSingleMemberHousehold}
+      />
+      {(isLoginWanted || hasLapsed || status) && (
         <View className="px-default pb-default">
           <AccountDisconnectedBanner
             institutionName={institution?.name ?? 'This institution'}
             credentialId={credentialId}
             dataProvider={dataProvider}
-            isCredentialDisconnected={hasLapsed}
+            explanation={compact([getCopyTitle(status, credential), getInAppSmallCopy(status, credential)]).join('. ')}
+            isCredentialDisconnected={!isLoginWanted}
             onReconnected={onReconnected}
           />
         </View>

@@ -23,6 +23,7 @@ gql(`
     mask
     displayLastUpdatedAt
     hideFromList
+    mayBeClosedSince
     credential {
       id
       dataProvider
@@ -35,10 +36,17 @@ interface Props {
   onUndelete: () => void;
 }
 
+function getMark({ deletedAt, mayBeClosedSince, hideFromList }: Props['account']) {
+  if (deletedAt) return ['Deleted', 'red'] as const;
+  if (mayBeClosedSince) return ['Closed?', 'yellow'] as const;
+  return hideFromList ? (['Hidden', 'gray-secondary'] as const) : undefined;
+}
+
 /** An account on its connection's card. A deleted one can be brought back. */
 export function InstitutionAccountRow({ account, onUndelete }: Props) {
   const { showModal } = useNavigation();
-  const { displayName, deletedAt, subtype, mask, displayLastUpdatedAt, hideFromList, credential } = account;
+  const { displayName, deletedAt, subtype, mask, displayLastUpdatedAt, credential } = account;
+  const [mark, color] = getMark(account) ?? [];
   const facts = compact([subtype.display, mask && `•••• ${mask}`, !credential && 'Manual']);
 
   return (
@@ -48,16 +56,10 @@ export function InstitutionAccountRow({ account, onUndelete }: Props) {
           <QelText color={deletedAt ? 'secondary' : 'primary'} numberOfLines={1} className="shrink">
             {displayName}
           </QelText>
-          {deletedAt ? (
-            <QelBadge size="sm" color="red">
-              Deleted
+          {mark && (
+            <QelBadge size="sm" color={color}>
+              {mark}
             </QelBadge>
-          ) : (
-            hideFromList && (
-              <QelBadge size="sm" color="gray-secondary">
-                Hidden
-              </QelBadge>
-            )
           )}
         </View>
         <QelText size="xs" color="secondary" numberOfLines={1}>

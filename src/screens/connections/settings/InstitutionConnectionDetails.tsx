@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { InstitutionNoticeBadge } from '@/screens/institutions/components/InstitutionNoticeBadge';
-import { isSyncDisabled, type SyncState } from '@/screens/institutions/credentials';
+import { getStatusLabel, isSyncDisabled, type SyncState } from '@/screens/institutions/credentials';
 import {
   evaluateInstitutionStatusColor,
   evaluateInstitutionStatusTitle,
@@ -24,19 +24,23 @@ import {
 import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
 import { useTheme } from '@/theme/useTheme';
+import type { ConnectionStatus } from '../repair/copy';
 
 interface Props {
   /** With the states that decide how it does, which the card has already asked for. */
   credential: InstitutionConnectionDetailsFieldsFragment & SyncState & { institution?: Maybe<InstitutionHealth> };
+  status?: ConnectionStatus;
   isSingleMemberHousehold: boolean;
 }
 
-function Status({ credential }: Pick<Props, 'credential'>) {
+function Status({ credential, status }: Pick<Props, 'credential' | 'status'>) {
   const { dataProvider, institution, updateRequired } = credential;
   const theme = useTheme();
   const { getNoticeForInstitution, isLoading } = useInstitutionNotices();
   if (isLoading) return <QelSkeleton className="h-5 w-24 rounded-sm" />;
   if (isSyncDisabled(credential)) return <InstitutionStatusIndicator status={InstitutionStatus.SyncDisabled} />;
+
+  if (status) return <StatusIndicator title={getStatusLabel(status)} color={theme.variables.color.content.danger} />;
 
   const notice = getNoticeForInstitution(institution?.id, dataProvider);
   const hasIssues = notice && notice.severity !== NoticeSeverity.Info;
@@ -51,7 +55,7 @@ function Status({ credential }: Pick<Props, 'credential'>) {
 }
 
 /** Through whom a connection runs, since when, and how it does. */
-export function InstitutionConnectionDetails({ credential, isSingleMemberHousehold }: Props) {
+export function InstitutionConnectionDetails({ credential, status, isSingleMemberHousehold }: Props) {
   const { createdAt, displayLastUpdatedAt, user, dataProvider } = credential;
   const added = createdAt && isoDateToAbbreviatedMonthDayAndYear(createdAt);
   const adder = !isSingleMemberHousehold && user?.displayName;
@@ -68,7 +72,7 @@ export function InstitutionConnectionDetails({ credential, isSingleMemberHouseho
           <QelText size="sm">{isUpdating ? 'Updating…' : 'Not synced yet'}</QelText>
         )}
         <View className="shrink-0">
-          <Status credential={credential} />
+          <Status credential={credential} status={status} />
         </View>
       </View>
       <QelText size="xs" color="secondary">

@@ -72,6 +72,7 @@ function Connections({ data, reload }: { data: Mobile_GetInstitutionSettingsQuer
       <CredentialCard
         key={credential.id}
         credential={credential}
+        status={own.find(({ connectionStatus }) => connectionStatus)?.connectionStatus}
         accountCount={own.length}
         onReconnected={reload}
         isSingleMemberHousehold={users.length === 1}
