@@ -12,6 +12,7 @@ const schema = object({
   headingLine: number().integer().min(0).required(),
   columns: object(Object.fromEntries(FIELDS.map((field) => [field, column]))).required(),
   dayOrder: string().oneOf(DAY_ORDERS).required(),
+  lastDay: string().matches(/^\d{4}-\d\d-\d\d$/),
   decimal: string().oneOf(['.', ',']).required(),
   signs: string().oneOf(SIGNS).required(),
   isReversed: boolean().required(),

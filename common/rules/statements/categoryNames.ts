@@ -29,7 +29,7 @@ const OTHER_NAMES: Record<string, RegExp> = {
   Fees: /^(bank fee|service charge|bank charge)$/,
   'Cash & ATM': /^(cash|atm|cash withdrawal)$/,
   'Child Care': /^(childcare|daycare|babysitter)$/,
-  Transfer: /^(account transfer|internal transfer)$/,
+  Transfer: /^(account|internal|outgoing|incoming) transfer$/,
   'Credit Card Payment': /^(card payment)$/,
 };
 

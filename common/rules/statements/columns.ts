@@ -113,12 +113,16 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
     /\bdescription\b|^(narration|text|tekst|details|buchungstext)$/,
   ],
-  category: [/^category$/, /^(sub-?category|category name|kategorie|categorie|categoria)$/, /\bcategory\b/],
+  category: [
+    /^category$/,
+    /^(sub-?category|category name|envelope|budget item|kategorie|categorie|categoria)$/,
+    /\bcategory\b/,
+  ],
   categoryGroup: [/^(category|master|parent) ?(group|category)$|^parent category$/],
   categoryType: [/^category type$/],
   account: [
     /^account$/,
-    /^account ?name$/,
+    /^(account ?name|wallet)$/,
     /^(konto|auftragskonto|compte|cuenta|conto|rekening|from account|source account)\b/,
     /^account\b/,
   ],
@@ -145,7 +149,7 @@ const PAYER = /^(zahlungspflichtige|(payer( name)?|ordenante)$)/;
  * currency in brackets says nothing of the column.
  */
 function toHeadingKey(heading: string) {
-  const key = toNameKey(heading.replace(/([a-z])([A-Z])/g, '$1 $2').replaceAll('_', ' '))
+  const key = toNameKey(heading.replace(/([a-z])([A-Z])/g, '$1 $2').replace(/^[^\p{L}]+(?=\p{L})|_/gu, ' '))
     .normalize('NFD')
     .replace(/\p{M}/gu, '');
   return key.endsWith(')') && key.lastIndexOf('(') > 0 ? key.slice(0, key.lastIndexOf('(')).trimEnd() : key;

@@ -5,6 +5,7 @@ export type DayOrder = (typeof DAY_ORDERS)[number];
 const MAX_LENGTH = 40;
 const FIRST_YEAR = 1970;
 const YEARS_AHEAD = 10;
+const YEAR_MS = 365 * 86_400_000;
 /** How the names of months begin where files come from, without accents. */
 const MONTHS = [
   /^(jan|ene|gen)/,
@@ -47,9 +48,23 @@ function toYear(digits: string, latest: number) {
   return year + 2000 <= latest ? year + 2000 : year + 1900;
 }
 
-/** The day as yyyy-MM-dd; undefined for a text that isn't one in this order. A time after it makes no difference. */
-export function readDay(text: string, order: DayOrder, thisYear: number): string | undefined {
+const MONTH = String.raw`(\p{L}{3,4}|january|february|march|april|august|september|october|november|december)\.?`;
+/** "9/28", "Sep 28" and "28-Sep", as spreadsheets show what somebody has typed. */
+const WITHOUT_YEAR = new RegExp(String.raw`^(\d{1,2}[/-]\d{1,2}|${MONTH} \d{1,2}|\d{1,2}[. -]{1,2}${MONTH})$`, 'iu');
+
+/**
+ * The day as yyyy-MM-dd; undefined for a text that isn't one in this order. A time after it makes no difference. What names no
+ * year was in the one up to `lastDay`.
+ */
+export function readDay(text: string, order: DayOrder, thisYear: number, lastDay = `${thisYear}-12-31`) {
   const cut = text.trim().slice(0, MAX_LENGTH);
+  if (!WITHOUT_YEAR.test(cut)) return readWholeDay(cut, order, thisYear);
+  const year = Number(lastDay.slice(0, 4));
+  const day = readWholeDay(`${cut}/${year}`, order, thisYear);
+  return day && day > lastDay ? readWholeDay(`${cut}/${year - 1}`, order, thisYear) : day;
+}
+
+function readWholeDay(cut: string, order: DayOrder, thisYear: number): string | undefined {
   const [first = '', second = '', third = ''] = cut.match(/\d+/g) ?? [];
   const named = findMonth(cut);
   let parts: readonly string[];
@@ -77,10 +92,22 @@ export function readDay(text: string, order: DayOrder, thisYear: number): string
 
 /** A weekday, and what stands between the parts of a date or after its time. */
 const MAX_OTHER_WORDS = 2;
+const DAY_START = /^((mon|tue|wed|thu|fri|sat|sun)[a-z]*,? )?(\p{L}{2,10}\.?,? ?)?\d/iu;
+
+/** On most days of a month or of a year, people pay for something: the longest time without that lies after the last day. */
+export function findLastDay(texts: readonly string[], order: DayOrder, year: number) {
+  const bare = [...new Set(texts)].filter((text) => WITHOUT_YEAR.test(text));
+  const days = bare.flatMap((text) => readDay(text, order, year) ?? []).sort();
+  const gaps = days.map((day, index) => {
+    const next = days[index + 1];
+    return next ? Date.parse(next) - Date.parse(day) : Date.parse(days[0]!) + YEAR_MS - Date.parse(day);
+  });
+  return days[gaps.lastIndexOf(Math.max(...gaps))];
+}
 
 /** Whether a text is a day and nothing else. "Value Date: 13 Mar" isn't, and neither is "CARD 12/03 CAFE". */
 export function isDay(text: string, thisYear: number) {
-  if (text.length > MAX_LENGTH || !/^(\p{L}{2,10}\.?,? ?)?\d/u.test(text) || /[;|\t]/.test(text)) return false;
+  if (text.length > MAX_LENGTH || !DAY_START.test(text) || /[;|\t]/.test(text)) return false;
   const words = text.match(/\p{L}{4,}/gu) ?? [];
   const isPlain = findMonth(text) === undefined ? words.length === 0 : words.length <= MAX_OTHER_WORDS;
   return isPlain && DAY_ORDERS.some((order) => readDay(text, order, thisYear) !== undefined);

@@ -16,7 +16,10 @@ Checking,2026-09-14,Sent to myself,,-70
 Savings,2026-09-14,Arrived,,70
 Checking,2026-09-15,Transfer : House,Mortgage,-900
 Checking,2026-09-16,Savings,[Savings],-5
-Checking,2026-09-17,Cafe,,-4
+Checking,2026-09-16,,To 'Savings',-6
+Checking,2026-09-16,Moved,Savings,-8
+Savings,2026-09-16,Moved,Checking,8
+Checking,2026-09-17,Cafe,Savings,-4
 Savings,2026-09-18,Interest,,4`);
   const transfers = createTransferFinder();
   for (const entry of entries) transfers.add(entry);

@@ -1,3 +1,4 @@
+import { difference } from 'es-toolkit';
 import { readCents, readMark, type DecimalSign } from './amounts.ts';
 import type { Columns } from './columns.ts';
 import { cellsOf, holdsAmounts, type Content } from './contents.ts';
@@ -22,19 +23,26 @@ interface Way {
   signs: Signs;
 }
 
-const OUT = /^(debit|dr|d|withdrawal|expense|out|outflow|transfer-out|soll|s|af|cargo|sa[ií]da|ausgang|d[ée]bito?)$/i;
-const IN = /^(credit|cr|c|deposit|income|in|inflow|transfer-in|haben|h|bij|abono|entrada|eingang|cr[ée]dito?)$/i;
+const OUT =
+  /^([-−–]|debit|dr|d|withdrawal|expenses?|exp\.?|e|out|outflow|transfer-out|soll|s|af|cargo|sa[ií]da|ausgang|d[ée]bito?)$/i;
+const IN =
+  /^([+]|credit|cr|c|k|deposit|income|i|in|inflow|transfer-in|haben|h|bij|abono|entrada|eingang|cr[ée]dito?)$/i;
+/** A card is paid for what was bought with it; from an account, a payment goes out. */
+const BOUGHT = /^(purchase|sale|charge)$/i;
+const PAID_BACK = /^(payment|refund|return)$/i;
+
+const sideOf = (direction: string) =>
+  OUT.test(direction) || BOUGHT.test(direction) ? -1 : IN.test(direction) || PAID_BACK.test(direction) ? 1 : 0;
 
 /** A single letter says it only beside its opposite: "S" may stand for a split as well. */
 export const areDirections = (texts: readonly string[]) =>
-  texts.every((text) => OUT.test(text) || IN.test(text)) &&
-  texts.some((text) => OUT.test(text) && (text.length > 1 || texts.some((other) => IN.test(other))));
+  texts.every((text) => sideOf(text) !== 0) &&
+  texts.some((text) => sideOf(text) < 0 && (text.length > 1 || texts.some((other) => sideOf(other) > 0))) &&
+  (!texts.some((text) => PAID_BACK.test(text)) || texts.some((text) => BOUGHT.test(text)));
 
 /** Whether a column mostly says how something was paid: "DEBIT", "CREDIT", "CHECK". Some banks call that its details. */
 export const areMethods = (texts: readonly string[]) =>
   texts.filter((text) => OUT.test(text) || IN.test(text)).length > texts.length / 2;
-
-const sideOf = (direction: string) => (OUT.test(direction) ? -1 : IN.test(direction) ? 1 : 0);
 
 const textAt = (cells: readonly string[] | undefined, column: number | undefined) =>
   column === undefined ? '' : (cells?.[column]?.trim().replace(/^'/, '') ?? '');
@@ -92,8 +100,6 @@ interface Followed {
   all: number;
 }
 
-/** A balance that goes along with so many goes on so. */
-const FOLLOWED_LINES = 2000;
 /** Most lines, since a fee or a line that is missing may come in between. */
 const MOST = 0.6;
 const isMost = (count: number, { all }: Followed) => count > 0 && count >= all * MOST;
@@ -123,17 +129,17 @@ function follow(lines: readonly Line[], way: Way, isLatestFirst: boolean): Follo
   return other.up + other.down > usual.up + usual.down ? other : usual;
 }
 
-/** Whether nearly each line has an amount in one of two columns alone, and both are used. */
+/** Whether hardly any line has an amount in both of two columns, and both are used. */
 function areSides(lines: readonly Line[], one: number, other: number) {
   const has = ({ cells }: Line, column: number) => /[1-9]/.test(cells[column] ?? '');
   const [ones, others] = [one, other].map((column) => lines.filter((line) => has(line, column)));
   const both = ones!.filter((line) => has(line, other)).length;
-  return ones!.length > 0 && others!.length > 0 && both <= (ones!.length + others!.length) / 20;
+  return ones!.length > 0 && others!.length > 0 && both <= Math.min(ones!.length, others!.length) / 10;
 }
 
 /** Columns of numbers that aren't what was paid. */
 const IS_NO_MONEY =
-  /#|\b(numbers?|no|nr|num|id|ref|reference|che(ck|que)|code|card|account|zip|phone|item|line|year|month|day)\b|\p{L}(nummer|nr)\b/iu;
+  /#$|\b(numbers?|no|nr|num|id|ref|reference|che(ck|que)|code|card|account|zip|phone|item|line|year|month|day)\b|\p{L}(nummer|nr)\b/iu;
 const IS_BESIDE = /\b(fees?|tax|tip|rate|price|quantity|qty|shares|units|exchange|cash ?back|rewards?|points)\b/i;
 const IS_BALANCE = /balance|saldo|solde|残高/i;
 
@@ -167,9 +173,9 @@ interface Table {
 export function findMoney(named: Columns, free: readonly number[], table: Table): Columns {
   const { lines, headings, decimal, isLatestFirst } = table;
   const { amount, debit, credit } = named;
+  const side = debit ?? credit;
   const listChoices = (): Columns[] => {
-    if (amount !== undefined || (debit !== undefined && credit !== undefined)) return [{}];
-    const side = debit ?? credit;
+    if (side === undefined ? amount !== undefined : debit !== undefined && credit !== undefined) return [{}];
     if (side !== undefined) {
       const partner = free.find((column) => areSides(lines, side, column));
       if (partner !== undefined) return [debit === undefined ? { debit: partner } : { credit: partner }];
@@ -184,19 +190,28 @@ export function findMoney(named: Columns, free: readonly number[], table: Table)
     const likely = free.filter((column) => !IS_BALANCE.test(headings[column] ?? ''));
     return [...pairs, ...likely.map((column) => ({ amount: column }))];
   };
-  const choices = listChoices();
-  for (const choice of choices) {
-    for (const balance of named.balance === undefined ? free : [named.balance]) {
-      const columns = { ...named, ...choice, balance };
-      if (Object.values(choice).includes(balance)) continue;
+  const choices = listChoices().map((choice): Columns => ({ ...named, ...choice }));
+  const proven = choices.flatMap((choice) => {
+    const sides = [choice.debit, choice.credit];
+    // Beside both sides, what is called an amount may be what is owed.
+    const paid = sides.includes(undefined) ? [...sides, choice.amount] : sides;
+    const others = named.balance === undefined ? [...free, choice.amount] : [named.balance];
+    return difference(others, paid).flatMap((balance) => {
+      const columns = { ...choice, balance, amount: choice.amount === balance ? undefined : choice.amount };
       const followed = follow(lines, { columns, decimal, signs: 'minus' }, isLatestFirst);
-      if (!isMost(followed.up + followed.down, followed)) continue;
-      const isTurned = choice.debit !== undefined && choice.credit !== undefined && isMost(followed.down, followed);
-      return isTurned ? { ...columns, debit: choice.credit, credit: choice.debit } : columns;
-    }
-  }
-  return { ...named, ...choices[0] };
+      return isMost(followed.up + followed.down, followed) ? { columns, followed } : [];
+    });
+  });
+  // Some files also tell what there was before.
+  const best = proven.find(({ followed }) => (followed.from === 'below') === isLatestFirst) ?? proven[0];
+  if (!best) return choices[0] ?? named;
+  const { columns, followed } = best;
+  const isTurned = side === undefined && columns.debit !== undefined && isMost(followed.down, followed);
+  return isTurned ? { ...columns, debit: columns.credit, credit: columns.debit } : columns;
 }
+
+/** Only whom a card's owner has paid says so. */
+const THANKS = /\b(payment|pymt|pmt|autopay)\b.*\bthank ?you\b/i;
 
 /** What the amounts of a file say of their direction. */
 export interface Direction {
@@ -216,7 +231,7 @@ export function findDirection(
 ): Direction {
   const { columns, isLatestFirst, areSidesGuessed } = known;
   const hasSides = columns.debit !== undefined || columns.credit !== undefined;
-  const followBy = (signs: Signs) => follow(lines.slice(0, FOLLOWED_LINES), { ...known, signs }, isLatestFirst);
+  const followBy = (signs: Signs) => follow(lines, { ...known, signs }, isLatestFirst);
   let signs: Signs = 'minus';
   let followed = followBy(signs);
   if (!hasSides && columns.direction === undefined) {
@@ -230,15 +245,19 @@ export function findDirection(
     }
   }
   const readMoney = createMoneyReader({ ...known, signs });
+  let thanks = 0;
   const open = lines.flatMap((line) => {
     const money = readMoney(line);
-    return money && !money.isTold && money.cents !== 0 ? money.cents : [];
+    if (!money || money.isTold || money.cents === 0) return [];
+    if (line.cells.some((cell) => THANKS.test(cell))) thanks += Math.sign(money.cents);
+    return money.cents;
   });
   if (signs === 'plus' || open.length === 0) return { signs, isReversed: false, isSure: true };
 
   const balance = isMost(followed.up, followed) ? 'up' : isMost(followed.down, followed) ? 'down' : undefined;
   const [ins, outs] = [open.filter((cents) => cents > 0), open.filter((cents) => cents < 0)];
   const isUsual = outs.length > ins.length;
+  if (thanks !== 0 && ins.length > 0 && outs.length > 0) return { signs, isReversed: thanks < 0, isSure: true };
   if (hasSides && !areSidesGuessed) return { signs, isReversed: false, isSure: isUsual || balance !== 'down' };
   // Of two columns, the first is nearly always money out. Where it has fewer amounts, it may be the other one.
   if (!balance || (isUsual && !hasSides)) return { signs, isReversed: false, isSure: isUsual };

@@ -332,6 +332,19 @@ test.each([
   expect(balances.list()).toEqual(expected);
 });
 
+test.each([
+  ['09/28\n9/1', ['2026-09-28', '2026-09-01']],
+  ['28/09\n01/09', ['2026-09-28', '2026-09-01']],
+  ['28-Sep\n1-Sep', ['2026-09-28', '2026-09-01']],
+  ['Jan 14\nJan 2\nDec 20', ['2026-01-14', '2026-01-02', '2025-12-20']],
+  ['"Mon, Sep 28, 2026"', ['2026-09-28']],
+])('reads the days of %j, and asks for their year if they name none', (text, expected) => {
+  const rows = text.split('\n').map((day) => `${day},-1.00,Shop`);
+  const { doubts, entries } = read(['Date,Amount,Payee', ...rows].join('\n'));
+  expect(entries.map((entry) => 'date' in entry && entry.date)).toEqual(expected);
+  expect(doubts).toEqual(text.includes('2026') ? [] : ['lastDay']);
+});
+
 test('an answer changes the reading', () => {
   const text = 'Date,Amount,Payee\n03/04/2026,5.00,Shop';
   expect(read(text, { dayOrder: 'dmy', isReversed: true }).entries.map(short)).toEqual([['2026-04-03', -500, 'Shop']]);

@@ -5,7 +5,7 @@ import { restoreText, splitNames, splitOthersNames } from './cells.ts';
 import type { Columns, Field } from './columns.ts';
 import { cellsOf } from './contents.ts';
 import { createCurrencyFinder, findCurrencyInHeading } from './currencies.ts';
-import { areLatestFirst, findDayOrders, readDay, type DayOrder } from './days.ts';
+import { areLatestFirst, findDayOrders, findLastDay, readDay, type DayOrder } from './days.ts';
 import { createMoneyReader, findDirection, type Signs } from './money.ts';
 import { findHeadings, recognizeColumns } from './recognizing.ts';
 import { createSplitLabeller, isWhole, toOwnNotes } from './splits.ts';
@@ -19,6 +19,8 @@ export interface Reading {
   headingLine: number;
   columns: Columns;
   dayOrder: DayOrder;
+  /** The last day of a file that names no years. */
+  lastDay?: string;
   decimal: DecimalSign;
   signs: Signs;
   /** Whether the file writes what was spent as an amount above 0, or in the column for money in. */
@@ -34,7 +36,7 @@ export interface Reading {
 }
 
 /** What the file itself doesn't tell, so that its owner has to. */
-export type Doubt = 'takesForeign' | 'dayOrder' | 'decimal' | 'isReversed';
+export type Doubt = 'takesForeign' | 'dayOrder' | 'lastDay' | 'decimal' | 'isReversed';
 
 export interface Entry {
   line: number;
@@ -123,6 +125,9 @@ const createFilter =
     !isOpen(cells[columns.status ?? -1]) &&
     !tellsBalance(nameOf(cells, columns));
 
+/** What so many say of money in and out, the others do as well. */
+const TELLING_LINES = 2000;
+
 type Known = Omit<Reading, Doubt | 'signs'>;
 
 /**
@@ -139,29 +144,31 @@ export function decide(
   const days = cellsOf(lines, date);
   const dayOrders = findDayOrders(days, thisYear);
   const decimals = findDecimalSigns([amount, debit, credit, balance].flatMap((column) => cellsOf(lines, column)));
-  const [dayOrder = 'ymd'] = dayOrders;
+  const dayOrder = dayOrders.find((order) => order === answers.dayOrder) ?? dayOrders[0] ?? 'ymd';
   const [decimal = '.'] = decimals;
   const { isSure, signs, isReversed } =
     known.isOwn || holdsBalances(known.columns)
       ? { isSure: true, signs: 'minus' as const, isReversed: false }
-      : findDirection(lines.filter(createFilter(known.columns)), {
+      : findDirection(lines.slice(0, TELLING_LINES).filter(createFilter(known.columns)), {
           ...known,
           decimal,
           isLatestFirst: areLatestFirst(days, thisYear),
         });
+  const lastDay = findLastDay(days, dayOrder, thisYear);
   const doubts: Doubt[] = [];
   const findCurrency = createCurrencyFinder(known.columns, known.headingCurrencies);
   if (!known.isOwn && lines.some(({ cells }) => findCurrency(cells))) doubts.push('takesForeign');
   if (dayOrders.length > 1) doubts.push('dayOrder');
+  if (lastDay) doubts.push('lastDay');
   if (decimals.length > 1) doubts.push('decimal');
   if (!isSure) doubts.push('isReversed');
-  const assumed = { dayOrder, decimal, signs, isReversed, takesForeign: true };
+  const assumed = { dayOrder, lastDay, decimal, signs, isReversed, takesForeign: true };
   return { reading: { ...known, ...assumed, ...pick(answers, doubts) }, doubts };
 }
 
 /** Reads the lines of a file as entries. */
 export function createReader(reading: Reading, thisYear: number) {
-  const { columns, dayOrder, decimal, signs, isReversed, isOwn } = reading;
+  const { columns, dayOrder, lastDay, decimal, signs, isReversed, isOwn } = reading;
   const textOf = (cells: readonly string[], field: Field) => {
     const column = columns[field];
     const cell = column === undefined ? '' : (cells[column] ?? '');
@@ -184,7 +191,7 @@ export function createReader(reading: Reading, thisYear: number) {
 
   const days = new Map<string, string | undefined>();
   function toDay(text: string) {
-    if (!days.has(text)) days.set(text, readDay(text, dayOrder, thisYear));
+    if (!days.has(text)) days.set(text, readDay(text, dayOrder, thisYear, lastDay));
     return days.get(text);
   }
 

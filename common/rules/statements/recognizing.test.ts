@@ -151,6 +151,68 @@ test.each<[string, string[], unknown[], Doubt[]]>([
     [],
   ],
   [
+    'an amount that is what a card owes',
+    [
+      'Date,Details,Charge,Payment,Amount Owed',
+      '2026-09-13,Shop,25,,525',
+      '2026-09-14,Thanks,,500,25',
+      '2026-09-15,Cafe,5,,30',
+    ],
+    [
+      ['Shop', -25],
+      ['Thanks', 500],
+      ['Cafe', -5],
+    ],
+    [],
+  ],
+  [
+    'the balances before and after each row',
+    ['20260913\t0\t2500\t2500\tWage', '20260914\t2500\t1100\t-1400\tRent', '20260915\t1100\t1060\t-40\tFood'],
+    PLUM,
+    [],
+  ],
+  [
+    'one column without headings, beside the number of a check',
+    [
+      '"09/13/2026","-20.50","*","","Shop"',
+      '"09/14/2026","-250.00","*","1021","Roof"',
+      '"09/15/2026","2500.00","*","","Wage"',
+    ],
+    [
+      ['Shop', -20.5],
+      ['Roof', -250],
+      ['Wage', 2500],
+    ],
+    [],
+  ],
+  [
+    'a card that thanks for its payments, of which there are as many as purchases',
+    ['Date,Details,Amount', '2026-09-13,Shop,25', '2026-09-15,ONLINE PAYMENT - THANK YOU,-500'],
+    [
+      ['Shop', -25],
+      ['ONLINE PAYMENT - THANK YOU', 500],
+    ],
+    [],
+  ],
+  ...['Exp.,Income', '-,+', 'Purchase,Payment'].map((sides): [string, string[], unknown[], Doubt[]] => {
+    const [out, into] = sides.split(',');
+    return [
+      `${sides} beside amounts without signs`,
+      [
+        'Date,Details,Way,Amount',
+        `2026-09-13,Shop,${out},25`,
+        `2026-09-14,Ann,${into},500`,
+        `2026-09-15,Cafe,${out},5`,
+      ],
+      [
+        ['Shop', -25],
+        ['Ann', 500],
+        ['Cafe', -5],
+      ],
+      [],
+    ];
+  }),
+  [
     'a kind of card that only looks like a direction',
     ['Date,Details,Card,Amount', '2026-09-13,Shop,Credit,-25', '2026-09-14,Cafe,Debit,-5', '2026-09-15,Wage,Debit,500'],
     [
@@ -199,6 +261,14 @@ test('a row that names nobody has its kind or its category for a name', () => {
     ['Ben', -2],
   ]);
   expect(read('Date,Payee,Category,Amount\n2026-09-13,Ann,Food,-1\n2026-09-14,,Fun,-2').rows[1]).toEqual(['Fun', -2]);
+});
+
+test.each([
+  ['#Date,#Merchant,#Category,#Amount', ['Shop', 'Food']],
+  ['(1)Date,(2)Payee,(3)Envelope,(4)Amount', ['Shop', 'Food']],
+])('knows the headings %s', (headings, expected) => {
+  const [entry] = read(`${headings}\n2026-09-13,Shop,Food,-1`).entries;
+  expect(entry).toMatchObject({ merchant: expected[0], category: expected[1] });
 });
 
 test('what one heading leaves open, the others still say', () => {

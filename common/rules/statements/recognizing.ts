@@ -11,7 +11,6 @@ import type { Line } from './table.ts';
 const DESCRIBED_LINES = 500;
 /** So many more names than another column has, who was paid. */
 const MUCH_MORE = 2;
-const FEW = 3;
 
 /** "Account 12345", "Date: 13/09/2026" */
 const HAS_VALUE = /\d{3}|\d[./-]\d/;
@@ -95,7 +94,7 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
     const best = telling.includes(notes ?? -1)
       ? notes
       : maxBy(telling, (column) => namesIn(column) + lettersIn(column) / 1e6);
-    const isBetter = statement === undefined || (most >= FEW && most >= MUCH_MORE * namesIn(statement));
+    const isBetter = statement === undefined || most >= MUCH_MORE * Math.max(1, namesIn(statement));
     if (best !== undefined && isBetter) {
       if (best === notes) delete columns.notes;
       if (statement !== undefined) columns.method = statement;

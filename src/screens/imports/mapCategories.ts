@@ -38,8 +38,7 @@ export function mapCategories({ names, options, choices, incomes }: Context) {
   }
 
   const all = names.categories
-    // "[Savings]" is an account.
-    .filter(({ category }) => !ownNames.has(toNameKey(category)) && !/^\[.*\]$/.test(category))
+    .filter(({ category }) => !ownNames.has(toNameKey(category)))
     .filter(({ category }, index, all) => all.findIndex((other) => other.category === category) === index)
     .map(({ category: name, categoryGroup }) => {
       const [found, ...others] = findCategories(name, own);

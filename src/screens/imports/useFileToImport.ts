@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { pick, without } from 'es-toolkit';
 import { DateTime } from 'luxon';
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -10,7 +10,14 @@ import type { Columns } from '@common/rules/statements/columns';
 import { createLastBalances } from '@common/rules/statements/lastBalances';
 import { createNameList } from '@common/rules/statements/nameList';
 import { findOtherKind } from '@common/rules/statements/otherFiles';
-import { createReader, decide, recognize, type Doubt, type Reading } from '@common/rules/statements/reading';
+import {
+  createReader,
+  decide,
+  recognize,
+  type Doubt,
+  type Entry,
+  type Reading,
+} from '@common/rules/statements/reading';
 import { decodeText } from '@common/rules/statements/table';
 import { createTransferFinder } from '@common/rules/statements/transfers';
 import { createExamples } from './examples';
@@ -31,6 +38,8 @@ const TYPES = [
   '.qfx',
   '.qif',
 ];
+
+const MONEY = ['amount', 'debit', 'credit', 'direction'] as const;
 
 type File = ReturnType<typeof recognize> & {
   uri: string;
@@ -68,18 +77,27 @@ export function useFileToImport() {
     setFile({ ...recognized, uri: picked.uri, name: picked.fileName ?? 'File', choices: NOTHING_CHOSEN });
   }
 
+  function settle(known: Reading, answered: Doubt[]) {
+    if (!file) return;
+    const { reading, doubts } = decide(file.lines, known, thisYear, pick(known, answered));
+    // Whoever sees money go the wrong way turns it, even if the file seemed sure.
+    const isReversed = (answered.includes('isReversed') ? known : reading).isReversed;
+    setFile({ ...file, reading: { ...reading, isReversed }, doubts, answered });
+  }
+
   function changeColumns(columns: Columns) {
     if (!file) return;
-    const { lines, reading, answered = [] } = file;
-    const isSame = (['debit', 'credit'] as const).every((side) => columns[side] === reading.columns[side]);
+    const { reading, answered = [] } = file;
+    const isSame = MONEY.every((field) => columns[field] === reading.columns[field]);
     const known = { ...reading, columns, areSidesGuessed: reading.areSidesGuessed && isSame };
-    setFile({ ...file, ...decide(lines, known, thisYear, pick(reading, answered)) });
+    settle(known, isSame ? answered : without(answered, 'isReversed'));
   }
 
   function answer(doubt: Doubt, change: Partial<Reading>) {
     if (!file) return;
-    const answered = [...new Set([...(file.answered ?? []), doubt])];
-    setFile({ ...file, reading: { ...file.reading, ...change }, answered });
+    // Of days that mean others now, another one may be the last.
+    const others = without(file.answered ?? [], doubt, doubt === 'dayOrder' ? 'lastDay' : doubt);
+    settle({ ...file.reading, ...change }, [...others, doubt]);
   }
 
   const setChoices = (choices: Choices) => file && setFile({ ...file, choices });
@@ -97,19 +115,23 @@ export function useFileToImport() {
     const examples = createExamples();
     const transfers = createTransferFinder();
     const sums = new Map<string, number>();
-    let count = 0;
+    const entries: Entry[] = [];
     for (const line of lines) {
       const entry = read(line);
       balances.add(entry, line.cells);
       if ('reason' in entry) continue;
-      names.add(entry);
-      examples.add(entry);
+      entries.push(entry);
       transfers.add(entry);
-      sums.set(entry.category, (sums.get(entry.category) ?? 0) + entry.cents);
-      count += 1;
+      examples.add(entry);
+    }
+    for (const entry of entries) {
+      // What only moved needs no category of the file.
+      const category = transfers.has(entry) ? '' : entry.category;
+      names.add({ ...entry, category });
+      sums.set(category, (sums.get(category) ?? 0) + entry.cents);
     }
     return {
-      count,
+      count: entries.length,
       examples: examples.list().map((entry) => ({ ...entry, isTransfer: transfers.has(entry) })),
       incomes: new Set([...sums].flatMap(([name, cents]) => (cents > 0 ? name : []))),
       names: names.list(),

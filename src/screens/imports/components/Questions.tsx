@@ -1,3 +1,4 @@
+import { minBy, partition, range } from 'es-toolkit';
 import { DateTime } from 'luxon';
 import { View } from 'react-native';
 import { RadioList } from '@/components/forms/RadioList';
@@ -10,6 +11,9 @@ import { findDayOrders, readDay, type DayOrder } from '@common/rules/statements/
 import { createMoneyReader } from '@common/rules/statements/money';
 import type { Doubt, Reading } from '@common/rules/statements/reading';
 import type { Line } from '@common/rules/statements/table';
+
+/** So many may somebody's own list be old that names no years. */
+const YEARS = 5;
 
 interface Props {
   doubts: readonly Doubt[];
@@ -52,23 +56,33 @@ function findForeignAmount({ columns, headingCurrencies, decimal }: Reading, lin
   return undefined;
 }
 
-/** The first amount of which the row itself doesn't say which way it went, as if the file weren't reversed. */
+/** So many rows are enough to find an example in. */
+const COMPARED_ROWS = 200;
+
+/**
+ * An amount of which the row itself doesn't say which way it went, as if the file weren't reversed: a purchase, if possible. Of
+ * what a card was paid with, one may say that it was spent.
+ */
 export function findMoved(reading: Reading, lines: readonly Line[]) {
   const { merchant, statement } = reading.columns;
   const readMoney = createMoneyReader(reading);
+  const moved: { cents: number; name?: string }[] = [];
   for (const line of lines) {
     const money = readMoney(line);
     if (!money?.cents || money.isTold) continue;
     const name = [merchant, statement].map((column = -1) => line.cells[column]?.trim()).find(Boolean);
-    return { cents: money.cents, name };
+    if (moved.push({ cents: money.cents, name }) === COMPARED_ROWS) break;
   }
-  return undefined;
+  const [ins, outs] = partition(moved, ({ cents }) => cents > 0);
+  if (ins.length === outs.length) return minBy(moved, ({ cents }) => Math.abs(cents));
+  return (ins.length > outs.length ? ins : outs)[0];
 }
 
 /** Asks what the file itself doesn't tell, by an example from it. */
 export function Questions({ doubts, answered, reading, lines, onAnswer }: Props) {
-  const { columns, decimal } = reading;
-  const thisYear = DateTime.now().year;
+  const { columns, dayOrder, decimal, lastDay } = reading;
+  const today = DateTime.now();
+  const thisYear = today.year;
   const findCell = (from: readonly (number | undefined)[], fits: (cell: string) => boolean) =>
     from
       .flatMap((column) => (column === undefined ? [] : lines.map(({ cells }) => cells[column]?.trim() ?? '')))
@@ -76,6 +90,11 @@ export function Questions({ doubts, answered, reading, lines, onAnswer }: Props)
   const valueOf = <Value,>(doubt: Doubt, value: Value) => (answered.includes(doubt) ? value : undefined);
 
   const date = findCell([columns.date], (cell) => findDayOrders([cell], thisYear).length > 1);
+  const newest = findCell([columns.date], (cell) => readDay(cell, dayOrder, thisYear, lastDay) === lastDay);
+  const years = range(thisYear, thisYear - YEARS, -1).flatMap((year) => {
+    const day = readDay(newest ?? '', dayOrder, thisYear, `${year}-12-31`);
+    return day && day <= today.toISODate() ? { title: String(year), value: day } : [];
+  });
   const amountColumns = [columns.amount, columns.debit, columns.credit, columns.balance];
   const amount = findCell(amountColumns, (cell) => findDecimalSigns([cell]).length > 1);
   const moved = doubts.includes('isReversed') ? findMoved(reading, lines) : undefined;
@@ -104,6 +123,14 @@ export function Questions({ doubts, answered, reading, lines, onAnswer }: Props)
               title: formatISODate(readDay(date, value, thisYear) ?? '', 'DD'),
             }))}
             onChange={(dayOrder) => onAnswer('dayOrder', { dayOrder })}
+          />
+        )}
+        {doubts.includes('lastDay') && (!doubts.includes('dayOrder') || answered.includes('dayOrder')) && (
+          <Choice<string>
+            text={`In which year was ${newest}?`}
+            value={valueOf('lastDay', lastDay)}
+            options={years}
+            onChange={(day) => onAnswer('lastDay', { lastDay: day })}
           />
         )}
         {doubts.includes('decimal') && amount && (
