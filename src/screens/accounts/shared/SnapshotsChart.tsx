@@ -14,6 +14,7 @@ import { deepMemo } from '@/lib/hooks/deepMemo';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
 import { cn } from '@/theme/classNames';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import type { BaseTheme } from '@/theme/Theme';
 import { Font } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
@@ -161,7 +162,9 @@ export const SnapshotsChart = deepMemo(function SnapshotsChart(props: SnapshotsC
           />
         </View>
       )}
-      <View style={{ height: chartHeight, paddingHorizontal: chartPaddingHorizontal / 2 }}>{renderLine()}</View>
+      <View style={[LIST_COLUMN, { height: chartHeight, paddingHorizontal: chartPaddingHorizontal / 2 }]}>
+        {renderLine()}
+      </View>
       {hasPeriodRow && (
         <View aria-hidden={isPeriodRowInvisible} className={cn('px-gutter', isPeriodRowInvisible && 'opacity-0')}>
           <SegmentedControl

@@ -21,6 +21,9 @@ const getFadeRange = (pictureHeight: number, barHeight: number) => [
   pictureHeight - barHeight,
 ];
 
+/** The lower part lies under the texts. */
+const UPPER_PART = { top: '30%' } as const;
+
 interface PictureProps {
   goal: Goal;
   height: number;
@@ -38,7 +41,14 @@ export function GoalPicture({ goal, height, offset }: PictureProps) {
   }));
   return (
     <Animated.View style={[styles.top, { height }, motion]}>
-      <GoalImage {...goal} size="large" archived={!!goal.archivedAt} className="bg-content-black" style={styles.fill} />
+      <GoalImage
+        {...goal}
+        size="large"
+        contentPosition={UPPER_PART}
+        archived={!!goal.archivedAt}
+        className="bg-content-black"
+        style={styles.fill}
+      />
     </Animated.View>
   );
 }

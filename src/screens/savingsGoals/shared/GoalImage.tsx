@@ -1,4 +1,4 @@
-import { Image } from 'expo-image';
+import { Image, type ImageContentPosition } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
@@ -9,6 +9,8 @@ type Props = GoalPicture & {
   size?: GoalImageSize;
   /** In pixels, for photos. */
   width?: number;
+  /** Which part stays where the box is wider than the picture: the middle unless given. */
+  contentPosition?: ImageContentPosition;
   showGradient?: boolean;
   archived?: boolean;
   className?: string;
@@ -22,6 +24,7 @@ export const GoalImage = memo(function GoalImage({
   imageStorageProviderId,
   size,
   width,
+  contentPosition,
   showGradient = true,
   archived = false,
   className,
@@ -31,7 +34,16 @@ export const GoalImage = memo(function GoalImage({
   const uri = getGoalImageUri({ imageStorageProvider, imageStorageProviderId, size, width });
   return (
     <View aria-hidden className={className} style={[styles.box, style]}>
-      {!!uri && <Image source={uri} alt="" contentFit="cover" recyclingKey={uri} style={StyleSheet.absoluteFill} />}
+      {!!uri && (
+        <Image
+          source={uri}
+          alt=""
+          contentFit="cover"
+          contentPosition={contentPosition}
+          recyclingKey={uri}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
       {showGradient && (
         <LinearGradient
           colors={archived ? GOAL_IMAGE_GRADIENT_COLORS_ARCHIVED : GOAL_IMAGE_GRADIENT_COLORS}
