@@ -74,7 +74,7 @@ export async function readHeld(scope: Scope, account: Account): Promise<Holding[
   const cents = (await readBalanceCents(scope, account)) - valueCentsOn(holdings, await readMarketDay(scope));
   if (cents === 0) return holdings;
   const { id, householdId, subtype } = account;
-  const name = holdings.length > 0 ? `Other in ${account.name}` : account.name;
+  const name = holdings.length > 0 ? `Rest of ${account.name}` : account.name;
   const type = subtype === 'cryptocurrency' ? subtype : 'other';
   const security = { ...CASH, id, name, type, ticker: '' };
   const held = { quantity: cents / 100, costBasisCents: null, isManual: false };

@@ -26,7 +26,7 @@ export async function renameMerchant(scope: Scope, id: string, typedName: string
     const isUnseen = namesake.deletedAt !== null && (await canBeDeleted(scope, namesake.id));
     if (!isUnseen) {
       throw new Refusal(
-        'Another merchant already has this name. To make them one, delete this one, and choose the other for its transactions.',
+        'Another merchant already has this name. To merge them, delete this one, and choose the other for its transactions.',
         { field: 'name' },
       );
     }

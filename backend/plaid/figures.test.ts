@@ -100,9 +100,9 @@ test('a fund that is held twice is one position, at a price that no crumb sets',
   );
   expect(portfolio.performance).toEqual({ totalValue: 2000 });
   expect(portfolio.aggregateHoldings.edges.map(({ node }) => node)).toMatchObject([
-    { security: { name: 'Other in broker-1' }, totalValue: 999.99 },
+    { security: { name: 'Rest of broker-1' }, totalValue: 999.99 },
     { security: { name: 'fund' } },
-    { security: { name: 'Other in broker-2' } },
+    { security: { name: 'Rest of broker-2' } },
     { security: { name: 'bond' } },
   ]);
 });

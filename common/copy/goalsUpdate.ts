@@ -36,9 +36,9 @@ export const NOT_CARRIED_OVER: GoalsUpdateFeature = {
   header: 'What isn’t carried over',
   description: [
     'Goals that pay down a debt make way for the new Pay down tab.',
-    'Completed and archived goals are kept, but no longer shown, and neither are their linked transactions.',
+    'Completed and archived goals are kept, but no longer shown.',
     'Rules stop linking to any of these.',
-    'Rules go on linking income and transfers to your other goals, but no longer purchases. Link those yourself.',
+    'Rules no longer link purchases to your other goals. Link those yourself.',
   ],
   descriptionType: 'bullet',
 };
@@ -71,7 +71,7 @@ export const DEBT_PAYDOWN_FEATURES: GoalsUpdateFeature[] = [
 ];
 
 export const GOALS_BETA_MIGRATION_LINKING_DISCLAIMER =
-  'Transactions that are linked to your goals today stay linked, but you can’t link others for now.';
+  'Linked transactions stay linked, but you can’t link others for now.';
 
 export const GOALS_BETA_MIGRATION = {
   header: 'Update to the beta',

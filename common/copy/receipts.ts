@@ -24,8 +24,7 @@ export const RECEIPTS = {
   EMPTY_TEXT:
     'Quorvan scans your receipt, finds the purchase, and adds item details automatically—no manual entry required.',
   UNREADABLE_HINT: 'Poor lighting, wrinkled paper, and smudges on camera lens can cause text to be unreadable.',
-  SECOND_HINT:
-    "This picture seems to show a second receipt, which wasn't read. Add that one with a picture of its own.",
+  SECOND_HINT: 'This picture seems to show a second receipt. Add that one with a picture of its own.',
   COPY: 'Looks like a receipt that is matched already',
   SECOND: "Shows a second receipt, which wasn't read",
   CHECK_TOTAL: 'Check the total',

@@ -28,7 +28,7 @@ export const SAVINGS_GOALS = {
   AVAILABLE_FOR_GOALS_TOOLTIP: 'The money in your goal accounts that isn’t allocated to a goal yet.',
   CONTRIBUTIONS_TOOLTIP: {
     title: 'Contributions',
-    text: 'The money that you put toward your goals this month, compared with what you planned. A payment to a debt counts once you turn on “Pay down debt” in its transaction.',
+    text: 'What you put toward your goals this month. A payment to a debt counts once “Pay down debt” is on in its transaction.',
   },
   CREATE: {
     CANCEL: {

@@ -11,7 +11,7 @@ export const AMOUNT_REQUIRED_MESSAGE = 'Please enter an amount.';
 export const AMOUNT_ABOVE_ZERO_MESSAGE = 'Please enter an amount greater than 0.';
 
 export const INVITED_HAS_ACCOUNT_MESSAGE =
-  'This email already has an account. Invite another address, or ask them to leave or delete their own household first, in Settings. Deleting it erases all of its data.';
+  'This email already has an account. Invite another address, or ask them to leave or delete their household first, in Settings.';
 
 export const TAG_NAME_TAKEN_MESSAGE = 'A tag with this name already exists.';
 export const SENDER_KNOWN_MESSAGE = 'This email is already associated with your account';

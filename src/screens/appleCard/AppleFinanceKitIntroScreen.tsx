@@ -18,8 +18,7 @@ import { AppleCardHowToScreenRoute } from './routes';
 const TEXTS = {
   ready: {
     title: 'Connect your Apple accounts',
-    subtitle:
-      'Apple Card, Apple Cash and Savings stay on this iPhone. With your permission, Quorvan reads them here and keeps them up to date.',
+    subtitle: 'With your permission, Quorvan reads Apple Card, Apple Cash and Savings on this iPhone.',
   },
   refused: {
     title: 'Quorvan has no access',

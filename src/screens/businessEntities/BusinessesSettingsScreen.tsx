@@ -120,8 +120,7 @@ export function BusinessesSettingsScreen() {
               <BudgetingSwitch />
               {isLeftOut && (
                 <QelText size="sm" color="secondary">
-                  Your budget may still plan for what your businesses earn. Change those plans, or it counts on income
-                  that it leaves out.
+                  Your budget may still plan for what your businesses earn. Change those plans, too.
                 </QelText>
               )}
               <RowGroup>

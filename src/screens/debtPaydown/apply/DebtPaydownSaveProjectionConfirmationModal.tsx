@@ -13,8 +13,7 @@ import { HELP_CENTER_DEBT_PAYDOWN_ARTICLE_URL } from '@common/constants/urls';
 
 const EXPLANATION =
   'Your planned budget contributions for the accounts below will be updated to match your current min/planned payments and savings calculator configuration, starting this month.';
-const DOUBLE_COUNT_HINT =
-  'Leave out a debt whose payment you already budget as an expense, such as a mortgage. It would count twice.';
+const DOUBLE_COUNT_HINT = 'Leave out a debt that you budget as an expense, such as a mortgage. It would count twice.';
 
 interface Props {
   accounts: readonly (LogoAccount & { id: string; displayName: string })[];

@@ -36,8 +36,7 @@ const ProgramLink = ({ children }: { children: string }) => (
 
 const StandInNotice = () => (
   <Banner type="info" icon="info">
-    This server stands in for the program. It knows the advisors whose addresses are in its settings, and lets them read
-    one page.
+    This server stands in for the program. It knows only the advisors in its settings.
   </Banner>
 );
 

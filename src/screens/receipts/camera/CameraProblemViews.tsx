@@ -43,7 +43,7 @@ export const NoCameraView = ({ problem, ...props }: ViewProps & { problem: 'miss
     text={
       problem === 'missing'
         ? 'No camera found'
-        : 'Browsers open the camera only at an https address. You can choose a photo instead, or take one with your phone.'
+        : 'Browsers open the camera only at https addresses. Choose a photo instead.'
     }
     {...props}
   >

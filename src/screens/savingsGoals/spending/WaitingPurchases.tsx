@@ -32,7 +32,7 @@ export function WaitingPurchases({ events, total, coveredBefore, accountName = '
           {formatCurrency(total)}
         </QelText>
         <QelText size="sm" color="secondary" className="max-w-[340px] text-center">
-          {`These purchases were paid from another account, but their goal’s money is still in ${accountName}. Choose the transfer that moved it out.`}
+          {`Paid from another account, while the goal’s money is still in ${accountName}. Choose the transfer that moved it out.`}
         </QelText>
         {coveredBefore > 0 && (
           <QelText size="sm" weight="medium" color="secondary" className="text-center">
