@@ -32,9 +32,11 @@ export interface Answer {
   one?: string;
   /** What it told, for holding it against others: in dollars, unless it has a unit of its own. */
   amount?: number;
-  unit?: 'percent' | 'points';
+  unit?: 'percent' | 'points' | 'payments';
   /** The sentence that tells it. */
   lead?: string;
+  /** What has to be known beside it. */
+  note?: string;
 }
 
 /** A row of the history has room for as much. */

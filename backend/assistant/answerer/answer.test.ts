@@ -388,7 +388,7 @@ describe("the sample household's answers", () => {
       /in Checking\. .* in Savings\. That is \*\*\$\S+\*\* more for Savings\./,
     ],
     ['Do we owe more on the car or the house?', /more for Real Estate\.$/],
-    ['Who earned more last month, Sam or Alex?', /Shared income of \$\S+ isn’t counted\. .* more for Sam\.$/],
+    ['Who earned more last month, Sam or Alex?', /more for Sam\. Shared income of \$\S+ isn’t counted\.$/],
     [
       'Which subscription costs the most?',
       /^Your largest expense on Subscriptions .* was \*\*\$16\.99\*\* at Tunewell /,
@@ -409,7 +409,7 @@ describe("the sample household's answers", () => {
       /^Net income came to .+ By business that is Morgan Design Studio \(\S+\) and Larkspur Honey \(\S+\)\./,
     );
     expect((await ask(home.scope, 'How is Larkspur Honey doing?')).content).toMatch(
-      /^Net income from .+ was \S+ for Larkspur Honey\. \S+ came in and \S+ went out\.$/,
+      /^Net income for Larkspur Honey came to \S+ a month on average /,
     );
     expect((await ask(home.scope, 'What is due before payday?')).content).toContain(
       'Payday is Brightwater Labs Payroll on ',

@@ -72,7 +72,9 @@ const MAX_READ_ANEW = 20;
 
 /** "How much is it?" after "Which is the largest?" is about what that answer named. */
 async function nameOne(before: Request | undefined, read: Request[], helpers: Helpers) {
-  const isOfIt = read.some(({ refer, of, order }) => refer && refer !== 'both' && of.length === 0 && !order);
+  const isOfIt = read.some(
+    ({ refer, of, order, place }) => refer && refer !== 'both' && of.length === 0 && !(order ?? place),
+  );
   if (!before || !isOfIt || helpers.isOpen || (before.of.length > 0 && !before.order)) return before;
   const one = (await answerRequest(before, helpers)).answer?.one;
   return one === undefined ? before : { ...before, ...NO_ORDER, of: [{ text: one }] };

@@ -50,7 +50,11 @@ export function listPointed(request: Request, today: string) {
   const parts = listParts(request, today);
   return sortBy(
     MEASURES.filter((measure) => countMarks(measure, parts) > 0),
-    [(measure) => -countMarks(measure, parts)],
+    // What it is about tells more than how it is split up.
+    [
+      ({ marks }) => (parts.some((part) => part.startsWith('about') && marks.includes(part)) ? 0 : 1),
+      (measure) => -countMarks(measure, parts),
+    ],
   );
 }
 

@@ -1,37 +1,66 @@
-import { maxBy, minBy } from 'es-toolkit';
+import { maxBy, minBy, uniq } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
 import { answerRequest, findHolder, type Attempt, type Helpers } from './answerRequest.ts';
 import { replaceNames } from './continueRequest.ts';
-import { joinNames } from './findNames.ts';
+import { UNITS } from './calendarWords.ts';
+import { joinNames, type AskedName } from './findNames.ts';
 import type { NameIndex } from './nameIndex.ts';
 import { nameSpan, toPair, type Period } from './periods.ts';
-import type { Request } from './request.ts';
+import { listDays, splitRivals, type Request } from './request.ts';
 import { bold, compose } from './sentences.ts';
 
 const ALONE = { change: undefined, order: undefined, than: { of: [], periods: [] }, except: [] };
+
+const ASKER_AND_PARTNER = [{ text: 'me' }, { text: 'my partner' }];
 
 /** "Coffee, tea or cake?" is one request for each of them, and so are "May or June" and "the house minus the mortgage". */
 function listAlternatives(request: Request, names: NameIndex, today: string): Request[] {
   const { about, of, except, than, periods, change, by, order } = request;
   const alone = { ...request, ...ALONE };
   if (except.length > 0) {
-    // "Without the mortgage" leaves out a part, and never takes off something else.
+    // "Without the mortgage" leaves out a part of all, and never takes off something else.
     const isMinus = except.every(({ lead }) => lead === 'minus');
-    return isMinus ? [alone, { ...alone, about: about.includes('income') ? ['spending'] : [], of: except }] : [];
+    const isOwed = about.includes('debts');
+    const other = about.includes('income') ? ['spending' as const] : isOwed ? ['debts' as const] : [];
+    if (isMinus)
+      return [
+        { ...alone, about: about.filter((each) => each !== 'debts') },
+        { ...alone, about: other, of: except },
+      ];
+    return of.length === 0 ? [alone, { ...alone, of: except }] : [];
   }
-  if (than.of.length > 0 || (change && of.length > 1 && of.slice(1).every(({ isListed }) => isListed))) {
-    const [first] = of;
+  const { rivals, rest } = splitRivals(request);
+  const toOne = (of: AskedName[]) => {
     // "Who?" is answered by either name.
-    const isAsked = first && (by === 'member') === names.isMember(first.text);
-    const each = { ...alone, by: isAsked ? undefined : by };
-    const isEach = than.of.length === 0;
-    if (!first) return [];
-    return isEach
-      ? of.map((name) => ({ ...each, of: [name] }))
-      : [each, { ...each, of: replaceNames(of, than.of, names) }];
-  }
+    const isOfEach = by === 'payment' || UNITS.some((unit) => unit === by);
+    const isMember = of.some(({ text }) => names.isMember(text));
+    const isAsked = !isOfEach && isMember === (by === 'member');
+    return { ...alone, by: isAsked ? undefined : by, of };
+  };
+  if (rivals.length > 0) return rivals.map((name) => toOne([{ ...name, isListed: false }, ...rest]));
+  // "Which of us has the higher score?"
+  if (by === 'member' && of.length === 0 && (change ?? (order === 'most' || order === 'least')))
+    return ASKER_AND_PARTNER.map((name) => toOne([name]));
+  if (than.of.length > 0)
+    return of.length === 0
+      ? []
+      : [
+          { ...toOne(of), periods: periods.slice(0, 1) },
+          ...than.of.map((name, index) => {
+            // "Gas in May vs gas in June"
+            const isPair = periods.length === than.of.length + 1;
+            const period = than.periods[index] ?? (isPair ? periods[index + 1] : undefined);
+            return { ...toOne(replaceNames(of, [name], names)), periods: period ? [period] : periods };
+          }),
+        ];
+  const days = listDays(request);
+  if (days.length > 1)
+    return days.map((each) => ({
+      ...alone,
+      only: [each, ...alone.only.filter((other) => !days.includes(other as never))],
+    }));
   if (!change && than.periods.length === 0 && !(order && periods.length > 1)) return [];
   const pair = periods.length + than.periods.length > 2 ? undefined : toPair({ ...request, today });
   const all: Period[] = pair ? [pair.now, pair.before] : [...periods, ...than.periods];
@@ -56,21 +85,30 @@ export async function combine(request: Request, helpers: Helpers & { names: Name
     const { answer, doubt, names = [] } = await answerRequest(alternative, helpers);
     if (answer?.amount === undefined) return doubt ? { request, doubt } : {};
     const [period] = alternative.periods;
-    const when = period && nameSpan(period, helpers.today);
+    const [days] = listDays(alternative);
+    const when = days ?? (period && nameSpan(period, helpers.today));
     told.push({ ...answer, amount: answer.amount, names, when });
   }
   const [one, other] = told;
   const most = maxBy(told, ({ amount }) => amount);
   const least = minBy(told, ({ amount }) => amount);
   if (!one || !other || !most || !least || told.some(({ unit }) => unit !== one.unit)) return {};
-  const own = most.names.filter((name) => told.some(({ names }) => !names.includes(name)));
-  const name = own.length > 0 ? joinNames(own) : (most.when ?? '');
+  const isLeast = request.change === 'less' || request.order === 'least';
+  const chosen = isLeast ? least : most;
+  const own = chosen.names.filter((name) => told.some(({ names }) => !names.includes(name)));
+  const name = own.length > 0 ? joinNames(own) : (chosen.when ?? '');
   const gap = bold(difference(most.amount, least.amount), one.unit);
   const result =
     request.except.length > 0
       ? `That leaves ${bold(difference(one.amount, other.amount), one.unit)}.`
       : most.amount === least.amount
         ? 'That is the same.'
-        : `${told.length > 2 ? 'The most is' : `That is ${gap} more`} for ${toMarkdown(name)}.`;
-  return { request, answer: { ...compose(one.subject ?? '', [...told.map(({ lead }) => lead), result]), one: name } };
+        : told.length > 2
+          ? `The ${isLeast ? 'least' : 'most'} is for ${toMarkdown(name)}.`
+          : `That is ${gap} ${isLeast ? 'less' : 'more'} for ${toMarkdown(name)}.`;
+  const notes = uniq(told.flatMap(({ note }) => note ?? []));
+  return {
+    request,
+    answer: { ...compose(one.subject ?? '', [...told.map(({ lead }) => lead), result, ...notes]), one: name },
+  };
 }

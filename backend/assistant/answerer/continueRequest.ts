@@ -1,3 +1,4 @@
+import { uniqBy } from 'es-toolkit';
 import { toWords } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
 import type { NameIndex } from './nameIndex.ts';
@@ -32,16 +33,15 @@ function joinLast({ replaced, ...before }: Request, next: Request): Request | un
   const isOfBoth = next.refer === 'both' || next.all !== undefined;
   // "How much is it up?" is about the last one alone.
   const isOfOne = next.change && next.change !== 'any' && next.tell === 'sum' && next.refer !== 'both';
+  // "The difference" between now and the time that was asked for after it.
+  const isOfNow = next.change && isEmpty(next) && replaced?.periods.length === 0 && before.periods.length > 0;
+  if (isOfNow) return { ...before, change: next.change, periods: [], than: { of: [], periods: before.periods } };
   if (!replaced || isOfOne || !isEmpty(next) || !isEmpty(next.than) || next.order || !(isOfBoth || next.change))
     return undefined;
   const others = {
     of: replaced.of.filter(({ text }) => before.of.every((name) => name.text !== text)),
     periods: replaced.periods.filter((period) => !before.periods.includes(period)),
   };
-  // "The difference" between now and the time that was asked for after it.
-  const isOfNow = next.change && replaced.periods.length === 0 && before.periods.length > 0;
-  if (isEmpty(others) && isOfNow)
-    return { ...before, change: next.change, periods: [], than: { of: [], periods: before.periods } };
   if (isEmpty(others)) return undefined;
   if (next.change) return { ...before, change: next.change, than: others };
   const listed = others.of.map((name) => ({ ...name, isListed: true }));
@@ -49,10 +49,14 @@ function joinLast({ replaced, ...before }: Request, next: Request): Request | un
 }
 
 /** What a question asks after another one: "And in May?", "Where?", "Is that over budget?" */
-export function continueRequest(before: Request, next: Request, names: NameIndex): Request[] {
-  const { of, except, than, refer, beside } = next;
-  const joined = joinLast(before, next);
+export function continueRequest(before: Request, asked: Request, names: NameIndex): Request[] {
+  const joined = joinLast(before, asked);
   if (joined) return [joined];
+  const isRanked = asked.isChoice && isEmpty(asked.than) && (asked.change === 'more' || asked.change === 'less');
+  const next: Request = isRanked
+    ? { ...asked, change: undefined, order: asked.change === 'more' ? 'most' : 'least' }
+    : asked;
+  const { of, except, than, refer, beside } = next;
   const [last] = before.periods;
   // Which one was the largest stood in an answer that named none.
   const isOfOne = before.order === 'most' || before.order === 'least';
@@ -65,27 +69,39 @@ export function continueRequest(before: Request, next: Request, names: NameIndex
   const isAhead = next.order === 'next' || (next.tell === 'when' && !next.isPast && !before.isPast);
   const isOwn = next.about.length > 0 || next.tell === 'held' || next.rest !== undefined;
   const isOfNow = next.about.includes('balances');
-  const keepsPeriod = !isAhead && ((refer !== undefined && !isOfNow) || !isOwn || (isFlow(before) && isFlow(next)));
+  const isOfBudget = next.about.includes('budget') && before.about.includes('budget');
+  const keepsPeriod =
+    !isAhead && (isOfBudget || (refer !== undefined && !isOfNow) || !isOwn || (isFlow(before) && isFlow(next)));
   const kept = {
     // Of two periods that were compared, the first is what it was about.
     periods: periods.length > 0 || !keepsPeriod ? periods : before.change ? before.periods.slice(0, 1) : before.periods,
-    replaced: { of: before.of, periods: before.periods },
+    replaced: {
+      of: [...(next.about.length > 0 ? [] : (before.replaced?.of ?? [])), ...before.of],
+      periods: uniqBy(
+        [...(next.about.length > 0 ? [] : (before.replaced?.periods ?? [])), ...before.periods],
+        ({ startDate }) => startDate,
+      ),
+    },
     isPast: next.isPast || (before.isPast && !isAhead),
   };
-  const isAsked = ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum');
+  const isOfSum = next.tell === 'sum' && before.tell === 'when';
+  const isAsked = isOfSum || ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum');
   // "Just the top 3" are three of the same.
-  const isOfOrder = (next.count ?? next.order) !== undefined && !(next.by ?? next.tell ?? next.change ?? next.share);
+  const isOfOrder =
+    (next.count ?? next.order ?? next.place) !== undefined && !(next.by ?? next.tell ?? next.change ?? next.share);
   const hasThan = !isEmpty(than);
   const fragment = {
     ...before,
     ...(isAsked || hasThan ? Object.fromEntries(ASKED.map((field) => [field, next[field]])) : {}),
     ...kept,
     tell: next.tell ?? (isAsked || hasThan ? undefined : before.tell),
+    order: next.order ?? (next.place || !isAsked ? before.order : undefined),
     by: isOfOrder ? before.by : isAsked || hasThan ? next.by : before.by,
     than: isAsked || hasThan ? than : before.than,
     of: replaceNames(before.of, of, names),
-    except: except.length > 0 ? except : before.except,
-    only: next.only.length > 0 ? next.only : before.only,
+    except: next.isAnother || except.length === 0 ? [...before.except, ...except] : except,
+    // "More than on weekdays?"
+    only: next.only.length > 0 ? [...(next.change ? before.only : []), ...next.only] : before.only,
     limits: next.limits ?? before.limits,
   };
   // "And a year ago?" after a comparison is another time to compare with.
@@ -102,7 +118,10 @@ export function continueRequest(before: Request, next: Request, names: NameIndex
   if (!isOwn) return [fragment];
   // "What did we buy?" may be about what was told before, or about everything.
   const isSaidBefore = next.periods.length === 0 && of.every(({ text }) => names.isMember(text));
-  const keepsNames = refer !== undefined || (isSaidBefore && (next.rest || (isFlow(before) && isFlow(next))));
+  // What was planned for groceries can be spent on them.
+  const isOfSame = next.about.every((each) => before.about.includes(each)) || before.about.includes('budget');
+  const keepsNames =
+    refer !== undefined || (isSaidBefore && (next.rest || isOfSame || (isFlow(before) && isFlow(next))));
   const anew = { ...next, ...kept };
   // "It" has to stand for something, and "monthly payment?" after a loan is about that.
   const isOfPayments = next.about.length > 0 && next.about.every((each) => each === 'payments') && before.of.length > 0;

@@ -42,8 +42,9 @@ const findRelative: Finder = (words, start, today) => {
     return count === undefined ? { period: whole(now, unit), length } : undefined;
   const isRolling = count !== undefined || word === 'past' || (words[index - 1] === 'the' && unit !== 'day');
   if (!isRolling) return { period: whole(now.minus({ [unit]: 1 }), unit), length };
-  // Today is one of "the last three days", while a month reaches back to the same day.
-  const first = now.minus({ [unit]: count ?? 1 }).plus({ days: unit === 'day' && (count ?? 0) < RECENT_DAYS ? 1 : 0 });
+  // Today is one of "the last three days" and of "the past week", while a month reaches back to the same day.
+  const isOfDays = (unit === 'day' && (count ?? 0) < RECENT_DAYS) || (unit === 'week' && (count ?? 1) === 1);
+  const first = now.minus({ [unit]: count ?? 1 }).plus({ days: isOfDays ? 1 : 0 });
   return { period: { startDate: format(first), endDate: today }, length };
 };
 
@@ -112,6 +113,7 @@ const findFeast: Finder = (words, start, today) => {
     return choose(length, (year) => ({
       startDate: format(holiday(year).minus({ days: around })),
       endDate: format(holiday(year).plus({ days: around })),
+      day: format(holiday(year)),
     }));
   }
   const month = SEASONS.get(words[index] ?? '');

@@ -107,7 +107,7 @@ const ANOTHER = /^(?:another|new|more)\s+/;
 export function findWay(text: string): Answer | undefined {
   const words = text.toLowerCase().match(/[a-z]+/g) ?? [];
   const [, deed = '', ofDeed, , place] = ASKS_FOR_A_WAY.exec(words.join(' ')) ?? [];
-  const thing = toWords(ofDeed ?? place ?? '')
+  const thing = toWords((ofDeed ?? place ?? '').replace(/ (?:for|of|in|on|to) .*/, ''))
     .join(' ')
     .replace(ANOTHER, '');
   const known = PAGES.find(({ things }) => things.includes(thing));

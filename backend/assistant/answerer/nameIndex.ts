@@ -1,6 +1,7 @@
 import { EVERYDAY_PHRASES, isEmptyWord, toWords } from '../tools/names.ts';
 import type { HouseholdNames } from '../types.ts';
 import { LEADING_MARKS, TRAILING_MARKS } from './tokens.ts';
+import { PERIOD_WORDS } from './findPeriod.ts';
 import { VOCABULARY } from './words.ts';
 
 const QUOTED = /(["“”][^"“”]*["“”])/;
@@ -15,14 +16,23 @@ export function createNameIndex({ things, members }: HouseholdNames) {
   const all = [...things, ...EVERYDAY_PHRASES].map(toWords);
   const words = new Set(all.flat());
   const memberNames = new Set(members.map((name) => toWords(name).join(' ')));
+  // "Sam coffee" is about two.
+  const ownNames = [...memberNames].filter((name) => !SAID_BY_ANYBODY.has(name) && !PERIOD_WORDS.includes(name));
   // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
   const beginnings = all
     .flatMap((name) => name.slice(2).map((_, index) => name.slice(0, index + 2)))
     .filter((name) => name.some((word) => !SAID_BY_ANYBODY.has(word)));
   // A name of one word is found by what stands around it.
-  const phrases = new Set([...all, ...beginnings].flatMap((name) => (name.length > 1 ? name.join(' ') : [])));
+  const phrases = new Set([
+    ...[...all, ...beginnings].flatMap((name) => (name.length > 1 ? name.join(' ') : [])),
+    ...ownNames,
+  ]);
   // Thousands of names may begin alike, so a text is looked up in them, and they aren't looked for in the text.
-  const begun = new Set(all.flatMap((name) => name.map((_, index) => name.slice(0, index + 1).join(' '))));
+  const begun = new Set(
+    [...ownNames.map((name) => name.split(' ')), ...all].flatMap((name) =>
+      name.map((_, index) => name.slice(0, index + 1).join(' ')),
+    ),
+  );
 
   /** "Payments on the car" are car payments. */
   const turnAround = (part: string) =>

@@ -41,12 +41,13 @@ const EMPTY: Request = {
 };
 
 function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
-  // "Besides bills" leaves out something that has no name.
-  if (draft.after === 'except' && draft.except.length === 0) return undefined;
   const [name, value] = saying.split(/ (.*)/) as [Field, never];
+  // "Besides bills" leaves out something that has no name, while "income minus spending" is what was saved.
+  const isSide = saying === 'about spending' || saying === 'about income';
+  if (draft.after === 'except' && draft.except.length === 0 && !(isSide && draft.about.length > 0)) return undefined;
   // A question may be about spending and a budget, and be of refunds on weekends.
   // "More than last month" holds against what comes next, and "more than we earned last month" doesn't.
-  const after = draft.after === 'than' ? undefined : draft.after;
+  const after = draft.after === 'than' || draft.except.length === 0 ? undefined : draft.after;
   if (name === 'about') return { ...draft, after, about: uniq([...draft.about, value]) };
   if (name === 'only') return { ...draft, after, only: uniq([...draft.only, value]) };
   const field = name;
@@ -78,7 +79,10 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
     }
     // "Before Christmas this month" is one period: the part that both have in common.
     const last = draft.periods.at(-1);
-    const narrower = last && chooseNarrower(last, piece.period);
+    // "October with last October" names two.
+    const isAgain =
+      draft.change && last?.startDate === piece.period.startDate && last?.endDate === piece.period.endDate;
+    const narrower = last && !isAgain ? chooseNarrower(last, piece.period) : undefined;
     // "The Friday after Thanksgiving" is the next one, and not the latest.
     if (narrower && narrower === last && unitOf(last) === 'day' && !unitOf(piece.period)) return undefined;
     const trail = `${draft.trail ?? ''}period `;
@@ -95,6 +99,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
 
 const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
 const IS_ANOTHER = /^\s*(?:and|or|what about|how about)\b/i;
+const IS_TOTAL = /^\W*(?:and\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
 const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
 /** "Did we only spend $200?" is false of more. */
 const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)\b/i;
@@ -120,9 +125,9 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 const IS_INTERLEAVED = /name period (?:name )+period|period name (?:period )+name/;
 
 /** "The average increase" is neither the average nor the increase, and "the second" needs an order. */
-const isSound = ({ tell, change, place, order, only, trail = '' }: Draft) =>
+const isSound = ({ tell, change, place, order, only, about, of, trail = '' }: Draft) =>
   !(tell === 'average' && (change === 'more' || change === 'less')) &&
-  (place === undefined || order !== undefined || only.includes('due')) &&
+  (place === undefined || order !== undefined || only.includes('due') || about.length + of.length === 0) &&
   !IS_INTERLEAVED.test(trail);
 
 /** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
@@ -133,23 +138,21 @@ const isIdle = ({ tell, about, by, rest }: Draft, isYesOrNo: boolean, isPast: bo
 const toBill = (name: AskedName) =>
   isEverydayName(`${name.text} bill`) ? { ...name, text: `${name.text} bill` } : name;
 
-/** Income and spending together are what is saved, whichever was more. */
-const joinSides = ({ about, change }: Draft): Pick<Request, 'about' | 'change'> =>
-  about.includes('income') && about.includes('spending') ? { about: ['saving'], change: undefined } : { about, change };
+/** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
+function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
+  if (!(about.includes('income') && about.includes('spending'))) return {};
+  const isLoss = about.indexOf('spending') < about.indexOf('income') === (change === 'more');
+  const isOfEach = by !== undefined && (change === 'more' || change === 'less');
+  return { about: ['saving'], change: undefined, limits: isOfEach ? (isLoss ? { max: 0 } : { min: 0 }) : limits };
+}
 
 /** "Last week compared to the week before" */
 function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request> {
   return beside && period ? { beside: undefined, than: { ...than, periods: [shiftTo(period, beside)] } } : {};
 }
 
-/** "More on coffee or on tea?", "the difference between coffee and tea" hold one against the other. */
-function takeOther({ of, than, change, periods }: Draft): Partial<Request> {
-  const [one, other, ...more] = of;
-  const isOfTwo = one && other?.isListed && more.length === 0 && periods.length < 2;
-  return isOfTwo && change && change !== 'state' && than.of.length + than.periods.length === 0
-    ? { of: [one], than: { ...than, of: [other] } }
-    : {};
-}
+/** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
+const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
 
 /** What a question may ask for, or the phrase that has no place in it. */
 export function readRequests(text: string, today: string): { requests: Request[] } | { unplaced: string } {
@@ -170,17 +173,21 @@ export function readRequests(text: string, today: string): { requests: Request[]
       const { after: _, namedBefore: __, trail: ___, ...request } = draft;
       return {
         ...request,
-        ...joinSides(draft),
-        // The second that is due is the one after the next.
-        order: draft.order ?? (draft.place ? 'next' : undefined),
+        // The second that is due is the one after the next. Any other is one of those before.
+        order: draft.order ?? (draft.place && draft.only.includes('due') ? 'next' : undefined),
+        refer:
+          draft.refer ??
+          (IS_TOTAL.test(text) ? 'both' : undefined) ??
+          (draft.place && !draft.order && !draft.only.includes('due') ? 'back' : undefined),
         of: request.of.map((name) => (draft.only.includes('bills') ? toBill(name) : name)),
         tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
+        ...joinSides(draft),
         ...(draft.share && takeWhole(draft)),
         ...takeBeside(draft),
-        ...takeOther(draft),
         isYesOrNo,
         isAnother: IS_ANOTHER.test(text),
+        isChoice: IS_CHOICE.test(text),
         isPast,
       };
     }),

@@ -1,7 +1,7 @@
 import type { AskedName } from './findNames.ts';
 import type { Period, Unit } from './periods.ts';
 import type { Dimension } from '../tools/readMoney.ts';
-import type { DAYS } from '../tools/transactionFilters.ts';
+import { DAYS } from '../tools/transactionFilters.ts';
 
 /** What a phrase can say, field by field. `words.ts` has the words for each value. */
 export interface Sayings {
@@ -22,14 +22,26 @@ export interface Sayings {
     | 'goals'
     | 'holdings'
     | 'score';
-  tell: 'sum' | 'count' | 'often' | 'when' | 'paid' | 'average' | 'held' | 'rate' | 'limit' | 'available' | 'minimum';
+  tell:
+    | 'sum'
+    | 'list'
+    | 'count'
+    | 'often'
+    | 'when'
+    | 'paid'
+    | 'average'
+    | 'held'
+    | 'rate'
+    | 'limit'
+    | 'available'
+    | 'minimum';
   /** Of a loan what is owed, of a goal what is missing, of a budget what is free, and of bills what is still to be paid. */
-  rest: 'left';
+  rest: 'left' | 'over';
   /** What it is a share of; "any" is what was named first, or all of it. */
   share: 'any' | 'income' | 'spending';
   /** "Anything" leaves open what it is split up by. */
   by: Dimension | 'payment' | 'anything';
-  order: 'next' | 'most' | 'least' | 'worst' | 'latest' | 'first' | 'often';
+  order: 'next' | 'most' | 'least' | 'worst' | 'best' | 'latest' | 'first' | 'often';
   change: 'any' | 'state' | 'more' | 'less';
   against: 'usual';
   only:
@@ -97,6 +109,8 @@ export interface Request extends Partial<
   isYesOrNo?: boolean;
   /** "And groceries?" asks for something else than before, "at Greenleaf" for a part of it. */
   isAnother?: boolean;
+  /** "Coffee or tea?" asks for each of them. */
+  isChoice?: boolean;
   /** Whether the last name narrows those before it down. Then a share is that of it. */
   isPart?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
@@ -106,11 +120,24 @@ export interface Request extends Partial<
 const OTHERS = ['place', 'count', 'limits', 'sumLimits'] as const;
 const FIELDS = ['tell', 'rest', 'share', 'by', 'order', 'change', 'against', 'refer', 'beside'] as const;
 
+/** "Weekends vs weekdays" holds days against each other. */
+export const listDays = ({ only }: Pick<Request, 'only'>) => DAYS.filter((days) => only.includes(days));
+
+/** The names that are held against each other, and those that narrow down each of them: "Sam or Alex" and "coffee". */
+export function splitRivals({ of, isChoice, change, order }: Request) {
+  const end = of.findLastIndex(({ isListed }) => isListed) + 1;
+  const start = of.slice(0, end).findLastIndex(({ isListed }) => !isListed);
+  const isHeld = isChoice && end > 1 && ((change && change !== 'state') || order === 'most' || order === 'least');
+  return isHeld ? { rivals: of.slice(start, end), rest: of.toSpliced(start, end - start) } : { rivals: [], rest: of };
+}
+
 /** All that a request asks, apart from the names. */
 export function listParts(request: Request, today: string): Part[] {
   const said = FIELDS.flatMap((field) => (request[field] ? [`${field} ${request[field]}` as Saying] : []));
   const others = OTHERS.filter((part) => request[part] !== undefined);
   const { about, only, periods, except, than } = request;
+  // "January, February or March, which was cheapest?"
+  const areRivals = request.isChoice && periods.length > 1 && (request.order === 'most' || request.order === 'least');
   const isLater = periods.some(({ startDate = '' }) => startDate > today);
   return [
     ...about.map((each) => `about ${each}` as const),
@@ -118,8 +145,8 @@ export function listParts(request: Request, today: string): Part[] {
     ...only.map((each) => `only ${each}` as const),
     ...others,
     ...(isLater ? (['later'] as const) : periods.length > 0 ? (['period'] as const) : []),
-    ...(than.periods.length > 0 ? (['than'] as const) : []),
-    ...(than.of.length > 0 ? (['rival'] as const) : []),
+    ...(than.periods.length > 0 || listDays(request).length > 1 ? (['than'] as const) : []),
+    ...(than.of.length + splitRivals(request).rivals.length > 0 || areRivals ? (['rival'] as const) : []),
     ...(except.length > 0 ? (['except'] as const) : []),
   ];
 }

@@ -22,6 +22,7 @@ export const countOf = (count: number, noun: string) =>
 
 /** " of at least $500.00", for a sentence that tells what it counted. */
 export function describeLimits({ min, max }: Limits) {
+  if (min === undefined && max === 0) return ' below zero';
   if (min !== undefined && min === max) return ` of ${formatDollars(min)}`;
   if (min !== undefined && max !== undefined) return ` between ${formatDollars(min)} and ${formatDollars(max)}`;
   if (min !== undefined) return ` of at least ${formatDollars(min)}`;

@@ -33,6 +33,7 @@ const AFTER_NAME =
   `and at on with for from in during over by compared versus vs than per each except excluding without besides
   not other apart so only how what which where since before after until`.split(/\s+/);
 
+const LEADS = ['pay', 'cover', 'at', 'on', 'for', 'in', 'from', 'by', 'of', 'into'];
 const JOINTS = ['than', 'and', '&', 'plus', 'or', 'vs', 'versus', 'with', 'to', 'compared'];
 const FOR_SOMEBODY = ['for', 'on', 'with', 'to', 'from'];
 const GIVING = 'pay pays paid paying owe owes owed give gave give given lend lent send sent'.split(' ');
@@ -105,10 +106,13 @@ function readPhrase(
       {
         kind: 'name' as const,
         lead,
-        isListed: sinceName?.some((each) => JOINTS.includes(each)) ?? false,
+        isListed:
+          sinceName !== undefined &&
+          sinceName.some((each) => JOINTS.includes(each)) &&
+          sinceName.every((each) => [...JOINTS, ...LEADS, ...ARTICLES].includes(each)),
         // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
         isOtherSide:
-          [...FOR_SOMEBODY, ...GIVING].includes(lead) ||
+          ([...FOR_SOMEBODY, ...GIVING].includes(lead) && !sinceName?.includes('compared')) ||
           (GIVING.includes(words[index + length] ?? '') && words[index + length + 1] === 'me'),
       },
     ],
@@ -122,6 +126,8 @@ function readPhrase(
   // "How much does Sam have?"
   if ((word === 'have' || word === 'has') && isAfterName && words[index + 1] !== 'i')
     return { length: 1, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
+  if (word === 'now' && ['to', 'with', 'than'].includes(lead))
+    return { length: 1, pieces: [{ kind: 'period', period: { startDate: today, endDate: today } }] };
   if (isOverTime(words, index, today)) return { length: 1, pieces: [{ kind: 'sayings', sayings: [] }] };
   if (period && (known?.length ?? 0) <= period.length) {
     return { length: period.length, pieces: [{ kind: 'period', period: period.period }] };

@@ -5,7 +5,10 @@ import type { Saying, Sayings } from './request.ts';
 /** "The week before", "the following month" */
 const BESIDE = Object.fromEntries(
   UNITS.flatMap((unit) => [
-    [`beside ${unit} before`, `(the |)${unit} before`],
+    [
+      `beside ${unit} before`,
+      `(the |)${unit} before(| that)${unit === 'week' ? ', (the |)weekend before(| that)' : ''}`,
+    ],
     [`beside ${unit} after`, `(the |)(${unit} after|following ${unit})`],
   ]),
 ) as Record<`beside ${Sayings['beside']}`, string>;
@@ -31,7 +34,7 @@ const FORMS: Record<Saying, string> = {
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
     (been|get|gets|got|getting) paid, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
-  'about spending': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), i (pay|paid), spend, spends, spent, spending, spendings, expense, expenses, expenditure, expenditures, cost, costs, costing,
+  'about spending': `(am|are) i paying, (is|are|has) (all |)(my |the |)money (going|gone), (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), i (pay|paid), spend, spends, spent, spending, spendings, expense, expenses, expenditure, expenditures, cost, costs, costing,
     buy, buys, bought, buying, order, ordered, purchase, purchases, purchased, (purchases|orders|payments) (did|have|do) i (make|made),
     given, gave, (give|gave|given) to, burned, burnt, (blow|blows|blew|blown|go|goes|went|gone) through, blow, blew, blown, put on,
     splurge, splurged, set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
@@ -49,50 +52,55 @@ const FORMS: Record<Saying, string> = {
     'owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are) i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
-  'about means': `(will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the|my|all|all the|all my) (bills|bill),
+  'about means': `(afford|get|buy) a new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
     (can|could) i (still |)spend (each|every|a|per) day, free to spend`,
-  'about budget': `how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
+  'about budget': `(am|are|is|was|were) i ok, how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
     overspending, (over|under|within|on) budget, flexible, flex, (flexible|flex) number, in the red`,
   'about bills': 'recurring, recurring (items|transactions|expenses), subscribed to',
-  'about goals': `goal, goals, savings (goal|goals), saving (up |)for, reach, reached, hit, meet, finish, done, full, complete, completed,
+  'about goals': `(do|will|did) i get there, (get|got) there, goal, goals, savings (goal|goals), saving (up |)for, reach, reached, hit, meet, finish, done, full, complete, completed,
     far along, far off, in time, on schedule, target, progress, status`,
-  'about holdings': 'holding, holdings, shares, shares of, do i hold, (kinds|types) of investments',
+  'about holdings': '(do|did) i own in, holding, holdings, shares, shares of, do i hold, (kinds|types) of investments',
   'about score': '(my |the |)score, (credit|fico) (score|scores), credit rating, fico',
 
   // What of it is told
   'tell sum': `how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to`,
-  'tell count': 'how many, how many times, number of, number of times, count, count of',
+  /** Of several, while "the last payment" is one. */
+  'tell list': '(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders|bills)',
+  'tell count': 'more often, less often, how many, how many times, number of, number of times, count, count of',
   'tell often': 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
   'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how soon,
     how long (until|till), by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
     (was|am|were|are|get|got|gets) i paid, paid me, pay me`,
-  'tell average': `(per|each) (visit|trip|purchase|transaction|order|time), at a time, (on |over |)a (monday|tuesday|wednesday|thursday|friday|saturday|sunday), (on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
+  'tell average': `usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, (on |over |)a (monday|tuesday|wednesday|thursday|friday|saturday|sunday), (on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
     daily, weekly, monthly, yearly, annually`,
-  'tell held': `(do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
+  'tell held': `hold, holds, (do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
     worth, value, valued at`,
   'rest left': `left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), room for, room left, room left for,
     (can|could) i (still |)spend, need, needed, missing, still need, how much more (for|until|till|to|do i need)`,
+  'rest over':
+    'how (far|much) over, over, over on, exceed, exceeded, overspent, overspend, overspending, over budget, in the red',
+
   'tell rate':
-    'what interest (do i pay|is there|is) (on|), the rate, the interest rate, rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
+    '(how much|what) interest (do|am) i (pay|paying) (on|), (the |my |whats the |)interest (on|for), what interest (do i pay|is there|is) (on|), the rate, the interest rate, rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
   'tell limit': 'the limit, (credit|card|) (limit|limits), limit on',
   'tell available': 'available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have',
   'tell minimum': 'the minimum payment, minimum (payment|payments|due|amount due)',
 
-  'share any': '(what |)(percentage|percent|share), what (part|portion|fraction)',
+  'share any': '(what |as a |as |in |)(percentage|percent|share), what (part|portion|fraction)',
   'share income':
     '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (income|salary|pay|paycheck|earnings)',
   'share spending':
     '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
-  'by payment': `(is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+  'by payment': `fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
     trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
     (purchases|orders|payments) (did|have|do) i (make|made)`,
   'by category': `(by|per|each|every|) category, categories`,
   'by group': '(by|per|by category|) group, groups, category groups',
-  'by merchant': `who (pays|paid) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
+  'by merchant': `(who|whom|where) from, from (who|whom|where), who (pays|paid) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
   'by account': '(by|per|each|every|which|what) account',
   'by tag': '(by|per|) tag, tags',
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
@@ -114,20 +122,22 @@ const FORMS: Record<Saying, string> = {
   'order least': 'least on, (smallest|lowest|cheapest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
+  'order best': 'best',
   'order next': 'next, closest, nearest, (closest|nearest) to',
-  'order latest': '(latest|newest|most recent|last), last time',
+  'order latest':
+    '(latest|newest|most recent|last), last time, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders|bills)',
   'order first': '(first|earliest|oldest), first time, since when',
   'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most (often|), (use|used) (the |)most, most (visited|frequent|frequented), favorite, favourite`,
 
   'change any': `improve, improved, improving, better, worse, compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
   'change state':
     'how (far|close) (are|am) i, (is|are|am|was|were) on track, (in|at) risk, doing, going, looking, on track, behind, progress, making progress, status, coming along, far off, far along, performing',
-  'change more': `(going |go |gone |went |)up and down, more and less, bigger, larger, gain, gained, gaining, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
+  'change more': `more often, (going |go |gone |went |)up and down, more and less, bigger, larger, gain, gained, gaining, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
     (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, price, rise, rose, risen, rising`,
   'change less': `(pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
     (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling, shrinking, shrunk`,
   'against usual': `unusually, (above|below|over|under) (my |)(average|usual|normal),
-    (to|with) (the|my) (average|usual), than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before),
+    (to|with) (the |my |)(average|usual|normal), than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before),
     (than|compared to|compared with|to|with) (a|an|my|the|) (usual|normal|average|typical) month, (compared to|than) usual`,
 
   'only unreviewed': `(need|needs) (a |)review, (i need |i have |)to review, need to be reviewed, need reviewing, unreviewed, not reviewed,
@@ -137,7 +147,7 @@ const FORMS: Record<Saying, string> = {
   'only covered': `cover, covers, covered, enough, (will|would) i have enough, enough money, enough to (pay|cover),
     (can|could) i (pay|cover)`,
   'only weekends': `(on |at |over |)(the |)weekends, (on |over |)(a |each |every |any |)weekend, (on |over |)(a typical|an average|a normal) weekend`,
-  'only weekdays': '(on |during |)(the |)weekdays',
+  'only weekdays': '(on |during |)(the |)weekdays, weekday',
   ...ON_WEEKDAYS,
   'only reached': '(already |)(reached|hit|met|finished|done|completed|achieved)',
   'only pending': 'pending',
@@ -151,20 +161,21 @@ const FORMS: Record<Saying, string> = {
   'only flexible': 'flexible, flex, (flexible|flex) number',
   'only refunds': 'did i return, returned, refund, refunds, refunded, money back',
 
-  'after except': `except, (everything|anything|all) but, except for, excluding, without, besides, not counting,
+  'after except': `except, but (without|except|minus), (everything|anything|all) but, except for, excluding, without, besides, not counting,
     not including, but not, but no, other than, apart from, aside from, leaving out, outside of, minus`,
   'after than': 'than, (compare|compares|compared) (to|with), compared, comparison, versus, vs, against',
   /** To what was asked before. */
   'refer back': `(would|could|will) (that|it|this) be, (made|did|bought) (it|that|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|spent|buy|pay|go|been) there,
     (did|does|do|was|were) (that|it|this|those|they) (cost|come to), (pay|paid|spend|spent) (that|it|those|them)`,
   'refer maybe': `it, the (balance|rate|interest rate|limit|minimum payment), (is|was|were|are) (that|it|this|those|these), one, ones, until when`,
-  'refer both': 'together, both, (of |for |with |)both, combined',
+  'refer both':
+    '(is|are|was|were) (that|it|this|those|they) (together|combined), together, both, (of |for |with |)both, combined',
   ...BESIDE,
   'all time': '(in|in the) total, altogether, all together, all in all, overall',
 };
 
 /** They change nothing. */
-const EMPTY = `how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+const EMPTY = `too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,
@@ -172,7 +183,7 @@ const EMPTY = `how, what, whats, which, is, are, was, were, am, been, be, did, d
   everything, things, thing, stuff, split, split up, going, toward, towards, (can|could|would|will) you, use, used, keep, kept, getting, all of (them|it), (most|some|any|one|each) of them, someone, anyone, anywhere,
   (i want|i need|id like|i wanna|wanna) to know, (just |)(curious|wondering), i was wondering, (where|how) (can|do) i see,
   id like to see, (look|looks) like, (come|comes|coming) from, (source|sources) of, (a |)(chart|graph|plot|table|list) (of|), in a (table|list),
-  (on|as|in) a (|pie |bar |line )(chart|graph), remind me, do you know, take, took, taken, stay, stayed, happen, happened, gets, the household, my household, fund, hello, hi, hey, yo, there, thanks, thank you, thx, ok, okay, go, any idea, (provide |)insights, insight, analyze, summarize, overview, summary, report, monthly report, recap, his, her, their`;
+  (on|as|in) a (|pie |bar |line )(chart|graph), remind me, do you know, take, took, taken, stay, stayed, happen, happened, gets, the household, my household, fund, hello, hi, hey, yo, there, thanks, thank you, thx, ok, okay, go, instead, any idea, (provide |)insights, insight, analyze, summarize, overview, summary, report, monthly report, recap, his, her, their`;
 
 /** These turn a question into one that no figures answer, and some of them tell why. */
 const NOWHERE = {
@@ -181,9 +192,9 @@ const NOWHERE = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** Of other people's money nothing is known. */
-  unknown: `neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, else, other, half, personal,
+  unknown: `(second|next) to last, (are|is) (yearly|weekly|annual), (in the|every) (morning|afternoon|evening), mornings, afternoons, evenings, neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, else, other, half, personal,
     regular, (in |)any (day|week|month|year), could, can, cant, may, might, must, if, not,
-    dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing, instead, unless, before, after, until, till, whose, or, lose, lost,
+    dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing, unless, before, after, until, till, whose, or, lose, lost,
     losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, what did i (eat|drink), phone number, address, website,
     opening hours, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, (has|have) ever been, old, new,
     (buy|buys|bought|buying) me, (use|used) (the |)least, unusual, strange, weird, suspicious, fraud, invest, sell, sold`,

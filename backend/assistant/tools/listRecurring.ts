@@ -51,7 +51,10 @@ export const listRecurring = defineTool({
       endDate: endDate ?? endOfMonth(scope.today()),
     };
     const unwanted = await toCategoryIds(scope, except);
-    const due = (await listItems(scope, span, filter)).filter(
+    const found = await listItems(scope, span, filter);
+    // What is due on a card is what is owed there, and not what it pays.
+    const isOwn = ({ stream }: (typeof found)[number]) => accounts?.includes(stream.liabilityAccountId ?? '');
+    const due = (found.some(isOwn) ? found.filter(isOwn) : found).filter(
       ({ stream, category, isCompleted }) =>
         ![stream.merchantId, category?.id].some((id) => id && unwanted.includes(id)) &&
         (!kind || (typeOf(stream) === 'income') === (kind === 'income')) &&

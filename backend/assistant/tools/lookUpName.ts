@@ -236,6 +236,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
         // "My retirement" is the goal of that name, where there is one, and else all accounts for it.
         const isType = (record: Match) => record.kind === 'accountType';
         const isGoal =
+          kinds.includes('goal') &&
           partly.some(isType) &&
           (await LISTS.goal(scope)).some(({ name }) => toWords(name).join(' ') === words.join(' '));
         const found = isGoal ? partly.filter((record) => !isType(record)) : partly;

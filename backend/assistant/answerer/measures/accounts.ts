@@ -144,7 +144,10 @@ async function tellTerm({ tell, filters, order, runTool }: Ask) {
   const known = accounts.flatMap(({ name, [key]: value }) =>
     value === null ? [] : `**${format(value)}** for ${toMarkdown(name)}`,
   );
-  const unknown = accounts.filter((account) => account[key] === null).map(({ name }) => toMarkdown(name));
+  const isOfCards = key === 'creditLimit' || key === 'availableCredit';
+  const unknown = accounts
+    .filter((account) => account[key] === null && !(isOfCards && account.type === 'loan'))
+    .map(({ name }) => toMarkdown(name));
   const shown = order === 'least' ? known.slice(0, 1) : order === 'most' ? known.slice(-1) : known;
   const sum = sumBy(accounts, (account) => Math.round((account[key] ?? 0) * 100)) / 100;
   return compose('Accounts', [
@@ -194,7 +197,11 @@ const ofAccounts = (side: 'owned' | 'owed') => {
       },
       { asks: ['share any'], answers: [], tell: (ask) => tellPart(ask, side) },
       { answers: [...PICKED, 'tell count', 'sumLimits', 'by anything'], tell: (ask) => tellNow(ask, isOfDebts) },
-      { asks: OVER_TIME, answers: ['order most', 'order least', 'sumLimits'], tell: (ask) => follow(ask, side) },
+      {
+        asks: OVER_TIME,
+        answers: ['order most', 'order least', 'sumLimits', 'tell when'],
+        tell: (ask) => follow(ask, side),
+      },
     ],
   );
   return {
@@ -261,7 +268,10 @@ export const netWorth: Measure = {
     [
       { asks: ['share any'], answers: [], tell: (ask) => tellPart(ask, 'worth') },
       { asks: ['by anything'], answers: [], tell: tellParts },
-      { answers: [...OVER_TIME, 'order most', 'order least', 'sumLimits'], tell: (ask) => follow(ask, 'worth') },
+      {
+        answers: [...OVER_TIME, 'order most', 'order least', 'sumLimits', 'tell when'],
+        tell: (ask) => follow(ask, 'worth'),
+      },
     ],
   ),
 };

@@ -4,9 +4,10 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
+import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { cutAlike, describePeriod, findCurrent, lastMonths, unitOf, type Period } from '../periods.ts';
+import { cutAlike, describePeriod, findCurrent, joinPeriods, lastMonths, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, formatDay, judgeSum } from '../sentences.ts';
 
@@ -94,8 +95,16 @@ async function tellExtreme(ask: Ask, side: Side) {
 }
 
 /** A balance as it has changed: "How has our net worth changed in March?" */
-export async function follow(ask: Ask, side: Side) {
+export async function follow(ask: Ask, side: Side): Promise<Answer | undefined> {
   const { matches, order, today, runTool } = ask;
+  const [one, other, ...more] = ask.periods;
+  if (one && other) {
+    const joined = more.length > 0 || ask.isChoice ? undefined : joinPeriods(one, other);
+    return joined && follow({ ...ask, periods: [joined] }, side);
+  }
+  // On which day it was, and in which months it fell, is known of the highest and the lowest alone.
+  if ((ask.tell === 'when' && !order) || (ask.by === 'month' && (ask.change === 'more' || ask.change === 'less')))
+    return undefined;
   // What changed most is told of in any case.
   if ((order && !ask.change) || isOfAnyDay(ask)) return tellExtreme(ask, side);
   const period = toSpan(ask);

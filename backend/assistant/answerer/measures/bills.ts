@@ -186,7 +186,7 @@ async function tellAll(ask: Ask) {
     const ids = [...new Set(picked.flatMap(({ id }) => id || []))];
     return { ...compose('Recurring', [sentence], listBlock('recurring', ids)), one };
   }
-  return compose(
+  const answer = compose(
     'Recurring',
     [
       isOfPaid &&
@@ -205,6 +205,7 @@ async function tellAll(ask: Ask) {
     ],
     blocks,
   );
+  return { ...answer, amount: kind ? income.total : bills };
 }
 
 /** What repeats and falls due: "Which bills are due this week?", "When is rent due?", "What's left to pay?" */

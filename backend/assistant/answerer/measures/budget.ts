@@ -126,16 +126,19 @@ async function pickBudgets(ask: Ask) {
   const isPrice = ask.limits?.min !== undefined && ask.limits.max !== undefined;
   if (!month || others.length > 0 || isPrice) return undefined;
   const { rows } = (await read(ask, month)).data;
+  const rest = ask.rest ?? (ask.order === 'worst' ? 'over' : undefined);
   const things = rows
     .filter(
       ({ kind, type, remaining }) =>
-        kind !== 'flexible' && type === 'expense' && (ask.rest ? remaining > 0 : remaining < 0),
+        kind !== 'flexible' && type === 'expense' && (rest === 'left' ? remaining > 0 : rest ? remaining < 0 : true),
     )
-    .map(({ name, remaining }) => ({ name, amount: Math.abs(remaining) }));
+    .map(({ name, remaining, planned }) => ({ name, amount: rest ? Math.abs(remaining) : planned }));
+  // Of one alone none is the worst.
+  if (ask.order && things.length < 2) return undefined;
   const { sentence, one } = pickThings(
     ask,
     things,
-    ask.rest ? 'remaining budget' : 'overspent budget',
+    rest === 'left' ? 'remaining budget' : rest ? 'overspent budget' : 'budget',
     ` in ${formatMonth(month)}`,
   );
   return { ...compose('Budget', [sentence]), one };
@@ -192,7 +195,16 @@ async function tellMonth(ask: Ask) {
 
 const ways = inWays(
   [
-    ...(['about budget', 'rest left', 'only flexible', 'tell held', 'about spending', 'tell sum', 'period'] as const),
+    ...([
+      'about budget',
+      'about payments',
+      'rest',
+      'only flexible',
+      'tell held',
+      'about spending',
+      'tell sum',
+      'period',
+    ] as const),
     ...(['by category', 'by anything'] as const),
   ],
   [
@@ -200,7 +212,7 @@ const ways = inWays(
     // What is furthest over is told in any case.
     { answers: ['about income', 'change state', 'later', 'by month'], tell: tellMonth },
     { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellMonth },
-    { asks: ['order most', 'order least', 'limits'], answers: PICKED, tell: pickBudgets },
+    { asks: ['order most', 'order least', 'order worst', 'limits', 'tell count'], answers: PICKED, tell: pickBudgets },
   ],
 );
 
@@ -213,7 +225,7 @@ export const budget: Measure = {
   answers: ways.answers,
   // What is left of a day or a week is for what is free to spend.
   tell: async (ask) =>
-    ask.rest && ask.periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))
+    ask.rest === 'left' && ask.periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))
       ? undefined
       : ways.tell(ask),
 };

@@ -61,6 +61,6 @@ export const creditScore: Measure = {
   examples: ['What is my credit score?'],
   marks: ['about score'],
   names: ['member'],
-  answers: ['tell sum', 'tell held', 'change', 'period', 'than', 'sumLimits', 'order most', 'order least'],
+  answers: ['tell sum', 'tell held', 'tell when', 'change', 'period', 'than', 'sumLimits', 'order most', 'order least'],
   tell: tellScore,
 };

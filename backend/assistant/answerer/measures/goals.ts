@@ -44,7 +44,7 @@ async function tellAdded(ask: Ask) {
   const parts = added.map((goal) => `${formatDollars(goal.added ?? 0)} to ${toMarkdown(goal.name)}`);
   const sum = bold(sumUp(added, (goal) => goal.added ?? 0));
   return compose('Goals', [
-    `${sum} went toward your goals ${describePeriod(period, ask.today)}${parts.length > 0 ? `: ${joinNames(parts)}` : ''}.`,
+    `${sum} was added to your goals ${describePeriod(period, ask.today)}, with what investments gained or lost${parts.length > 0 ? `: ${joinNames(parts)}` : ''}.`,
   ]);
 }
 
@@ -62,11 +62,12 @@ function tellOne(goal: Goal, { tell, about }: Ask): Answer {
   const share = percent === null ? '' : ` (${percent}%)`;
   const has = `you have ${bold(saved)}${target ? ` of ${formatDollars(target)}${share}` : ''}`;
   const isOpen = saved >= 0 && missingOf(goal) > 0;
-  return compose(name, [
+  const answer = compose(name, [
     `For ${toMarkdown(name)} ${saved < 0 ? `you still owe ${bold(-saved)}` : has}${state ? `, and ${state}` : ''}.`,
     isOpen && `${formatDollars(missingOf(goal))} to go.`,
     isOpen && (tell === 'when' || about.includes('goals')) && tellOfCompletion(goal),
   ]);
+  return { ...answer, amount: saved };
 }
 
 const tellOfStatuses = (goals: Goal[]) =>
@@ -84,7 +85,8 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
     const link = linkBlock('/goals', 'Create a goal', 'Set a target and put money toward it');
     return compose('Goals', ["You don't have any goals yet."], link);
   }
-  if (others.length === 0) return tellOne(goal, ask);
+  // Of one alone none is the furthest behind.
+  if (others.length === 0) return order ? undefined : tellOne(goal, ask);
   const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
   if (only.includes('reached') && !order && ask.tell !== 'when') {
     const reached = goals.filter(isReached);

@@ -70,11 +70,8 @@ export const holdings: Measure = {
     const [verdict, distance] = judgeSum(value, sumLimits);
     if (first && more.length === 0 && kinds.length === 0) {
       const places = joinNames(first.accounts.map(toMarkdown));
-      return compose('Investments', [
-        verdict,
-        `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${places}.`,
-        distance,
-      ]);
+      const told = `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${places}.`;
+      return { ...compose('Investments', [verdict, told, distance]), amount: first.value };
     }
     if (isPicked(ask)) {
       const things = data.holdings.map((holding) => ({
@@ -93,7 +90,7 @@ export const holdings: Measure = {
     const isNamed = matches.some((match) => match.kind === 'security');
     const of = isNamed ? ` of ${joinNames(data.holdings.map(({ ticker, name }) => toMarkdown(ticker || name)))}` : '';
     const parts = coins.map((account) => `${formatDollars(account.value)} in ${toMarkdown(account.name)}`);
-    return compose(
+    const answer = compose(
       'Investments',
       [
         verdict,
@@ -109,5 +106,6 @@ export const holdings: Measure = {
       ],
       blocks,
     );
+    return { ...answer, amount: value };
   },
 };

@@ -35,8 +35,9 @@ export function chooseDimension({ kind, matches }: Pick<MoneyAsk, 'kind' | 'matc
 }
 
 /** What a question wants a sum split up by, if it does. "Where" leaves that open. */
-export function toDimension({ by, matches }: Ask): Dimension | undefined {
-  if (by === 'anything') return matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category';
+export function toDimension({ by, order, matches }: Ask): Dimension | undefined {
+  if (by === 'anything')
+    return order === 'often' || matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category';
   return DIMENSIONS.find((each) => each === by);
 }
 
@@ -113,7 +114,7 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
     ],
     listed?.blocks ?? blocks,
   );
-  return { ...answer, one, amount: total[kind], lead: [whole, shared].filter(Boolean).join(' ') };
+  return { ...answer, one, amount: total[kind], lead: whole, note: shared || undefined };
 }
 
 /** "How many shops did we visit?", "categories with more than $500": of these, the sums are limited. */

@@ -17,6 +17,7 @@ import {
 import { tellOfNoPast } from '../../records.ts';
 import { bold, compose } from '../../sentences.ts';
 import type { Ask } from '../../ask.ts';
+import { listDays } from '../../request.ts';
 import { addUp, chooseDimension, toDimension } from './addUp.ts';
 import { countDays, follow, isWithinMonth } from './time.ts';
 import { listRows, SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
@@ -62,10 +63,12 @@ async function comparePeriods(ask: MoneyAsk) {
   };
   const direction = wanted === 'more' ? 'went up' : wanted === 'less' ? 'went down' : 'changed';
   const whole = `${tell(data.total[kind])} ${describePeriod(pair.now, today)}, ${isAlike} ${describePeriod(pair.before, today)} (${formatDollars(before)}).`;
+  const verdict = wanted && ask.isYesOrNo ? (gap !== 0 && gap > 0 === (wanted === 'more') ? 'Yes.' : 'No.') : '';
   const top = data.rows.slice(0, count ?? SHOWN_ROWS);
-  const parts = top.length > 0 ? `What ${direction} most: ${listRows(top, changeOf)}.` : by && `Nothing ${direction}.`;
+  const parts =
+    top.length > 0 ? `What ${direction} most: ${listRows(top, changeOf)}.` : asked && `Nothing ${direction}.`;
   // "Where" asks for the parts, "how much" for the whole.
-  return compose(title, asked ? [parts, whole] : [whole, parts], blocks);
+  return compose(title, asked ? [parts, whole] : [verdict, whole, parts], blocks);
 }
 
 const MONTHS = 12;
@@ -119,7 +122,7 @@ function countKinds(period: Period, recordsBegin: string | undefined, today: str
 async function compareDays(ask: MoneyAsk) {
   const { kind, filters, periods, today, runTool } = ask;
   const period = periods[0] ?? lastMonths(today, 12);
-  const { title, tell } = toWords(ask);
+  const { title, tell } = toWords({ ...ask, without: '' });
   const read = async (days: 'weekends' | 'weekdays') =>
     (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind, days })).data;
   const { total, recordsBegin } = await read('weekends');
@@ -138,7 +141,11 @@ export async function compare(ask: MoneyAsk) {
   const { periods, than, by, change } = ask;
   if (periods.length + than.periods.length > 2) return undefined;
   if (ask.against) return compareWithUsual(ask);
-  if (ask.only.includes('weekends') && ask.only.includes('weekdays')) return compareDays(ask);
+  const days = listDays(ask);
+  const areKinds = days.length > 0 && days.every((each) => each === 'weekends' || each === 'weekdays');
+  const isOfMore = change === 'more' || change === 'less';
+  if (areKinds && than.periods.length === 0 && (isOfMore || days.length > 1)) return compareDays(ask);
+  if (days.length > 1) return undefined;
   const hasTwoPeriods = periods.length + than.periods.length > 1;
   // "Who spends more?" holds members against each other.
   if ((by === 'member' || by === 'business') && than.periods.length === 0 && periods.length < 2) return addUp(ask);

@@ -23,7 +23,7 @@ const toParts = (names: readonly Dimension[]) => names.map((each) => `by ${each}
 const isTime = (name: Dimension) => UNITS.some((unit) => unit === name);
 const [BY_TIME = [], BY_RECORD = []]: Part[][] = partition(DIMENSIONS, isTime).map(toParts);
 const BY_THING: Part[] = [...BY_RECORD, 'by anything'];
-const RANK: Part[] = ['order most', 'order least', 'order worst'];
+const RANK: Part[] = ['order most', 'order least', 'order worst', 'order best'];
 const AGE: Part[] = ['order latest', 'order first'];
 
 /** What was saved has no payments. */
@@ -70,7 +70,7 @@ const ways = inWays<MoneyAsk>(
     },
     { asks: ['tell paid'], answers: [], tell: ofPayments(tellWhetherPaid) },
     {
-      asks: ['tell count', ...AGE, 'limits', 'only pending', 'only refunds'],
+      asks: ['tell count', 'tell list', ...AGE, 'limits', 'only pending', 'only refunds'],
       answers: ['tell sum', 'tell paid', 'count'],
       tell: ofPayments(listPayments),
     },
@@ -157,6 +157,9 @@ export const money: Measure = {
     if (by && matches.filter(({ kind }) => kind === by).length === 1) return undefined;
     // "Has it ever been above $500?" asks for no sum.
     if (ask.sumLimits && about.length === 0 && ask.periods.some(({ startDate }) => !startDate)) return undefined;
+    // What comes into an account or goes out of it may be moved as well.
+    if (matches.some((match) => match.kind === 'account') && ask.leads.some((lead) => ['into', 'out'].includes(lead)))
+      return undefined;
     // "Why is Sam so cheap?" asks for no sum.
     if (about.length === 0 && !ask.share && matches.length > 0 && matches.every((match) => match.kind === 'member'))
       return undefined;

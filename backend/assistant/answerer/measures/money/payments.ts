@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { startOfMonth } from '../../../../frame/months.ts';
 import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { listBlock } from '../../../blocks/blocks.ts';
@@ -110,8 +111,11 @@ async function countPlaces({ matches, filters, runTool }: Ask, period: Period) {
 /** "Show my last 5 transactions", "How many coffees did we buy?", "What did we buy on Christmas?" */
 export async function listPayments(ask: PaymentAsk): Promise<Answer> {
   const kind = ask.about.length > 0 ? ask.kind : undefined;
-  const { periods, order, count, limits, tell, today, runTool } = ask;
-  const period = choosePeriod(ask);
+  const { periods, order, limits, tell, today, runTool } = ask;
+  // "The last three water bills" reach back as far as they need.
+  const isOfAge = order === 'latest' || order === 'first';
+  const count = ask.count ?? (isOfAge ? LARGEST : undefined);
+  const period = isOfAge && !periods[0] ? { endDate: today } : choosePeriod(ask);
   const { filters, noun, which: whichOnes } = toSearch(ask, kind);
   const find = (changes: Parameters<NonNullable<typeof findTransactions.takes>>[0]) =>
     useTool(runTool, findTransactions, { ...filters, ...toSpan(period), ...changes });
@@ -139,20 +143,23 @@ export async function listPayments(ask: PaymentAsk): Promise<Answer> {
     ? undefined
     : (await useTool(runTool, sumMoney, { ...ask.filters, ...toSpan(period) })).data.total;
   const shown = data.transactions.length;
+  if (isOfAge && shown > 1) {
+    const sum = sumBy(data.transactions, ({ amount }) => Math.round(amount * 100)) / 100;
+    const those = `The ${ORDERS[order].rank} ${countOf(shown, noun)}${whichOnes}`;
+    return compose('Transactions', [`${those} come to ${bold(Math.abs(sum))}.`], blocks);
+  }
   const places = tell === 'count' ? await countPlaces(ask, period) : 0;
-  return compose(
+  const answer = compose(
     'Transactions',
     [
       `I found **${countOf(data.count, noun)}**${which}${places > 1 ? `, at ${countOf(places, 'merchant')}` : ''}.`,
       sums ? describeSums(sums) : `${data.count === 1 ? 'It is' : 'They add up to'} ${bold(Math.abs(data.sum))}.`,
       await tellOfShared(ask, period),
-      shown < data.count &&
-        (isFromStart
-          ? `Here are the first ${shown}.`
-          : `Here ${shown === 1 ? 'is the latest' : `are the latest ${shown}`}.`),
+      shown < data.count && `Here ${shown === 1 ? 'is the latest' : `are the latest ${shown}`}.`,
     ],
     blocks,
   );
+  return tell === 'count' ? { ...answer, amount: data.count, unit: 'payments' } : answer;
 }
 
 /** What is found of the first kind that there is any of. */
@@ -183,9 +190,12 @@ export async function tellWhetherPaid(ask: PaymentAsk) {
   if (isPay && (kind !== 'income' || !filters.categories)) return undefined;
   const phrase = describeNames(matches) + ask.without;
   // A refund pays for nothing, while a card is paid by a transfer.
-  const payments = await findFirst([kind, 'transfers'] as const, (each) =>
-    useTool(runTool, findTransactions, { ...filters, endDate: period.endDate, kind: each, limit: 1 }),
-  );
+  const find = (each: typeof filters, type: typeof kind | 'transfers') =>
+    useTool(runTool, findTransactions, { ...each, endDate: period.endDate, kind: type, limit: 1 });
+  // Who works for clients gets no paychecks.
+  const payments =
+    (await findFirst([kind, 'transfers'] as const, (type) => find(filters, type))) ??
+    (matches.length > 0 ? await findFirst([kind], (type) => find(ask.filters, type)) : undefined);
   const last = payments?.data.transactions[0];
   if (!last && isPay) return tellOfNothing(ask, period);
   if (!payments || !last) return composeNothing(runTool, 'Transactions', [`No, I found no payments${phrase}.`]);

@@ -50,11 +50,12 @@ async function spread(ask: MoneyAsk, unit: Unit) {
   const amount = Math.round((data.total[kind] * 100 * DAYS[unit]) / days) / 100;
   const sum = amount === data.total[kind] ? '' : `, ${formatDollars(data.total[kind])} in all`;
   const [verdict, distance] = judgeSum(amount, ask.sumLimits);
-  return compose(title, [
+  const answer = compose(title, [
     verdict,
     `${tell(amount, ` a ${unit} on average`)} ${describePeriod({ startDate: first, endDate: last }, today)}${sum}.`,
     distance,
   ]);
+  return { ...answer, amount };
 }
 
 /** "What's my average coffee purchase?" */
@@ -66,7 +67,8 @@ async function divide(ask: MoneyAsk) {
   if (total.count === 0) return tellOfNothing(ask, period);
   const each = Math.round((total[kind] * 100) / total.count) / 100;
   const count = countOf(total.count, 'transaction');
-  return compose(title, [`${tell(each, ' at a time on average')} ${describePeriod(period, today)}, in ${count}.`]);
+  const answer = `${tell(each, ' at a time on average')} ${describePeriod(period, today)}, in ${count}.`;
+  return { ...compose(title, [answer]), amount: each };
 }
 
 /** Month by month, with the average of those that are over: "What do we spend on groceries a month?" */
@@ -156,7 +158,7 @@ export async function tellByTime(ask: MoneyAsk) {
     return compose(title, [pickThings(ask, things, unit, which).sentence, tellOfGap(period, data.recordsBegin)]);
   }
   // A month that has only begun isn't the cheapest, and most days cost nothing.
-  const isLeast = order === 'least' || (order === 'worst' && kind !== 'spending');
+  const isLeast = order === 'least' || order === (kind === 'spending' ? 'best' : 'worst');
   if (isLeast && !isLong) return undefined;
   const isKnown = ({ startDate = '', endDate = '' }: Period) =>
     endDate < today && isRecorded(startDate, data.recordsBegin);
