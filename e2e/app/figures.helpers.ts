@@ -19,10 +19,16 @@ const readAmounts = (text: string): Amount[] =>
 const isSame = (one: Amount, other: Amount) =>
   Math.abs(one.value - other.value) <= Math.max(one.slack, other.slack) + 0.001;
 
-const sumFigures = (figures: Figure[]) => ({
-  value: Math.abs(sumBy(figures, ({ name }) => (readAmounts(name)[0]?.value ?? 0) * (/^[^$]*-\$/.test(name) ? -1 : 1))),
-  slack: 0.005,
-});
+/** Beside an amount with a plus, one without any sign was spent. */
+function sumFigures(figures: Figure[]) {
+  const amounts = figures.flatMap(({ name }) => {
+    const amount = readAmounts(name)[0];
+    return amount ? { ...amount, sign: /([+-]?)\$/.exec(name)?.[1] } : [];
+  });
+  const isSpending = amounts.some(({ sign }) => sign === '+');
+  const isNegative = (sign?: string) => (isSpending ? sign !== '+' : sign === '-');
+  return { value: Math.abs(sumBy(amounts, ({ value, sign }) => (isNegative(sign) ? -value : value))), slack: 0.005 };
+}
 
 const without = (figures: Figure[], others: Figure[]) =>
   figures.filter(({ name }) => !others.some((other) => other.name === name));
@@ -31,6 +37,8 @@ const without = (figures: Figure[], others: Figure[]) =>
 const ELSEWHERE: [name: RegExp, why: string][] = [
   [/^See all goals: .* This month/, 'It is a change, and the goals show what they have.'],
   [/^Everyday Rewards Card, .* • Every /, 'The bill of a card opens the card, which owes another amount by now.'],
+  [/ \d+ • .*, \d+ days?$/, 'What is due later has no transactions yet.'],
+  [/ \d+ • Twice a month/, 'The merchant opens at the month, which has both payments.'],
   [/^Oat Latte/, 'Of several pieces, the receipt has the price of one.'],
 ];
 

@@ -81,11 +81,12 @@ for (const household of HOUSEHOLDS) {
     test.describe(`each figure opens to itself in ${household}, on a ${device}`, () => {
       test.use({
         viewport: device === 'phone' ? PHONE : TABLET,
-        householdOptions: { sample: true, transactions: 100 },
+        // Fewer have no bills.
+        householdOptions: { sample: true, transactions: isWhole ? 300 : 100 },
       });
-      test.beforeEach(async ({ app }) => {
+      test.beforeEach(async ({ app, page, controls }) => {
         if (isWhole) test.setTimeout(3_600_000);
-        if (household !== 'a plain household') await makeOdd(app);
+        if (household !== 'a plain household') await makeOdd(app, page, controls);
       });
 
       for (const range of RANGES) {

@@ -1,4 +1,5 @@
-import type { App } from '../testing/fixtures.ts';
+import type { Page } from '@playwright/test';
+import type { App, Fixtures } from '../testing/fixtures.ts';
 
 const READ = `{
   accounts { id displayName }
@@ -14,6 +15,9 @@ const UPDATE = `mutation ($input: UpdateTransactionMutationInput!) {
 }`;
 const SPLIT = `mutation ($input: UpdateTransactionSplitMutationInput!) {
   write: updateTransactionSplit(input: $input) { errors { message } }
+}`;
+const CREATE_INVESTMENTS = `mutation ($input: CreateManualInvestmentsAccountInput!) {
+  write: createManualInvestmentsAccount(input: $input) { errors { message } account { id } }
 }`;
 const UPDATE_ACCOUNT = `mutation ($input: UpdateAccountMutationInput!) {
   write: updateAccount(input: $input) { errors { message } }
@@ -32,19 +36,25 @@ interface Details {
 }
 
 interface Answer {
-  write: { errors: unknown; transaction?: { id: string } };
+  write: { errors: unknown; transaction?: { id: string }; account?: { id: string } };
 }
 
 /**
  * Gives a sample household what figures are easily wrong about: hidden, split, refunded and excluded transactions, at both
- * ends of months, a merchant that pays and is paid, a transfer without its other side, and accounts that are hidden or
- * closed. The sample has pending transactions and businesses already.
+ * ends of months, a merchant that pays and is paid, refunds of more than was bought, a transfer without its other side, and
+ * accounts that are hidden or closed or don't tell what they hold. For it, the month ends today. The sample has pending
+ * transactions and businesses already.
  */
-export async function makeOdd(app: App) {
+export async function makeOdd(app: App, page: Page, controls: Fixtures['controls']) {
+  const today = new Date();
+  today.setMonth(today.getMonth() + 1, 0);
+  await controls.setClock(today);
+  await page.clock.setSystemTime(today);
+
   async function write(mutation: string, input: object) {
     const answer = await app.graphql<Answer>(mutation, { input });
     if (answer.write.errors) throw new Error(JSON.stringify(answer.write.errors));
-    return answer.write.transaction?.id ?? '';
+    return (answer.write.transaction ?? answer.write.account)?.id ?? '';
   }
 
   const { accounts, categories, businessEntities } = await app.graphql<{
@@ -68,7 +78,7 @@ export async function makeOdd(app: App) {
 
   // The last 12 months begin between these two.
   await add(-12.25, monthsAgo(12, 1));
-  await add(-31.4, monthsAgo(12, new Date().getDate()));
+  await add(-31.4, monthsAgo(12, today.getDate()));
   for (const months of [1, 2, 3, 4]) {
     await add(-40.1 * months, monthsAgo(months, 1));
     await add(-3.05, monthsAgo(months, 27));
@@ -88,6 +98,20 @@ export async function makeOdd(app: App) {
       { amount: -15, categoryId: categoryId('Groceries'), hideFromReports: true },
     ],
   });
+
+  // One category was paid back more than it cost, and then all of a month.
+  for (const [months, refund] of [
+    [1, 900],
+    [3, 30_000],
+  ] as const) {
+    await add(-80, monthsAgo(months, 5), { category: 'Clothing' });
+    await add(refund, monthsAgo(months, 16), { category: 'Clothing' });
+  }
+
+  const unlisted = { manualInvestmentsTrackingMethod: 'balances', initialBalance: 10_000 };
+  await write(CREATE_INVESTMENTS, { ...unlisted, name: 'Pension' });
+  const hidden = await write(CREATE_INVESTMENTS, { ...unlisted, name: 'Employee Shares' });
+  await write(UPDATE_ACCOUNT, { id: hidden, hideFromList: true });
 
   await add(-55, monthsAgo(1, 13), { accountId: accountId('Wallet') });
   await write(UPDATE_ACCOUNT, { id: accountId('Wallet'), hideTransactionsFromReports: true });

@@ -31,7 +31,10 @@ export const CalendarItemRow = memo(function CalendarItemRow({ item, handlers, h
       hasCreditReportLiabilityAccount={!!stream.creditReportLiabilityAccount}
       paymentStatus={liabilityStatement?.paymentsInformation.status}
       hideTopBorder={hideTopBorder}
-      onPress={canOpenStream(stream) ? () => handlers.onPressStream(stream, item.date) : undefined}
+      // The month of what is still due has no payments to show.
+      onPress={
+        canOpenStream(stream) ? () => handlers.onPressStream(stream, item.isPast ? item.date : undefined) : undefined
+      }
       onPressPaymentStatus={liabilityStatement ? () => handlers.onPressPaymentStatus(item) : undefined}
       onLongPress={() => handlers.onOpenActions(item)}
     />

@@ -1,9 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react-native';
+import { createNavigationRoute, registerRoute } from '@/navigation/createNavigationRoute';
 import { Common_GetRecurringStreamsDocument, Mobile_GetHasAccountsDocument } from '@common/generated/graphql';
 import { answer, never, renderWithApp, type AppOptions } from '@test/renderWithApp';
 import { GET_AGGREGATED_RECURRING_ITEMS } from '../documents';
 import { RecurringScreen } from './RecurringScreen';
 
+registerRoute(createNavigationRoute(() => null, { routeName: 'MerchantDetailContainer' }));
 jest.useFakeTimers({ now: new Date('2026-03-10T09:00:00') });
 
 const sums = (total: number, completed: number) => ({
@@ -48,11 +50,11 @@ const show = (hasAccounts: boolean, { state, answers = [] }: AppOptions = {}, fi
   renderWithApp(<RecurringScreen firstDay={firstDay} />, {
     state,
     answers: [
-      ...answers,
       answer(Mobile_GetHasAccountsDocument, { hasAccounts }),
       answer(GET_AGGREGATED_RECURRING_ITEMS, ({ startDate }) =>
         startDate === '2026-03-01' ? MARCH : new Error('Out of order'),
       ),
+      ...answers,
     ],
   });
 
@@ -91,6 +93,17 @@ test('a day with items opens, one without does not', async () => {
   await fireEvent.press(await screen.findByRole('button', { name: 'March 2, 2026, 1 recurring item' }));
   expect(opened).toMatchObject([{ as: 'modal', routeName: 'RecurringDateModal', props: { date: '2026-03-02' } }]);
   expect(screen.queryByRole('button', { name: /March 3, 2026/ })).toBeNull();
+});
+
+test.each([
+  ['paid', true, '2026-03-02'],
+  ['still due', false, undefined],
+])('what is %s opens its merchant where there are payments', async (_status, isPast, startDate) => {
+  const march = structuredClone(MARCH);
+  march.aggregatedRecurringItems.groups[0]!.results[0]!.isPast = isPast;
+  const { opened } = await show(true, { answers: [answer(GET_AGGREGATED_RECURRING_ITEMS, march)] });
+  await fireEvent.press(await screen.findByRole('button', { name: /^Rent/ }));
+  expect(opened).toMatchObject([{ routeName: 'MerchantDetailContainer', props: { merchantId: 'rent', startDate } }]);
 });
 
 test('privacy mode leaves no amount in the clear', async () => {
