@@ -15,6 +15,7 @@ const schema = object({
   lastDay: string().matches(/^\d{4}-\d\d-\d\d$/),
   decimal: string().oneOf(['.', ',']).required(),
   signs: string().oneOf(SIGNS).required(),
+  outWord: string().max(1000),
   isReversed: boolean().required(),
   areSidesGuessed: boolean().required(),
   headingCurrencies: array(string().max(10).defined()).max(501).required(),

@@ -84,6 +84,24 @@ test('the wrong way round is seen before anything comes in, and turned', async (
   await expect(page.getByText('Mar 13, 2026 · Uncategorized · My card')).toBeVisible();
 });
 
+test('a list without years and signs comes in as its owner says', async ({ page, app }) => {
+  const file = 'Date,Details,Way,Amount\n13-Sep,Shop,Ausgabe,25\n14-Sep,Ann,Einnahme,500\n15-Sep,Cafe,Ausgabe,5';
+  await app.open('/settings/data/import');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').click();
+  await (await chooser).setFiles({ name: 'list.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
+  await page.getByRole('radio', { name: '2024' }).click();
+  await page.getByRole('radio', { name: 'Spent' }).click();
+  await expect(page.getByText('$500.00', { exact: true })).toBeVisible();
+  await button(page, 'Way: Not used').click();
+  await page.getByRole('radio', { name: 'Debit or credit' }).click();
+  // What was said of the amounts alone is asked again.
+  await page.getByRole('radio', { name: 'Spent' }).click();
+  await expect(page.getByText('+$500.00')).toBeVisible();
+  await expect(page.getByText(/^Sep 14, 2024/)).toBeVisible();
+  await expect(page.getByText('Please choose an account above.')).toBeVisible();
+});
+
 test('a file that is no table says what it is', async ({ page, app }) => {
   await app.open('/settings/data/import');
   const chooser = page.waitForEvent('filechooser');

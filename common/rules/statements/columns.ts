@@ -77,11 +77,11 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /\bamount\b/,
   ],
   debit: [
-    /^(debits?|amount debit|withdraw(als?|n)?|money out|paid out|outflow|spent|charges?|purchases?|expenses?|costs?)\b/,
+    /^(debits?|amount debit|withdraw(als?|n)?|money out|paid out|outflow|spent|charges?|purchases?|expenses?|costs?|subtractions?)\b/,
     /^(soll|debe|cargo|uscite|af)$|^(d[ée]bito?|ut|uttag)\b|^(出金|支出|расход)/,
   ],
   credit: [
-    /^(credits?|amount credit|deposits?|money in|paid in|inflow|received|income|earned)\b/,
+    /^(credits?|amount credit|deposits?|money in|paid in|inflow|received|income|earned|additions?)\b/,
     /^(haben|haber|abono|entrate|bij)$|^(cr[ée]dito?|inn?|insattning)\b|^(入金|收入|приход)/,
   ],
   // Known by its content alone: a column named "Type" can hold anything.

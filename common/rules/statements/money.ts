@@ -1,4 +1,4 @@
-import { difference } from 'es-toolkit';
+import { countBy, difference, maxBy } from 'es-toolkit';
 import { readCents, readMark, type DecimalSign } from './amounts.ts';
 import type { Columns } from './columns.ts';
 import { cellsOf, holdsAmounts, type Content } from './contents.ts';
@@ -21,6 +21,8 @@ interface Way {
   columns: Columns;
   decimal: DecimalSign;
   signs: Signs;
+  /** What stands beside money that went out, where nobody knows the file's words for that. */
+  outWord?: string;
 }
 
 const OUT =
@@ -34,11 +36,24 @@ const PAID_BACK = /^(payment|refund|return)$/i;
 const sideOf = (direction: string) =>
   OUT.test(direction) || BOUGHT.test(direction) ? -1 : IN.test(direction) || PAID_BACK.test(direction) ? 1 : 0;
 
+/** Of a card's rows, some are fees. */
+const NEARLY_ALL = 0.8;
+
 /** A single letter says it only beside its opposite: "S" may stand for a split as well. */
-export const areDirections = (texts: readonly string[]) =>
-  texts.every((text) => sideOf(text) !== 0) &&
-  texts.some((text) => sideOf(text) < 0 && (text.length > 1 || texts.some((other) => sideOf(other) > 0))) &&
-  (!texts.some((text) => PAID_BACK.test(text)) || texts.some((text) => BOUGHT.test(text)));
+export function areDirections(texts: readonly string[]) {
+  const told = texts.filter((text) => sideOf(text) !== 0);
+  const outs = told.filter((text) => sideOf(text) < 0);
+  const areBoth = outs.length > 0 && outs.length < told.length;
+  if (told.length < texts.length * (areBoth ? NEARLY_ALL : 1)) return false;
+  const isOfCard = outs.some((text) => BOUGHT.test(text));
+  return outs.some((text) => text.length > 1 || areBoth) && (isOfCard || !told.some((text) => PAID_BACK.test(text)));
+}
+
+/** The word for money out in a column that a person has chosen for that: money goes out more often than it comes in. */
+export function findOutWord(texts: readonly string[]) {
+  const counts = countBy(texts, (text) => text);
+  return texts.some((text) => sideOf(text) !== 0) ? undefined : maxBy(Object.keys(counts), (text) => counts[text] ?? 0);
+}
 
 /** Whether a column mostly says how something was paid: "DEBIT", "CREDIT", "CHECK". Some banks call that its details. */
 export const areMethods = (texts: readonly string[]) =>
@@ -51,7 +66,7 @@ const textAt = (cells: readonly string[] | undefined, column: number | undefined
 export function areOfAmounts(lines: readonly Line[], { columns, decimal }: Pick<Way, 'columns' | 'decimal'>) {
   const sides = lines.flatMap(({ cells }) => {
     const cents = readCents(textAt(cells, columns.amount), decimal) ?? 0;
-    return cents === 0 ? [] : Math.sign(cents) * sideOf(textAt(cells, columns.direction));
+    return Math.sign(cents) * sideOf(textAt(cells, columns.direction)) || [];
   });
   const agreed = sides.filter((side) => side > 0).length / sides.length;
   const isSigned = lines.some(({ cells }) => (readCents(textAt(cells, columns.amount), decimal) ?? 0) < 0);
@@ -59,7 +74,7 @@ export function areOfAmounts(lines: readonly Line[], { columns, decimal }: Pick<
 }
 
 /** Reads what a line says was paid, below 0 for what went out; undefined where that can't be read. */
-export function createMoneyReader({ columns, decimal, signs }: Way) {
+export function createMoneyReader({ columns, decimal, signs, outWord }: Way) {
   const read = (cells: readonly string[] | undefined, column: number | undefined) => {
     const text = textAt(cells, column);
     return /\d/.test(text) ? readCents(text, decimal) : 0;
@@ -77,9 +92,10 @@ export function createMoneyReader({ columns, decimal, signs }: Way) {
     if (debit !== 0 || credit !== 0) return { cents: Math.abs(credit) - Math.abs(debit), isTold: false };
     const size = Math.abs(amount);
     const mark = readMark(textAt(cells, columns.amount));
+    const direction = textAt(cells, columns.direction);
+    if (outWord && direction) return { cents: direction === outWord ? 0 - size : size, isTold: false };
     const side =
-      sideOf(textAt(cells, columns.direction)) ||
-      (mark === 'out' ? -1 : mark === 'in' || (mark === 'plus' && signs === 'plus') ? 1 : 0);
+      sideOf(direction) || (mark === 'out' ? -1 : mark === 'in' || (mark === 'plus' && signs === 'plus') ? 1 : 0);
     if (side !== 0) return { cents: side * size + 0, isTold: true };
     if (signs === 'minus') return { cents: amount, isTold: false };
     if (signs === 'plus') return { cents: 0 - size, isTold: false };
@@ -239,7 +255,8 @@ export function findDirection(
     const hasMinus = texts.some((text) => (readCents(text, known.decimal) ?? 0) < 0);
     const marked = texts.filter((text) => readMark(text)).length;
     if (!hasMinus && marked > 0 && marked < texts.length) signs = 'plus';
-    else if (!hasMinus && isMost(followed.up + followed.down, followed)) {
+    // In a savings account, or on a card, one may only find what goes up.
+    else if (!hasMinus && followed.down > 0 && isMost(followed.up + followed.down, followed)) {
       signs = followed.from;
       followed = followBy(signs);
     }
@@ -256,7 +273,7 @@ export function findDirection(
 
   const balance = isMost(followed.up, followed) ? 'up' : isMost(followed.down, followed) ? 'down' : undefined;
   const [ins, outs] = [open.filter((cents) => cents > 0), open.filter((cents) => cents < 0)];
-  const isUsual = outs.length > ins.length;
+  const isUsual = outs.length > ins.length && known.outWord === undefined;
   if (thanks !== 0 && ins.length > 0 && outs.length > 0) return { signs, isReversed: thanks < 0, isSure: true };
   if (hasSides && !areSidesGuessed) return { signs, isReversed: false, isSure: isUsual || balance !== 'down' };
   // Of two columns, the first is nearly always money out. Where it has fewer amounts, it may be the other one.

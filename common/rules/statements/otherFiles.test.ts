@@ -2,6 +2,7 @@ import { findOtherKind } from './otherFiles.ts';
 
 test.each([
   ['PK\x03\x04\x14\x00[Content_Types].xml', 'an Excel file'],
+  [`PK\x03\x04${'\x00'.repeat(26)}My Budget - Register.csv`, 'a ZIP archive'],
   ['\xD0\xCF\x11\xE0\xA1\xB1', 'an Excel file'],
   ['%PDF-1.7', 'a PDF'],
   ['OFXHEADER:100\nDATA:OFXSGML', 'a file for Quicken or QuickBooks'],

@@ -3,6 +3,11 @@ const SHOWN_BYTES = 2000;
 /** Kinds of files that banks and apps offer beside CSV, by how they begin, with how to get one. */
 const KINDS = [
   {
+    begins: /^PK\x03\x04[^]{26}[^\0]*?\.(csv|tsv|txt)/i,
+    name: 'a ZIP archive',
+    help: 'Open it, and choose the file that is in it.',
+  },
+  {
     begins: /^\uFEFF?(PK\x03\x04|\xD0\xCF\x11\xE0)/,
     name: 'an Excel file',
     help: 'Open it in a spreadsheet app, and save it as CSV there.',

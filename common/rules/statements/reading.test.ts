@@ -95,6 +95,15 @@ test.each<[string, string, unknown[]]>([
     ],
   ],
   [
+    'tabs beside days and amounts that have commas of their own',
+    'Date\tItem\tValue\nJun 4, 2026\tCAFE\t-58.22\nJun 13, 2026\tPAY\t1,195.15\nJun 14, 2026\tPAY\t2,431.56',
+    [
+      ['2026-06-04', -5822, 'CAFE'],
+      ['2026-06-13', 119515, 'PAY'],
+      ['2026-06-14', 243156, 'PAY'],
+    ],
+  ],
+  [
     'brackets, a minus behind and currency signs',
     'When,Text,Amount\n20260313,One,($1.00)\n20260314,Two,2.00-\n20260315,Three,"-$1,003.00"\n20260316,Four,€ 4.00\n20260317,Five,5.00 CR',
     [
@@ -348,6 +357,19 @@ test.each([
 test('an answer changes the reading', () => {
   const text = 'Date,Amount,Payee\n03/04/2026,5.00,Shop';
   expect(read(text, { dayOrder: 'dmy', isReversed: true }).entries.map(short)).toEqual([['2026-04-03', -500, 'Shop']]);
+});
+
+test('a column that somebody takes for money in or out says it by its own words, of which the most frequent means out', () => {
+  const rows = ['Shop,Ausgabe,25', 'Ann,Einnahme,500', 'Cafe,Ausgabe,5'].map((row) => `2026-09-13,${row}`);
+  const { lines, reading } = recognize(['Date,Payee,Way,Amount', ...rows].join('\n'), YEAR);
+  const chosen = decide(lines, { ...reading, columns: { ...reading.columns, direction: 2 } }, YEAR);
+  const read = createReader(chosen.reading, YEAR);
+  expect(lines.map((line) => short(read(line)))).toMatchObject([
+    ['2026-09-13', -25_00, 'Shop'],
+    ['2026-09-13', 500_00, 'Ann'],
+    ['2026-09-13', -5_00, 'Cafe'],
+  ]);
+  expect(chosen.doubts).toEqual(['isReversed']);
 });
 
 test('an answer still holds when another column is chosen, unless nobody needs it any more', () => {

@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { pick, sumBy } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames, splitOthersNames } from './cells.ts';
@@ -6,7 +6,7 @@ import type { Columns, Field } from './columns.ts';
 import { cellsOf } from './contents.ts';
 import { createCurrencyFinder, findCurrencyInHeading } from './currencies.ts';
 import { areLatestFirst, findDayOrders, findLastDay, readDay, type DayOrder } from './days.ts';
-import { createMoneyReader, findDirection, type Signs } from './money.ts';
+import { createMoneyReader, findDirection, findOutWord, type Signs } from './money.ts';
 import { findHeadings, recognizeColumns } from './recognizing.ts';
 import { createSplitLabeller, isWhole, toOwnNotes } from './splits.ts';
 import { isOpen, isPending, tellsBalance, tellsOpening } from './status.ts';
@@ -23,6 +23,7 @@ export interface Reading {
   lastDay?: string;
   decimal: DecimalSign;
   signs: Signs;
+  outWord?: string;
   /** Whether the file writes what was spent as an amount above 0, or in the column for money in. */
   isReversed: boolean;
   /** Whether nothing says which of two columns is money in. */
@@ -105,7 +106,8 @@ export function recognize(text: string, thisYear: number) {
   };
   const delimiter = chooseDelimiter(text, (lines) => {
     const { columns } = find(lines);
-    return columns.date !== undefined && hasMoney(columns) ? Object.keys(columns).length : 0;
+    if (columns.date === undefined || !hasMoney(columns)) return 0;
+    return sumBy(lines, ({ cells }) => Object.values(columns).filter((column) => cells[column]?.trim()).length);
   });
   const { headingLine, headings } = find(readSample(text, delimiter));
   const lines = readAll(text, { delimiter, headingLine });
@@ -146,11 +148,13 @@ export function decide(
   const decimals = findDecimalSigns([amount, debit, credit, balance].flatMap((column) => cellsOf(lines, column)));
   const dayOrder = dayOrders.find((order) => order === answers.dayOrder) ?? dayOrders[0] ?? 'ymd';
   const [decimal = '.'] = decimals;
+  const outWord = findOutWord(cellsOf(lines, known.columns.direction));
   const { isSure, signs, isReversed } =
     known.isOwn || holdsBalances(known.columns)
       ? { isSure: true, signs: 'minus' as const, isReversed: false }
       : findDirection(lines.slice(0, TELLING_LINES).filter(createFilter(known.columns)), {
           ...known,
+          outWord,
           decimal,
           isLatestFirst: areLatestFirst(days, thisYear),
         });
@@ -162,7 +166,7 @@ export function decide(
   if (lastDay) doubts.push('lastDay');
   if (decimals.length > 1) doubts.push('decimal');
   if (!isSure) doubts.push('isReversed');
-  const assumed = { dayOrder, lastDay, decimal, signs, isReversed, takesForeign: true };
+  const assumed = { dayOrder, lastDay, decimal, signs, outWord, isReversed, takesForeign: true };
   return { reading: { ...known, ...assumed, ...pick(answers, doubts) }, doubts };
 }
 

@@ -54,6 +54,15 @@ test.each<[string, string[], unknown[], Doubt[]]>([
     [],
   ],
   [
+    'one column that only goes up, as in a savings account or on a card',
+    ['Date,Details,Amount,Balance', '2026-08-31,Interest,2.10,502.10', '2026-09-30,Interest,2.20,504.30'],
+    [
+      ['Interest', 2.1],
+      ['Interest', 2.2],
+    ],
+    ['isReversed'],
+  ],
+  [
     'a column for both sides, with signs',
     [
       'Date,Details,Debit/Credit,Balance',

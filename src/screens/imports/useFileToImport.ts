@@ -33,6 +33,7 @@ const TYPES = [
   '.txt',
   // These can't be read, but told apart.
   '.xlsx',
+  '.zip',
   '.pdf',
   '.ofx',
   '.qfx',
