@@ -49,6 +49,7 @@ export function AccountDetailChart({ aggregateSnapshots, isLoading, isAsset = tr
         isLoading={isLoading}
         isAsset={isAsset}
         lineColor={resolveColor('blue9', theme)}
+        lineClassName="lg:px-gutter"
         timePeriod={timePeriod}
         onChangeTimePeriod={props.onChangeTimePeriod}
         onScrub={showScrubbed}

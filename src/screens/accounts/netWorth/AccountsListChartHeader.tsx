@@ -70,6 +70,7 @@ export function AccountsListChartHeader(props: Props) {
             isLoading={isLoading}
             isAsset={isAsset}
             lineColor={resolveColor('blue9', theme)}
+            lineClassName="lg:px-gutter"
             timePeriod={props.selectedDateRange}
             onChangeTimePeriod={props.setSelectedDateRange}
             onScrub={showScrubbed}

@@ -14,7 +14,6 @@ import { deepMemo } from '@/lib/hooks/deepMemo';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
 import { cn } from '@/theme/classNames';
-import { LIST_COLUMN } from '@/theme/pageColumn';
 import type { BaseTheme } from '@/theme/Theme';
 import { Font } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
@@ -46,8 +45,8 @@ interface SnapshotsChartProps {
   onScrubEnd?: () => void;
   style?: StyleProp<ViewStyle>;
   headerStyle?: StyleProp<ViewStyle>;
-  /** How much narrower than its parent the line is. */
-  chartPaddingHorizontal?: number;
+  /** Of the line, which otherwise reaches both edges. */
+  lineClassName?: string;
   trendIndicatorSuffix?: ReactNode;
 }
 
@@ -80,7 +79,7 @@ const toLinePoint = ({ date, balance }: SnapshotPoint): LinePoint => ({ x: Date.
 
 /** A history of balances: its change over the period, a line to drag along, and the choice of period. */
 export const SnapshotsChart = deepMemo(function SnapshotsChart(props: SnapshotsChartProps) {
-  const { snapshots, chartHeight = 190, isLoading = false, showAllTimePeriods, chartPaddingHorizontal = 0 } = props;
+  const { snapshots, chartHeight = 190, isLoading = false, showAllTimePeriods } = props;
   const theme = useTheme();
   const { width, fontScale } = useWindowDimensions();
   const trend = useRef<TimeframeTrendIndicatorHandle>(null);
@@ -162,7 +161,7 @@ export const SnapshotsChart = deepMemo(function SnapshotsChart(props: SnapshotsC
           />
         </View>
       )}
-      <View style={[LIST_COLUMN, { height: chartHeight, paddingHorizontal: chartPaddingHorizontal / 2 }]}>
+      <View className={props.lineClassName} style={{ height: chartHeight }}>
         {renderLine()}
       </View>
       {hasPeriodRow && (

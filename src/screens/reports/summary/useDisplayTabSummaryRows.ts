@@ -31,7 +31,7 @@ export function useDisplayTabSummaryRows({ type, total, count, largest, average 
       },
       { label: 'Total transactions', value: count, formatter: (value) => formatThousands(Math.round(value)) },
       { label: 'Largest transaction', value: Math.abs(largest), ...single },
-      { label: 'Average transaction', value: Math.abs(average), ...single },
+      { label: 'Average transaction', value: average, ...single },
     ];
   }, [type, total, count, largest, average, content]);
 }

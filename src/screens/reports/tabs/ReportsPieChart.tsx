@@ -1,4 +1,4 @@
-import { noop, partition, sumBy } from 'es-toolkit';
+import { noop, orderBy, partition, sumBy } from 'es-toolkit';
 import { memo, useMemo } from 'react';
 import { View } from 'react-native';
 import { useChartContext } from '@/components/charts/ChartContext';
@@ -31,8 +31,8 @@ type Props = ChartShareTitles & {
 };
 
 /**
- * The largest groups, the rest, and those where refunds outweigh the spending. These have no slice and no share, only an
- * entry in the legend.
+ * The largest groups and the rest. Where refunds outweigh the spending there is no slice and no share, only an entry in the
+ * legend: the larger the earlier, since it explains the total.
  */
 function getSlices(groups: readonly ReportsGroupDetail[]) {
   const [paid, refunded] = partition(
@@ -46,7 +46,8 @@ function getSlices(groups: readonly ReportsGroupDetail[]) {
       return entity ? [{ ...entity, total: group.total }] : [];
     });
   const other = otherGroups.length > 0 ? [{ id: OTHER_SERIES_ID, label: OTHER_SERIES_LABEL, total }] : [];
-  const slices = [...toSlices(visible), ...other, ...toSlices(refunded)];
+  const named = orderBy(toSlices([...visible, ...refunded]), [(slice) => Math.abs(slice.total)], ['desc']);
+  const slices = [...named, ...other];
   const sum = sumBy(slices, (slice) => Math.max(0, slice.total));
   return slices.map((slice) => ({ ...slice, share: sum > 0 ? Math.max(0, slice.total) / sum : 0 }));
 }
@@ -117,7 +118,9 @@ export const ReportsPieChart = memo(function ReportsPieChart({
               id,
               label,
               color,
-              figures: hideAmounts ? formatPercent(share) : `${formatCurrency(amount)} · ${formatPercent(share)}`,
+              figures: [!hideAmounts && formatCurrency(amount), amount > 0 && formatPercent(share)]
+                .filter(Boolean)
+                .join(' · '),
               onPress: isPreview || id === OTHER_SERIES_ID ? undefined : () => press(id),
             }))}
           />

@@ -15,7 +15,7 @@ export const toFigures = ({ sum, count, largest, avg }: ReportSummary, isSpendin
   total: isSpending ? 0 - sum : sum,
   count,
   largest,
-  average: avg,
+  average: isSpending ? 0 - avg : avg,
 });
 
 /** The figures of what is selected in the chart, from the report's own rows: no request, and no other result. */
