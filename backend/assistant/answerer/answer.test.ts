@@ -48,7 +48,7 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney 2026-01-01 2026-12-31 2025-01-01 2025-03-18 spending category more',
     ],
     ['What’s a Traditional vs. a Roth IRA?', 'explains'],
-    ['How much real estate equity do I have?', 'listBalances real_estate'],
+    ['How much real estate equity do I have?', 'listBalances real_estate mortgage home_equity'],
     ['What are my 10 largest payments (last 3 months)?', 'findTransactions spending 2025-12-18 2026-03-18 amount 10'],
     ['How has my net worth changed (last 2 years)?', 'readNetWorth 2024-03-17 2026-03-18'],
     ['Difference between Traditional & Roth IRA?', 'explains'],
@@ -391,7 +391,7 @@ describe("the sample household's answers", () => {
     ['Who earned more last month, Sam or Alex?', /more for Sam\. Shared income of \$\S+ isn’t counted\.$/],
     [
       'Which subscription costs the most?',
-      /^Your largest expense on Subscriptions .* was \*\*\$16\.99\*\* at Tunewell /,
+      /^The largest expense on Subscriptions .* was \*\*\$16\.99\*\* at Tunewell /,
     ],
   ])('tell each side: %s', async (question, expected) => {
     expect((await ask(home.scope, question)).content.split('\n')[0]).toMatch(expected);
@@ -628,7 +628,7 @@ test.each([
     'top merchants in February',
   ]) {
     const { content } = await ask(home.scope, question);
-    expect(content).toMatch(/^You/);
+    expect(content).toMatch(/^(?:You|The)/);
     // As the app takes it apart: blocks between fences, and prose.
     const [prose = '', ...blocks] = content.split(/```(?=\S)/);
     expect(blocks).toHaveLength(1);

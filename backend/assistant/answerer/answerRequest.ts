@@ -1,6 +1,6 @@
 import { sortBy } from 'es-toolkit';
 import { lookUpName, type Match } from '../tools/lookUpName.ts';
-import { useTool } from '../tools/defineTool.ts';
+import { UnknownArgument, useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
 import { toAsk, type Ask } from './ask.ts';
 import { findNames, toChoice, toNames, type Names } from './findNames.ts';
@@ -122,6 +122,12 @@ export async function findHolder(requests: Request[], helpers: Helpers) {
   return undefined;
 }
 
+/** What a measure's tools have no filter for is for another one to answer. */
+function passOver(error: unknown) {
+  if (error instanceof UnknownArgument) return undefined;
+  throw error;
+}
+
 export async function answerRequest(request: Request, helpers: Helpers): Promise<Attempt> {
   const [name, ...others] = request.of;
   let doubtful: Attempt = {};
@@ -132,7 +138,7 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
       continue;
     }
     const answers: (Answer | undefined)[] = [];
-    for (const periods of splitPeriods(request)) answers.push(await measure.tell({ ...ask, periods }));
+    for (const periods of splitPeriods(request)) answers.push(await measure.tell({ ...ask, periods }).catch(passOver));
     if (!answers.every((answer) => answer !== undefined)) continue;
     // What wasn't spent on groceries at the cinema was asked of the cinema alone, and nothing on Loan Repayment says
     // nothing of the loans.

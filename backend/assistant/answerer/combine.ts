@@ -1,16 +1,30 @@
-import { maxBy, minBy, uniq } from 'es-toolkit';
+import { maxBy, minBy, sumBy, uniq, upperFirst } from 'es-toolkit';
+import { shiftDay } from '../../frame/dates.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
+import { chartBlock } from '../blocks/blocks.ts';
 import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
 import { answerRequest, findHolder, type Attempt, type Helpers } from './answerRequest.ts';
 import { replaceNames } from './continueRequest.ts';
 import { UNITS } from './calendarWords.ts';
 import { joinNames, type AskedName } from './findNames.ts';
+import { pickThings } from './measures/things.ts';
 import type { NameIndex } from './nameIndex.ts';
-import { nameSpan, toPair, type Period } from './periods.ts';
+import {
+  findCurrent,
+  findEarlier,
+  lastDays,
+  listWhole,
+  nameSpan,
+  RECENT_DAYS,
+  shift,
+  unitOf,
+  type Unit,
+} from './periods.ts';
 import { listDays, splitRivals, type Request } from './request.ts';
 import { bold, compose } from './sentences.ts';
 
+const MAX_SPANS = 31;
 const ALONE = { change: undefined, order: undefined, than: { of: [], periods: [] }, except: [] };
 
 const ASKER_AND_PARTNER = [{ text: 'me' }, { text: 'my partner' }];
@@ -62,8 +76,13 @@ function listAlternatives(request: Request, names: NameIndex, today: string): Re
       only: [each, ...alone.only.filter((other) => !days.includes(other as never))],
     }));
   if (!change && than.periods.length === 0 && !(order && periods.length > 1)) return [];
-  const pair = periods.length + than.periods.length > 2 ? undefined : toPair({ ...request, today });
-  const all: Period[] = pair ? [pair.now, pair.before] : [...periods, ...than.periods];
+  const named = [...periods, ...than.periods];
+  // What comes next is held against what comes before it, as a whole.
+  const [only = lastDays(today, RECENT_DAYS)] = named;
+  const unit = unitOf(only);
+  const other =
+    than.periods.length > 0 ? findCurrent(only, today) : unit ? shift(only, unit, -1) : findEarlier(only, today);
+  const all = named.length > 1 || !other ? named : than.periods.length > 0 ? [other, only] : [only, other];
   return all.map((period) => ({ ...alone, periods: [period] }));
 }
 
@@ -77,22 +96,67 @@ export async function findCombined(requests: Request[], helpers: Helpers & { nam
   return undefined;
 }
 
-/** Holds answers against each other, where no measure does so by itself: each is told, and then how they differ. */
-export async function combine(request: Request, helpers: Helpers & { names: NameIndex }): Promise<Attempt> {
-  if (request.sumLimits) return {};
-  const told: (Answer & { amount: number; names: string[]; when?: string })[] = [];
-  for (const alternative of listAlternatives(request, helpers.names, helpers.today)) {
+type Told = Answer & { amount: number; names: string[]; when?: string };
+
+/** The answer to each of these, as long as all tell an amount of one kind. */
+async function tellEach(alternatives: Request[], helpers: Helpers): Promise<{ told: Told[] } | Attempt> {
+  const told: Told[] = [];
+  for (const alternative of alternatives) {
     const { answer, doubt, names = [] } = await answerRequest(alternative, helpers);
-    if (answer?.amount === undefined) return doubt ? { request, doubt } : {};
+    if (answer?.amount === undefined) return doubt ? { request: alternative, doubt } : {};
     const [period] = alternative.periods;
     const [days] = listDays(alternative);
     const when = days ?? (period && nameSpan(period, helpers.today));
     told.push({ ...answer, amount: answer.amount, names, when });
   }
+  return told.length > 1 && told.every(({ unit }) => unit === told[0]?.unit) ? { told } : {};
+}
+
+/** "How much cash do I withdraw a month?", "In which month did most go to savings?" */
+async function combineByTime(request: Request, unit: Unit, helpers: Helpers): Promise<Attempt> {
+  const { today } = helpers;
+  // "Our biggest expense every month" and "3 days" ask for something else.
+  if (request.order ? request.tell === 'average' : request.count !== undefined) return {};
+  const period = request.periods[0] ?? { startDate: shiftDay(today, { days: -365 }), endDate: today };
+  const alone = { ...request, ...ALONE, by: undefined, tell: undefined, place: undefined, count: undefined };
+  const spans = listWhole(period, unit, today).slice(-MAX_SPANS);
+  const found = await tellEach(
+    spans.map((span) => ({ ...alone, limits: undefined, periods: [span] })),
+    helpers,
+  );
+  if (!('told' in found)) return found;
+  const { told } = found;
+  const [first] = told;
+  const subject = first?.subject ?? '';
+  const names = (first?.names ?? []).filter((name) => !subject.includes(name));
+  const of = ` for ${toMarkdown([subject, ...names].join(': '))}`;
+  const average = Math.round(sumBy(told, ({ amount }) => amount * 100) / told.length) / 100;
+  const things = told.map(({ when = '', amount }) => ({ name: when, amount }));
+  const isPicked = request.order ?? request.limits ?? (request.tell === 'count' ? 'count' : undefined);
+  const sentences = isPicked
+    ? [pickThings(request, things, unit, of).sentence]
+    : [
+        `On average that is ${bold(average, first?.unit)} a ${unit}${of}, from ${told[0]?.when} to ${told.at(-1)?.when}.`,
+      ];
+  const points = things.map(({ name, amount }) => ({ label: name, values: [amount] }));
+  const blocks = first?.unit ? [] : chartBlock('bar', upperFirst(unit), [subject], points);
+  return { request, answer: compose(subject, sentences, blocks) };
+}
+
+/** Holds answers against each other, where no measure does so by itself: each is told, and then how they differ. */
+export async function combine(request: Request, helpers: Helpers & { names: NameIndex }): Promise<Attempt> {
+  if (request.sumLimits) return {};
+  const unit =
+    UNITS.find((each) => each === request.by) ?? (request.tell === 'average' && !request.by ? 'month' : undefined);
+  if (unit && !request.change && request.than.of.length + request.than.periods.length === 0)
+    return combineByTime(request, unit, helpers);
+  const found = await tellEach(listAlternatives(request, helpers.names, helpers.today), helpers);
+  if (!('told' in found)) return { ...found, request };
+  const { told } = found;
   const [one, other] = told;
   const most = maxBy(told, ({ amount }) => amount);
   const least = minBy(told, ({ amount }) => amount);
-  if (!one || !other || !most || !least || told.some(({ unit }) => unit !== one.unit)) return {};
+  if (!one || !other || !most || !least || told.every(({ isNothing }) => isNothing)) return {};
   const isLeast = request.change === 'less' || request.order === 'least';
   const chosen = isLeast ? least : most;
   const own = chosen.names.filter((name) => told.some(({ names }) => !names.includes(name)));

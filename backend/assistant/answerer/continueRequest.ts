@@ -1,4 +1,4 @@
-import { uniqBy } from 'es-toolkit';
+import { uniq, uniqBy } from 'es-toolkit';
 import { toWords } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
 import type { NameIndex } from './nameIndex.ts';
@@ -36,7 +36,15 @@ function joinLast({ replaced, ...before }: Request, next: Request): Request | un
   // "The difference" between now and the time that was asked for after it.
   const isOfNow = next.change && isEmpty(next) && replaced?.periods.length === 0 && before.periods.length > 0;
   if (isOfNow) return { ...before, change: next.change, periods: [], than: { of: [], periods: before.periods } };
-  if (!replaced || isOfOne || !isEmpty(next) || !isEmpty(next.than) || next.order || !(isOfBoth || next.change))
+  if (
+    !replaced ||
+    isOfOne ||
+    next.only.length > 0 ||
+    !isEmpty(next) ||
+    !isEmpty(next.than) ||
+    next.order ||
+    !(isOfBoth || next.change)
+  )
     return undefined;
   const others = {
     of: replaced.of.filter(({ text }) => before.of.every((name) => name.text !== text)),
@@ -52,7 +60,8 @@ function joinLast({ replaced, ...before }: Request, next: Request): Request | un
 export function continueRequest(before: Request, asked: Request, names: NameIndex): Request[] {
   const joined = joinLast(before, asked);
   if (joined) return [joined];
-  const isRanked = asked.isChoice && isEmpty(asked.than) && (asked.change === 'more' || asked.change === 'less');
+  const isRanked =
+    asked.isChoice && !asked.order && isEmpty(asked.than) && (asked.change === 'more' || asked.change === 'less');
   const next: Request = isRanked
     ? { ...asked, change: undefined, order: asked.change === 'more' ? 'most' : 'least' }
     : asked;
@@ -64,7 +73,8 @@ export function continueRequest(before: Request, asked: Request, names: NameInde
   // "In percent" is that of the part. Of several names, it isn't said which one this is a share of.
   if (of.length === 0 && next.share && before.isPart)
     return [{ ...before, share: next.share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];
-  if (of.length === 0 && next.share && before.of.length > 1) return [];
+  // Neither is it said what a change is a share of.
+  if (of.length === 0 && next.share && (before.of.length > 1 || before.change)) return [];
   const periods = beside && last ? [shiftTo(last, beside)] : next.periods;
   const isAhead = next.order === 'next' || (next.tell === 'when' && !next.isPast && !before.isPast);
   const isOwn = next.about.length > 0 || next.tell === 'held' || next.rest !== undefined;
@@ -84,7 +94,10 @@ export function continueRequest(before: Request, asked: Request, names: NameInde
     },
     isPast: next.isPast || (before.isPast && !isAhead),
   };
-  const isOfSum = next.tell === 'sum' && before.tell === 'when';
+  const isOfSum =
+    next.tell === 'sum' &&
+    next.all &&
+    (before.tell === 'when' || before.order === 'first' || before.order === 'latest');
   const isAsked = isOfSum || ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum');
   // "Just the top 3" are three of the same.
   const isOfOrder =
@@ -94,12 +107,16 @@ export function continueRequest(before: Request, asked: Request, names: NameInde
     ...before,
     ...(isAsked || hasThan ? Object.fromEntries(ASKED.map((field) => [field, next[field]])) : {}),
     ...kept,
+    all: next.all ?? before.all,
     tell: next.tell ?? (isAsked || hasThan ? undefined : before.tell),
     order: next.order ?? (next.place || !isAsked ? before.order : undefined),
     by: isOfOrder ? before.by : isAsked || hasThan ? next.by : before.by,
     than: isAsked || hasThan ? than : before.than,
     of: replaceNames(before.of, of, names),
-    except: next.isAnother || except.length === 0 ? [...before.except, ...except] : except,
+    except:
+      next.isAnother || except.length === 0
+        ? [...before.except, ...except.map((name) => ({ ...name, isListed: true }))]
+        : except,
     // "More than on weekdays?"
     only: next.only.length > 0 ? [...(next.change ? before.only : []), ...next.only] : before.only,
     limits: next.limits ?? before.limits,
@@ -122,7 +139,9 @@ export function continueRequest(before: Request, asked: Request, names: NameInde
   const isOfSame = next.about.every((each) => before.about.includes(each)) || before.about.includes('budget');
   const keepsNames =
     refer !== undefined || (isSaidBefore && (next.rest || isOfSame || (isFlow(before) && isFlow(next))));
-  const anew = { ...next, ...kept };
+  // "Which are paid?" after bills is about those.
+  const isOfBills = before.only.includes('bills') && next.about.every((each) => each === 'payments') && of.length === 0;
+  const anew = { ...next, ...kept, only: isOfBills ? uniq([...before.only, ...next.only]) : next.only };
   // "It" has to stand for something, and "monthly payment?" after a loan is about that.
   const isOfPayments = next.about.length > 0 && next.about.every((each) => each === 'payments') && before.of.length > 0;
   if ((refer === 'back' || (isOfPayments && of.length === 0)) && !(isFlow(before) && isFlow(next))) {
@@ -130,5 +149,8 @@ export function continueRequest(before: Request, asked: Request, names: NameInde
       ? [{ ...anew, of: replaceNames(before.of, of, names), refer: undefined }]
       : [];
   }
-  return keepsNames ? [{ ...anew, of: replaceNames(before.of, of, names), refer: undefined }, anew] : [anew];
+  if (!keepsNames) return [anew];
+  // "What did we pay for them?" is never about everything.
+  const named = { ...anew, of: replaceNames(before.of, of, names), refer: undefined };
+  return refer && before.of.length > 0 ? [named] : [named, anew];
 }

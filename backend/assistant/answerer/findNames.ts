@@ -145,6 +145,10 @@ export async function findNames(
         ? ['accountType', 'account', 'member']
         : kinds;
     const found = (await useTool(runTool, lookUpName, { name, kinds: allowed })).data.matches;
+    // "The studio" is the business as well as its account, of which only the one earns and spends.
+    const business = kinds.includes('category') && found.filter(({ kind }) => kind === 'business');
+    if (business && business.length === 1 && found.every(({ kind }) => kind === 'business' || kind === 'account'))
+      return business;
     const first = isInOrder && kinds.find((kind) => found.some((match) => match.kind === kind));
     return first ? found.filter(({ kind }) => kind === first) : found;
   };

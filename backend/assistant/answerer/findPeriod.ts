@@ -148,15 +148,22 @@ export function findPeriod(words: string[], index: number, today: string): Found
   const isPair =
     (joint === 'to' && words[index - 1] !== 'from' && hasBefore('compar')) || (isBetween && hasBefore('differ'));
   const isRange = RANGE_WORDS.includes(joint) && !isPair && (joint !== 'and' || isBetween);
+  // "Between Christmas and New Year's last year" begins in that year.
+  const isOfStart = (found?: Found) =>
+    found !== undefined && words[next + found.length] === 'year' && first.cycle === 'year' && found.length > 2;
   const second = isRange ? findSecond(first.period, words, next + 1, today) : undefined;
   if (second && first.period.startDate && second.period.endDate) {
-    const startDate = startBefore(first, second.period.endDate);
+    const endDate =
+      isOfStart(second) && (first.period.startDate ?? '').slice(5) > second.period.endDate.slice(5)
+        ? format(parse(second.period.endDate).plus({ years: 1 }))
+        : second.period.endDate;
+    const startDate = startBefore(first, endDate);
     // "From this year to last year" compares the two.
-    if (startDate <= (second.period.startDate ?? '')) {
+    if (startDate <= (second.period.startDate ?? '') || endDate > second.period.endDate) {
       const [start, end] = [first.period.coming?.startDate, second.period.coming?.endDate];
       const coming = start && end && start <= end ? { startDate: start, endDate: end } : undefined;
       return {
-        period: { startDate, endDate: second.period.endDate, coming, ends: [first.period, second.period] },
+        period: { startDate, endDate, coming, ends: [first.period, second.period] },
         length: next + 1 + second.length - index,
       };
     }

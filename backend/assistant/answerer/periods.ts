@@ -174,6 +174,15 @@ export function startWithWholeMonth({ startDate, endDate }: Period): Period {
   return { startDate: shiftDay(endOfMonth(startDate), { days: 1 }), endDate };
 }
 
+/** The months of a period, or the like, that lie within it and are over. */
+export function listWhole({ startDate = '', endDate = '' }: Period, unit: Unit, today: string) {
+  const spans: Period[] = [];
+  for (let span = whole(parse(startDate), unit); ; span = shift(span, unit, 1)) {
+    if (!span.startDate || !span.endDate || span.endDate > endDate || span.endDate >= today) return spans;
+    if (span.startDate >= startDate) spans.push(span);
+  }
+}
+
 /** "March and April" as one period; nothing where a gap lies between them. */
 export function joinPeriods(first: Period, second: Period): Period | undefined {
   const [before, after] = (first.startDate ?? '') < (second.startDate ?? '') ? [first, second] : [second, first];

@@ -151,6 +151,11 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
   return beside && period ? { beside: undefined, than: { ...than, periods: [shiftTo(period, beside)] } } : {};
 }
 
+/** "The average dinner" is that of each time, and so is "my paycheck". */
+const IS_EACH =
+  /\b(?:average|typical|usual|normal) (?:\S+ )?[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|ride|flight|paycheck|fill.?up)\b/i;
+const IS_PAYCHECK = /\b(?:much|what)(?:['’]?s| is) (?:my|our) paycheck\b/i;
+
 /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
 const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
 
@@ -185,6 +190,8 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...joinSides(draft),
         ...(draft.share && takeWhole(draft)),
         ...takeBeside(draft),
+        ...(IS_EACH.test(text) && { by: 'payment' as const }),
+        ...(IS_PAYCHECK.test(text) && { tell: 'average' as const, by: 'payment' as const }),
         isYesOrNo,
         isAnother: IS_ANOTHER.test(text),
         isChoice: IS_CHOICE.test(text),

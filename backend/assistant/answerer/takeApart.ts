@@ -24,7 +24,7 @@ export interface Phrase {
 /** Nobody asks for one figure in more. */
 export const MAX_WORDS = 80;
 
-const ARTICLES = ['my', 'the', 'a', 'an', 'any', 'all', 'everything', 'things', 'stuff', 'of'];
+const ARTICLES = ['my', 'the', 'a', 'an', 'any', 'all', 'both', 'everything', 'things', 'stuff', 'of'];
 /** After these there is a name, even if it looks like something else, such as a shop called Total. */
 export const BEFORE_NAME = ['at', 'on'];
 const WITHIN_NAME = ['&', 'of', 'the'];
@@ -126,7 +126,7 @@ function readPhrase(
   // "How much does Sam have?"
   if ((word === 'have' || word === 'has') && isAfterName && words[index + 1] !== 'i')
     return { length: 1, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
-  if (word === 'now' && ['to', 'with', 'than'].includes(lead))
+  if (word === 'now' && /\b(?:compared (?:to|with)|than|versus|vs)$/.test(words.slice(0, index).join(' ')))
     return { length: 1, pieces: [{ kind: 'period', period: { startDate: today, endDate: today } }] };
   if (isOverTime(words, index, today)) return { length: 1, pieces: [{ kind: 'sayings', sayings: [] }] };
   if (period && (known?.length ?? 0) <= period.length) {

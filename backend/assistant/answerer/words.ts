@@ -30,7 +30,7 @@ const FORMS: Record<Saying, string> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': `pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
     (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
-  'about income': `who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, receive, received,
+  'about income': `client, clients, customer, customers, who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, receive, received,
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
     (been|get|gets|got|getting) paid, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
@@ -45,14 +45,14 @@ const FORMS: Record<Saying, string> = {
     business (profit|profits)`,
   'about transfers': `(did|do|have) i (last |)(move|moved|transfer|transferred) (money|), moved, transferred, (put|puts|putting) (money |anything |more |)(in|into|toward|towards), contribute, contributed`,
   'about withdrawals': `(cash |money |)(withdraw|withdrew|withdrawn|withdrawals), cash withdrawal,
-    cash (did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)(cash|), from the atm`,
+    cash (do|did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)(cash|), from the atm`,
   'about balances':
     '(kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) my money',
   'about debts':
-    'owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
+    '(is|are|be) gone, owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are) i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
-  'about means': `(afford|get|buy) a new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
+  'about means': `(can|could) i (afford|buy|get) (a |some |)new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
     (can|could) i (still |)spend (each|every|a|per) day, free to spend`,
   'about budget': `(am|are|is|was|were) i ok, how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
     overspending, (over|under|within|on) budget, flexible, flex, (flexible|flex) number, in the red`,
@@ -94,13 +94,13 @@ const FORMS: Record<Saying, string> = {
   'share spending':
     '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
-  'by payment': `fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+  'by payment': `ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
     trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
     (purchases|orders|payments) (did|have|do) i (make|made)`,
   'by category': `(by|per|each|every|) category, categories`,
   'by group': '(by|per|by category|) group, groups, category groups',
-  'by merchant': `(who|whom|where) from, from (who|whom|where), who (pays|paid) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
+  'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pays|paid) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
   'by account': '(by|per|each|every|which|what) account',
   'by tag': '(by|per|) tag, tags',
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
@@ -154,7 +154,7 @@ const FORMS: Record<Saying, string> = {
   'only bills': 'bill, bills',
   'only unpaid': `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|still|yet|have|need) to pay, do i have to pay, i have to pay, outstanding`,
-  'only due': `due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
+  'only due': `anything (get|gets|getting) paid, due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
     (come|comes|coming) out (of my account|of|), come, comes`,
   'only beforePayday': `(before|until|till|by) (payday|pay day), (before|until|till) i get paid, (before|until|till) (my|the) next paycheck`,
   'only sincePayday': 'since (my |)(last |)(payday|pay day|paycheck)',
@@ -175,7 +175,7 @@ const FORMS: Record<Saying, string> = {
 };
 
 /** They change nothing. */
-const EMPTY = `too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+const EMPTY = `who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,
@@ -192,7 +192,7 @@ const NOWHERE = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** Of other people's money nothing is known. */
-  unknown: `(second|next) to last, (are|is) (yearly|weekly|annual), (in the|every) (morning|afternoon|evening), mornings, afternoons, evenings, neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, else, other, half, personal,
+  unknown: `both of me, (did|has) any (bill|bills) (go|gone) up, (second|next) to last, (are|is) (yearly|weekly|annual), (in the|every) (morning|afternoon|evening), mornings, afternoons, evenings, neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, else, other, half, personal,
     regular, (in |)any (day|week|month|year), could, can, cant, may, might, must, if, not,
     dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing, unless, before, after, until, till, whose, or, lose, lost,
     losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, what did i (eat|drink), phone number, address, website,

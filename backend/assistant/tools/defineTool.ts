@@ -64,6 +64,9 @@ export const flag = (description: string): Parameter<boolean> => ({
   read: (value) => (typeof value === 'boolean' ? value : undefined),
 });
 
+/** A question was narrowed to something that the tool can't heed. */
+export class UnknownArgument extends Refusal {}
+
 /** Absent, null and empty texts are the same to a language model. What is unknown or can't be read is refused. */
 function readArguments<Parameters extends Record<string, Parameter<unknown>>>(
   parameters: Parameters,
@@ -71,7 +74,7 @@ function readArguments<Parameters extends Record<string, Parameter<unknown>>>(
 ) {
   const unknown = Object.keys(given).find((name) => !Object.hasOwn(parameters, name));
   if (unknown !== undefined) {
-    throw new Refusal(
+    throw new UnknownArgument(
       `There is no argument "${unknown}", only ${Object.keys(parameters).join(', ') || 'none at all'}.`,
     );
   }

@@ -53,10 +53,12 @@ export const listRecurring = defineTool({
     const unwanted = await toCategoryIds(scope, except);
     const found = await listItems(scope, span, filter);
     // What is due on a card is what is owed there, and not what it pays.
-    const isOwn = ({ stream }: (typeof found)[number]) => accounts?.includes(stream.liabilityAccountId ?? '');
-    const due = (found.some(isOwn) ? found.filter(isOwn) : found).filter(
+    const named = await Promise.all((accounts ?? []).map(async (id) => loadAccount(scope, id)));
+    const areOwed = named.length > 0 && named.every((account) => account?.isAsset === false);
+    const due = found.filter(
       ({ stream, category, isCompleted }) =>
         ![stream.merchantId, category?.id].some((id) => id && unwanted.includes(id)) &&
+        (!areOwed || accounts?.includes(stream.liabilityAccountId ?? '')) &&
         (!kind || (typeOf(stream) === 'income') === (kind === 'income')) &&
         !(isOpen && isCompleted),
     );

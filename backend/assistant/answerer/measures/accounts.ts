@@ -283,21 +283,8 @@ export const equity: Measure = {
   marks: ['about equity'],
   names: ['accountType'],
   answers: ['tell sum', 'tell held'],
-  async tell({ matches, runTool }) {
-    if (matches.some(({ id }) => !HOMES.includes(id))) return undefined;
-    const property = await useTool(runTool, listBalances, { types: ['real_estate'] });
-    const { data, blocks } = await useTool(runTool, listBalances, { types: ['real_estate', ...HOME_LOANS] });
-    if (property.data.accounts.length === 0) {
-      return compose('Real estate', [
-        'You have no real estate among your accounts. Once you add a home, I can tell you what part of it is yours.',
-      ]);
-    }
-    return compose(
-      'Real estate',
-      [
-        `You have ${bold(difference(data.assets, data.owed))} of equity in real estate: ${formatDollars(data.assets)} in property, less ${formatDollars(data.owed)} owed on home loans.`,
-      ],
-      blocks,
-    );
+  async tell(ask) {
+    if (ask.matches.some(({ id }) => !HOMES.includes(id))) return undefined;
+    return tellParts({ ...ask, filters: { types: ['real_estate', ...HOME_LOANS] }, without: ' in real estate' });
   },
 };

@@ -26,7 +26,6 @@ export const transfers: Measure = {
     'order latest',
     'by payment',
     'period',
-    'except',
     'limits',
   ],
   async tell(ask) {
@@ -61,10 +60,11 @@ export const transfers: Measure = {
     const [latest] = transactions;
     const tellLatest =
       latest && `The latest${isOne ? `${to} was ${bold(latest.amount)}` : ' was'} on ${formatDay(latest.date)}.`;
-    return compose(
+    const answer = compose(
       'Transfers',
       [!isOne && `You moved ${bold(sum)}${to} ${when}, in ${countOf(count, 'transfer')}.`, tellLatest],
       found.blocks,
     );
+    return isOne ? answer : { ...answer, amount: sum };
   },
 };

@@ -17,7 +17,13 @@ export const withdrawals: Measure = {
   names: ['account', 'member'],
   answers: ['tell sum', 'tell count', 'by payment', 'period', 'limits'],
   async tell(ask) {
-    const { filters, without, today, runTool } = ask;
+    // "In cash" says nothing more.
+    const {
+      filters: { types: _, ...filters },
+      without,
+      today,
+      runTool,
+    } = ask;
     const span = toSpan(choosePeriod(ask));
     const categories = await findCategory(runTool, 'cash & atm');
     // Banks call what pays a card a withdrawal too.

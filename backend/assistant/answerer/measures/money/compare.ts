@@ -63,7 +63,8 @@ async function comparePeriods(ask: MoneyAsk) {
   };
   const direction = wanted === 'more' ? 'went up' : wanted === 'less' ? 'went down' : 'changed';
   const whole = `${tell(data.total[kind])} ${describePeriod(pair.now, today)}, ${isAlike} ${describePeriod(pair.before, today)} (${formatDollars(before)}).`;
-  const verdict = wanted && ask.isYesOrNo ? (gap !== 0 && gap > 0 === (wanted === 'more') ? 'Yes.' : 'No.') : '';
+  const verdict =
+    wanted && ask.isYesOrNo && !ask.isChoice ? (gap !== 0 && gap > 0 === (wanted === 'more') ? 'Yes.' : 'No.') : '';
   const top = data.rows.slice(0, count ?? SHOWN_ROWS);
   const parts =
     top.length > 0 ? `What ${direction} most: ${listRows(top, changeOf)}.` : asked && `Nothing ${direction}.`;

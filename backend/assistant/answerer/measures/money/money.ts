@@ -14,7 +14,7 @@ import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
 import { addUp, pickRows } from './addUp.ts';
 import { compare } from './compare.ts';
-import { findLast, listPayments, rankPayments, tellHowOften, tellWhetherPaid } from './payments.ts';
+import { listPayments, orderPayments, tellHowOften, tellWhetherPaid } from './payments.ts';
 import { tellShare } from './share.ts';
 import { findSide, isOnlySpentAt, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
@@ -42,8 +42,8 @@ const ways = inWays<MoneyAsk>(
     { asks: ['tell often'], answers: [], tell: ofPayments(tellHowOften) },
     {
       asks: ['tell when', ...AGE],
-      answers: ['only refunds', 'by day', 'tell sum', 'place'],
-      tell: ofPayments(findLast),
+      answers: ['only refunds', 'by day', 'tell sum', 'tell list', 'place', 'count'],
+      tell: ofPayments(orderPayments),
     },
     {
       asks: BY_TIME,
@@ -66,11 +66,11 @@ const ways = inWays<MoneyAsk>(
     {
       asks: RANK,
       answers: ['only refunds', 'tell sum', 'tell when', 'place', 'count'],
-      tell: ofPayments(rankPayments),
+      tell: ofPayments(orderPayments),
     },
     { asks: ['tell paid'], answers: [], tell: ofPayments(tellWhetherPaid) },
     {
-      asks: ['tell count', 'tell list', ...AGE, 'limits', 'only pending', 'only refunds'],
+      asks: ['tell count', 'limits', 'only pending', 'only refunds'],
       answers: ['tell sum', 'tell paid', 'count'],
       tell: ofPayments(listPayments),
     },

@@ -40,59 +40,47 @@ function toSearch({ filters, matches, limits, only, without }: Ask, kind: Paymen
   };
 }
 
-/** "My largest purchases", "the second biggest grocery bill this year" */
-export async function rankPayments(ask: PaymentAsk): Promise<Answer> {
-  const { periods, place = 1, count, today, runTool } = ask;
-  const { orderBy, rank } = ORDERS[ask.order === 'least' ? 'least' : 'most'];
+/** "My largest purchases", "When did I last pay rent?", "the last three water bills", "the second biggest grocery bill" */
+export async function orderPayments(ask: PaymentAsk): Promise<Answer | undefined> {
+  const { matches, periods, place = 1, tell, about, today, runTool } = ask;
+  const order = ask.order === 'least' || ask.order === 'most' || ask.order === 'first' ? ask.order : 'latest';
+  const { orderBy, rank } = ORDERS[ask.order === 'worst' ? 'most' : order];
+  const isOfAge = rank === 'latest' || rank === 'first';
+  const isOfSeveral = tell === 'list' || ask.count !== undefined;
   // A bill comes once a month, so the latest alone has no rank.
-  const period =
-    periods[0] ??
-    (ask.all
-      ? {}
-      : ask.tell === 'when' || ask.only.includes('bills')
-        ? lastMonths(today, 12)
-        : lastDays(today, RECENT_DAYS));
+  const usual = tell === 'when' || ask.only.includes('bills') ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS);
+  const period = periods[0] ?? (isOfAge ? { endDate: today } : ask.all ? {} : usual);
   const { filters, noun, which } = toSearch(ask, ask.kind);
-  const search = { ...filters, ...toSpan(period), orderBy, limit: Math.max(place, count ?? LARGEST) };
-  const { data, blocks } = await useTool(runTool, findTransactions, search);
-  const asked = data.transactions[place - 1];
-  const when = describePeriod(period, today);
-  if (!asked) return composeNothing(runTool, 'Largest transactions', [`I found no ${noun}s${which} ${when}.`]);
-  const shown = data.transactions.length;
-  const answer = compose(
-    ask.kind === 'income' ? 'Largest income' : `Largest ${noun}s`,
-    [
-      `Your ${place > 1 ? `number ${place} of the ${rank} ${noun}s` : `${rank} ${noun}`}${which} ${when} was ${tellOfOne(asked)}.`,
-      place === 1 && shown > 1 && `Here are the ${shown} ${rank}.`,
-    ],
-    place > 1 ? listBlock('transactions', [asked.id]) : blocks,
-  );
-  return { ...answer, one: asked.merchant };
-}
-
-/** "When did I last pay rent?", "What was my last purchase?", "When did we first go there?" */
-export async function findLast(ask: PaymentAsk): Promise<Answer | undefined> {
-  const { matches, periods, order, place = 1, tell, about, today, runTool } = ask;
-  const [period = { endDate: today }] = periods;
-  const { filters, noun, which } = toSearch(ask, ask.kind);
-  const { orderBy, rank } = ORDERS[order === 'first' ? 'first' : 'latest'];
+  const limit = Math.max(place, isOfAge && !isOfSeveral ? 1 : (ask.count ?? LARGEST));
   const find = (categories = filters.categories) =>
-    useTool(runTool, findTransactions, { ...filters, ...toSpan(period), categories, orderBy, limit: place });
+    useTool(runTool, findTransactions, { ...filters, ...toSpan(period), categories, orderBy, limit });
   // Nobody is paid by interest, as long as there are paychecks.
   const isPay = tell === 'when' && about.includes('income') && matches.length === 0;
   const pay = isPay ? await find(await findCategory(runTool, 'paychecks')) : undefined;
   const { data, blocks } = pay && pay.data.count > 0 ? pay : await find();
-  const last = data.transactions[place - 1];
+  const shown = data.transactions;
+  const asked = shown[place - 1];
   // A house is bought once, and what was spent on it is something else.
   if (tell === 'when' && matches.some(({ kind }) => kind === 'group')) return undefined;
   // What is paid on a loan stands among the transactions of another account.
-  if (!last && filters.accounts) return undefined;
-  if (!last) {
-    const nothing = `I found no ${noun}s${which} ${describePeriod(period, today)}.`;
-    return composeNothing(runTool, 'Transactions', [nothing]);
+  if (!asked && filters.accounts) return undefined;
+  const when = periods[0] || !isOfAge ? ` ${describePeriod(period, today)}` : '';
+  if (!asked) return composeNothing(runTool, 'Transactions', [`I found no ${noun}s${which}${when}.`]);
+  if (isOfAge && shown.length > 1 && place === 1) {
+    const sum = sumBy(shown, ({ amount }) => Math.round(amount * 100)) / 100;
+    const those = `The ${rank} ${countOf(shown.length, noun)}${which}${when}`;
+    return compose('Transactions', [`${those} come to ${bold(Math.abs(sum))}.`], blocks);
   }
-  const what = filters.isPending || filters.kind === 'refunds' ? ` ${noun}` : '';
-  return compose('Transactions', [`The ${rank}${what}${which} was ${tellOfOne(last)}.`], blocks);
+  const what = place > 1 ? `Number ${place} of the ${rank} ${noun}s` : `The ${rank} ${noun}`;
+  const answer = compose(
+    'Transactions',
+    [
+      `${what}${which}${when} was ${tellOfOne(asked)}.`,
+      place === 1 && shown.length > 1 && `Here are the ${shown.length} ${rank}.`,
+    ],
+    place > 1 ? listBlock('transactions', [asked.id]) : blocks,
+  );
+  return { ...answer, one: asked.merchant };
 }
 
 function describeSums({ spending, income }: { spending: number; income: number }) {
@@ -108,19 +96,15 @@ async function countPlaces({ matches, filters, runTool }: Ask, period: Period) {
   return data.rows.length < MAX_PLACES ? data.rows.length : 0;
 }
 
-/** "Show my last 5 transactions", "How many coffees did we buy?", "What did we buy on Christmas?" */
+/** "Transactions over $50", "How many coffees did we buy?", "What did we buy on Christmas?" */
 export async function listPayments(ask: PaymentAsk): Promise<Answer> {
   const kind = ask.about.length > 0 ? ask.kind : undefined;
-  const { periods, order, limits, tell, today, runTool } = ask;
-  // "The last three water bills" reach back as far as they need.
-  const isOfAge = order === 'latest' || order === 'first';
-  const count = ask.count ?? (isOfAge ? LARGEST : undefined);
-  const period = isOfAge && !periods[0] ? { endDate: today } : choosePeriod(ask);
+  const { periods, limits, count, tell, today, runTool } = ask;
+  const period = choosePeriod(ask);
   const { filters, noun, which: whichOnes } = toSearch(ask, kind);
   const find = (changes: Parameters<NonNullable<typeof findTransactions.takes>>[0]) =>
     useTool(runTool, findTransactions, { ...filters, ...toSpan(period), ...changes });
-  const isFromStart = order === 'first';
-  const { data, blocks } = await find({ limit: count, orderBy: isFromStart ? 'inverse_date' : undefined });
+  const { data, blocks } = await find({ limit: count });
   const which = `${whichOnes} ${describePeriod(period, today)}`;
   if (data.count === 0) {
     const nothing = `I found no ${noun}s${which}.`;
@@ -143,11 +127,6 @@ export async function listPayments(ask: PaymentAsk): Promise<Answer> {
     ? undefined
     : (await useTool(runTool, sumMoney, { ...ask.filters, ...toSpan(period) })).data.total;
   const shown = data.transactions.length;
-  if (isOfAge && shown > 1) {
-    const sum = sumBy(data.transactions, ({ amount }) => Math.round(amount * 100)) / 100;
-    const those = `The ${ORDERS[order].rank} ${countOf(shown, noun)}${whichOnes}`;
-    return compose('Transactions', [`${those} come to ${bold(Math.abs(sum))}.`], blocks);
-  }
   const places = tell === 'count' ? await countPlaces(ask, period) : 0;
   const answer = compose(
     'Transactions',

@@ -15,7 +15,7 @@ export async function tellShare(asked: MoneyAsk) {
   const { about, kind, matches, filters, share, whole, periods, today, runTool } = ask;
   if (kind === 'saved') return addUp(ask);
   if (matches.length === 0 && !filters.days) return undefined;
-  const named = { ...filters, ...toNameFilters([...whole.matches, ...matches]) };
+  const named = { ...whole.filters, ...filters, ...toNameFilters(matches) };
   const sumUp = async (span: Period, narrowed: typeof filters) =>
     (await useTool(runTool, sumMoney, { ...narrowed, ...toSpan(span) })).data.total;
   const recent = lastDays(today, RECENT_DAYS);

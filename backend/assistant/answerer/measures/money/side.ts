@@ -105,7 +105,8 @@ async function tellOfTransfers({ matches, filters, today, runTool }: Ask, period
 export async function tellOfNothing(ask: MoneyAsk, period: Period) {
   const { phrase, title } = toWords(ask);
   const transfers = ask.kind === 'spending' && ask.matches.length > 0 ? await tellOfTransfers(ask, period) : undefined;
-  if (transfers) return transfers;
+  // How much it was a month, only spending tells.
+  if (transfers) return ask.by || ask.tell === 'average' ? undefined : transfers;
   return composeNothing(ask.runTool, title, [
     `I found no ${ask.kind === 'saved' ? 'income or spending' : ask.kind}${phrase} ${describePeriod(period, ask.today)}.`,
     await tellOfShared(ask, period),
