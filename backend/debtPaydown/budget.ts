@@ -119,7 +119,10 @@ export async function saveProjection(scope: Scope, input: SaveDebtPaydownProject
     .where('month', '>=', firstMonth)
     .execute();
   const rows = courses.flatMap((course) => {
-    const { debt, payments } = course;
+    const { debt } = course;
+    const payments = course.payments.map((cents, index) =>
+      index === 0 && debt.isPaid ? cents + debt.paymentCents : cents,
+    );
     // A debt that outlasts the forecast goes on as it was.
     const planned = isPaidOff(course) ? [...payments, 0] : payments;
     return planned.flatMap((cents, index) =>

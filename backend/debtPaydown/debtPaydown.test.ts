@@ -128,6 +128,23 @@ test('the plan tells the same in its summary, its accounts and its charts', asyn
   expect(faster.maxDebtPaydownChartWithoutAdditionalPayments).toHaveLength(5);
 });
 
+test('a payment that has gone out this month is followed by the next month’s, and stays in this one’s budget', async () => {
+  const home = await createIndebtedHome();
+  home.setClock('2026-04-20T12:00:00Z');
+  // The loan tells only its balance.
+  await updateAccount(home.scope, { id: home.loanId, displayBalance: 800 });
+  const payment = { accountId: home.cardId, date: '2026-04-15' };
+  await home.add('Refund', 10, 'shopping', payment);
+  const read = async () =>
+    (await home.readPlan()).debtPaydownPlan.debtAccountProjections.map(({ debtFreeDate }) => debtFreeDate);
+  expect(await read()).toEqual(['2026-06-01', '2026-08-01']);
+  await home.add('Payment', 100, 'transfer', payment);
+  expect(await read()).toEqual(['2026-07-01', '2026-08-01']);
+
+  await home.saveProjection({ accountIdsToInclude: [home.loanId] });
+  expect(plannedOnly((await home.readBudget()).Loan)).toEqual([0, 200, 200, 200, 200]);
+});
+
 test('an excluded debt leaves the plan, a closed one the list, and one that never falls has no date', async () => {
   const home = await createIndebtedHome();
   await updateAccount(home.scope, { id: home.cardId, excludeFromDebtPaydown: true });

@@ -3,10 +3,13 @@ import { isDebtType } from '../../common/rules/accountTypes.ts';
 import { listAccounts, type Account } from '../accounts/accounts.ts';
 import { readDisplayCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
 import { fromCents, toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { SavingsCalculatorInput } from '../generated/resolvers.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
+import { hasArrived } from '../transactions/filters.ts';
+import { IS_DEBT_PAYMENT } from '../transactions/paydownLinks.ts';
 import { readPauses } from './pauses.ts';
 import { isPaidOff, PLANNED, simulate, type Course, type Debt, type Strategy } from './simulation.ts';
 
@@ -29,13 +32,41 @@ export async function readPlannedDebts(scope: Scope, months: string[]) {
   return { accounts, isPlannedIn };
 }
 
-const toDebt = async (scope: Scope, account: Account): Promise<AccountDebt> => ({
-  account,
-  // An overpaid card owes nothing.
-  cents: Math.max(0, await readDisplayCents(scope, account)),
-  rate: (account.type === 'credit' ? account.apr : account.interestRate) ?? 0,
-  paymentCents: account.plannedPaymentCents ?? account.minimumPaymentCents ?? 0,
-});
+/** What has gone into each debt since a day. */
+async function readPayments({ db }: Scope, firstDay: string) {
+  const rows = await db
+    .selectFrom('transaction')
+    .select((eb) => ['accountId', eb.fn.sum<number>('cents').as('cents')])
+    .where('hasSplits', '=', false)
+    .where('date', '>=', firstDay)
+    .where(IS_DEBT_PAYMENT)
+    .where(hasArrived)
+    .groupBy('accountId')
+    .execute();
+  return new Map(rows.map(({ accountId, cents }) => [accountId, cents]));
+}
+
+async function readDebts(scope: Scope, accounts: Account[]): Promise<AccountDebt[]> {
+  const month = startOfMonth(scope.today());
+  const payments = await readPayments(scope, month);
+  return Promise.all(
+    accounts.map(async (account) => {
+      const owed = await readDisplayCents(scope, account);
+      const paymentCents = account.plannedPaymentCents ?? account.minimumPaymentCents ?? 0;
+      // Many loans have no transactions, but nothing else than a payment makes them fall.
+      const hasFallen =
+        account.type !== 'credit' && owed < (await readDisplayCents(scope, account, shiftDay(month, { days: -1 })));
+      return {
+        account,
+        // An overpaid card owes nothing.
+        cents: Math.max(0, owed),
+        rate: (account.type === 'credit' ? account.apr : account.interestRate) ?? 0,
+        paymentCents,
+        isPaid: paymentCents > 0 && (hasFallen || (payments.get(account.id) ?? 0) >= paymentCents),
+      };
+    }),
+  );
+}
 
 function toExtraCents(amount: number | null | undefined, field: string) {
   if (amount && amount < 0) throw new Refusal("A payment can't be negative.", { field });
@@ -65,7 +96,7 @@ export const hasCourse = (course: Course) => course.balances.length > 0;
 /** The plan's debts as the strategy pays them off: the one source of the summary, the charts and the budget. */
 export async function projectDebts(scope: Scope, strategy: Strategy) {
   const accounts = (await listDebtAccounts(scope)).filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown);
-  return simulateKnown(await Promise.all(accounts.map((account) => toDebt(scope, account))), strategy);
+  return simulateKnown(await readDebts(scope, accounts), strategy);
 }
 
 /** What is owed after each month's payment, and what is still to be paid from then on. */

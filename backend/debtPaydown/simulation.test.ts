@@ -27,6 +27,15 @@ test.each<[string, Debt[], Partial<Strategy>, number[][]]>([
     ],
   ],
   ['the one-time payment counts once', [debt(100, 20)], { method: 'snowball', oneTimeCents: 30 }, [[50, 20, 20, 10]]],
+  [
+    'what went out this month isn’t paid again, but more can be',
+    [{ ...debt(100, 40, 12), isPaid: true }, debt(90, 30)],
+    { method: 'avalanche', monthlyCents: 10 },
+    [
+      [10, 50, 41],
+      [30, 30, 30],
+    ],
+  ],
   ['nothing owed, nothing left to others', [debt(0, 500), debt(40, 20)], { method: 'avalanche' }, [[], [20, 20]]],
 ])('%s', (_, debts, strategy, payments) => {
   const courses = simulate(debts, { ...PLANNED, ...strategy });

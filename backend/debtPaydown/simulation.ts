@@ -9,6 +9,8 @@ export interface Debt {
   rate: number;
   /** What is paid each month. */
   paymentCents: number;
+  /** Whether the first month's payment has gone out, and isn't part of what is owed any more. */
+  isPaid?: boolean;
 }
 
 /** What is paid beyond the debts' own payments, and toward which debt it goes first. */
@@ -60,7 +62,7 @@ function getRoundingCents({ debt, balances }: Course) {
   return Math.min(debt.paymentCents, cents);
 }
 
-/** Adds a month's interest, then pays, until nothing is owed or the limit is reached. */
+/** Adds a month's interest, then pays, until nothing is owed or the limit is reached. The first month may be paid. */
 export function simulate<Given extends Debt>(debts: readonly Given[], strategy: Strategy): Course<Given>[] {
   const { method, monthlyCents, oneTimeCents } = strategy;
   const courses = debts.map((debt): Course<Given> => ({ debt, payments: [], balances: [], interestCents: 0 }));
@@ -73,6 +75,12 @@ export function simulate<Given extends Debt>(debts: readonly Given[], strategy: 
     if (open.length === 0) break;
     let spare = monthlyBudget + (month === 0 ? oneTimeCents : 0);
     for (const course of open) {
+      if (month === 0 && course.debt.isPaid) {
+        course.payments.push(0);
+        course.balances.push(owedIn(course));
+        spare -= course.debt.paymentCents;
+        continue;
+      }
       const interest = Math.round((owedIn(course) * course.debt.rate) / 1200);
       course.interestCents += interest;
       course.balances.push(owedIn(course) + interest);
