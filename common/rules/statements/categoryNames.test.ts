@@ -9,6 +9,7 @@ const OWN = [
   'Fuel',
   'Gas & Electric',
   'Fitness',
+  'Parking & Tolls',
   'Transfer',
   'My Boat',
 ];
@@ -25,7 +26,10 @@ test.each([
   ['Transfers', ['Transfer']],
   ['Mortgage & Rent', ['Mortgage', 'Rent']],
   ['Payments and Credits', []],
-  ['Food:Groceries', ['Groceries']],
+  ['Food & Restaurants:Groceries', ['Groceries']],
+  ['Parking', ['Parking & Tolls']],
+  ['Tolls', []],
+  ['Savings Transfer', ['Transfer']],
   ['Merchandise', []],
 ])('takes %j for %j', (name, expected) => {
   const own = OWN.map((each) => ({ id: each, name: each }));

@@ -1,7 +1,7 @@
 import { toNameKey } from '../names.ts';
 
 /** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
-const PART_BREAK = /[:&/,+]|\sand\s|\sor\s/i;
+const PART_BREAK = /[&/,+]|\sand\s|\sor\s/i;
 
 /** What other apps and banks call the categories that every household begins with. */
 const OTHER_NAMES: Record<string, RegExp> = {
@@ -18,7 +18,7 @@ const OTHER_NAMES: Record<string, RegExp> = {
   Phone: /^(cell phone|mobile|mobile phone|telephone|cellphone)$/,
   Subscriptions: /^(streaming|membership)$/,
   'Public Transit': /^(public transport|public transportation|transit|bus|train)$/,
-  'Taxis & Rides': /^(taxi|ride share|rideshare|uber|ride)$/,
+  'Taxis & Rides': /^(ride share|rideshare|uber|ride)$/,
   'Auto Maintenance': /^(car repair|car maintenance|auto repair|auto service|service part)$/,
   'Auto Payment': /^(car payment|car loan|auto loan)$/,
   Clothing: /^(clothes|apparel)$/,
@@ -27,9 +27,10 @@ const OTHER_NAMES: Record<string, RegExp> = {
   Fitness: /^(gym|sport)$/,
   Charity: /^(donation|charitable giving)$/,
   Fees: /^(bank fee|service charge|bank charge)$/,
-  'Cash & ATM': /^(cash|atm|cash withdrawal)$/,
+  'Cash & ATM': /^(atm|cash withdrawal)$/,
+  'Loan Repayment': /^loan payment$/,
   'Child Care': /^(childcare|daycare|babysitter)$/,
-  Transfer: /^(account|internal|outgoing|incoming) transfer$/,
+  Transfer: /^transfer\b|\btransfer$/,
   'Credit Card Payment': /^(card payment)$/,
 };
 
@@ -47,13 +48,26 @@ interface Category {
 
 /** Finds those of a household's categories that a file may mean by a name. Of several, only its owner knows which. */
 export function findCategories(name: string, own: readonly Category[]): Category[] {
-  const find = (text: string) => {
+  const find = (text: string, isSame: (own: string, words: string) => boolean) => {
     const words = toWords(text);
-    const same = own.filter((category) => toWords(category.name) === words);
-    return same.length > 0 ? same : own.filter((category) => OTHER_NAMES[category.name]?.test(words));
+    return own.filter((category) => isSame(category.name, words)).slice(0, 1);
   };
-  const whole = find(name);
-  return whole.length > 0
-    ? whole.slice(0, 1)
-    : [...new Set(name.split(PART_BREAK).flatMap((part) => find(part).slice(0, 1)))];
+  const findName = (text: string) => {
+    const same = find(text, (name, words) => toWords(name) === words);
+    return same.length > 0 ? same : find(text, (name, words) => !!OTHER_NAMES[name]?.test(words));
+  };
+  const ways = [
+    findName,
+    // "Parking" is most likely "Parking & Tolls", but "Services" hardly "Software & Services".
+    (text: string) => find(text, (name, words) => toWords(name.split(PART_BREAK)[0] ?? '') === words),
+    (text: string) => [...new Set(text.split(PART_BREAK).flatMap(findName))],
+  ];
+  // "Food & Dining:Groceries" are groceries.
+  for (const text of name.split(':').reverse()) {
+    for (const way of ways) {
+      const found = way(text);
+      if (found.length > 0) return found;
+    }
+  }
+  return [];
 }

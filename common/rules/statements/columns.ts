@@ -131,7 +131,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   tags: [/^tags?$/, /^(labels?|tags?)\b/],
   split: [/^split$/],
   splitAmount: [/^split ?amount$/],
-  hidden: [/^hidden$/],
+  hidden: [/^(hidden|excluded?|ignored from)\b/],
   needsReview: [/^needs review$/],
   // See `findColumns`: others call the merchant so.
   business: [],

@@ -75,7 +75,7 @@ export interface Unreadable {
   left?: { account: string; date: string; isOpening: boolean; cents?: number };
 }
 
-const YES = /^(yes|true|1)$/i;
+const YES = /^(yes|true|1|everything)$/i;
 /** Whether a file tells what was in accounts, and not what was paid. */
 export const holdsBalances = ({ amount, debit, credit, balance }: Columns) =>
   balance !== undefined && [amount, debit, credit].every((column) => column === undefined);

@@ -280,6 +280,15 @@ test.each([
   expect(entry).toMatchObject({ merchant: expected[0], category: expected[1] });
 });
 
+test.each(['excluded,true,false', 'Exclude from budget,yes,no', 'Ignored From,everything,'])(
+  'what another app leaves out of its reports is hidden: %s',
+  (text) => {
+    const [heading, yes, no] = text.split(',');
+    const { entries } = read(`Date,Payee,Amount,${heading}\n2026-09-13,Shop,-1,${yes}\n2026-09-14,Cafe,-2,${no}`);
+    expect(entries).toMatchObject([{ isHidden: true }, { isHidden: false }]);
+  },
+);
+
 test('what one heading leaves open, the others still say', () => {
   const text = 'postedOn,payee,category,tags,account,amount\n2026-09-13,Cafe,Coffee,Trip,Card,-4.50';
   expect(read(text).entries).toMatchObject([

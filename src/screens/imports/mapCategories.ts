@@ -41,12 +41,13 @@ export function mapCategories({ names, options, choices, incomes }: Context) {
     .filter(({ category }) => !ownNames.has(toNameKey(category)))
     .filter(({ category }, index, all) => all.findIndex((other) => other.category === category) === index)
     .map(({ category: name, categoryGroup }) => {
-      const [found, ...others] = findCategories(name, own);
+      const fitting = findCategories(name, own);
+      const [found] = fitting.length > 1 ? [] : fitting;
       const group = findGroup(name, categoryGroup);
       const preset = isNew && group ? NEW_GROUP + group.id : BY_MERCHANT;
-      const isOpen = others.length > 0;
+      const isOpen = isNew && fitting.length > 1;
       const value = choices.categories[name] ?? (isOpen ? undefined : (found?.id ?? preset));
-      return { name, title: name, value, isOpen, isPreset: !choices.categories[name] && !found };
+      return { name, title: name, value, isOpen, isPreset: !choices.categories[name] && !found && !isOpen };
     });
   // What has to be answered comes first.
   const rows = sortBy(all, [({ isOpen }) => !isOpen]);
