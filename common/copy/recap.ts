@@ -31,7 +31,7 @@ export const RECAP = {
       DESCRIPTION: 'We couldn’t generate a recap for last week. Please try again later.',
     },
     /** While the household has AI features off. */
-    SWITCHED_OFF: 'AI features are turned off for your household, and the Weekly Recap is one of them.',
+    SWITCHED_OFF: 'The Weekly Recap needs AI features, which are off for your household.',
     LOADING: {
       DESCRIPTION: 'Feel free to close this page and we’ll let you know when your recap is ready',
       MESSAGES: [

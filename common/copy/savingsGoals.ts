@@ -7,8 +7,7 @@ export const SAVINGS_GOALS = {
   ACCOUNT_OVER_ALLOCATED: 'More is allocated to goals than this account holds.',
   ADD_GOAL_CONTRIBUTIONS: {
     TOOLTIP_TITLE: 'Use entire balance',
-    TOOLTIP_USE_ENTIRE_BALANCE_TEXT:
-      'The whole account counts toward this goal, and the goal follows its balance as it changes.',
+    TOOLTIP_USE_ENTIRE_BALANCE_TEXT: 'The goal follows the account’s whole balance.',
   },
   ADD_GOAL_SELECTION: { TITLE: 'What are you saving for?' },
   ADD_GOAL_TARGETS: { TITLE: 'Set a target', BUTTON_TITLE: 'Continue' },

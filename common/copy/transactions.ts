@@ -10,7 +10,7 @@ export const TRANSACTIONS = {
     TITLE: 'Transaction not found',
     SUBTITLE: 'It may have been deleted, or replaced when it stopped pending.',
   },
-  SPLIT_MESSAGE: 'This transaction was split. Only its parts, shown below, count in your budget and reports.',
+  SPLIT_MESSAGE: 'Only the parts below count in your budget and reports.',
 };
 
 export const SPLIT_TRANSACTION_DESCRIPTION = 'Each part has its own merchant, category and amount.';

@@ -52,7 +52,7 @@ export function ZillowPropertySearchScreen({ onItemSelect }: { onItemSelect: (pr
       useResults={useProperties}
       getKey={({ zpid }) => zpid ?? ''}
       introduction={<Introduction />}
-      note="Your household server has no link to Zillow. It makes these properties and their values up."
+      note="Your household server makes these properties and their values up."
       renderResult={(property) => (
         <ZillowPropertySearchResultListItem
           addressStreet={property.addressStreet ?? ''}
