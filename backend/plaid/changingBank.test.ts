@@ -5,6 +5,7 @@ import { CARD, CHECKING, createBank, readRows, setUpPlaid } from '../testing/pla
 import {
   closeAccount,
   createItem,
+  listStanding,
   renew,
   replaceAccount,
   tell,
@@ -160,6 +161,26 @@ describe('a card that is replaced is the same', () => {
     expect(await readRows(home)).toMatchObject(NOTED);
   });
 
+  test.each([
+    ['its balance is known at once', {}],
+    ['its name holds the digits', { name: 'Maple Card 7777' }],
+  ])('weeks after its last purchase, where %s', async (_, changes) => {
+    const { home, item } = await linkCard();
+    const told = ['Cinema', 'Kiosk'].map((name) =>
+      tell(item, { account_id: CARD, amount: 9, date: '2026-03-08', name }),
+    );
+    await sync(home);
+    await addNotes(home);
+    const earlier = [...listStanding(item, CARD)];
+    item.accounts[1] = { ...item.accounts[1]!, ...NEW_CARD, ...changes };
+    await sync(home);
+    await sync(home);
+    for (const { transaction_id, ...each } of earlier) tell(item, { ...each, account_id: NEW_CARD.account_id });
+    await sync(home);
+    expect(await readRows(home)).toMatchObject([...NOTED, ...told.map(() => ({ notes: 'With Sam' }))]);
+    expect((await readNetWorth(home)).at(-1)).toBe(360);
+  });
+
   test('but another card of the same name isn’t', async () => {
     const { home, item } = await linkCard();
     closeAccount(item, CARD);
@@ -169,6 +190,30 @@ describe('a card that is replaced is the same', () => {
     expect(await readBalances(home)).toEqual([...DEBT, ['Maple Card', 5]]);
     expect((await readNetWorth(home)).at(-1)).toBe(995);
   });
+});
+
+test('what was bought last with an account that is closed counts', async () => {
+  const home = await begin();
+  const item = createBank();
+  await link(home, item);
+  tell(item, { account_id: CARD, amount: 12, date: '2026-03-10', name: 'Greengrocer' });
+  item.accounts.pop();
+  await sync(home);
+  expect(await readRows(home)).toMatchObject([{ name: 'Greengrocer' }]);
+});
+
+test('a hold that was never charged leaves its notes to no later purchase in the same shop', async () => {
+  const home = await begin();
+  const item = createBank();
+  const bought = { account_id: CARD, amount: 30, name: 'Fuel Stop' };
+  const hold = tell(item, { ...bought, date: '2026-03-09', pending: true });
+  await link(home, item);
+  await addNotes(home);
+  tell(item, hold, 'removed');
+  tell(item, { ...bought, amount: 41, date: '2026-03-14', authorized_date: '2026-03-13' });
+  await sync(home);
+  await sync(home);
+  expect(await readRows(home)).toMatchObject([{ cents: -41_00, notes: null }]);
 });
 
 describe('a bank that is linked anew', () => {
@@ -213,6 +258,20 @@ describe('accounts with the same last digits keep their balances and histories',
   const toLoan = (id: string, name: string, owed: number): AccountBase => ({
     ...toAccount(id, name, ['loan', 'student'], owed),
     mask: '5555',
+  });
+
+  test('also if one is told no more while another gets its first payment', async () => {
+    const home = await begin();
+    const item = createItem([toLoan('loan-1', 'Direct Loan', 4000), toLoan('loan-2', 'Direct Loan', 9000)]);
+    tell(item, { account_id: 'loan-2', amount: -50, date: '2026-03-09', name: 'Payment' });
+    await link(home, item);
+    item.accounts.pop();
+    tell(item, { account_id: 'loan-1', amount: -50, date: '2026-03-09', name: 'Payment' });
+    await sync(home);
+    expect(await readBalances(home)).toEqual([
+      ['Direct Loan', 4000],
+      ['Direct Loan', 9000],
+    ]);
   });
 
   test.each([

@@ -1,4 +1,3 @@
-import { partition } from 'es-toolkit';
 import type { AccountBase } from 'plaid';
 import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
@@ -13,7 +12,7 @@ import { isAmong } from '../frame/search.ts';
 import { isLeft, listConnections } from '../institutions/institutions.ts';
 import { takeOver } from '../linking/linkAccounts.ts';
 import { isInDollars, toBalance, toTypeColumns } from './accountTypes.ts';
-import { findSame, identify, type Holds, type Stored } from './sameAccount.ts';
+import { findSame, hasItsPurchases, identify, type Holds, type Stored } from './sameAccount.ts';
 
 /** What was bought with each account, by Plaid's id of it. */
 export type Purchases = ReadonlyMap<string, Holds['purchases']>;
@@ -41,6 +40,7 @@ async function readPurchases({ db }: Scope, accounts: Linked[]) {
   const rows = await db
     .selectFrom('plaidTransaction')
     .select(['accountId', 'date', 'cents'])
+    .where('cents', '<', 0)
     .where(
       isAmong(
         'accountId',
@@ -121,6 +121,7 @@ async function follow(scope: Scope, credentialId: string, account: Linked, plaid
     .values({ accountId: account.id, plaidId, told: '{}' })
     .onConflict((conflict) => conflict.column('accountId').doUpdateSet({ plaidId }))
     .execute();
+  await db.updateTable('plaidTransaction').set({ isEarlier: true }).where('accountId', '=', account.id).execute();
 }
 
 /** Counts an account of which nothing is told any more, since a member says that it wasn't closed. */
@@ -165,32 +166,40 @@ export async function settleAccounts(
     )
     .execute();
   const hasBegun = new Set(begun.map(({ accountId }) => accountId));
-  // One that gets its first purchases may turn out to be another.
-  const [fresh, standing] = partition(
-    own,
+  const beginning = own.filter(
     ({ id, plaidId, closedOn, deletedAt }) =>
       purchases?.has(plaidId ?? '') && !hasBegun.has(id) && !closedOn && !deletedAt,
   );
   const added: Account[] = [];
-  if (fresh.length === 0 && told.every(({ account_id }) => known.has(account_id))) return { added, isAnyOther: false };
+  if (beginning.length === 0 && told.every(({ account_id }) => known.has(account_id)))
+    return { added, isAnyOther: false };
 
   const left = (await listOwn(scope, await listEnded(scope, institutionId))).filter(({ deletedAt }) => !deletedAt);
-  const stored = new Map([...standing, ...left].map((account) => [account.id, account]));
+  const accountOf = new Map([...own, ...left].map((account) => [account.id, account]));
+  const stored = await toStored(scope, [...accountOf.values()]);
+  const identified = told.map((each) => toTold(each, purchases));
+  const toldIds = new Set(identified.map(({ plaidId }) => plaidId));
+  const silent = stored.filter(({ plaidId }) => !toldIds.has(plaidId ?? ''));
+  // One that gets its first purchases may turn out to be another.
+  const mistaken = beginning.filter(({ plaidId }) => {
+    const one = identified.find((each) => each.plaidId === plaidId);
+    return one && silent.some((other) => hasItsPurchases(other, one));
+  });
   const same = findSame(
-    await toStored(scope, [...stored.values()]),
-    told.map((each) => toTold(each, purchases)),
+    stored.filter(({ accountId }) => !mistaken.some(({ id }) => id === accountId)),
+    identified,
   );
   const others = told.flatMap((each) => {
-    const account = stored.get(same.get(each.account_id) ?? '');
+    const account = accountOf.get(same.get(each.account_id) ?? '');
     return account && (account.credentialId !== credentialId || account.plaidId !== each.account_id)
       ? [{ account, plaidId: each.account_id }]
       : [];
   });
   for (const { account, plaidId } of others) {
-    const mistaken = fresh.find((each) => each.plaidId === plaidId);
-    if (mistaken) {
-      await deleteAccount(scope, mistaken.id);
-      await scope.db.deleteFrom('account').where('id', '=', mistaken.id).execute();
+    const double = mistaken.find((each) => each.plaidId === plaidId);
+    if (double) {
+      await deleteAccount(scope, double.id);
+      await scope.db.deleteFrom('account').where('id', '=', double.id).execute();
     }
     await follow(scope, credentialId, account, plaidId);
   }

@@ -65,7 +65,8 @@ export interface News {
 const isFailure = (error: unknown, codes: ReadonlySet<string>): error is PlaidFailure =>
   error instanceof PlaidFailure && codes.has(error.code);
 
-async function readPages(ask: Ask, access_token: string, start: string | null) {
+async function readPages(ask: Ask, access_token: string, start: string | null, accounts: AccountBase[]) {
+  const isTold = new Set(accounts.map(({ account_id }) => account_id));
   const told = new Map<string, Transaction>();
   const removed = new Set<string>();
   // Plaid's cursor is empty as long as it has nothing to tell.
@@ -77,9 +78,10 @@ async function readPages(ask: Ask, access_token: string, start: string | null) {
       told.set(transaction.transaction_id, transaction);
       removed.delete(transaction.transaction_id);
     }
-    for (const { transaction_id: id } of answer.removed) {
+    for (const { transaction_id: id, account_id } of answer.removed) {
       told.delete(id);
-      removed.add(id);
+      // Where the account has gone, what was bought with it stays.
+      if (isTold.has(account_id)) removed.add(id);
     }
     cursor = answer.next_cursor;
     if (answer.has_more) continue;
@@ -90,11 +92,11 @@ async function readPages(ask: Ask, access_token: string, start: string | null) {
 }
 
 /** Reads all pages, or none: where the list changes meanwhile, the earlier ones are no longer true. */
-async function readTransactions(ask: Ask, accessToken: string, known: string | null) {
+async function readTransactions(ask: Ask, accessToken: string, known: string | null, accounts: AccountBase[]) {
   let cursor = known;
   for (let start = 1; ; start++) {
     try {
-      return await readPages(ask, accessToken, cursor);
+      return await readPages(ask, accessToken, cursor, accounts);
     } catch (error) {
       const isRefused = isFailure(error, CURSOR_REFUSED);
       if (start === MAX_STARTS || !(isRefused || isFailure(error, CHANGED_MEANWHILE))) throw error;
@@ -174,7 +176,7 @@ export async function fetchNews(ask: Ask, { accessToken, cursor, trades, today }
     endsAt: item.consent_expiration_time,
     transactions:
       has(item, 'transactions') && accounts.length > 0
-        ? await ifHad('transactions', readTransactions(ask, access_token, cursor))
+        ? await ifHad('transactions', readTransactions(ask, access_token, cursor, accounts))
         : undefined,
     holdings: hasInvestments
       ? await ifHad(

@@ -12,7 +12,7 @@ export interface Identity {
   subtype: string;
 }
 
-/** What an account holds: its balance, and what was bought, each as its day and its amount. */
+/** What an account holds: its balance, and what was bought with it, each as its day and its amount. */
 export interface Holds {
   cents: number | null;
   purchases: ReadonlySet<string>;
@@ -47,6 +47,15 @@ const areAlike = (stored: Stored, told: Told) => stored.type === told.type && st
 const areNamesakes = (stored: Stored, told: Told) =>
   areAlike(stored, told) && toNameKey(stored.name) === toNameKey(told.name);
 
+/** So many purchases in common are no chance, whatever an account is called: many names hold its digits. */
+const SURELY_SHARED = 3;
+
+/** Whether an account tells of the purchases that another one had, as after a card was replaced. */
+export const hasItsPurchases = (stored: Stored, told: Told) =>
+  areAlike(stored, told) &&
+  countShared(stored, told) >= (areNamesakes(stored, told) ? 1 : SURELY_SHARED) &&
+  holdSame(stored, told);
+
 /** By what an account is known again, the surest first. */
 const SIGNS: ((stored: Stored, told: Told) => boolean)[] = [
   (stored, told) => stored.plaidId === told.plaidId,
@@ -55,7 +64,7 @@ const SIGNS: ((stored: Stored, told: Told) => boolean)[] = [
   (stored, told) => areEqual(stored.mask, told.mask) && areAlike(stored, told),
   (stored, told) => !(stored.mask && told.mask) && areNamesakes(stored, told),
   // A card that was replaced has other digits.
-  (stored, told) => areNamesakes(stored, told) && holdSame(stored, told),
+  (stored, told) => hasItsPurchases(stored, told) || (areNamesakes(stored, told) && holdSame(stored, told)),
 ];
 
 /**

@@ -35,7 +35,7 @@ import { identify } from './sameAccount.ts';
 import { takeInStatements } from './statements.ts';
 import type { Told } from './tables.ts';
 import { listPurchases, toTold, tradeToTold, type Accounts } from './told.ts';
-import { listUntold, takeInChanges } from './transactions.ts';
+import { listTakenBack, takeInChanges } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
 
@@ -194,14 +194,20 @@ async function noteWhoIsTold(scope: Scope, own: Linked[], { accounts }: News) {
 /** What a bank moves on its way may gain or lose so much. */
 const MOST_MOVED = 0.1;
 
+/** Between the end of one account and the beginning of the next, money is on its way for so long. */
+const MOVED_WITHIN_DAYS = 14;
+
 /** A new account that began with what a closed one held has its money since then, or the days before would have it twice. */
 async function followMoney(scope: Scope, own: Linked[], { accounts }: News) {
   const told = new Set(accounts.map(({ account_id }) => account_id));
   const [standing, gone] = partition(own, ({ plaidId }) => told.has(plaidId ?? ''));
-  for (const { id, type, createdAt } of gone) {
+  const isNear = (one: string, other: string) =>
+    Math.abs(Date.parse(one) - Date.parse(other)) <= MOVED_WITHIN_DAYS * DAY_MS;
+  for (const { id, type, createdAt, dataProviderDeactivatedAt: goneSince } of gone) {
     const left = (await loadHistory(scope, id))?.dailyCents.at(-1) ?? 0;
     for (const account of standing) {
       if (account.heldSince !== SINCE_EVER || account.type !== type || account.createdAt <= createdAt) continue;
+      if (!isNear(account.createdAt, goneSince ?? scope.now().toISOString())) continue;
       const [begun = 0] = (await loadHistory(scope, account.id))?.dailyCents ?? [];
       if (begun === 0 || Math.abs(begun - left) > Math.abs(left) * MOST_MOVED) continue;
       await scope.db.updateTable('account').set({ heldSince: null }).where('id', '=', account.id).execute();
@@ -209,19 +215,21 @@ async function followMoney(scope: Scope, own: Linked[], { accounts }: News) {
   }
 }
 
-/** What has changed on the accounts. Those of which nothing is told any more keep what they have. */
-async function readChanges(scope: Scope, accounts: Accounts, { transactions, trades }: News) {
-  const [investments, others] = partition([...accounts.values()], ({ type }) => type === INVESTMENT_TYPE);
+/** What has changed on the accounts. Those of which nothing else is told any more keep what they have. */
+async function readChanges(scope: Scope, accounts: Accounts, { transactions, trades, accounts: standing }: News) {
+  const [investments, others] = partition(
+    standing.flatMap(({ account_id }) => accounts.get(account_id) ?? []),
+    ({ type }) => type === INVESTMENT_TYPE,
+  );
   const booked = (transactions?.told ?? []).flatMap((each) => toTold(accounts, each));
   const traded = (trades?.told ?? []).flatMap((each) => tradeToTold(accounts, each));
-  const missing = [
-    ...(transactions ? [await listUntold(scope, others, booked, transactions)] : []),
-    ...(trades ? [await listUntold(scope, investments, traded, trades)] : []),
-  ];
   return {
     told: [...booked, ...traded],
-    removed: [...(transactions?.removed ?? []), ...missing.flatMap(({ takenBack }) => takenBack)],
-    untold: missing.flatMap(({ untold }) => untold),
+    removed: [
+      ...(transactions?.removed ?? []),
+      ...(transactions ? await listTakenBack(scope, others, booked, transactions) : []),
+      ...(trades ? await listTakenBack(scope, investments, traded, trades) : []),
+    ],
   };
 }
 
@@ -245,16 +253,15 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
   await followMoney(scope, own, news);
 
   const added = new Set(settled.added.map(({ id }) => id));
-  const isTold = new Set(news.accounts.map(({ account_id }) => account_id));
-  const taking = new Map(
+  const open = new Map(
     own.flatMap((account) =>
-      account.plaidId && isTold.has(account.plaidId) && !account.closedOn && !account.deletedAt
-        ? [[account.plaidId, account] as const]
-        : [],
+      account.plaidId && !account.closedOn && !account.deletedAt ? [[account.plaidId, account] as const] : [],
     ),
   );
-  const changes = await takeInChanges(scope, taking, {
-    ...(await readChanges(scope, taking, news)),
+  const isTold = new Set(news.accounts.map(({ account_id }) => account_id));
+  const taking = new Map([...open].filter(([plaidId]) => isTold.has(plaidId)));
+  const changes = await takeInChanges(scope, open, {
+    ...(await readChanges(scope, open, news)),
     isPast: (accountId) => !item.hasHistory || added.has(accountId),
   });
   const toldOf = new Map(own.map(({ id, told }) => [id, told ?? {}]));

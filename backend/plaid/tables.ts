@@ -65,6 +65,8 @@ declare module '../frame/tables.ts' {
       category: SystemCategory;
       /** Since when a pending one is gone. The posted one that takes its place may come a little later. */
       goneSince: string | null;
+      /** Whether its account has another id by now, under which all may be told once more, however late. */
+      isEarlier: Generated<boolean>;
     };
     /** What a card came to when its bank last sent a statement. */
     plaidStatement: {
@@ -146,4 +148,6 @@ export const migrations = {
       insert into plaidEnding (id, sealedToken) values (old.id, old.sealedToken);
     end;
   `,
+
+  earlierIds: `alter table plaidTransaction add column isEarlier boolean not null default 0;`,
 };

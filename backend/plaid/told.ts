@@ -14,14 +14,19 @@ export interface Told extends BankEntry {
   accountId: string;
   /** The day on which the bank booked it, by which it is compared. */
   bookedOn: string;
+  /** The day of the purchase, if the bank says it. */
+  madeOn: string | null;
 }
 
 /** Plaid counts what leaves an account, the household what comes. */
 const toOwnCents = (amount: number) => 0 - toCents(amount);
 
-/** The day and the amount of each purchase, by Plaid's id of its account. */
+/** The day and the amount of each purchase, by Plaid's id of its account. What loans receive is often the same for several. */
 export function listPurchases(told: readonly { account_id: string; date: string; amount: number }[]) {
-  const byAccount = Map.groupBy(told, ({ account_id }) => account_id);
+  const byAccount = Map.groupBy(
+    told.filter(({ amount }) => amount > 0),
+    ({ account_id }) => account_id,
+  );
   return new Map(
     [...byAccount].map(([id, purchases]) => [
       id,
@@ -38,6 +43,7 @@ export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
   if (!account || !isInDollars(transaction)) return [];
   const { name, merchant_name, original_description, date: bookedOn, authorized_date, pending, amount } = transaction;
   const cents = toOwnCents(amount);
+  const madeOn = authorized_date ?? (pending ? bookedOn : null);
   // What is paid to a loan was spent where it came from.
   const isPaidOff = account.type === 'loan' && cents > 0;
   return [
@@ -45,8 +51,9 @@ export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
       plaidId: transaction.transaction_id,
       earlierId: transaction.pending_transaction_id,
       accountId: account.id,
-      date: authorized_date ?? bookedOn,
+      date: madeOn ?? bookedOn,
       bookedOn,
+      madeOn,
       merchant: merchant_name?.trim() || name.trim() || 'Unknown',
       category: isPaidOff ? 'transfer' : toSystemCategory(transaction.personal_finance_category ?? {}),
       cents,
@@ -74,6 +81,7 @@ export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): T
       accountId: account.id,
       date,
       bookedOn: date,
+      madeOn: date,
       merchant: name.trim() || 'Trade',
       category: toTradeCategory(trade),
       cents: toOwnCents(amount),
@@ -87,4 +95,5 @@ export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): T
 export const toRow = ({ plaidId, accountId, bookedOn: date, cents, merchant, category }: Told) => ({
   ...{ plaidId, accountId, date, cents, merchant, category },
   goneSince: null,
+  isEarlier: false,
 });

@@ -110,11 +110,11 @@ async function remove(scope: Scope, gone: Known[], rowOf: Rows) {
 }
 
 /**
- * Gives Plaid's ids of what isn't among all that it has told of these accounts, and of those what was taken back: the others lie
- * before the days of which their bank still tells, or may still come. They may all have other ids now.
+ * Gives Plaid's ids of what was taken back, since it isn't among all that is told of these accounts. What lies before the days of
+ * which their bank still tells isn't, and of an account with a new id, the past may still come.
  */
-export async function listUntold({ db }: Scope, accounts: Account[], told: Told[], { since, isWhole }: Standing) {
-  if (since === null) return { untold: [], takenBack: [] };
+export async function listTakenBack({ db }: Scope, accounts: Account[], told: Told[], { since, isWhole }: Standing) {
+  if (since === null || !isWhole) return [];
   const standing = new Set(told.map(({ plaidId }) => plaidId));
   const firstDays = new Map<string, string>();
   for (const { accountId, bookedOn: date } of told) {
@@ -123,7 +123,7 @@ export async function listUntold({ db }: Scope, accounts: Account[], told: Told[
   const known = await db
     .selectFrom('plaidTransaction')
     .leftJoin('transaction', 'transaction.id', 'transactionId')
-    .select(['plaidId', 'plaidTransaction.accountId', 'plaidTransaction.date', 'pending'])
+    .select(['plaidId', 'plaidTransaction.accountId', 'plaidTransaction.date', 'pending', 'isEarlier'])
     .where(
       isAmong(
         'plaidTransaction.accountId',
@@ -132,25 +132,22 @@ export async function listUntold({ db }: Scope, accounts: Account[], told: Told[
     )
     .where('plaidTransaction.date', '>=', since)
     .execute();
-  const untold = known.filter(({ plaidId }) => !standing.has(plaidId));
-  const takenBack = untold.filter(
-    ({ accountId, date, pending }) => pending || date >= (since || (firstDays.get(accountId) ?? '9999')),
-  );
-  const idsOf = (rows: typeof known) => rows.map(({ plaidId }) => plaidId);
-  return { untold: idsOf(untold), takenBack: isWhole ? idsOf(takenBack) : [] };
+  return known.flatMap(({ plaidId, accountId, date, pending, isEarlier }) => {
+    const firstDay = firstDays.get(accountId);
+    const isTakenBack = isEarlier ? pending && firstDay : pending || date >= (since || (firstDay ?? '9999'));
+    return isTakenBack && !standing.has(plaidId) ? plaidId : [];
+  });
 }
 
 interface Changed {
   told: Told[];
   /** Plaid's ids. */
   removed: string[];
-  /** Those that may have another id now. */
-  untold: string[];
   /** Whether what comes for an account is still its past from before it was linked. */
   isPast: (accountId: string) => boolean;
 }
 
-/** What is known of these, and of those that are gone but may still be posted. */
+/** What is known of these, and of those that may come again under another id. */
 async function readConcerned({ db }: Scope, accounts: Accounts, ids: string[]) {
   const accountIds = [...accounts.values()].map(({ id }) => id);
   const named = await db
@@ -163,7 +160,7 @@ async function readConcerned({ db }: Scope, accounts: Accounts, ids: string[]) {
     .selectFrom('plaidTransaction')
     .selectAll()
     .where(isAmong('accountId', accountIds))
-    .where('goneSince', 'is not', null)
+    .where((eb) => eb.or([eb('goneSince', 'is not', null), eb('isEarlier', '=', true)]))
     .execute();
   const known = new Map([...named, ...gone].map((row) => [row.plaidId, row]));
   const rows = await db
@@ -186,7 +183,9 @@ const isPostedAs = ({ merchant, date, cents }: Known, entry: Told) =>
   merchant === entry.merchant &&
   Math.sign(cents) === Math.sign(entry.cents) &&
   entry.bookedOn >= date &&
-  entry.bookedOn <= shiftDay(date, POSTED_WITHIN);
+  entry.bookedOn <= shiftDay(date, POSTED_WITHIN) &&
+  // Whoever shops there again before that has made another purchase.
+  (entry.madeOn ?? date) <= shiftDay(date, { days: 1 });
 
 /**
  * Finds those that have only got a new id, by their account, amount, day and words: not every bank says which pending one was
@@ -226,27 +225,27 @@ const isSame = (before: Known, told: Told) =>
   Object.entries(toRow(told)).every(([name, value]) => before[name as keyof Known] === value);
 
 /** Takes in what has changed. The same news twice change nothing. */
-export async function takeInChanges(scope: Scope, accounts: Accounts, { told: all, removed, untold, isPast }: Changed) {
+export async function takeInChanges(scope: Scope, accounts: Accounts, { told: all, removed, isPast }: Changed) {
   // One that was pending may be taken back only after its posted one has come.
   const replaced = new Set(all.map(({ earlierId }) => earlierId));
   const told = all.filter(({ plaidId }) => !replaced.has(plaidId));
   const ids = told.flatMap(({ plaidId, earlierId }) => [plaidId, ...(earlierId ? [earlierId] : [])]);
-  const { known, rowOf } = await readConcerned(scope, accounts, [...ids, ...removed, ...untold]);
+  const { known, rowOf } = await readConcerned(scope, accounts, [...ids, ...removed]);
 
   const beforeOf = new Map<string, Known>();
-  const listGone = (ids: string[]) => {
-    const [isGone, followed] = [new Set(ids), new Set(beforeOf.values())];
-    return [...known.values()].filter(
-      (row) => !followed.has(row) && (isGone.has(row.plaidId) || row.goneSince !== null),
-    );
+  const isGone = new Set(removed);
+  const listLeft = (isWanted: (row: Known) => boolean) => {
+    const followed = new Set(beforeOf.values());
+    return [...known.values()].filter((row) => !followed.has(row) && isWanted(row));
   };
+  const hasGone = (row: Known) => isGone.has(row.plaidId) || row.goneSince !== null;
   for (const { plaidId, earlierId } of told) {
     const before = known.get(plaidId) ?? known.get(earlierId ?? '');
     if (before) beforeOf.set(plaidId, before);
   }
   const unknown = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
-  for (const [plaidId, before] of await findRenamed(unknown, listGone([...removed, ...untold]), rowOf))
-    beforeOf.set(plaidId, before);
+  const mayComeAgain = listLeft((row) => hasGone(row) || row.isEarlier);
+  for (const [plaidId, before] of await findRenamed(unknown, mayComeAgain, rowOf)) beforeOf.set(plaidId, before);
 
   // A file may have brought one with the amount that it has now, by which nobody could know it then.
   const corrected = told.filter(({ plaidId, cents }) => {
@@ -267,7 +266,7 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
   }
   const fresh = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
   const added = await addTold(scope, accounts, fresh, isPast);
-  const isWaiting = await remove(scope, listGone(removed), rowOf);
+  const isWaiting = await remove(scope, listLeft(hasGone), rowOf);
   const countIn = (entries: Told[]) => (accountId: string) =>
     entries.filter((entry) => entry.accountId === accountId).length;
   return { countNew: countIn(added), countUpdated: countIn(updated), isWaiting };

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { registerRoute } from '@/navigation/createNavigationRoute';
 import { LinkInstitutionSelectScreenRoute } from '@/screens/linking/routes';
-import { mockNotices } from '@/screens/institutions/institutions.fixtures';
+import { ALL_ACTIVE_INSTITUTION_NOTICES_QUERY } from '@/screens/institutions/useInstitutionNotices';
 import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import { Common_ForceRefreshAccountsQueryDocument } from '@common/generated/graphql';
 import { GET_INSTITUTION_SETTINGS_QUERY } from './documents';
@@ -102,7 +102,7 @@ test('a connection that can’t be read says so, and asks for a new login only w
       answer(GET_INSTITUTION_SETTINGS_QUERY, { credentials: [credential], accounts: [account] }),
       answer(HOUSEHOLD_MEMBERS_QUERY, {}),
       answer(Common_ForceRefreshAccountsQueryDocument, { hasAccountsSyncing: false }),
-      mockNotices(),
+      answer(ALL_ACTIVE_INSTITUTION_NOTICES_QUERY, { activeInstitutionNotices: [] }),
     ],
   });
   await screen.findByText('Balances couldn’t be read since May 1. Quorvan goes on trying.');

@@ -20,6 +20,8 @@ const account = (id: string, displayName: string, mask: string, display: string,
   credential: { id: credential.id, dataProvider: credential.dataProvider },
   deletedAt: null,
   hideFromList: false,
+  mayBeClosedSince: null,
+  connectionStatus: null,
   displayLastUpdatedAt: '2025-05-01T12:00:00Z',
 });
 
