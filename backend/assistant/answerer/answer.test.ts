@@ -180,7 +180,7 @@ describe('what it understands, on March 18, 2026', () => {
 
     [
       'How much cash did I withdraw?',
-      'findTransactions 2026-02-16 2026-03-18 transfers withdrawal Credit Card Payment',
+      'findTransactions transfers withdrawal Credit Card Payment 2026-02-16 2026-03-18',
     ],
     ['Are we over this month?', 'readMonthBudget 2026-03-01'],
     ['Our most expensive month ever', 'sumMoney spending month'],

@@ -83,6 +83,8 @@ async function findAsk(measure: Measure, request: Request, { runTool, today }: H
     if (!('found' in names) && !takesAnything) return {};
     found[key] = 'found' in names ? names.found : toNames([]);
   }
+  // "Groceries in May minus groceries in June" leaves nothing.
+  if (found.except?.matches.some(({ id }) => found.of?.matches.some((match) => match.id === id))) return {};
   const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
   // Another measure may know the name better.
   return !meant || isAllOf(ask, meant) ? { ask } : {};

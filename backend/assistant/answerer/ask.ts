@@ -35,7 +35,7 @@ export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
 }
 
 /** "Weekends", "Fridays" */
-const describeDays = (days: string) => days.replace(/^(?!week)./, (letter) => letter.toUpperCase());
+export const describeDays = (days: string) => days.replace(/^(?!week)./, (letter) => letter.toUpperCase());
 
 /** Puts together all that narrows a request. */
 export function toAsk(

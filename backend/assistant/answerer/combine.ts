@@ -4,6 +4,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import { chartBlock } from '../blocks/blocks.ts';
 import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
+import { describeDays } from './ask.ts';
 import { answerRequest, findHolder, type Attempt, type Helpers } from './answerRequest.ts';
 import { replaceNames } from './continueRequest.ts';
 import { UNITS } from './calendarWords.ts';
@@ -40,8 +41,8 @@ function listAlternatives(request: Request, names: NameIndex, today: string): Re
     const other = about.includes('income') ? ['spending' as const] : isOwed ? ['debts' as const] : [];
     if (isMinus)
       return [
-        { ...alone, about: about.filter((each) => each !== 'debts') },
-        { ...alone, about: other, of: except },
+        { ...alone, about: about.filter((each) => each !== 'debts'), periods: periods.slice(0, 1) },
+        { ...alone, about: other, of: except, periods: periods.slice(-1) },
       ];
     return of.length === 0 ? [alone, { ...alone, of: except }] : [];
   }
@@ -66,7 +67,10 @@ function listAlternatives(request: Request, names: NameIndex, today: string): Re
             // "Gas in May vs gas in June"
             const isPair = periods.length === than.of.length + 1;
             const period = than.periods[index] ?? (isPair ? periods[index + 1] : undefined);
-            return { ...toOne(replaceNames(of, [name], names)), periods: period ? [period] : periods };
+            return {
+              ...toOne(replaceNames(of, [{ ...name, isListed: false }], names)),
+              periods: period ? [period] : periods,
+            };
           }),
         ];
   const days = listDays(request);
@@ -106,7 +110,7 @@ async function tellEach(alternatives: Request[], helpers: Helpers): Promise<{ to
     if (answer?.amount === undefined) return doubt ? { request: alternative, doubt } : {};
     const [period] = alternative.periods;
     const [days] = listDays(alternative);
-    const when = days ?? (period && nameSpan(period, helpers.today));
+    const when = days ? describeDays(days) : period && nameSpan(period, helpers.today);
     told.push({ ...answer, amount: answer.amount, names, when });
   }
   return told.length > 1 && told.every(({ unit }) => unit === told[0]?.unit) ? { told } : {};
@@ -161,7 +165,7 @@ export async function combine(request: Request, helpers: Helpers & { names: Name
   const chosen = isLeast ? least : most;
   const own = chosen.names.filter((name) => told.some(({ names }) => !names.includes(name)));
   const name = own.length > 0 ? joinNames(own) : (chosen.when ?? '');
-  const gap = bold(difference(most.amount, least.amount), one.unit);
+  const gap = bold(difference(most.amount, least.amount), one.unit === 'percent' ? 'points' : one.unit);
   const result =
     request.except.length > 0
       ? `That leaves ${bold(difference(one.amount, other.amount), one.unit)}.`

@@ -30,8 +30,6 @@ const FILTERS: Record<NameKind, Filter> = {
   holdingKind: 'kinds',
 };
 
-export const NAME_FILTERS = Object.values(FILTERS);
-
 /** How a sentence says it: "on Groceries at Bulk Barrel". */
 const LEADS: Record<NameKind, string> = {
   category: 'on',

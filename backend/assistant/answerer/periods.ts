@@ -139,7 +139,7 @@ export function cutAlike(earlier: Period, now: Period, today: string): Period {
 }
 
 /** "This month against last year" is meant against the same month of that year. */
-export function alignYear(earlier: Period, now: Period): Period {
+function alignYear(earlier: Period, now: Period): Period {
   const unit = unitOf(now);
   if (!unit || unit === 'year' || unitOf(earlier) !== 'year') return earlier;
   const [start, year] = [parse(now.startDate ?? ''), parse(earlier.startDate ?? '').year];

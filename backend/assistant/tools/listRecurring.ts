@@ -55,11 +55,13 @@ export const listRecurring = defineTool({
     // What is due on a card is what is owed there, and not what it pays.
     const named = await Promise.all((accounts ?? []).map(async (id) => loadAccount(scope, id)));
     const areOwed = named.length > 0 && named.every((account) => account?.isAsset === false);
+    const isAsked = ({ stream }: Pick<(typeof found)[number], 'stream'>) =>
+      (!areOwed || accounts?.includes(stream.liabilityAccountId ?? '')) &&
+      (!kind || (typeOf(stream) === 'income') === (kind === 'income'));
     const due = found.filter(
       ({ stream, category, isCompleted }) =>
+        isAsked({ stream }) &&
         ![stream.merchantId, category?.id].some((id) => id && unwanted.includes(id)) &&
-        (!areOwed || accounts?.includes(stream.liabilityAccountId ?? '')) &&
-        (!kind || (typeOf(stream) === 'income') === (kind === 'income')) &&
         !(isOpen && isCompleted),
     );
     const toCome = due.find(({ date, isCompleted }) => !isCompleted && date >= scope.today());
@@ -67,9 +69,7 @@ export const listRecurring = defineTool({
     const { income, expense, creditCard } = groupItems(items, null).aggregatedSummary;
     const ids = [...new Set(items.map(({ stream }) => stream.id))];
     const all = await listWithForecast(scope, filter, { includePending: true, includeLiabilities: true });
-    const waiting = all.filter(
-      ({ stream }) => !isApproved(stream) && (!kind || (typeOf(stream) === 'income') === (kind === 'income')),
-    );
+    const waiting = all.filter(({ stream }) => !isApproved(stream) && isAsked({ stream }));
     return {
       data: {
         ...span,

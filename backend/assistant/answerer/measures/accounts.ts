@@ -3,7 +3,7 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
-import type { Match, NameKind } from '../../tools/lookUpName.ts';
+import type { NameKind } from '../../tools/lookUpName.ts';
 import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
@@ -17,25 +17,6 @@ import { isPicked, PICKED, pickThings } from './things.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member', 'business'];
 const HOMES = ['real_estate', 'primary_home'];
-
-/** Of several that were named, what each has: "checking compared to savings" asks for no sum. */
-async function tellEach({ matches, runTool }: Ask, isOwed: boolean) {
-  const kinds = new Set(matches.map(({ kind }) => kind));
-  // "Cash in my wallet" names an account and its type, and no two accounts.
-  if (matches.length < 2 || kinds.size > 1 || !(kinds.has('account') || kinds.has('accountType'))) return undefined;
-  const readBalance = async ({ kind, id }: Match) => {
-    const filters = kind === 'account' ? { accounts: [id] } : { types: [id] };
-    const { data } = await useTool(runTool, listBalances, isOwed ? toOwed(filters) : filters);
-    return Math.abs(difference(data.assets, data.owed));
-  };
-  const balances = await Promise.all(matches.map(readBalance));
-  const parts = matches.map(
-    ({ name }, index) => `${formatDollars(balances[index] ?? 0)} ${isOwed ? 'on' : 'in'} ${toMarkdown(name)}`,
-  );
-  const [one = 0, other = 0] = balances;
-  const gap = matches.length === 2 ? `, a difference of ${formatDollars(Math.abs(difference(one, other)))}` : '';
-  return `That is ${joinNames(parts)}${gap}.`;
-}
 
 /** "The second largest debt", "Accounts with less than $1,000" */
 function pickAccounts(ask: Ask, accounts: { id: string; name: string; balance: number; isOwed: boolean }[]) {
@@ -99,10 +80,9 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   // "How much do we have?" means what can be spent.
   const isOfCash = matches.length === 0 && !about.includes('balances') && !ask.without;
   const [verdict, distance] = judgeSum(isOnlyOwed ? owed : isOfCash ? cash : assets, ask.sumLimits);
-  const apart = await tellEach(ask, isOnlyOwed);
   if (isOnlyOwed) {
     return {
-      ...compose('What you owe', [verdict, `You owe ${bold(owed)}${phrase || ' in all'}.`, apart, distance], blocks),
+      ...compose('What you owe', [verdict, `You owe ${bold(owed)}${phrase || ' in all'}.`, distance], blocks),
       amount: owed,
     };
   }
@@ -119,7 +99,7 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   return {
     ...compose(
       joinNames(matches.map(({ name }) => name)) || 'Accounts',
-      [verdict, `You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`, apart, distance],
+      [verdict, `You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`, distance],
       blocks,
     ),
     amount: assets,

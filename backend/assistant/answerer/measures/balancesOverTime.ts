@@ -38,7 +38,7 @@ export const describePlaces = ({ matches, without }: Pick<Ask, 'matches' | 'with
   }) + without;
 
 /** A change counts from the evening before. What it is held against "than" or "since" reaches up to today. */
-function toSpan({ periods, than, all, today }: Ask): Period {
+function toSpan({ periods, than, all, change, today }: Ask): Period {
   const [asked] = periods;
   const against = than.periods[0];
   if (against) {
@@ -50,8 +50,9 @@ function toSpan({ periods, than, all, today }: Ask): Period {
   if (all) return {};
   if (!asked) return lastMonths(today, 12);
   const { startDate, endDate, day } = asked;
+  // "Compare it now and a year ago"
   return day
-    ? { startDate: day, endDate: day }
+    ? { startDate: day, endDate: change === 'any' && day < today ? today : day }
     : { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
 }
 

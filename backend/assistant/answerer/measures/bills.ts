@@ -15,8 +15,7 @@ import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
 import { isPicked, PICKED, pickThings } from './things.ts';
 
-const SHOWN_ITEMS = 3;
-const LEADS = { category: 'for', group: 'for' } as const;
+const LEADS = { category: 'for', group: 'for', account: 'on' } as const;
 
 interface Due {
   name: string;
@@ -81,6 +80,8 @@ async function tellNext(ask: Ask) {
       ...compose('Recurring', [`${place > 1 ? `Number ${place}` : 'Next'} is ${describeItem(next)}.`], blocks),
       one: next.name,
     };
+  // What is paid on a loan is told by whom it is paid to.
+  if (ask.filters.accounts && data.waiting.length === 0) return undefined;
   const nothing = `I know of no recurring ${what}${toPhrase(ask)} in the next 12 months.`;
   return composeNothing(runTool, 'Recurring', [nothing, tellOfReview(data, isNamed)], blocks);
 }
@@ -90,31 +91,6 @@ const toPeriod = ({ periods, only, tell, isPast, today }: Ask) =>
   (!isPast && (tell === 'held' || only.some((each) => each === 'due' || each === 'unpaid'))
     ? periods[0]?.coming
     : undefined) ?? chooseNearest({ periods, isPast, today });
-
-/** "What haven't we paid yet?" */
-async function tellUnpaid(ask: Ask) {
-  const { today, runTool } = ask;
-  const { data, blocks } = await useTool(runTool, listRecurring, {
-    ...toFilters(ask),
-    ...toSpan(toPeriod(ask) ?? {}),
-    kind: 'spending',
-    isOpen: true,
-  });
-  const phrase = toPhrase(ask);
-  const when = describePeriod(data, today).replace(/ so far$/, '');
-  if (data.items.length === 0) {
-    const nothing = `Nothing recurring${phrase} is left to pay ${when}.`;
-    return composeNothing(runTool, 'Recurring', [nothing, tellOfReview(data)], blocks);
-  }
-  const left = -(data.expense.remaining + data.creditCard.remaining);
-  const count = ask.tell === 'count' && `**${countOf(data.items.length, 'bill')}**, `;
-  const shown = data.items.slice(0, SHOWN_ITEMS).map(describeItem);
-  return compose(
-    'Recurring',
-    [`${count || ''}**${formatDollars(left)}**${phrase} is left to pay ${when}.`, `Next: ${joinNames(shown)}.`],
-    blocks,
-  );
-}
 
 /** The days that a question about bills is of. Without any it is this month, or what is to come of it. */
 async function chooseSpan(ask: Ask) {
@@ -131,11 +107,19 @@ async function chooseSpan(ask: Ask) {
 
 async function tellAll(ask: Ask) {
   const { about, matches, tell, only, today, runTool } = ask;
-  const kind = about.includes('income') ? 'income' : undefined;
+  // "What haven't we paid yet?"
+  const isOpen = ask.rest !== undefined || only.includes('unpaid');
+  const isIncome = about.includes('income');
+  const kind = isIncome ? ('income' as const) : isOpen ? ('spending' as const) : undefined;
   const span = await chooseSpan(ask);
   if (!span) return compose('Recurring', ['I know of no recurring income.']);
   const { payday, ...days } = { payday: undefined, ...span };
-  const { data, blocks } = await useTool(runTool, listRecurring, { ...toFilters(ask), ...days, kind });
+  const { data, blocks } = await useTool(runTool, listRecurring, {
+    ...toFilters(ask),
+    ...days,
+    kind,
+    isOpen: isOpen || undefined,
+  });
   const phrase = toPhrase(ask);
   const when = describePeriod(data, today).replace(/ so far$/, '');
   const tellOfPayday = payday && `Payday is ${describeItem(payday)}.`;
@@ -151,7 +135,7 @@ async function tellAll(ask: Ask) {
   )
     return undefined;
   if (data.items.length === 0) {
-    const nothing = `Nothing recurring${phrase} is due ${when}.`;
+    const nothing = `Nothing recurring${phrase} is ${isOpen ? 'left to pay' : 'due'} ${when}.`;
     return composeNothing(runTool, 'Recurring', [nothing, tellOfPayday, tellOfReview(data)], blocks);
   }
   const sum = (key: 'total' | 'remaining') => Math.round((expense[key] + creditCard[key]) * -100) / 100 + 0;
@@ -167,7 +151,9 @@ async function tellAll(ask: Ask) {
       : isBegun
         ? `, of which ${bold(left)} is still to be paid`
         : '';
-  const next = data.items.find(({ isPaid, date, amount }) => !isPaid && date >= today && (kind || (amount ?? -1) < 0));
+  const next = data.items.find(
+    ({ isPaid, date, amount }) => !isPaid && date >= today && (isIncome || (amount ?? -1) < 0),
+  );
   const bought = data.items.filter(({ amount }) => (amount ?? -1) < 0);
   const countNames = (items: typeof bought) => new Set(items.map(({ name }) => name)).size;
   // "How many bills did we pay?"
@@ -180,7 +166,7 @@ async function tellAll(ask: Ask) {
       ...data.items.map((item) => ({ ...item, text: describeItem(item) })),
       ...reviewed.map((item) => ({ ...item, id: '', text: describeWaiting(item) })),
     ].flatMap(({ amount, ...item }) =>
-      amount !== null && amount > 0 === Boolean(kind) ? { ...item, amount: Math.abs(amount) } : [],
+      amount !== null && amount > 0 === isIncome ? { ...item, amount: Math.abs(amount) } : [],
     );
     const { sentence, one, picked } = pickThings(ask, things, 'bill', `${phrase} ${when}`);
     const ids = [...new Set(picked.flatMap(({ id }) => id || []))];
@@ -192,12 +178,14 @@ async function tellAll(ask: Ask) {
       isOfPaid &&
         `You have paid **${countNames(bought.filter(({ isPaid }) => isPaid))}** of ${countOf(count, 'recurring bill')}.`,
       tell === 'count' && !isOfPaid && `You have **${countOf(count, 'recurring bill')}**${phrase}.`,
-      !kind &&
+      !isIncome &&
         (bills !== 0 || unknown.length === 0) &&
         (bought.length === 0
           ? `No recurring bills${phrase} are due ${when}.`
-          : `Your recurring bills${phrase} come to ${bold(bills)} ${when}${rest}.`),
-      (kind ?? income.count > 0) && `Recurring income comes to ${bold(income.total)}${kind ? ` ${when}` : ''}.`,
+          : isOpen
+            ? `${bold(left)}${phrase} is left to pay ${when}.`
+            : `Your recurring bills${phrase} come to ${bold(bills)} ${when}${rest}.`),
+      (isIncome || income.count > 0) && `Recurring income comes to ${bold(income.total)}${isIncome ? ` ${when}` : ''}.`,
       tellOfUnknown,
       next && next.amount !== null && `Next is ${describeItem(next)}.`,
       tellOfPayday,
@@ -205,7 +193,7 @@ async function tellAll(ask: Ask) {
     ],
     blocks,
   );
-  return { ...answer, amount: kind ? income.total : bills };
+  return { ...answer, amount: isIncome ? income.total : isOpen ? left : bills };
 }
 
 /** What repeats and falls due: "Which bills are due this week?", "When is rent due?", "What's left to pay?" */
@@ -221,11 +209,9 @@ const ways = inWays(
       tell: tellNext,
     },
     {
-      asks: ['rest left', 'only unpaid'],
-      answers: ['later', 'only beforePayday', 'tell count', 'tell paid'],
-      tell: tellUnpaid,
+      answers: ['later', 'about income', 'rest left', 'only unpaid', 'only beforePayday', 'tell count', 'tell paid'],
+      tell: tellAll,
     },
-    { answers: ['later', 'about income', 'only beforePayday', 'tell count', 'tell paid'], tell: tellAll },
     // "A purchase of $42.50" is no bill.
     { asks: ['about bills', 'only bills', 'only due'], answers: ['later', 'about income', ...PICKED], tell: tellAll },
     // "A month" is this one.

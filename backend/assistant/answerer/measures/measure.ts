@@ -35,8 +35,7 @@ export interface Way<Given extends Ask = Ask> {
 }
 
 /** Of single payments one may speak anywhere: "Is anything left?" */
-export const takesAll = (parts: Part[], taken: Part[]) =>
-  parts.every((part) => part === 'by payment' || isAmong(part, taken));
+const takesAll = (parts: Part[], taken: Part[]) => parts.every((part) => part === 'by payment' || isAmong(part, taken));
 
 /** A measure that answers in the first of these ways that has a place for every part of the request. */
 export function inWays<Given extends Ask>(shared: Part[], ways: Way<Given>[]) {

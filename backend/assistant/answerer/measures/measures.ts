@@ -9,8 +9,7 @@ import { money } from './money/money.ts';
 import { reviews } from './reviews.ts';
 import { spendable } from './spendable.ts';
 import { tags } from './tags.ts';
-import { transfers } from './transfers.ts';
-import { withdrawals } from './withdrawals.ts';
+import { transfers, withdrawals } from './transfers.ts';
 
 /** Where several could tell of a thing, the more usual question comes first. */
 export const MEASURES: Measure[] = [

@@ -1,12 +1,53 @@
+import { sumBy } from 'es-toolkit';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { findTransactions } from '../../tools/findTransactions.ts';
+import type { Ask } from '../ask.ts';
 import { describeNames } from '../findNames.ts';
 import { describePeriod } from '../periods.ts';
 import { composeNothing } from '../records.ts';
+import type { Part } from '../request.ts';
 import { bold, compose, countOf, formatDay } from '../sentences.ts';
+import { findCategory } from './findCategory.ts';
 import type { Measure } from './measure.ts';
 import { choosePeriod, toSpan } from './money/side.ts';
+
+type Search = Parameters<NonNullable<typeof findTransactions.takes>>[0];
+
+const ANSWERS: Part[] = ['tell sum', 'tell count', 'tell when', 'order latest', 'by payment', 'period', 'limits'];
+
+/** What these searches find together, or the latest of it. */
+async function tellMoved(ask: Ask, searches: Search[], verb: string, noun: string, where: string) {
+  const { tell, order, periods, filters, without, today, runTool } = ask;
+  const { types: _, ...narrowed } = filters;
+  const isOne = tell === 'when' || order === 'latest';
+  const period = isOne && !periods[0] ? { endDate: today } : choosePeriod(ask);
+  const find = async (span: Search) =>
+    (
+      await Promise.all(
+        searches.map((search) => useTool(runTool, findTransactions, { ...narrowed, ...search, ...span })),
+      )
+    ).filter(({ data }) => data.count > 0);
+  const found = await find({ ...toSpan(period), limit: isOne ? 1 : undefined });
+  const known = found.length > 0 ? found : await find({ endDate: period.endDate, limit: 1 });
+  const [last] = known.flatMap(({ data }) => data.transactions).sort((a, b) => (a.date < b.date ? 1 : -1));
+  const tellLast = last && `The latest was ${bold(Math.abs(last.amount))} on ${formatDay(last.date)}.`;
+  const which = `${where}${without} ${describePeriod(period, today)}`;
+  const title = `${noun[0]?.toUpperCase()}${noun.slice(1)}s`;
+  if (found.length === 0) return composeNothing(runTool, title, [`I found no ${noun}s${which}.`, tellLast]);
+  const sum = sumBy(found, ({ data }) => Math.round(Math.abs(data.sum) * 100)) / 100;
+  const count = countOf(
+    sumBy(found, ({ data }) => data.count),
+    noun,
+  );
+  const whole = !isOne && `You ${verb} ${bold(sum)}${which}, in ${count}.`;
+  const answer = compose(
+    title,
+    [whole, tellLast],
+    found.flatMap(({ blocks }) => blocks),
+  );
+  return isOne ? answer : { ...answer, amount: sum };
+}
 
 const isInto = (lead: string) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead);
 
@@ -17,54 +58,39 @@ export const transfers: Measure = {
   marks: ['about transfers', 'about payments'],
   names: ['account', 'accountType'],
   own: ['account', 'accountType'],
-  answers: [
-    'about saving',
-    'about balances',
-    'tell sum',
-    'tell count',
-    'tell when',
-    'order latest',
-    'by payment',
-    'period',
-    'limits',
-  ],
+  answers: ['about saving', 'about balances', ...ANSWERS],
   async tell(ask) {
-    const { about, matches, leads, tell, order, periods, filters, today, runTool } = ask;
+    const { about, matches, leads, filters, runTool } = ask;
     // Only what reached an account is looked for.
     if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || leads.some(isInto)))
       return undefined;
-    const { types, ...others } = filters;
-    const { accounts } = (await useTool(runTool, listBalances, { accounts: filters.accounts, types })).data;
+    const named = { accounts: filters.accounts, types: filters.types };
+    const { accounts } = (await useTool(runTool, listBalances, named)).data;
     // What goes to a loan is paid, and counts as spending.
     if (accounts.length === 0 || accounts.some(({ isOwed }) => isOwed)) return undefined;
-    const isOne = tell === 'when' || order === 'latest';
-    const period = isOne && periods.length === 0 ? { endDate: today } : choosePeriod(ask);
-    const find = (span: { startDate?: string; endDate?: string; limit?: number }) =>
-      useTool(runTool, findTransactions, {
-        ...others,
-        ...span,
-        accounts: accounts.map(({ id }) => id),
-        kind: 'transfersIn',
-      });
-    const to = `${describeNames(matches, { account: 'to', accountType: 'to' })}${ask.without}`;
-    const found = await find({ ...toSpan(period), limit: isOne ? 1 : undefined });
-    const when = describePeriod(period, today);
-    if (found.data.count === 0) {
-      const [last] = (await find({ endDate: period.endDate, limit: 1 })).data.transactions;
-      return composeNothing(runTool, 'Transfers', [
-        `I found no transfers${to} ${when}.`,
-        last && `The latest was one of ${bold(last.amount)} on ${formatDay(last.date)}.`,
-      ]);
-    }
-    const { count, sum, transactions } = found.data;
-    const [latest] = transactions;
-    const tellLatest =
-      latest && `The latest${isOne ? `${to} was ${bold(latest.amount)}` : ' was'} on ${formatDay(latest.date)}.`;
-    const answer = compose(
-      'Transfers',
-      [!isOne && `You moved ${bold(sum)}${to} ${when}, in ${countOf(count, 'transfer')}.`, tellLatest],
-      found.blocks,
-    );
-    return isOne ? answer : { ...answer, amount: sum };
+    const search = { accounts: accounts.map(({ id }) => id), kind: 'transfersIn' } as const;
+    const to = describeNames(matches, { account: 'to', accountType: 'to' });
+    return tellMoved(ask, [search], 'moved', 'transfer', to);
+  },
+};
+
+/** "How much cash did I withdraw?" Some keep it as spending on cash, others as a transfer to a wallet. */
+export const withdrawals: Measure = {
+  noun: 'withdrawals',
+  examples: ['How much cash did I withdraw this month?'],
+  marks: ['about withdrawals'],
+  names: ['account', 'member'],
+  answers: ANSWERS,
+  async tell(ask) {
+    const categories = await findCategory(ask.runTool, 'cash & atm');
+    // Banks call what pays a card a withdrawal too.
+    const except = await findCategory(ask.runTool, 'credit card payment');
+    const searches: Search[] = [
+      { kind: 'transfers', search: 'withdrawal', except },
+      ...(categories ? [{ kind: 'spending' as const, categories }] : []),
+    ];
+    // "In cash" says nothing more.
+    const places = ask.matches.filter(({ kind }) => kind !== 'accountType');
+    return tellMoved(ask, searches, 'withdrew', 'withdrawal', describeNames(places, { account: 'from' }));
   },
 };

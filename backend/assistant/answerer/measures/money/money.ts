@@ -161,7 +161,13 @@ export const money: Measure = {
     if (matches.some((match) => match.kind === 'account') && ask.leads.some((lead) => ['into', 'out'].includes(lead)))
       return undefined;
     // "Why is Sam so cheap?" asks for no sum.
-    if (about.length === 0 && !ask.share && matches.length > 0 && matches.every((match) => match.kind === 'member'))
+    if (
+      about.length === 0 &&
+      (!by || by === 'anything') &&
+      !ask.share &&
+      matches.length > 0 &&
+      matches.every((match) => match.kind === 'member')
+    )
       return undefined;
     // What is still to come is for the bills to tell.
     if (tell === 'when' && !isPast && !order) return undefined;

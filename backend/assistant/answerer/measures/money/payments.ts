@@ -50,7 +50,9 @@ export async function orderPayments(ask: PaymentAsk): Promise<Answer | undefined
   // A bill comes once a month, so the latest alone has no rank.
   const usual = tell === 'when' || ask.only.includes('bills') ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS);
   const period = periods[0] ?? (isOfAge ? { endDate: today } : ask.all ? {} : usual);
-  const { filters, noun, which } = toSearch(ask, ask.kind);
+  // "The latest transactions" are of either side.
+  const isOfAll = isOfAge && about.length + matches.length === 0;
+  const { filters, noun, which } = toSearch(ask, isOfAll ? undefined : ask.kind);
   const limit = Math.max(place, isOfAge && !isOfSeveral ? 1 : (ask.count ?? LARGEST));
   const find = (categories = filters.categories) =>
     useTool(runTool, findTransactions, { ...filters, ...toSpan(period), categories, orderBy, limit });
@@ -68,8 +70,9 @@ export async function orderPayments(ask: PaymentAsk): Promise<Answer | undefined
   if (!asked) return composeNothing(runTool, 'Transactions', [`I found no ${noun}s${which}${when}.`]);
   if (isOfAge && shown.length > 1 && place === 1) {
     const sum = sumBy(shown, ({ amount }) => Math.round(amount * 100)) / 100;
-    const those = `The ${rank} ${countOf(shown.length, noun)}${which}${when}`;
-    return compose('Transactions', [`${those} come to ${bold(Math.abs(sum))}.`], blocks);
+    const those = `the ${rank} ${countOf(shown.length, noun)}${which}${when}`;
+    const told = isOfAll ? `Here are ${those}.` : `T${those.slice(1)} come to ${bold(Math.abs(sum))}.`;
+    return compose('Transactions', [told], blocks);
   }
   const what = place > 1 ? `Number ${place} of the ${rank} ${noun}s` : `The ${rank} ${noun}`;
   const answer = compose(

@@ -142,7 +142,8 @@ export async function tellByTime(ask: MoneyAsk) {
   if (!isPicked && unit === 'month') return follow(ask);
   if (!isPicked && tell === 'average') return spread(ask, unit);
   const isLong = DAYS[unit] > DAYS.week;
-  const period = periods[0] ?? (ask.all || (order && isLong) ? {} : lastMonths(today, 12));
+  const isOfAll = ask.all ?? (unit === 'year' || (order && isLong));
+  const period = periods[0] ?? (isOfAll ? {} : lastMonths(today, 12));
   const { data, blocks } = await useTool(runTool, sumMoney, { ...filters, kind, ...toSpan(period), by: unit });
   if (data.total.count === 0) return tellOfNothing(ask, period);
   const { title, phrase } = toWords({ ...ask, limits: undefined });
