@@ -44,7 +44,7 @@ describe('an invitation', () => {
   test('has an error code only for an address with an account, and says what helps', async () => {
     const [home, other] = [await server.createHousehold(), await server.createHousehold()];
     for (const [email, code, message] of [
-      [other.email, 'ACCOUNT_ALREADY_EXISTS', 'leave or delete their own household'],
+      [other.email, 'ACCOUNT_ALREADY_EXISTS', 'leave or delete their household first'],
       [home.email, 'ACCOUNT_ALREADY_EXISTS', 'already a member'],
       ['no address', null, 'valid email'],
     ]) {
