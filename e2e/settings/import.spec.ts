@@ -6,7 +6,7 @@ const FILE = [
   '03/04/2026,BLUE DOOR CAFE,-4.50,Coffee Shops,Everyday',
   '03/04/2026,BLUE DOOR CAFE,-4.50,Coffee Shops,Everyday',
   '03/05/2026,CORNER MARKET,-30.10,Food from afar,Everyday',
-  '03/06/2026,ACME PAYROLL,"1,200.00",Paychecks,Everyday',
+  '04/06/2026,ACME PAYROLL,"1,200.00",Paychecks,Everyday',
   ',Total,1160.90,,',
 ].join('\n');
 

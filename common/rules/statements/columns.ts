@@ -65,17 +65,9 @@ const HEADINGS: Record<Field, RegExp[]> = {
   date: [
     /^date$/,
     /^(transaction|trans\.?|purchase|operation) ?date|^date of (transaction|purchase)/,
-    /^(posting|posted|post|booking|booked|value|clearing|process(ed|ing)?|settlement|effective) ?date|^date ?(posted|booked)/,
-    /^(datum|buchung(stag|sdatum)?$|bokforingsda(g|tum)|fecha|data|date (op|de|comptable)|dato|tarih|дата|日付|日期|交易日)/,
     /\bdate\b|^(when|day|time|timestamp|datetime|(created|completed)( at| on)?)$/,
   ],
-  amount: [
-    /^amount$/,
-    /^(transaction |net |total |signed )?amount\b|^amt\b/,
-    /^(betrag|umsatz(?!typ|art)|montant|importe|importo|bedrag|valor|belopp|belop|beløb|beløp|kwota|castka|tutar|сумма|金額|金额)/,
-    /^(sum|total|net)\b|^value$/,
-    /\bamount\b/,
-  ],
+  amount: [/^amount$/, /^(transaction |net |total |signed )?amount\b|^amt\b/],
   debit: [
     /^(debits?|amount debit|withdraw(als?|n)?|money out|paid out|outflow|spent|charges?|purchases?|expenses?|costs?|subtractions?)\b/,
     /^(soll|debe|cargo|uscite|af)$|^(d[ée]bito?|ut|uttag)\b|^(出金|支出|расход)/,

@@ -113,6 +113,8 @@ export function isDay(text: string, thisYear: number) {
   return isPlain && DAY_ORDERS.some((order) => readDay(text, order, thisYear) !== undefined);
 }
 
+const MANY_DAYS = 3;
+
 /** The orders by which most of the different texts are days. There are several only where they lead to different days. */
 export function findDayOrders(texts: readonly string[], thisYear: number): DayOrder[] {
   // Each day has many transactions.
@@ -126,6 +128,11 @@ export function findDayOrders(texts: readonly string[], thisYear: number): DayOr
   // Nobody who writes dots between them has the month first.
   if (different.every((text) => DOTTED.test(text)))
     best = best.filter(({ order }) => order !== 'mdy' || best.length === 1);
+  // Where these are days of one month, the other order makes them the same day of many months, and nobody pays on that alone.
+  const inMonth = best.filter(
+    ({ order, days }) => order === 'mdy' && new Set(days.map((day) => day?.slice(0, 7))).size === 1,
+  );
+  if (different.length >= MANY_DAYS && inMonth.length > 0) best = inMonth;
   const isSame = best.every(({ days }) => days.every((day, index) => day === best[0]?.days[index]));
   return (isSame ? best.slice(0, 1) : best).map(({ order }) => order);
 }
