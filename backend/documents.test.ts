@@ -14,6 +14,7 @@ import {
   type SelectionSetNode,
 } from 'graphql';
 import { features } from './features.ts';
+import { readMoment } from './frame/householdChanges.ts';
 import { buildSchema } from './frame/schema.ts';
 import { listSentOperations, type SentOperation } from './testing/sentOperations.ts';
 import { setUpTestServer } from './testing/testServer.ts';
@@ -106,8 +107,14 @@ describe('every query of the app gets an answer', () => {
 
     const failures: string[] = [];
     const queries = sent.filter(({ kind }) => kind === 'query');
-    const needsId = ({ document }: SentOperation) => /\$\w+: \[?U?U?ID!/.test(print(document));
-    for (const query of [...queries, ...queries.filter(needsId)]) failures.push(...(await ask(query)));
+    for (const query of queries) failures.push(...(await ask(query)));
+    await server.runJobs();
+    // By now there are ids for all that ask for a record.
+    const before = readMoment();
+    for (const query of queries) failures.push(...(await ask(query)));
     expect(failures).toEqual([]);
+    // Devices ask anew after each change, so a question that is asked again must change nothing.
+    const caller = { householdId: home.householdId, sessionId: '' };
+    expect(server.services().recentChanges.findSince(before, caller)).toBeUndefined();
   });
 });

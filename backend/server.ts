@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { once } from 'es-toolkit';
 import { authenticate } from './auth/sessions.ts';
 import { features as allFeatures } from './features.ts';
+import { readTopics } from './frame/changedTopics.ts';
 import type { Services } from './frame/context.ts';
 import { createControls } from './frame/controls.ts';
 import { openDatabase, refreshStatistics } from './frame/database.ts';
@@ -29,6 +30,7 @@ async function openServer(settings: Settings, features: Feature[]) {
     features: settings.testControls ? [...features, testControls] : features,
     secretBox: createSecretBox(settings),
     ...opened,
+    topicsOf: readTopics(features),
     mailbox: createMailbox(settings.mail && createSmtpSender(settings.mail)),
     machineKey: isExposed(settings) ? randomBytes(16).toString('hex') : undefined,
     controls: createControls(settings.testControls),

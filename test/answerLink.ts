@@ -6,6 +6,8 @@ import { defer, NEVER } from 'rxjs';
 import { answerDocument, type AnswerOptions } from '@common/mocks/answerDocument';
 import type { DeepPartial } from '@common/mocks/types';
 
+import { isAllDone } from '@/lib/graphQl/errors';
+
 /** The fields that matter to the test, or an error with which the request fails. */
 type Reply<Data> = DeepPartial<Data> | Error;
 
@@ -43,13 +45,14 @@ export function createAnswerLink(initialAnswers: Answer[], options: AnswerOption
     return defer(async () => {
       const reply = await given?.reply(operation.variables);
       if (reply instanceof Error) throw reply;
-      return {
-        data: answerDocument<Record<string, unknown>, unknown>(
-          operation.query,
-          isPlainObject(reply) ? reply : {},
-          options,
-        ),
-      };
+      const data = answerDocument<Record<string, unknown>, unknown>(
+        operation.query,
+        isPlainObject(reply) ? reply : {},
+        options,
+      );
+      // Otherwise it leaves open what was changed.
+      const isRefused = operation.operationType === OperationTypeNode.MUTATION && !isAllDone(data);
+      return { data, extensions: isRefused ? { changed: [] } : undefined };
     });
   });
 

@@ -45,6 +45,10 @@ declare module '../frame/feature.ts' {
 export const accounts: Feature = {
   name: 'accounts',
   migrations,
+  topics: {
+    account: ['accounts', 'transactions', 'investments', 'goals'],
+    balanceHistory: ['accounts', 'investments', 'goals'],
+  },
   resolvers,
   takesBack: { createManualAccount: deleteAccount },
   flags: {

@@ -13,6 +13,9 @@ import { migrations } from './tables.ts';
 export const advisors: Feature = {
   name: 'advisors',
   migrations,
+  topics: {
+    accessGrant: ['household'],
+  },
   takesBack: { createHouseholdAccessGrant: revokeAccess },
   async onAccessEnded({ unscopedDb }, userId) {
     await unscopedDb.deleteFrom('accessGrant').where('userGivingAccessId', '=', userId).execute();

@@ -8,6 +8,10 @@ import { migrations } from './tables.ts';
 export const assistant: Feature = {
   name: 'assistant',
   migrations,
+  topics: {
+    assistantThread: ['assistant'],
+    assistantMessage: ['assistant'],
+  },
   jobs: [writeReply],
   resolvers,
   // What a language model needs takes long to load, and everybody would wait for that at the first question.

@@ -1,6 +1,6 @@
 import { renderSVG } from 'uqr';
 import type { Transact, Visit } from '../frame/context.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
+import { tellOfChange } from '../frame/householdChanges.ts';
 import { markup, page } from '../frame/page.ts';
 import { blockedHouseholdRefusal, demoHouseholdRefusal, Refusal } from '../frame/refusal.ts';
 import { publicRoute, slowRoute, type RestRequest } from '../frame/rest.ts';
@@ -113,8 +113,9 @@ const offPage = () =>
   );
 
 function notify(visit: Visit, { email, householdId }: SignIn, state: 'on' | 'off') {
-  tellHousehold({ ...visit, householdId }, 'updateMe');
-  visit.sendMail({
+  const { services, afterCommit, sendMail } = visit;
+  afterCommit(() => tellOfChange(services, { householdId }, ['household']));
+  sendMail({
     to: email,
     subject: `Multi-factor authentication was turned ${state}`,
     text: "If it wasn't you, change your password now.",

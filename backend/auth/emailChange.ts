@@ -1,7 +1,6 @@
 import { object } from 'yup';
 import { answerRequestOnce } from '../frame/answeredWrites.ts';
 import type { Context, Transact } from '../frame/context.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { memberRoute, readBody, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
 import { emailField, secretField } from './fields.ts';
@@ -50,7 +49,6 @@ async function finish(context: Context, request: RestRequest) {
   await discardCode(context, { purpose: 'logIn', owner: userId });
   await discardCode(context, key);
   await noteProof(context, { userId, householdId }, proof);
-  tellHousehold(context, 'updateMe');
   context.sendMail({ to: oldEmail, subject: 'Your email was changed', text: `You now sign in with ${newEmail}.` });
   return undefined;
 }

@@ -78,6 +78,9 @@ export const auth: Feature = {
   name: 'auth',
   takesBack: { inviteUserToHousehold: revokeInvitation },
   migrations,
+  topics: {
+    supportAccessGrant: ['household'],
+  },
   sharedTables: [...SHARED_TABLES, 'madeSample'],
   async start(services) {
     await sealPlainSecrets(services);

@@ -2,7 +2,7 @@ import { INVALID_EMAIL_MESSAGE, INVITED_HAS_ACCOUNT_MESSAGE } from '../../common
 import { createScope, type Context, type Scope, type Transact, type Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Sample } from '../frame/feature.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
+import { tellOfChange } from '../frame/householdChanges.ts';
 import { newId } from '../frame/ids.ts';
 import { markup, page } from '../frame/page.ts';
 import { found, Refusal, tooManyRequests } from '../frame/refusal.ts';
@@ -235,7 +235,7 @@ async function join(visit: Visit, request: RestRequest, form: URLSearchParams, p
       text: `${name} now signs in as ${invitation.invitedEmail}, and sees all of its accounts and transactions.`,
     });
   }
-  tellHousehold({ ...visit, householdId: invitation.householdId }, 'updateMyHousehold');
+  visit.afterCommit(() => tellOfChange(visit.services, scope, ['household']));
   await noteProof(visit, scope, proofOf(request));
   return welcomePage(invitation.invitedEmail);
 }

@@ -9,6 +9,12 @@ import { migrations } from './tables.ts';
 export const budget: Feature = {
   name: 'budget',
   migrations,
+  topics: {
+    budgetAmount: ['budget'],
+    budgetRollover: ['budget'],
+    pastBudget: ['budget'],
+    formerSpending: ['budget'],
+  },
   resolvers,
   jobs: [keepPlanned],
   addSample: addSampleBudget,

@@ -29,6 +29,9 @@ const SAMPLE = [
 export const businessEntities: Feature = {
   name: 'businessEntities',
   migrations,
+  topics: {
+    businessEntity: ['businesses', 'accounts', 'transactions'],
+  },
   resolvers,
   takesBack: { upsertBusinessEntity: deleteBusinessEntity },
   flags: { 'feat-business-entities-web-mobile': { treatment: 'on' } },

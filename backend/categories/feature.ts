@@ -15,6 +15,10 @@ declare module '../frame/feature.ts' {
 export const categories: Feature = {
   name: 'categories',
   migrations,
+  topics: {
+    category: ['categories', 'transactions'],
+    categoryGroup: ['categories'],
+  },
   resolvers,
   takesBack: {
     createCategory: (scope, id) => deleteCategory(scope, id, null),

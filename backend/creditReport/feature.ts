@@ -17,6 +17,12 @@ declare module '../frame/feature.ts' {
 export const creditReport: Feature = {
   name: 'creditReport',
   migrations,
+  topics: {
+    creditReportLink: ['credit', 'recurring'],
+    liability: ['credit', 'recurring'],
+    liabilityStatement: ['recurring'],
+    creditScore: ['credit'],
+  },
   jobs,
   resolvers,
   flags: { 'feat-dashboard-credit_scores-web': { treatment: 'on' } },

@@ -1,6 +1,5 @@
 import type { Context, Scope } from '../frame/context.ts';
 import { HOUR_MS, stampAfter } from '../frame/dates.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import type { References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
@@ -39,7 +38,6 @@ const deliverReport = defineJob<{ linkId: string }>({
       if (!link) return;
       await receiveReport(scope, link);
       await receiveScore(scope, link);
-      tellHousehold(scope, 'createSpinwheelToken');
     }),
 });
 
@@ -53,9 +51,7 @@ const deliverDueScores = defineJob({
         .selectFrom('creditReportLink')
         .selectAll()
         .where('creditScoreTrackingStatus', '=', 'enabled');
-      let hasNews = false;
-      for (const link of await links.execute()) hasNews = (await receiveScore(scope, link)) || hasNews;
-      if (hasNews) tellHousehold(scope, 'toggleCreditScoreTracking');
+      for (const link of await links.execute()) await receiveScore(scope, link);
     }),
 });
 
@@ -201,5 +197,4 @@ export async function receiveDueReports(scope: Context) {
     .where(({ eb, or }) => or([eb('reportedOn', 'is', null), eb('reportedOn', '<', startOfMonth(scope.today()))]))
     .execute();
   for (const link of due) await receiveReport(scope, link);
-  if (due.length > 0) tellHousehold(scope, 'createSpinwheelToken');
 }

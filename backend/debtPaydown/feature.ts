@@ -6,6 +6,10 @@ import { migrations } from './tables.ts';
 export const debtPaydown: Feature = {
   name: 'debtPaydown',
   migrations,
+  topics: {
+    debtPaydownBudget: ['budget'],
+    debtPaydownPause: ['budget'],
+  },
   resolvers,
   async onAccountUpdated(scope, accountId, { deactivatedAt, excludeFromDebtPaydown: isLeftOut }, before) {
     if (before.closedOn && deactivatedAt === null) await pauseWhileClosed(scope, accountId, before.closedOn);

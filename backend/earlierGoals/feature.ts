@@ -25,6 +25,11 @@ export const earlierGoals: Feature = {
   // Under another name, the migrations that data folders have already seen would run again.
   name: 'goals',
   migrations,
+  topics: {
+    earlierGoal: ['goals'],
+    earlierGoalAllocation: ['goals'],
+    earlierGoalPlan: ['goals'],
+  },
   resolvers,
   finishSample: addSampleGoals,
   onTransactionsAdded,

@@ -174,7 +174,8 @@ export async function answerOnce(
     if (known.answer === WITHDRAWN) throw new Refusal('This was changed before it could be saved.');
     if (known.requestHash !== hashRequest(request)) throw otherChange();
     if (known.answer === NOT_KEPT) throw new Refusal(SAME_CHANGE);
-    return { data: JSON.parse(known.answer) as ExecutionResult['data'] };
+    // What it changed back then isn't known any more.
+    return { data: JSON.parse(known.answer) as ExecutionResult['data'], extensions: { changed: undefined } };
   }
 
   const isNothingDone = ({ data }: ExecutionResult) => Object.values(data ?? {}).every(isRefusal);

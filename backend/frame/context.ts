@@ -1,10 +1,12 @@
 import type { EventEmitter } from 'node:events';
 import type { Settings } from '../settings.ts';
+import type { Topic } from '../../common/rules/topics.ts';
+import { noteChanges, type TopicsOfTables } from './changedTopics.ts';
 import type { Controls } from './controls.ts';
 import { toDay } from './dates.ts';
 import { inPart, type InTransaction } from './connection.ts';
 import type { Feature } from './feature.ts';
-import type { RecentChanges } from './householdChanges.ts';
+import { tellOfChange, type RecentChanges } from './householdChanges.ts';
 import { bindToHousehold } from './householdBinding.ts';
 import { createSchedule, type Schedule } from './jobs.ts';
 import type { Mail, Mailbox } from './mailbox.ts';
@@ -42,6 +44,7 @@ export interface Services {
   /** Resolves when all who are writing by now, or wait for it, have come to their end. */
   untilWritten: () => Promise<void>;
   householdTables: ReadonlySet<string>;
+  topicsOf: TopicsOfTables;
   secretBox: SecretBox;
   mailbox: Mailbox;
   /** Asked for by routes that are for this machine only, where others can reach the server. The start prints it. */
@@ -144,6 +147,13 @@ export function createVisit(
   };
 }
 
+interface VisitOptions {
+  isReading?: boolean;
+  maxMs?: number;
+  /** Gets what the work has changed, for whoever tells of it later. Otherwise the household's devices hear of it at once. */
+  changed?: Set<Topic>;
+}
+
 /**
  * Runs a request's work as one transaction: on disk when this resolves, undone when it rejects. Work that is only expected
  * to read may run twice.
@@ -152,14 +162,16 @@ export async function runVisit<T>(
   services: Services,
   origin: Origin,
   work: (visit: Visit) => T | Promise<T>,
-  options: { isReading?: boolean; maxMs?: number } = {},
+  { changed, ...options }: VisitOptions = {},
 ) {
   let effects: (() => void)[] = [];
+  const topics = changed ?? new Set<Topic>();
   const result = await services.inTransaction(
     (db) => {
       const own: typeof effects = [];
       effects = own;
-      return work(createVisit(services, origin, db, (effect) => own.push(effect)));
+      const noted = noteChanges(db, services.topicsOf, topics);
+      return work(createVisit(services, origin, noted, (effect) => own.push(effect)));
     },
     { ...options, householdId: origin.caller?.householdId },
   );
@@ -171,6 +183,7 @@ export async function runVisit<T>(
       console.error('What should have followed a write failed:', error);
     }
   }
+  if (!changed && origin.caller) tellOfChange(services, { householdId: origin.caller.householdId }, topics);
   return result;
 }
 

@@ -1,4 +1,5 @@
 import type { GraphQLResolveInfo } from 'graphql';
+import type { Topic } from '../../common/rules/topics.ts';
 import type { Resolvers as SchemaResolvers } from '../generated/resolvers.ts';
 import type { Context, Scope, Services } from './context.ts';
 import type { Job } from './jobs.ts';
@@ -85,6 +86,8 @@ export interface Feature {
   name: string;
   /** SQL by name. Each runs once, in the order written; a released one is never edited. */
   migrations?: Record<string, string>;
+  /** What whoever shows such records reloads after a write to a table. One that nobody sees has none. */
+  topics?: { [Table in keyof Tables]?: readonly Topic[] };
   /** Tables that belong to no household. Every other table must have a `householdId` column. */
   sharedTables?: (keyof Tables)[];
   resolvers?: Resolvers;

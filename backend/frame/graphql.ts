@@ -13,6 +13,7 @@ import {
 } from 'graphql';
 import { createYoga, type Plugin } from 'graphql-yoga';
 import { DEFAULT_ERROR_MESSAGE } from '../../common/rules/texts.ts';
+import type { Topic } from '../../common/rules/topics.ts';
 import type { Completions } from './alikeRows.ts';
 import { answerOnce } from './answeredWrites.ts';
 import {
@@ -25,7 +26,7 @@ import {
   type Services,
   type Visit,
 } from './context.ts';
-import { readMoment, tellOthers } from './householdChanges.ts';
+import { readMoment, tellOfChange } from './householdChanges.ts';
 import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
 import { withPrice, type RequestCost } from './requestCost.ts';
@@ -78,7 +79,11 @@ async function catchUp(context: Context) {
 }
 
 /** Runs an operation as one transaction: a query sees one state, and a mutation with errors changes nothing. */
-async function runOperation(services: Services, arrival: OperationArrival, args: ExecutionArgs) {
+async function runOperation(
+  services: Services,
+  arrival: OperationArrival,
+  args: ExecutionArgs,
+): Promise<ExecutionResult> {
   const { caller, forcedRefusal, idempotencyKey } = arrival;
   const operation = getOperationAST(args.document, args.operationName);
   const isMutation = operation?.operation === OperationTypeNode.MUTATION;
@@ -111,14 +116,17 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
       }
       if (cost.refusal) throw cost.refusal;
       if (isMutation && result.errors) throw new FailedMutation(result.errors);
-      if (isMutation) tellOthers(context, operation);
       return result;
     };
     if (!isMutation || !idempotencyKey) return run();
     const request = [args.document.loc?.source.body, args.operationName, args.variableValues];
     return answerOnce(context, idempotencyKey, request, run);
   };
-  return runVisit(services, arrival, answer, { isReading: !isMutation });
+  const changed = new Set<Topic>();
+  const { extensions, ...result } = await runVisit(services, arrival, answer, { isReading: !isMutation, changed });
+  // What has come due with a query is news for the device that has sent it, too.
+  tellOfChange(services, isMutation ? caller : { householdId: caller.householdId }, changed);
+  return isMutation ? { ...result, extensions: { changed: [...changed], ...extensions } } : result;
 }
 
 export function createGraphQl(services: Services, schema: GraphQLSchema) {
@@ -127,8 +135,8 @@ export function createGraphQl(services: Services, schema: GraphQLSchema) {
       setExecuteFn(async (args: ExecutionArgs): Promise<ExecutionResult> => {
         const readAt = readMoment();
         try {
-          const { data, errors } = await runOperation(services, contextValue.arrival, args);
-          return { data, ...(errors && { errors: errors.map(presentError) }), extensions: { readAt } };
+          const { data, errors, extensions } = await runOperation(services, contextValue.arrival, args);
+          return { data, ...(errors && { errors: errors.map(presentError) }), extensions: { ...extensions, readAt } };
         } catch (error) {
           return { data: null, errors: (error instanceof FailedMutation ? error.errors : [error]).map(presentError) };
         }

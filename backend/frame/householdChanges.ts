@@ -1,15 +1,14 @@
 import { on } from 'node:events';
 import { uniq } from 'es-toolkit';
-import { Kind, type OperationDefinitionNode } from 'graphql';
-import type { Mutation } from '../generated/resolvers.ts';
+import type { Topic } from '../../common/rules/topics.ts';
 import type { Caller, Context, Services } from './context.ts';
 
 interface Change {
   householdId: string;
   /** Absent where no device has sent it. */
   sessionId?: string;
-  /** The fields of the mutation, or null where nobody knows any more what was changed. */
-  mutations: readonly string[] | null;
+  /** Null where nobody knows any more what was changed. */
+  topics: readonly Topic[] | null;
   toldAt: number;
 }
 
@@ -36,15 +35,18 @@ export function createRecentChanges() {
     },
 
     /** All that the caller's other devices have changed since a moment, as one change. */
-    findSince(moment: number, { householdId, sessionId }: Caller): Change | undefined {
+    findSince(
+      moment: number,
+      { householdId, sessionId }: Pick<Caller, 'householdId' | 'sessionId'>,
+    ): Change | undefined {
       const now = readMoment();
       // It may be one of a server that has ended since.
-      if (moment < rememberedSince || moment > now) return { householdId, mutations: null, toldAt: now };
+      if (moment < rememberedSince || moment > now) return { householdId, topics: null, toldAt: now };
       const missed = recent.filter(
         (change) => change.householdId === householdId && change.toldAt > moment && !isOwn(change, sessionId),
       );
-      const mutations = uniq(missed.flatMap((change) => change.mutations ?? []));
-      return missed.length > 0 ? { householdId, mutations, toldAt: now } : undefined;
+      const topics = uniq(missed.flatMap((change) => change.topics ?? []));
+      return missed.length > 0 ? { householdId, topics, toldAt: now } : undefined;
     },
   };
 }
@@ -55,28 +57,16 @@ const isOwn = (change: Change, sessionId: string) => change.sessionId === sessio
 
 const nameOf = (householdId: string) => `householdChanged ${householdId}`;
 
-function tell({ events, recentChanges }: Services, change: Omit<Change, 'toldAt'>) {
-  const told = { ...change, toldAt: readMoment() };
-  recentChanges.add(told);
-  events.emit(nameOf(told.householdId), told);
-}
-
-/** Tells the household's other devices of a mutation, once what it did is on disk. */
-export function tellOthers({ services, caller, afterCommit }: Context, { selectionSet }: OperationDefinitionNode) {
-  const mutations = selectionSet.selections.flatMap((each) => (each.kind === Kind.FIELD ? each.name.value : []));
-  const { householdId, sessionId } = caller;
-  afterCommit(() => tell(services, { householdId, sessionId, mutations }));
-}
-
-/**
- * Tells all of the household's devices of what has changed without any of them, as when a bank was heard. Apps know by
- * mutations what to reload, so it is told as those that would change the same.
- */
-export function tellHousehold(
-  { services, householdId, afterCommit }: Pick<Context, 'services' | 'householdId' | 'afterCommit'>,
-  ...mutations: Exclude<keyof Mutation, '__typename'>[]
+/** Tells a household's devices what has changed, but for the one that has done it, if any has. */
+export function tellOfChange(
+  { events, recentChanges }: Services,
+  { householdId, sessionId }: Pick<Change, 'householdId' | 'sessionId'>,
+  topics: Iterable<Topic>,
 ) {
-  afterCommit(() => tell(services, { householdId, mutations }));
+  const change = { householdId, sessionId, topics: [...topics], toldAt: readMoment() };
+  if (change.topics.length === 0) return;
+  recentChanges.add(change);
+  events.emit(nameOf(householdId), change);
 }
 
 /** A subscription to what the household's other devices change. The caller's own app knows what it has sent. */

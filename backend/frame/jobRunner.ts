@@ -1,6 +1,8 @@
 import { outsideTransaction } from './connection.ts';
+import type { Topic } from '../../common/rules/topics.ts';
 import { createScope, runVisit, type Services, type Transact } from './context.ts';
 import { MINUTE_MS, stampAfter } from './dates.ts';
+import { tellOfChange } from './householdChanges.ts';
 import { JOB_SCHEDULED, type Job, type JobScope } from './jobs.ts';
 import { Refusal, TOOK_TOO_LONG } from './refusal.ts';
 import type { Db } from './tables.ts';
@@ -60,9 +62,13 @@ export function startJobs(services: Services) {
     const { householdId, memberId, timezone, starts } = row;
     const data: unknown = JSON.parse(row.data);
     const member = { householdId, userId: memberId, timezone };
+    const changed = new Set<Topic>();
     const transact: Transact<JobScope> = (work) =>
-      runVisit(services, { baseUrl: services.publicUrl(), caller: member }, (visit) =>
-        work({ ...visit, ...createScope(visit, member) }),
+      runVisit(
+        services,
+        { baseUrl: services.publicUrl(), caller: member },
+        (visit) => work({ ...visit, ...createScope(visit, member) }),
+        { changed },
       );
     const signal = AbortSignal.any([stopping.signal, AbortSignal.timeout(MAX_RUN_MS)]);
     const transactInTime: Transact<JobScope> = async (work) => {
@@ -80,6 +86,8 @@ export function startJobs(services: Services) {
       if (!isFinal && starts < pausesMs.length) return pausesMs[starts];
       console.error(`The job ${job.name} has failed for good:`, error);
       await transact(async (scope) => job.giveUp?.(scope, data, error)).catch(console.error);
+    } finally {
+      tellOfChange(services, member, changed);
     }
     return undefined;
   }

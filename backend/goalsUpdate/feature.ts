@@ -18,6 +18,9 @@ declare module '../frame/feature.ts' {
 export const goalsUpdate: Feature = {
   name: 'goalsUpdate',
   migrations,
+  topics: {
+    goalsUpdate: ['goals'],
+  },
   jobs: [carryGoalsOver],
   flags: {
     'show-goals-v2-to-v3-migration-flow-mobile': { treatment: 'on' },

@@ -1,6 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Scope } from '../frame/context.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { defineJob } from '../frame/jobs.ts';
@@ -117,7 +116,6 @@ export const carryGoalsOver = defineJob({
       for (const goal of (await listEarlierGoals(scope)).filter(isToCarryOver)) await carryOver(scope, goal);
       await settle(scope);
       await setUpdate(scope, { status: 'completed', errorMessage: null });
-      tellHousehold(scope, 'completeSavingsGoalsMigration');
     });
   },
   async giveUp(scope) {

@@ -17,6 +17,11 @@ declare module '../frame/feature.ts' {
 export const household: Feature = {
   name: 'household',
   migrations,
+  topics: {
+    household: ['household'],
+    householdInvite: ['household'],
+    user: ['household'],
+  },
   resolvers,
   async addSample(scope, { from, ownerId, partnerId }) {
     const settledIn = `${from}T12:00:00.000Z`;

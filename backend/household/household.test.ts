@@ -108,8 +108,8 @@ test("a member's picture is seen by the whole household, and its file goes with 
   expect(await pictures()).toEqual([seen(null), 404, 404]);
 });
 
-const CHANGES = 'subscription { onHouseholdChanged { mutations } }';
-const toldOf = (...mutations: string[]) => ({ data: { onHouseholdChanged: { mutations } } });
+const CHANGES = 'subscription { onHouseholdChanged { topics } }';
+const toldOf = (...topics: string[]) => ({ data: { onHouseholdChanged: { topics } } });
 const addTag = (member: Client, name: string) =>
   member.graphql(
     'mutation ($name: String!) { createTransactionTag(input: { name: $name, color: "#2c73ba" }) { tag { id } } }',
@@ -125,7 +125,7 @@ test('a change is told to the household’s other devices, once it is done, and 
   );
   await addTag(home, 'Trip');
   while (theirs?.heard.length === 0) await new Promise(setImmediate);
-  expect(theirs?.heard).toEqual([toldOf('createTransactionTag')]);
+  expect(theirs?.heard).toEqual([toldOf('tags', 'transactions')]);
   expect(own?.heard).toEqual([{ data: { onHouseholdChanged: null } }]);
   expect(foreign?.heard).toEqual([]);
 });
@@ -144,9 +144,9 @@ test('a device that begins to listen is told what others have changed since it r
   const after = await readMoment();
   await addTag(partner, 'Picnic');
 
-  const nobodyKnows = { data: { onHouseholdChanged: { mutations: null } } };
+  const nobodyKnows = { data: { onHouseholdChanged: { topics: null } } };
   const cases: [heardUntil: number, missed: unknown[]][] = [
-    [before, [toldOf('createTransactionTag', 'updateMyHousehold')]],
+    [before, [toldOf('tags', 'transactions', 'household')]],
     [after, []],
     // These were told by a server that has ended, the second before the clock was set back.
     [before - DAY_MS, [nobodyKnows]],
@@ -159,7 +159,7 @@ test('a device that begins to listen is told what others have changed since it r
   await addTag(home, 'Canoe');
   while (devices.flatMap(({ heard }) => heard).length < 7) await new Promise(setImmediate);
   expect(devices.map(({ heard }) => heard)).toEqual(
-    cases.map(([, missed]) => [...missed, toldOf('createTransactionTag')]),
+    cases.map(([, missed]) => [...missed, toldOf('tags', 'transactions')]),
   );
 });
 
@@ -174,7 +174,7 @@ test('support hears of the household of the member who lets it in, and of no oth
   await addTag(support, 'Own');
   await addTag(target, 'Trip');
   while (heard.length === 0) await new Promise(setImmediate);
-  expect(heard).toEqual([toldOf('createTransactionTag')]);
+  expect(heard).toEqual([toldOf('tags', 'transactions')]);
   await letIn(false);
   expect((await connect()).heard).toEqual([4403]);
 });

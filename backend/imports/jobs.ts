@@ -1,15 +1,11 @@
 import { DEFAULT_ERROR_MESSAGE } from '../../common/rules/texts.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
-import { defineJob, type JobScope } from '../frame/jobs.ts';
+import { defineJob } from '../frame/jobs.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { importBalances } from './balances.ts';
 import { bring, prepare } from './bringing.ts';
 import { check } from './checking.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { undo } from './undoing.ts';
-
-const tellOfRows = (scope: JobScope) =>
-  tellHousehold(scope, 'createTransaction', 'createCategory', 'createTransactionTag');
 
 /** Checks which rows of a file are new and, once that is approved, brings them in. */
 export const importFile = defineJob<{ id: string; isApproved: boolean }>({
@@ -23,14 +19,10 @@ export const importFile = defineJob<{ id: string; isApproved: boolean }>({
     if (status === 'checking') {
       await check(transact, id);
       if (!isApproved) return void (await transact((scope) => changeImport(scope, id, { status: 'checked' })));
-      if (hasBalances) {
-        await transact((scope) => importBalances(scope, id));
-        return transact(tellOfRows);
-      }
+      if (hasBalances) return void (await transact((scope) => importBalances(scope, id)));
       await transact((scope) => prepare(scope, id));
     }
     await bring(transact, id);
-    await transact(tellOfRows);
   },
   async giveUp(scope, { id }, error) {
     const errorMessage = error instanceof Refusal ? error.message : DEFAULT_ERROR_MESSAGE;
@@ -47,10 +39,7 @@ export const importFile = defineJob<{ id: string; isApproved: boolean }>({
 export const undoImport = defineJob<{ id: string }>({
   name: 'imports.undo',
   isWaitedFor: true,
-  async run({ data: { id }, transact }) {
-    await undo(transact, id);
-    await transact(tellOfRows);
-  },
+  run: ({ data: { id }, transact }) => undo(transact, id),
   // It can be asked for again, and then goes on where it was.
   async giveUp(scope, { id }) {
     await changeImport(scope, id, { errorMessage: DEFAULT_ERROR_MESSAGE, status: 'failed' });

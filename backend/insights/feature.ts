@@ -30,6 +30,10 @@ const merchant: References = {
 export const insights: Feature = {
   name: 'insights',
   migrations,
+  topics: {
+    insight: ['advice'],
+    insightRun: ['advice'],
+  },
   resolvers,
   jobs: [findInsights],
   routes: feedbackForm({

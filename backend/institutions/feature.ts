@@ -40,6 +40,9 @@ async function sendLogo(visit: Visit, { params }: RestRequest) {
 export const institutions: Feature = {
   name: 'institutions',
   migrations,
+  topics: {
+    credential: ['institutions', 'accounts'],
+  },
   sharedTables: ['plaidInstitution'],
   routes: [publicRoute('GET', '/institution-logos/:id', sendLogo)],
   resolvers: {

@@ -7,6 +7,10 @@ import { migrations } from './tables.ts';
 export const investments: Feature = {
   name: 'investments',
   migrations,
+  topics: {
+    holding: ['investments', 'accounts'],
+    heldSecurity: ['investments'],
+  },
   resolvers,
   takesBack: { createManualHolding: deleteHolding },
   flags: { 'investment-transactions-enabled': { treatment: 'on' } },

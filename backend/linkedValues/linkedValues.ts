@@ -3,7 +3,6 @@ import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
 import { createManualAccount } from '../accounts/editing.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { fromCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
@@ -93,7 +92,6 @@ async function updateValues(scope: JobScope) {
       await rewriteBalances(scope, id, month, () => cents);
     }
     await markBalanceUpdated(scope, id);
-    tellHousehold(scope, 'updateAccount');
   }
 }
 

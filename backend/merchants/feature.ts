@@ -32,6 +32,9 @@ const loadCanBeDeleted = defineSharedLoader(canBeDeleted);
 export const merchants: Feature = {
   name: 'merchants',
   migrations,
+  topics: {
+    merchant: ['merchants', 'transactions'],
+  },
   finishSample: addSampleLogos,
   resolvers: {
     Query: {

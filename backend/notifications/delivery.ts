@@ -1,4 +1,3 @@
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
@@ -42,6 +41,5 @@ export const deliverNotifications = defineJob<{ pushed: string[]; mailed: string
         if (pushed.includes(notification.id)) await push(scope, notification, member.email);
         if (mailed.includes(notification.id)) mail(scope, notification, member.email);
       }
-      tellHousehold(scope, 'clearAllActivities');
     }),
 });

@@ -60,6 +60,10 @@ async function markAllSeen({ db, userId, now }: Context, request: RestRequest) {
 export const notifications: Feature = {
   name: 'notifications',
   migrations,
+  topics: {
+    notification: ['notifications'],
+    notificationPreference: ['notifications'],
+  },
   jobs: [deliverNotifications],
   routes: [
     memberRoute('POST', '/notifications/devices/', registerDevice, { allowDemo: true }),

@@ -158,13 +158,13 @@ describe('an event', () => {
 
   test('is told to the devices that are open, also where no request has brought it', async () => {
     const home = await server.createHousehold();
-    const device = await follow(server.url(), home.user.token, 'subscription { onHouseholdChanged { mutations } }');
+    const device = await follow(server.url(), home.user.token, 'subscription { onHouseholdChanged { topics } }');
     // The first may come before the server has taken on the subscription.
     while (device.heard.length === 0) {
       await tell(home, NEWS);
       await server.runJobs();
     }
-    expect(device.heard[0]).toEqual({ data: { onHouseholdChanged: { mutations: ['clearAllActivities'] } } });
+    expect(device.heard[0]).toEqual({ data: { onHouseholdChanged: { topics: ['notifications'] } } });
   });
 
   test('reaches phones and mailboxes by the settings of its type, once', async () => {

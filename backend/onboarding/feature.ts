@@ -12,6 +12,9 @@ import { migrations } from './tables.ts';
 export const onboarding: Feature = {
   name: 'onboarding',
   migrations,
+  topics: {
+    chosenFinancialGoal: ['household'],
+  },
   flags: { 'exp-onboarding-survey-options-mobile': { treatment: 'va' } },
   resolvers: {
     Query: {

@@ -14,7 +14,6 @@ import { toDayNumber } from '../accounts/days.ts';
 import { drawHistory } from '../accounts/drawing.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS, MINUTE_MS, shiftDay, stampAfter } from '../frame/dates.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import type { Row } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
@@ -355,7 +354,6 @@ export const syncConnection = defineJob<{ credentialId: string }>({
     }
     await transact(async (scope) => {
       await takeIn(scope, item, news);
-      tellHousehold(scope, 'syncCredentialAfterReconnect');
     });
     // What came is taken in. The rest is tried again.
     for (const failure of Object.values(news.failures)) throw failure;

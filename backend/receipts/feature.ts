@@ -15,6 +15,12 @@ import { uploadRoute } from './upload.ts';
 export const receipts: Feature = {
   name: 'receipts',
   migrations,
+  topics: {
+    receipt: ['receipts'],
+    receiptItem: ['receipts'],
+    receiptSettings: ['receipts'],
+    trustedSender: ['receipts'],
+  },
   resolvers,
   takesBack: { createTrustedReceiptSender: deleteSender },
   routes: [uploadRoute, forwardingRoute],

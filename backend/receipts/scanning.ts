@@ -1,5 +1,4 @@
 import type { Scope } from '../frame/context.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { defineJob, type Job, type JobScope } from '../frame/jobs.ts';
@@ -107,7 +106,6 @@ export const scanReceipts: Job<null> = defineJob({
     const contents = picture && (await readReceipts(picture, { householdId, today, signal }));
     await transact(async (scope) => {
       await finish(scope, id, contents);
-      tellHousehold(scope, 'updateRetailOrder');
     });
   },
   isWaitedFor: true,

@@ -9,6 +9,12 @@ import { migrations } from './tables.ts';
 export const recurring: Feature = {
   name: 'recurring',
   migrations,
+  topics: {
+    recurringStream: ['recurring', 'transactions'],
+    recurringMatch: ['recurring'],
+    recurringChoice: ['recurring'],
+    recurringSearch: ['recurring'],
+  },
   jobs: [searchMerchants, learnAll],
   resolvers,
   finishSample: addSampleStreams,

@@ -1,7 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Scope } from '../frame/context.ts';
 import { HOUR_MS, shiftDay, stampAfter } from '../frame/dates.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { defineJob } from '../frame/jobs.ts';
@@ -85,7 +84,6 @@ export const searchMerchants = defineJob<{ isAutomatic?: boolean }>({
       await addStreams(scope, added, 'pending');
       const finishedAt = scope.now().toISOString();
       await scope.db.updateTable('recurringSearch').set({ finishedAt, createdCount: added.length }).execute();
-      tellHousehold(scope, 'resetRecurringMerchantSearch');
     });
   },
   async giveUp({ db, now }) {

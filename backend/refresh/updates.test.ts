@@ -144,11 +144,11 @@ test('what a bank tells reaches the devices that are open', async () => {
   const home = await server.createHousehold();
   await linkBank(home, ['checking']);
   listen(home);
-  const device = await follow(server.url(), home.user.token, 'subscription { onHouseholdChanged { mutations } }');
+  const device = await follow(server.url(), home.user.token, 'subscription { onHouseholdChanged { topics } }');
   home.advanceClock(DAY_MS);
   await server.runJobs();
   while (device.heard.length === 0) await new Promise(setImmediate);
-  const onHouseholdChanged = { mutations: ['syncCredentialAfterReconnect'] };
+  const onHouseholdChanged = { topics: expect.arrayContaining(['accounts', 'transactions']) };
   expect(device.heard).toContainEqual({ data: { onHouseholdChanged } });
 });
 

@@ -2,7 +2,6 @@ import { listAccounts, loadAccount } from '../accounts/accounts.ts';
 import { addToBalances, markBalanceUpdated } from '../accounts/balances.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import { HOUR_MS } from '../frame/dates.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { findInstitution, isAtPlaid, loadCredential } from '../institutions/institutions.ts';
@@ -66,7 +65,6 @@ export async function deliverDueRefreshes(scope: Context) {
     const result = await updateAccount(scope, accountId);
     await scope.db.updateTable('accountRefresh').set(result).where('id', '=', id).execute();
   }
-  if (due.length > 0) tellHousehold(scope, 'syncCredentialAfterReconnect');
 }
 
 /** Tests set clocks and count on what accounts hold, so there the banks speak by themselves only where a test asks for it. */
@@ -86,7 +84,6 @@ export const keepUpToDate = defineJob({
       // Each by itself, so that others go first and one bank's trouble is no other's.
       await transact((scope) => updateAccount(scope, id)).catch((error: unknown) => failures.push(error));
     }
-    if (accounts.length > 0) await transact((scope) => tellHousehold(scope, 'syncCredentialAfterReconnect'));
     if (failures.length > 0) throw new AggregateError(failures, 'Some accounts could not be updated');
   },
 });

@@ -13,6 +13,9 @@ export const reports: Feature = {
     'feat-reports-sankey-two-column-mobile': { treatment: 'on' },
   },
   migrations,
+  topics: {
+    savedReport: ['reports'],
+  },
   resolvers,
   references,
   addSample: addSampleReports,

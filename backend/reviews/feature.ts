@@ -8,6 +8,9 @@ export const reviews: Feature = {
   // The offer of last year's review, in January.
   flags: { 'yearly-review-prompt': { treatment: 'on' } },
   migrations,
+  topics: {
+    reviewCheckin: ['reviews'],
+  },
   resolvers,
   addSample: addSampleCheckins,
 };

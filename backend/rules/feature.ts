@@ -15,6 +15,9 @@ declare module '../frame/feature.ts' {
 export const rules: Feature = {
   name: 'rules',
   migrations,
+  topics: {
+    rule: ['rules'],
+  },
   jobs: [applyToRest],
   resolvers,
   takesBack: { createTransactionRuleV2: deleteRule },

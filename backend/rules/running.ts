@@ -1,7 +1,6 @@
 import { expressionBuilder, sql } from 'kysely';
 import { inPart } from '../frame/connection.ts';
 import type { Scope } from '../frame/context.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
@@ -91,7 +90,6 @@ export const applyToRest = defineJob<AppliedRule & { before?: Place }>({
     do {
       place = await transact(async (scope) => ((await isThere(scope)) ? applyToNext(scope, rule, place) : undefined));
     } while (place);
-    await transact((scope) => tellHousehold(scope, 'updateTransactionRuleV2'));
   },
 });
 

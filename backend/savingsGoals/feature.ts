@@ -20,6 +20,13 @@ declare module '../frame/feature.ts' {
 export const savingsGoals: Feature = {
   name: 'savingsGoals',
   migrations,
+  topics: {
+    savingsGoal: ['goals'],
+    savingsGoalEvent: ['goals', 'transactions'],
+    savingsGoalLink: ['goals'],
+    savingsGoalPlan: ['goals'],
+    savingsGoalCover: ['goals', 'transactions'],
+  },
   resolvers,
   takesBack: {
     createSavingsGoals: deleteGoal,

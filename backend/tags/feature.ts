@@ -12,6 +12,10 @@ declare module '../frame/feature.ts' {
 export const tags: Feature = {
   name: 'tags',
   migrations,
+  topics: {
+    tag: ['tags', 'transactions'],
+    transactionTag: ['transactions'],
+  },
   resolvers,
   takesBack: { createTransactionTag: deleteTag },
   setUpHousehold: addDefaultTags,

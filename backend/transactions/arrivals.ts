@@ -2,7 +2,6 @@ import { chunk } from 'es-toolkit';
 import { redrawBalances } from '../accounts/balances.ts';
 import { countEarlier } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
-import { tellHousehold } from '../frame/householdChanges.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived, isOfArrival } from './filters.ts';
@@ -23,7 +22,6 @@ export const followArrival = defineJob<{ id: string }>({
         for (const feature of scope.features) await feature.afterTransactionsAdded?.(scope, some, 'firstImport');
       });
     }
-    await transact((scope) => tellHousehold(scope, 'reviewRecurringStream'));
   },
 });
 

@@ -47,6 +47,11 @@ export const transactions: Feature = {
   name: 'transactions',
   flags: { 'feat-custom-date-range-filters-mobile': { treatment: 'on' } },
   migrations,
+  topics: {
+    transaction: ['transactions'],
+    attachment: ['transactions'],
+    arrival: ['transactions', 'accounts'],
+  },
   resolvers,
   takesBack: { createTransaction: (scope, id) => deleteTransactions(scope, [id]) },
   jobs: [followArrival],

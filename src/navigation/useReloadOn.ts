@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { onChanges, runReload } from '@/lib/graphQl/changes';
-import type { Topic } from '@/lib/graphQl/topics';
+import type { Topic } from '@common/rules/topics';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { AppStateStatus, onAppStateChange } from '@/platform/appState';
 import { useOnRouteBlur, useOnRouteFocus } from './useOnRouteFocus';

@@ -3,10 +3,10 @@ import { delay, uniq } from 'es-toolkit';
 import { OperationTypeNode } from 'graphql';
 import { delayWhen, from, tap } from 'rxjs';
 import { createEmitter } from '@common/lib/createEmitter';
+import type { Maybe } from '@common/lib/guards';
+import { TOPICS, type Topic } from '@common/rules/topics';
 import { isAnswerLost } from '@/lib/errors/errors';
-import { isRefused } from './errors';
 import { onToldByOtherTab, tellOtherTabs } from '@/platform/otherTabs';
-import { type Topic, topicsByMutation, topicsOnOtherDevices } from './topics';
 import { getMutationFields } from './writes';
 
 export interface Change {
@@ -50,21 +50,8 @@ function announce(change: Change) {
 // Two windows can stand side by side. A tab that is out of sight hears of it when it comes back.
 onToldByOtherTab((messages) => tell([{ topics: uniq(messages.flat()) as Topic[] }]));
 
-type TopicsByName = Partial<Record<string, readonly Topic[]>>;
-
-const getTopics = (mutation: string) => (topicsByMutation as TopicsByName)[mutation] ?? [];
-const getForeignTopics = (mutation: string) => (topicsOnOtherDevices as TopicsByName)[mutation] ?? getTopics(mutation);
-
-/** For mutations of another device. Each tab hears of them by itself. */
-export function announceForeign(mutations: readonly string[]) {
-  const topics = mutations.flatMap(getForeignTopics);
-  if (topics.length > 0) tell([{ topics }]);
-}
-
-const EVERY_TOPIC = uniq(Object.values(topicsByMutation).flat());
-
 /** For when nobody can tell this device what others have changed. */
-export const announceUnheard = () => tell([{ topics: EVERY_TOPIC }]);
+export const announceUnheard = () => tell([{ topics: TOPICS }]);
 
 let heardUntil: number | undefined;
 
@@ -79,10 +66,10 @@ export function forgetHeard() {
   heardUntil = undefined;
 }
 
-/** Takes in what the server tells of other devices or of its own jobs; null where it doesn't know any more. */
-export function hearOfOthers(mutations: readonly string[] | null | undefined, toldAt: number) {
+/** Takes in what the server tells of other devices or of its own jobs; null where it doesn't know any more. Each tab hears of it by itself. */
+export function hearOfOthers(topics: Maybe<readonly string[]>, toldAt: number) {
   heardUntil = toldAt;
-  if (mutations) announceForeign(mutations);
+  if (topics) tell([{ topics: topics as readonly Topic[] }]);
   else announceUnheard();
 }
 
@@ -109,21 +96,20 @@ function noteAnswer({ extensions }: ApolloLink.Result) {
   if (readAt !== undefined) heardUntil = Math.min(heardUntil ?? readAt, readAt);
 }
 
-/** Announces what each write has changed. One whose answer was lost may have been done. */
+/** Announces what each write has changed, as its answer says. One whose answer was lost may have changed anything. */
 export const changesLink = new ApolloLink((operation, forward) => {
   if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation).pipe(tap(noteAnswer));
 
-  const announceFields = (wasDone: (field: string) => boolean) => {
-    for (const mutation of getMutationFields(operation.query).filter(wasDone)) {
-      const topics = getTopics(mutation);
-      if (topics.length > 0) announce({ topics, mutation, variables: operation.variables });
-    }
-  };
+  const { query, variables } = operation;
+  function announceWrite(topics = TOPICS as readonly Topic[]) {
+    if (topics.length === 0) return;
+    for (const mutation of getMutationFields(query)) announce({ topics, mutation, variables });
+  }
   return forward(operation).pipe(
     delayWhen(() => from(reloads)),
     tap({
-      next: ({ data }) => announceFields((field) => !isRefused(data?.[field])),
-      error: (error) => isAnswerLost(error) && announceFields(() => true),
+      next: ({ extensions }) => announceWrite(extensions?.changed as readonly Topic[] | undefined),
+      error: (error) => isAnswerLost(error) && announceWrite(),
     }),
   );
 });

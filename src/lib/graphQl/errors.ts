@@ -32,7 +32,7 @@ export function throwIfHasMutationErrors(data: MutationData) {
 const OUTCOMES = ['success', 'deleted', 'undeleted', 'isDisconnected'];
 
 /** Whether the server did not do what one field of a mutation asked. */
-export function isRefused(answer: unknown) {
+function isRefused(answer: unknown) {
   const payload = answer as AnyPayload | undefined;
   return !payload || getPayloadErrors({ payload }).length > 0 || OUTCOMES.some((outcome) => payload[outcome] === false);
 }

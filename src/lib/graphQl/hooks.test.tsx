@@ -8,7 +8,7 @@ import type { ReactNode } from 'react';
 import { createTestStore } from '@test/createTestStore';
 import { type SentRequest, stubFetch } from '@test/stubFetch';
 
-import { announceForeign } from './changes';
+import { hearOfOthers } from './changes';
 import { createClient } from './client';
 import { mergeNextPage, mergeNextRelayPage } from './paging';
 import { usePagedQuery } from './usePagedQuery';
@@ -100,7 +100,7 @@ test('who would do with the cache asks once more after a change, since what show
     ['before', 1],
   ]);
   status = 'after';
-  announceForeign(['updateTransaction']);
+  hearOfOthers(['transactions'], 1);
   expect([await openScreen(), await openScreen()]).toEqual([
     ['after', 2],
     ['after', 2],

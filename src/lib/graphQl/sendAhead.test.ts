@@ -4,7 +4,7 @@ import { delay } from 'es-toolkit';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
-import { announceForeign } from './changes';
+import { hearOfOthers } from './changes';
 import { client } from './client';
 import { sendAhead } from './sendAhead';
 
@@ -35,7 +35,7 @@ test('a reload of a fact, which screens read from the cache, is answered anew', 
 test('an answer that a write or another sign-in has overtaken, or that is of no use, stays out of the cache', async () => {
   await client.clearStore();
   createTestStore({ user: { id: '1', token: 'early' } });
-  stubFetch(() => ({ body: { data: { hasAccounts: true, save: true } } }));
+  stubFetch(() => ({ body: { data: { hasAccounts: true, save: true }, extensions: { changed: [] } } }));
 
   const overtaken = sendAhead(READ);
   await client.mutate({ mutation: gql('mutation Write { save }') });
@@ -68,7 +68,7 @@ test('an answer that is there already leaves what came after it as it is', async
 
 test.each([
   ['a write', () => client.mutate({ mutation: gql('mutation Write { save }') })],
-  ['another device’s write', () => void announceForeign(['createTransactionTag'])],
+  ['another device’s write', () => void hearOfOthers(['tags'], 1)],
   ['another sign-in', () => void createTestStore({ user: { id: '2', token: 'second' } })],
 ])('after %s, the answer is worthless', async (_, change) => {
   createTestStore({ user: { id: '1', token: 'first' } });

@@ -2,7 +2,7 @@ import type { ApolloClient, DocumentNode, OperationVariables } from '@apollo/cli
 import { isEqual, pull } from 'es-toolkit';
 import { Common_WithdrawWritesDocument } from '@common/generated/graphql';
 import { randomUUID } from '@/platform/uuid';
-import { doesAdd } from './topics';
+import { doesAdd } from './additions';
 import { getMutationFields, getRecordId, isToSame, type WriteRequest } from './writes';
 
 /** One write of a form, as it was sent. */

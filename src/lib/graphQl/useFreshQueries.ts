@@ -2,7 +2,7 @@ import { useApolloClient } from '@apollo/client/react';
 import type { DocumentNode } from 'graphql';
 import { useEffect } from 'react';
 import { onChanges, runReload } from './changes';
-import type { Topic } from './topics';
+import type { Topic } from '@common/rules/topics';
 
 /**
  * A root duty for lists that screens read from the cache for as long as they are open, such as the members: they follow

@@ -1,6 +1,6 @@
 import { act, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
-import { announceForeign } from '@/lib/graphQl/changes';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import {
   Common_GetBusinessEntitiesBannerProfileDocument,
@@ -141,6 +141,6 @@ test('a kept filter loses the business that was deleted and the member who left'
 
   // The screen may be open while somebody else deletes another one.
   setAnswer(answer(Common_GetBusinessEntitiesSummaryDocument, { businessEntities: [] }));
-  announceForeign(['deleteBusinessEntity']);
+  announceChanges('businesses');
   await waitFor(() => expect(result.current.businessEntities).toEqual(optionsOf(BUSINESS_ENTITY_NONE_VALUE)));
 });

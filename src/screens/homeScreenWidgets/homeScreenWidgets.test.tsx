@@ -18,7 +18,7 @@ import { listenerMiddleware } from '@/state/listeners';
 import { logout } from '@/state/user/slice';
 import { getWidgetConfig } from '@/state/widgets/selectors';
 import { Common_GetJointPlanningDataDocument } from '@common/generated/graphql';
-import { announceForeign } from '@/lib/graphQl/changes';
+import { hearOfOthers } from '@/lib/graphQl/changes';
 import { createTestStore } from '@test/createTestStore';
 import { answer, createTestApp, renderWithApp } from '@test/renderWithApp';
 import { defineDataWidget } from './dataWidget';
@@ -199,16 +199,16 @@ describe('redraws', () => {
   });
 
   test.each<[string, WidgetName[]]>([
-    ['createTransaction', ['Budget', 'Transactions']],
-    ['moveMoneyBetweenCategories', ['Budget']],
-    ['updateHolding', ['Budget', 'Investments']],
-  ])('follow %s by whoever made it: %j', async (mutation, expected) => {
+    ['transactions', ['Budget', 'Transactions']],
+    ['budget', ['Budget']],
+    ['investments', ['Investments']],
+  ])('follow a change of %s by whoever made it: %j', async (topic, expected) => {
     for (const name of ['Budget', 'Transactions', 'Investments'] as const) {
       await getOrCreateWidgetSettings(name, name, SIZE);
     }
     createTestStore({ appState: { appState: 'active' }, user: signedIn });
     const stop = followChanges();
-    announceForeign([mutation]);
+    hearOfOthers([topic], 1);
     await waitFor(() => expect(getRedrawn()).toEqual(expected));
     stop();
   });

@@ -1,5 +1,5 @@
 import { onChanges } from '@/lib/graphQl/changes';
-import type { Topic } from '@/lib/graphQl/topics';
+import type { Topic } from '@common/rules/topics';
 import { onLayerEvent } from '@/navigation/layer/events';
 import { AppStateStatus } from '@/platform/appState';
 import { deleteWidgetPictures } from '@/platform/homeScreenWidgets';

@@ -7,8 +7,8 @@ import { gql } from '@/lib/graphQl/gql';
 export const ON_HOUSEHOLD_CHANGED = gql(`
   subscription Mobile_OnHouseholdChanged {
     onHouseholdChanged {
-      mutations
       toldAt
+      topics
     }
   }
 `);
@@ -25,7 +25,7 @@ export function useChangesOfOthers() {
       const subscription = client.subscribe({ query: ON_HOUSEHOLD_CHANGED }).subscribe({
         next({ data }) {
           const change = data?.onHouseholdChanged;
-          if (change) hearOfOthers(change.mutations, change.toldAt);
+          if (change) hearOfOthers(change.topics, change.toldAt);
         },
         error: noop,
       });

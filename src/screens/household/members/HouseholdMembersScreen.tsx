@@ -117,7 +117,7 @@ export function HouseholdMembersScreen() {
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   // The members' banners wait for it, and would push down what stands below them.
   const [, , isLoadingFlag] = useProfileFlag('dismissedFinancialProfileBannerForMemberIds');
-  useReloadOn(['household', 'profile'], refetch);
+  useReloadOn(['household'], refetch);
 
   return (
     <Screen screenError={screenError}>

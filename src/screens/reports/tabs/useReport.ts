@@ -4,7 +4,7 @@ import { isEqual } from 'es-toolkit';
 import { Kind } from 'graphql';
 import { useEffect, useState } from 'react';
 import { objToKey } from '@/lib/graphQl/objToKey';
-import type { Topic } from '@/lib/graphQl/topics';
+import type { Topic } from '@common/rules/topics';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useReloadOn } from '@/navigation/useReloadOn';

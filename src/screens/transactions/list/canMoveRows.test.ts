@@ -1,4 +1,4 @@
-import type { Topic } from '@/lib/graphQl/topics';
+import type { Topic } from '@common/rules/topics';
 import { canMoveRows } from './canMoveRows';
 
 const topics: Topic[] = ['transactions'];
