@@ -25,8 +25,15 @@ const [name = ''] = positionals;
 const looks = Object.entries(LOOKS).filter(([, { isDark }]) => !(isDark && options.light));
 const PHONES_AT_ONCE = Math.ceil(availableParallelism() / 2);
 
-/** In seconds, for each phone. With `--light`, screens are only opened. */
-const PRESSING_TIME = 120;
+/** In seconds, for each phone. With `--light`, the phones divide the buttons between them, each day otherwise. */
+const PRESSING_TIME = options.light ? 150 : 600;
+const DAY = Math.floor(Date.now() / 86_400_000);
+
+/** Which share of the buttons is this phone's. */
+function getShare(phone: string): Visit['share'] {
+  const index = looks.findIndex(([other]) => other === phone);
+  return options.light ? [(index + DAY) % looks.length, looks.length] : [0, 1];
+}
 
 type Bundles = Record<Look['os'], string>;
 
@@ -50,8 +57,8 @@ async function bundleCode(): Promise<Bundles> {
 }
 
 /** What a sign-in leaves on the phone. */
-async function signIn(server: Server): Promise<Record<string, string>> {
-  const { user } = await createHousehold(server, { sample: true, transactions: 300 });
+async function signIn(server: Server, phone: string): Promise<Record<string, string>> {
+  const { user } = await createHousehold(server, { sample: true, transactions: 300, likeness: phone });
   const { token, ...member } = user;
   const slices = {
     user: member,
@@ -74,10 +81,12 @@ await main(async () => {
     const visit: Visit = {
       look,
       name,
-      pressingTime: options.light ? 0 : PRESSING_TIME,
+      // What goes wrong in the dark does so in the light.
+      pressingTime: look.isDark ? 0 : PRESSING_TIME,
+      share: getShare(phone),
       bundle: bundles[look.os],
       serverUrl: server.url,
-      storage: await signIn(server),
+      storage: await signIn(server, phone),
     };
     const worker = new Worker(new URL('phone/visitScreens.ts', import.meta.url), { workerData: visit });
     worker.on('message', ({ path, problems: found, drawing }: VisitedScreen) => {

@@ -12,7 +12,7 @@ import {
   isHidden,
   isLayer,
   isScreen,
-  isText,
+  isScrollView,
   NOWHERE,
   type Place,
   type View,
@@ -20,10 +20,20 @@ import {
 
 export type App = Awaited<ReturnType<typeof startApp>>;
 
+/** What the server has said so far. */
+export interface News {
+  /** The first id of each type. */
+  ids: Map<string, string>;
+  texts: Set<string>;
+  /** Where the household's notifications lead. */
+  links: Set<string>;
+}
+
 export interface AppOptions {
   look: Look;
   /** The release bundle, as JavaScript with its names. */
   bundle: string;
+  news: News;
   serverUrl: string;
   /** What earlier runs have left on the phone, by key. */
   storage: Record<string, string>;
@@ -35,6 +45,12 @@ type Dispatch = (handle: unknown, event: string, body: object) => void;
 export interface Route {
   routeName: string;
   path?: string;
+}
+export interface Button {
+  view: View;
+  label: string;
+  /** The names of the components that made it: those of a list's rows are the same. */
+  makers: string;
 }
 
 /** Long enough for a screen to come in and its charts to be drawn. */
@@ -57,20 +73,26 @@ export const describeError = (error: unknown) =>
 const listShown = (view: View): View[] => (isHidden(view) ? [] : [view, ...view.children.flatMap(listShown)]);
 
 /** The screen that lies over others in its stack, if there is one. */
-function findFront(view: View): View | undefined {
+function findTopScreen(view: View): View | undefined {
   const screens = view.name.endsWith('ScreenStack') ? view.children.filter(isScreen) : [];
   if (screens.length > 1) return screens.at(-1);
   for (const child of view.children) {
-    const front = findFront(child);
-    if (front) return front;
+    const top = findTopScreen(child);
+    if (top) return top;
   }
   return undefined;
 }
+
+/** The menu, sheet or screen that lies over all else. */
+const findFront = (root: View) => listShown(root).findLast(isLayer) ?? findTopScreen(root) ?? root;
 
 interface Maker {
   return: Maker | null;
   type: { name?: string } | string | null;
 }
+
+/** As a screen reader says it. */
+const getName = (view: View) => (view.props.accessibilityLabel ?? getText(view)).replace(/\s+/g, ' ').trim();
 
 /** The names of the components around a view: those of a list's rows are the same. */
 function getMakers({ handle }: View) {
@@ -83,23 +105,18 @@ function getMakers({ handle }: View) {
 }
 
 /** Runs a phone's bundle with React's own renderer, and with stand-ins for all that a phone brings to it. */
-export async function startApp({ look, bundle, serverUrl, storage, report }: AppOptions) {
+export async function startApp({ look, bundle, news, serverUrl, storage, report }: AppOptions) {
   const context = vm.createContext(vm.constants.DONT_CONTEXTIFY) as Record<string, unknown>;
   const clock = createClock();
   const tree = createViewTree();
   const layOut = createLayout(look);
   const scrolls = new Map<number, { x: number; y: number }>();
   const toldPlaces = new Map<number, string>();
-  /** The first id of each type that the server has named. */
-  const ids = new Map<string, string>();
-  /** All texts that came from the server. */
-  const names = new Set<string>();
-  /** Where the household's news lead. */
-  const links = new Set<string>();
   const callables: Record<string, () => object> = {};
   let dispatch: Dispatch = noop;
   const openRequests = new Set<Promise<unknown>>();
   let root: View | undefined;
+  let hasEnded = false;
 
   const tellError = (error: unknown) => report(describeError(error));
 
@@ -110,8 +127,8 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
   }
 
   function noteRecord(_key: string, value: string | { id?: string; __typename?: string } | null) {
-    if (typeof value === 'string') names.add(value);
-    else if (value?.id && value.__typename && !ids.has(value.__typename)) ids.set(value.__typename, value.id);
+    if (typeof value === 'string') news.texts.add(value);
+    else if (value?.id && value.__typename && !news.ids.has(value.__typename)) news.ids.set(value.__typename, value.id);
     return value;
   }
 
@@ -119,10 +136,15 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
 
   async function request(url: string, { method, headers, body }: RequestInit = {}) {
     const address = String(url).replace(/^https?:\/\/[^/]+/, serverUrl);
-    const answer = await fetch(address, { method, headers: Object.entries(headers ?? {}), body });
+    // The household's next app needs the session, too.
+    const isSigningOut = address.endsWith('/auth/logout/');
+    hasEnded ||= isSigningOut;
+    const answer = isSigningOut
+      ? new Response()
+      : await fetch(address, { method, headers: Object.entries(headers ?? {}), body });
     const text = await answer.text();
     if (answer.headers.get('content-type')?.includes('json')) JSON.parse(text, noteRecord);
-    for (const [, link = ''] of text.matchAll(NEWS_LINK)) links.add(link);
+    for (const [, link = ''] of text.matchAll(NEWS_LINK)) news.links.add(link);
     // The app must get objects of its own kind.
     const { parse } = context.JSON as typeof JSON;
     return Object.assign(answer, {
@@ -220,6 +242,7 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
     expo: {
       ...{ EventEmitter: Emitter, SharedObject: Emitter, NativeModule: Emitter, SharedRef: Emitter },
       modules: allModules,
+      reloadAppAsync: () => Promise.resolve(void (hasEnded = true)),
       getViewConfig: () => ({ validAttributes: { source: true, colors: true }, directEventTypes: {} }),
     },
     nativeFabricUIManager: withRest({
@@ -239,6 +262,8 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
 
   function tellPlaces(view = getRoot()) {
     const { tag, handle, props, place, children } = view;
+    // An iPhone's menus wait for the system to say that they have left.
+    if (isLayer(view) && props.visible === false) clock.add(() => dispatch(handle, 'topDismiss', {}));
     if (props.onLayout && place) {
       const layout = { x: place.left, y: place.top, width: place.width, height: place.height };
       const key = Object.values(layout).join();
@@ -280,7 +305,22 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
     return (context.__r as (id: number) => Record<string, unknown>)(Number(id));
   }
 
+  /** Scrolls as a person does to what isn't in sight. */
+  function bringIntoSight(view: View) {
+    for (let outer = view.parent; outer; outer = outer.parent) {
+      if (!isScrollView(outer)) continue;
+      const [inner, frame] = [getPlace(view), getPlace(outer)];
+      const [right, below] = [inner.x - frame.x, inner.y - frame.y];
+      const isInSight =
+        Math.min(right, below) >= 0 && right + inner.width <= frame.width && below + inner.height <= frame.height;
+      if (isInSight) continue;
+      const { x = 0, y = 0 } = scrolls.get(outer.tag) ?? {};
+      scrollTo(outer, x + right - (frame.width - inner.width) / 2, y + below - (frame.height - inner.height) / 2);
+    }
+  }
+
   async function touch(view: View) {
+    bringIntoSight(view);
     const touch = { identifier: 0, target: view.tag, pageX: 0, pageY: 0, timestamp: clock.now() };
     dispatch(view.handle, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
     await pass(PRESS_MS);
@@ -289,11 +329,10 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
   }
 
   return {
-    ids,
-    names,
-    links,
     scrolls,
     getRoot,
+    /** Whether the person has signed out, or the app wants to start anew. */
+    hasEnded: () => hasEnded,
     listRoutes(): Route[] {
       const { getRoutesByName } = getExports('getRoutesByName') as { getRoutesByName: () => Map<string, Route> };
       return [...getRoutesByName().values()];
@@ -302,35 +341,23 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
       emit('url', { url: `quorvan://links/${path}` });
       await pass(SETTLE_MS);
     },
-    /** Presses what has this text, or what a screen reader calls so. */
-    async press(name: string) {
-      const isCalled = (view: View) => (view.props.accessibilityLabel ?? (isText(view) && getText(view))) === name;
-      let view = listShown(getRoot()).findLast(isCalled);
-      while (view && !view.props.onClick) view = view.parent;
-      if (view) await touch(view);
-      else report(`Nothing to press is called "${name}"`);
-    },
     touch,
-    /** What can be pressed on the screen in front, each with the names of the components that made it. */
-    listButtons() {
-      const front = findFront(getRoot()) ?? getRoot();
-      return listShown(front)
+    /** What can be pressed in front. */
+    listButtons: (): Button[] =>
+      listShown(findFront(getRoot()))
         .filter(({ props, place }) => props.onClick && props.accessible !== false && place && place.height > 1)
-        .map((view) => ({ view, kind: getMakers(view) }));
-    },
-    /** Which screen lies over all others. */
-    getFront: () => findFront(getRoot())?.tag,
+        .map((view) => ({ view, label: getName(view), makers: getMakers(view) })),
+    getFront: () => findFront(getRoot()).tag,
     /** Sends away menus and screens, as swipes do, until this one is in front, or else the first. Tells whether it is. */
-    async close(wanted?: number) {
+    async close(wanted = 0) {
       for (let depth = 0; depth < MAX_DEPTH; depth++) {
-        const menu = listShown(getRoot()).findLast(isLayer);
         const front = findFront(getRoot());
-        if (menu) dispatch(menu.handle, 'topRequestClose', {});
-        else if (front && front.tag !== wanted) dispatch(front.handle, 'topDismissed', { dismissCount: 1 });
-        else return front?.tag === wanted;
+        if (front.tag === wanted || front.tag === 0) break;
+        if (isLayer(front)) dispatch(front.handle, 'topRequestClose', {});
+        else dispatch(front.handle, 'topDismissed', { dismissCount: 1 });
         await pass(CLOSE_MS);
       }
-      return false;
+      return findFront(getRoot()).tag === wanted;
     },
   };
 }

@@ -36,6 +36,7 @@ function view(name: string, [x, y, width, height]: Box, props: Props = {}, child
 }
 const text = (words: string, box: Box, props: Props = {}) =>
   view('RCTText', box, { fontSize: 20, lineHeight: 20, ...props }, [view('RCTRawText', box, { text: words })]);
+const mirror = (shown: View) => ({ ...shown, place: { ...(shown.place ?? NOWHERE), scale: -1 } });
 const button = (accessibilityLabel: string, box: Box, slop = 0) =>
   view('RCTView', box, {
     accessibilityLabel,
@@ -92,6 +93,11 @@ test.each<[string, View, string[]]>([
     'a text that stands out of its card',
     view('RCTView', [0, 100, 100, 50], { backgroundColor: 1 }, [text('Outside', [50, 100, 70, 20])]),
     ['"Outside" leaves its box by 20'],
+  ],
+  [
+    'a list that begins at the bottom, and so is mirrored twice',
+    mirror(view('RCTScrollView', [360, 640, 360, 640], {}, [text('Message', [0, 100, 70, 20])])),
+    [],
   ],
   [
     'a touch area that lies on a neighbour',

@@ -48,14 +48,17 @@ interface Surroundings {
 const nameOf = (view: View) => `"${(view.props.accessibilityLabel ?? getText(view)).trim().slice(0, 50)}"`;
 const isPainted = ({ props }: View) => props.backgroundColor != null || Number(props.borderWidth) > 0;
 const isClipping = (view: View) => isScrollView(view) || view.props.overflow === 'hidden' || isScreen(view);
-const getRight = ({ x, width, scale }: Place) => x + width * scale;
-const getBottom = ({ y, height, scale }: Place) => y + height * scale;
+// What is mirrored has a negative scale, as lists that begin at the bottom do.
+const getLeft = ({ x, width, scale }: Place) => Math.min(x, x + width * scale);
+const getRight = ({ x, width, scale }: Place) => Math.max(x, x + width * scale);
+const getTop = ({ y, height, scale }: Place) => Math.min(y, y + height * scale);
+const getBottom = ({ y, height, scale }: Place) => Math.max(y, y + height * scale);
 
 /** How far two boxes lie over each other, in the direction in which that is less. */
 function getOverlap(a: Place, b: Place, slop: Partial<Record<'left' | 'top' | 'right' | 'bottom', number>> = {}) {
   const { left = 0, top = 0, right = 0, bottom = 0 } = slop;
-  const sideways = Math.min(getRight(a), getRight(b) + right) - Math.max(a.x, b.x - left);
-  return Math.min(sideways, Math.min(getBottom(a), getBottom(b) + bottom) - Math.max(a.y, b.y - top));
+  const sideways = Math.min(getRight(a), getRight(b) + right) - Math.max(getLeft(a), getLeft(b) - left);
+  return Math.min(sideways, Math.min(getBottom(a), getBottom(b) + bottom) - Math.max(getTop(a), getTop(b) - top));
 }
 
 /** What nobody can read or press on this phone, in sentences. */
@@ -73,7 +76,7 @@ export function findProblems(
   /** Whether no scrolling brings the view clear of the bars. */
   function checkBars(view: View, place: Place, { canRise }: Surroundings) {
     const lowest = getBottom(place) - canRise;
-    if (place.y < top - TOLERANCE) problems.add(`${nameOf(view)} is under the status bar`);
+    if (getTop(place) < top - TOLERANCE) problems.add(`${nameOf(view)} is under the status bar`);
     if (lowest > height - bottom + TOLERANCE) {
       const isOut = lowest > height + TOLERANCE;
       problems.add(`${nameOf(view)} is ${isOut ? 'below the screen' : "under the phone's bar at the bottom"}`);
@@ -82,18 +85,19 @@ export function findProblems(
 
   const isName = (text: string) =>
     [...names].some((name) => name.length > 2 && name.length * 2 >= text.length && text.includes(name));
+  const isMadeOfNames = (text: string) => text.split(', ').some(isName);
 
   /** Whether the page ends within the text, and no scrolling brings the rest. */
   function checkPage(view: View, place: Place, { frame, canRise }: Surroundings) {
     const page = frame.place ?? NOWHERE;
     if (canRise > 0 || page.height < MIN_BOX_HEIGHT) return;
-    const excess = Math.round(Math.max(page.y - place.y, getBottom(place) - getBottom(page)));
+    const excess = Math.round(Math.max(getTop(page) - getTop(place), getBottom(place) - getBottom(page)));
     if (excess > TOLERANCE) problems.add(`${nameOf(view)} is cut off by its page, by ${excess}`);
   }
 
   function checkText(view: View, place: Place, { box, canSlide }: Surroundings) {
     const text = setText(view, place.content.width, textScale);
-    const excess = Math.round(Math.max(getRight(place) - getRight(box), box.x - place.x));
+    const excess = Math.round(Math.max(getRight(place) - getRight(box), getLeft(box) - getLeft(place)));
     if (excess > 1 && !canSlide) problems.add(`${nameOf(view)} leaves its box by ${excess}`);
     if (text.height > place.content.height + 2)
       problems.add(`${nameOf(view)} needs a height of ${Math.round(text.height)}`);
@@ -101,7 +105,7 @@ export function findProblems(
     const letters =
       (getText(view).length * place.content.width * text.lines.length) / sum(text.lines.map((line) => line.width));
     // Fonts differ by as much as a letter.
-    const isOwnCut = letters < getText(view).length - 1 && !isName(getText(view).trim());
+    const isOwnCut = letters < getText(view).length - 1 && !isMadeOfNames(getText(view).trim());
     if (letters < MIN_LETTERS || AMOUNT.test(getText(view)) || isOwnCut) {
       problems.add(`${nameOf(view)} is cut after ${Math.floor(letters)} letters`);
     }
@@ -122,7 +126,7 @@ export function findProblems(
   function visit(view: View, around: Surroundings) {
     const { place, props, children } = view;
     if (!place || isHidden(view) || props.opacity === 0) return;
-    const isOnScreen = place.width > 1 && place.height > 1 && place.x < width && getRight(place) > 0;
+    const isOnScreen = place.width > 1 && place.height > 1 && getLeft(place) < width && getRight(place) > 0;
     const isButton = Boolean(props.onClick) && props.accessible !== false;
     const isRead = isText(view) && getText(view).trim() !== '';
     if (isOnScreen && place.height < height / 2 && (isButton || isField(view) || (isRead && !around.isInButton))) {
@@ -136,10 +140,12 @@ export function findProblems(
     if (isLeaf(view)) return;
 
     const content = isScrollView(view) ? children.at(-1)?.place : undefined;
+    // An iPhone adds the room by itself where the app asks it to.
+    const endInset = content && props.contentInsetAdjustmentBehavior === 'always' ? bottom : 0;
     const inside = {
       frame: isClipping(view) ? view : around.frame,
       box: isPainted(view) || isClipping(view) ? place : around.box,
-      canRise: around.canRise + Math.max(0, (content?.height ?? 0) - place.height),
+      canRise: around.canRise + Math.max(0, (content?.height ?? 0) + endInset - place.height),
       canSlide: around.canSlide || (content?.width ?? 0) > place.width + 1,
       isInButton: around.isInButton || isButton,
     };

@@ -4,6 +4,7 @@ import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
 import {
   isField,
+  isHidden,
   isLayer,
   isLeaf,
   isScreen,
@@ -23,6 +24,7 @@ const BAR_HEIGHT = { ios: 44, android: 56 };
 const CARD_GAP = 10;
 const CARD_BAR_HEIGHT = 56;
 const BACK_BUTTON_WIDTH = 48;
+const CALENDAR = { width: 320, height: 340 };
 const TITLE_MARGIN = 16;
 
 /** Undefined for what the engine doesn't know, such as "fit-content". */
@@ -111,6 +113,18 @@ export function hasBackButton({ props, children, parent: screen }: View) {
   return !isFirst && !props.hideBackButton && !children.some((child) => child.props.type === 'left');
 }
 
+/** How far down its content reaches. */
+function getDepth(box: Yoga.Node): number {
+  const inner = Array.from({ length: box.getChildCount() }, (_, index) => box.getChild(index));
+  return Math.max(box.getComputedHeight(), ...inner.map((child) => child.getComputedTop() + getDepth(child)));
+}
+
+/** Without what is hidden or lies beneath a whole screen. To lay that out at each change would take most of the time. */
+function listInSight({ children }: View) {
+  const isCovering = (view: View) => isScreen(view) && (view.props.stackPresentation ?? 'push') === 'push';
+  return children.slice(Math.max(0, children.findLastIndex(isCovering))).filter((view) => !isHidden(view));
+}
+
 /** What is left of a box between its edges, such as its border. */
 const shrink = ({ left, top, width, height }: Box, measure: (edge: Yoga.Edge) => number): Box => ({
   left: left + measure(Edge.Left),
@@ -157,6 +171,7 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
     if (props.type === 'right' && siblings.find((sibling) => sibling.props.type === 'right') === view) {
       box.setMarginAuto(Edge.Left);
     }
+    if (name === 'RNDateTimePicker') applyStyle(box, CALENDAR);
     if (name === 'RNSScreenContentWrapper') {
       const header = siblings.find(isHeader);
       if (header && !header.props.hidden && !header.props.translucent) box.setMargin(Edge.Top, barHeight);
@@ -178,7 +193,7 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
     applyNativeView(box, view, isInCard);
     if (isText(view) || isField(view)) box.setMeasureFunc(measureText(view));
     else if (!isLeaf(view)) {
-      for (const child of view.children) {
+      for (const child of listInSight(view)) {
         child.parent = view;
         if (isLayer(child)) layers.push(child);
         else box.insertChild(build(child, isInCard || isCard(view), boxes, layers), box.getChildCount());
@@ -187,9 +202,17 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
     return box;
   }
 
+  /** A sheet, which has no height of its own, would wait below the screen for good: no motion runs here. */
+  function raiseSheet({ props }: View, box: Yoga.Node) {
+    const [motion] = Array.isArray(props.transform) ? (props.transform as Props[]) : [];
+    if (!motion?.translateY || box.getComputedHeight() > 0) return;
+    Object.assign(props, { opacity: 1, transform: [{ translateY: height - getDepth(box) }] });
+  }
+
   function readPlaces(view: View, boxes: Map<View, Yoga.Node>, outer: Place) {
     const box = boxes.get(view);
     if (!box) return;
+    raiseSheet(view, box);
     const { left, top, width, height } = box.getComputedLayout();
     const inside = shrink({ left: 0, top: 0, width, height }, (edge) => box.getComputedBorder(edge));
     const { scale, x, y } = readTransform(view.props, width, height);

@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { runInThisContext } from 'node:vm';
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Image } from 'expo-image';
 import { createElement, type ComponentType } from 'react';
 import { AppRegistry, NativeModules, Platform } from 'react-native';
 import { TEST_IDS } from '@common/constants/testIds';
@@ -116,4 +117,14 @@ test('the whole app starts, signs in and opens every tab', async () => {
     await fireEvent.press(items.at(-1)!);
     expect((await screen.findAllByText(text)).length).toBeGreaterThan(0);
   }
+});
+
+test('a sign-out leaves no receipts in the caches of pictures', async () => {
+  const clearDisk = jest.spyOn(Image, 'clearDiskCache').mockResolvedValue(true);
+  const clearMemory = jest.spyOn(Image, 'clearMemoryCache').mockResolvedValue(true);
+  const { store } = await import('./store');
+  const { logout } = await import('@/state/user/slice');
+  store.dispatch(logout());
+  expect(clearDisk).toHaveBeenCalled();
+  expect(clearMemory).toHaveBeenCalled();
 });

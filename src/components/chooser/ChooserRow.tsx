@@ -45,7 +45,7 @@ export function ChooserRow(props: Props) {
       )}
     >
       {!!icon && (
-        <QelView className="size-6 items-center justify-center">
+        <QelView className="h-6 min-w-6 items-center justify-center">
           {typeof icon === 'string' ? <QelText>{icon}</QelText> : icon}
         </QelView>
       )}

@@ -25,7 +25,7 @@ export type ToggleRowProps = {
 
 function ToggleRowTitle({ children, style }: { children?: ReactNode; style?: StyleProp<TextStyle> }) {
   return (
-    <Text lines={1} style={[{ flex: 1, marginRight: 16 }, style]}>
+    <Text lines={2} style={[{ flex: 1, marginRight: 16 }, style]}>
       {children}
     </Text>
   );

@@ -95,7 +95,7 @@ export function CreditScoresDashboardCardProgress({ creditScoreSnapshots, user }
                 color={shouldMaskValues() ? color.content.secondary : color.creditScore.line[segment.key]}
               />
             )}
-            <QelText size="sm" color="secondary" numberOfLines={1} className="shrink">
+            <QelText size="sm" color="secondary" className="shrink">
               {latest
                 ? [segment && maskSegmentLabel(segment.label), trend?.end].filter(Boolean).join(' · ')
                 : 'No score yet'}

@@ -63,6 +63,8 @@ function BarCellInner<Bar extends BarRecord>({
               weight={isActive ? 'bold' : 'medium'}
               color={isActive ? 'primary' : 'secondary'}
               numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.7}
               className="uppercase"
               style={item.label.length > LONGEST_WIDE_LABEL ? NARROW : Font.xxsmall}
             >

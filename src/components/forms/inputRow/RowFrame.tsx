@@ -92,7 +92,7 @@ export function RowFrame({
     className: cn(
       'min-h-6 flex-row items-center',
       labelOnTop ? !hideLabel && 'mt-xs' : ['grow justify-end', !hideLabel && 'ml-default'],
-      !labelOnTop && !isControlSmall && 'min-w-[35%] basis-0',
+      !labelOnTop && !isControlSmall && 'min-w-[45%] basis-0',
     ),
     style: row.editableAreaStyle,
     children: (

@@ -8,6 +8,7 @@ import {
   type ViewProps,
   type ViewStyle,
 } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { LongPressArea } from '@/platform/gestures';
 import { cn } from '@/theme/classNames';
 import { FadeInView } from '../motion/FadeInView';
@@ -79,6 +80,7 @@ function MenuItem(action: ContextMenuAction) {
 export function ContextMenu({ title, actions, shouldOpenOnLongPress, style, children }: ContextMenuProps) {
   const { open, choose, modalProps } = useMenu();
   const window = useWindowDimensions();
+  const bars = useSafeAreaInsets();
   const trigger = useRef<ComponentRef<typeof View>>(null);
   const [anchor, setAnchor] = useState<Anchor>();
 
@@ -101,7 +103,7 @@ export function ContextMenu({ title, actions, shouldOpenOnLongPress, style, chil
         <FadeInView
           duration={140}
           startScale={0.96}
-          style={[{ position: 'absolute' }, anchor && placeMenu(anchor, window)]}
+          style={[{ position: 'absolute' }, anchor && placeMenu(anchor, window, bars)]}
         >
           <View className="shrink rounded-lg border border-divider-primary bg-background-primary p-2xs shadow-lg">
             {!!title && (

@@ -35,7 +35,7 @@ export function BusinessEntityWidgetRow({ businessEntity, amount, timePeriodLabe
           {name}
         </QelText>
         {structure && (
-          <QelText size="xs" color="secondary" numberOfLines={1}>
+          <QelText size="xs" color="secondary">
             {BUSINESS_ENTITY_STRUCTURE_LABELS[structure]}
           </QelText>
         )}

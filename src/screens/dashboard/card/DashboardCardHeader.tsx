@@ -13,7 +13,6 @@ import { cn } from '@/theme/classNames';
 export interface DashboardCardHeaderProps {
   title?: ReactNode;
   subtitle?: ReactNode;
-  subtitleLines?: number;
   onPress?: () => void;
   /** What a screen reader calls the press; by default the title, if that is a text. */
   pressLabel?: string;
@@ -51,7 +50,7 @@ function TooltipButton({ tooltip }: { tooltip: TooltipModalProps }) {
 }
 
 export function DashboardCardHeader(props: DashboardCardHeaderProps) {
-  const { title, subtitle, subtitleLines = 1, onPress, showHeaderBorder = true, tooltip, contextMenu } = props;
+  const { title, subtitle, onPress, showHeaderBorder = true, tooltip, contextMenu } = props;
   return (
     <View
       className={cn(
@@ -85,7 +84,7 @@ export function DashboardCardHeader(props: DashboardCardHeaderProps) {
         {!!subtitle && (
           <View className="min-h-6 flex-row items-center gap-2xs" style={onPress && styles.untouchable}>
             {typeof subtitle === 'string' ? (
-              <QelText {...subtitleStyle} numberOfLines={subtitleLines} className="shrink">
+              <QelText {...subtitleStyle} className="shrink">
                 {subtitle}
               </QelText>
             ) : (

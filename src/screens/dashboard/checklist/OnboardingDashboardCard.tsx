@@ -133,7 +133,6 @@ export function OnboardingDashboardCard({ shouldUseMockData = false }: Dashboard
             isKnown && subtitle
           )
         }
-        subtitleLines={3}
         {...(isFoldable &&
           isKnown && {
             isExpanded: !isFolded,

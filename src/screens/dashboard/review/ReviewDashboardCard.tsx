@@ -125,7 +125,6 @@ export function ReviewDashboardCard({ shouldUseMockData = false }: DashboardWidg
       <DashboardCardHeader
         title={title}
         subtitle={subtitle}
-        subtitleLines={2}
         showHeaderBorder={false}
         onPress={canFold || !isExpanded ? toggle : undefined}
         isExpanded={isExpanded}

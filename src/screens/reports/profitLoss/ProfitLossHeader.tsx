@@ -6,7 +6,7 @@ import { QelText } from '@/components/qel/QelText';
 export function ProfitLossHeader({ dateRangeLabel, onExport }: { dateRangeLabel: string; onExport: () => void }) {
   return (
     <View className="flex-row items-center justify-between gap-default border-b border-divider-primary bg-background-primary px-gutter py-sm">
-      <QelText color="secondary" numberOfLines={1} className="flex-1">
+      <QelText color="secondary" className="flex-1">
         {dateRangeLabel}
       </QelText>
       <QelPressable

@@ -110,7 +110,8 @@ export const ReportsPieChart = memo(function ReportsPieChart({
             </>
           )}
         </Doughnut>
-        <View className="min-w-0 shrink grow basis-[300px]">
+        {/* Phones begin a new line by the least width, not by the one to start from. */}
+        <View className="min-w-60 shrink grow basis-0">
           <ReportLegend
             isFull={isPreview}
             selectedId={selectedId}

@@ -24,7 +24,7 @@ export function ConfirmRuleScreen({ summary, count, onConfirm }: Props) {
       <ScrollView contentContainerStyle={{ paddingBottom: bottom }}>
         {Object.entries(summary).map(([label, value]) => (
           <View key={label} className="flex-row items-baseline gap-default border-b border-divider-primary px-xl py-lg">
-            <QelText size="sm" weight="medium" color="secondary">
+            <QelText size="sm" weight="medium" color="secondary" className="max-w-1/2">
               {label}
             </QelText>
             <QelText className="flex-1 text-right">{value}</QelText>

@@ -1,4 +1,5 @@
 import { FlatList, Text as GlyphText, View } from 'react-native';
+import { useEndInset } from '@/navigation/useBottomInset';
 import { charFromEmojiObject, getEmojiName, type Emoji } from './emoji';
 import { MeasureView } from '../../layout/MeasureView';
 import { Touchable } from '../../buttons/Touchable';
@@ -10,6 +11,7 @@ type Props = { emoji: readonly Emoji[]; columns: number; onSelect: (emoji: Emoji
 
 /** Square cells, `columns` to a row; a wide window gets more columns rather than giant cells. */
 export function EmojiGrid({ emoji, columns, onSelect }: Props) {
+  const endInset = useEndInset();
   const renderGrid = (width: number) => {
     const columnCount = Math.max(columns, Math.ceil(width / MAX_CELL_SIZE));
     const cellSize = Math.floor(width / columnCount);
@@ -24,7 +26,7 @@ export function EmojiGrid({ emoji, columns, onSelect }: Props) {
         windowSize={5}
         keyboardShouldPersistTaps="always"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={{ paddingHorizontal: SIDE_PADDING, paddingBottom: cellSize }}
+        contentContainerStyle={{ paddingHorizontal: SIDE_PADDING, paddingBottom: Math.max(cellSize, endInset) }}
         renderItem={({ item }) => (
           <Touchable
             aria-label={getEmojiName(item)}

@@ -4,8 +4,12 @@ const MENU_WIDTH = 256;
 const EDGE_MARGIN = 12;
 const GAP = 4;
 
-/** Hangs a menu under its anchor, or over it when there is more room above, and keeps it inside the window. */
-export function placeMenu(anchor: Anchor, window: { width: number; height: number }) {
+/** Hangs a menu under its anchor, or over it when there is more room above, and keeps it clear of the phone's bars. */
+export function placeMenu(
+  anchor: Anchor,
+  window: { width: number; height: number },
+  bars: { top: number; bottom: number },
+) {
   const width = Math.min(MENU_WIDTH, window.width - 2 * EDGE_MARGIN);
   const isOnTheRight = anchor.x + anchor.width / 2 > window.width / 2;
   const wantedLeft = isOnTheRight ? anchor.x + anchor.width - width : anchor.x;
@@ -15,6 +19,6 @@ export function placeMenu(anchor: Anchor, window: { width: number; height: numbe
   const top = Math.min(anchor.y + anchor.height + GAP, (window.height * 2) / 3);
   const bottom = window.height - anchor.y + GAP;
   return top <= bottom
-    ? { width, left, top, maxHeight: window.height - top - EDGE_MARGIN }
-    : { width, left, bottom, maxHeight: window.height - bottom - EDGE_MARGIN };
+    ? { width, left, top, maxHeight: window.height - top - EDGE_MARGIN - bars.bottom }
+    : { width, left, bottom, maxHeight: window.height - bottom - EDGE_MARGIN - bars.top };
 }

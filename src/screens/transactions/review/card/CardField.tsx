@@ -40,7 +40,7 @@ export function CardField({ label, value, icon, note, className, onPress }: Prop
     >
       {name}
       {icon}
-      <QelText numberOfLines={1} className="shrink">
+      <QelText numberOfLines={2} className="shrink text-right">
         {value}
       </QelText>
       <Icon name="chevron-right" color="content.secondary" />
