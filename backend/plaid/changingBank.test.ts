@@ -202,6 +202,36 @@ test('what was bought last with an account that is closed counts', async () => {
   expect(await readRows(home)).toMatchObject([{ name: 'Greengrocer' }]);
 });
 
+test('what was still pending on an account that is closed goes, unless it is charged', async () => {
+  const home = await begin();
+  const item = createBank();
+  const [dinner] = ['Corner Bistro', 'Hotel'].map((name) =>
+    tell(item, { account_id: CARD, amount: 40, date: '2026-03-09', name, pending: true }),
+  );
+  await link(home, item);
+  closeAccount(item, CARD);
+  await sync(home);
+  expect(await readRows(home)).toHaveLength(2);
+  tell(item, { ...dinner!, pending: false, transaction_id: 'posted', pending_transaction_id: dinner!.transaction_id });
+  home.setClock('2026-03-22T12:00:00Z');
+  await sync(home);
+  await sync(home);
+  expect(await readRows(home)).toMatchObject([{ name: 'Corner Bistro', pending: false }]);
+});
+
+test('a new account of the same name isn’t the one whose money it got', async () => {
+  const home = await begin();
+  const toSavings = (id: string) => toAccount(id, 'Rainy Days', ['depository', 'savings'], 4000);
+  const item = createBank({ accounts: [...createBank().accounts, toSavings('acc-savings-3333')] });
+  await link(home, item);
+  home.setClock('2026-03-20T12:00:00Z');
+  item.accounts.splice(2, 1, toSavings('acc-savings-4444'));
+  tell(item, { account_id: 'acc-savings-4444', amount: -4000, date: '2026-03-20', name: 'Deposit' });
+  await sync(home);
+  await sync(home);
+  expect(new Set(await readNetWorth(home))).toEqual(new Set([4950]));
+});
+
 test('a hold that was never charged leaves its notes to no later purchase in the same shop', async () => {
   const home = await begin();
   const item = createBank();

@@ -40,7 +40,6 @@ async function readPurchases({ db }: Scope, accounts: Linked[]) {
   const rows = await db
     .selectFrom('plaidTransaction')
     .select(['accountId', 'date', 'cents'])
-    .where('cents', '<', 0)
     .where(
       isAmong(
         'accountId',
@@ -60,17 +59,21 @@ async function toStored(scope: Scope, accounts: Linked[]): Promise<Stored[]> {
       accountId: id,
       plaidId,
       cents: (await loadHistory(scope, id))?.dailyCents.at(-1) ?? null,
-      purchases: purchasesOf(id),
+      purchases: type === 'loan' ? NONE : purchasesOf(id),
     })),
   );
 }
 
-const toTold = (account: AccountBase, purchases: Purchases = new Map()) => ({
-  ...identify(account),
-  plaidId: account.account_id,
-  cents: toBalance(account).cents,
-  purchases: purchases.get(account.account_id) ?? NONE,
-});
+function toTold(account: AccountBase, purchases?: Purchases) {
+  const identity = identify(account);
+  const bought = identity.type === 'loan' ? undefined : purchases?.get(account.account_id);
+  return {
+    ...identity,
+    plaidId: account.account_id,
+    cents: toBalance(account).cents,
+    purchases: bought ?? NONE,
+  };
+}
 
 /** Whether these connections have any of the accounts already that are told of. */
 export async function hasAny(scope: Scope, credentialIds: string[], accounts: AccountBase[]) {
@@ -112,6 +115,10 @@ async function addAccount(scope: Scope, credentialId: string, order: number, tol
   return account;
 }
 
+/** What was bought with an account that has gone, or has another id, may be told once more under other ids. */
+export const expectAgain = ({ db }: Scope, accountId: string) =>
+  db.updateTable('plaidTransaction').set({ isEarlier: true }).where('accountId', '=', accountId).execute();
+
 /** Has a stored account be what Plaid calls by this id now. */
 async function follow(scope: Scope, credentialId: string, account: Linked, plaidId: string) {
   const { db } = scope;
@@ -121,7 +128,7 @@ async function follow(scope: Scope, credentialId: string, account: Linked, plaid
     .values({ accountId: account.id, plaidId, told: '{}' })
     .onConflict((conflict) => conflict.column('accountId').doUpdateSet({ plaidId }))
     .execute();
-  await db.updateTable('plaidTransaction').set({ isEarlier: true }).where('accountId', '=', account.id).execute();
+  await expectAgain(scope, account.id);
 }
 
 /** Counts an account of which nothing is told any more, since a member says that it wasn't closed. */

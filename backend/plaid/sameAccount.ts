@@ -12,7 +12,10 @@ export interface Identity {
   subtype: string;
 }
 
-/** What an account holds: its balance, and what was bought with it, each as its day and its amount. */
+/**
+ * What an account holds: its balance, and what was bought with it or came, each as its day and its amount. Of loans there is
+ * nothing, since several often receive the same.
+ */
 export interface Holds {
   cents: number | null;
   purchases: ReadonlySet<string>;
@@ -35,11 +38,11 @@ export const identify = (account: AccountBase): Identity => ({
 const countShared = ({ purchases }: Holds, other: Holds) =>
   [...purchases].filter((each) => other.purchases.has(each)).length;
 
-/** Whether two hold the same money. Where both tell of purchases, these decide, or else the balance. */
+/** Whether two hold the same money. As soon as purchases are told, these decide, and before that the balance. */
 function holdSame(stored: Holds, told: Holds) {
-  if (stored.purchases.size > 0 && told.purchases.size > 0)
-    return 2 * countShared(stored, told) >= Math.min(stored.purchases.size, told.purchases.size);
-  return Boolean(told.cents) && stored.cents === told.cents;
+  if (told.purchases.size === 0) return Boolean(told.cents) && stored.cents === told.cents;
+  const shared = countShared(stored, told);
+  return shared > 0 && 2 * shared >= Math.min(stored.purchases.size, told.purchases.size);
 }
 
 const areEqual = (one: string | null | undefined, other: string | null | undefined) => Boolean(one) && one === other;

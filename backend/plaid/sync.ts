@@ -27,7 +27,7 @@ import { ENDED, PlaidFailure } from './client.ts';
 import { openAccess } from './connecting.ts';
 import { readTerms, type Terms } from './debts.ts';
 import { takeInHoldings } from './holdings.ts';
-import { listOwn, settleAccounts, type Linked } from './linkedAccounts.ts';
+import { expectAgain, listOwn, settleAccounts, type Linked } from './linkedAccounts.ts';
 import { requirePlaid } from './links.ts';
 import { fetchNews, type News } from './news.ts';
 import { identify } from './sameAccount.ts';
@@ -185,6 +185,7 @@ async function noteWhoIsTold(scope: Scope, own: Linked[], { accounts }: News) {
       .set({ dataProviderDeactivatedAt: isTold ? null : scope.now().toISOString() })
       .where('id', '=', id)
       .execute();
+    if (!isTold) await expectAgain(scope, id);
     await tellOfChange(scope, id);
   }
   return isAnyBack;

@@ -65,7 +65,7 @@ declare module '../frame/tables.ts' {
       category: SystemCategory;
       /** Since when a pending one is gone. The posted one that takes its place may come a little later. */
       goneSince: string | null;
-      /** Whether its account has another id by now, under which all may be told once more, however late. */
+      /** Whether its account has gone or has another id by now, so that it may be told once more, however late. */
       isEarlier: Generated<boolean>;
     };
     /** What a card came to when its bank last sent a statement. */

@@ -21,12 +21,9 @@ export interface Told extends BankEntry {
 /** Plaid counts what leaves an account, the household what comes. */
 const toOwnCents = (amount: number) => 0 - toCents(amount);
 
-/** The day and the amount of each purchase, by Plaid's id of its account. What loans receive is often the same for several. */
+/** The day and the amount of each purchase, by Plaid's id of its account. */
 export function listPurchases(told: readonly { account_id: string; date: string; amount: number }[]) {
-  const byAccount = Map.groupBy(
-    told.filter(({ amount }) => amount > 0),
-    ({ account_id }) => account_id,
-  );
+  const byAccount = Map.groupBy(told, ({ account_id }) => account_id);
   return new Map(
     [...byAccount].map(([id, purchases]) => [
       id,

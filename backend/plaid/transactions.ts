@@ -234,11 +234,15 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
 
   const beforeOf = new Map<string, Known>();
   const isGone = new Set(removed);
-  const listLeft = (isWanted: (row: Known) => boolean) => {
+  const listLeft = (isWanted: (row: Known) => unknown) => {
     const followed = new Set(beforeOf.values());
     return [...known.values()].filter((row) => !followed.has(row) && isWanted(row));
   };
-  const hasGone = (row: Known) => isGone.has(row.plaidId) || row.goneSince !== null;
+  const postedSince = shiftDay(scope.today(), { days: -POSTED_WITHIN.days });
+  // Nobody says of it any more that it was never charged.
+  const hasLapsed = ({ isEarlier, date, transactionId }: Known) =>
+    isEarlier && date < postedSince && rowOf.get(transactionId)?.pending;
+  const hasGone = (row: Known) => isGone.has(row.plaidId) || row.goneSince !== null || hasLapsed(row);
   for (const { plaidId, earlierId } of told) {
     const before = known.get(plaidId) ?? known.get(earlierId ?? '');
     if (before) beforeOf.set(plaidId, before);
