@@ -37,7 +37,7 @@ const without = (figures: Figure[], others: Figure[]) =>
 const ELSEWHERE: [name: RegExp, why: string][] = [
   [/^See all goals: .* This month/, 'It is a change, and the goals show what they have.'],
   [/^Everyday Rewards Card, .* • Every /, 'The bill of a card opens the card, which owes another amount by now.'],
-  [/ \d+ • .*, \d+ days?$/, 'What is due later has no transactions yet.'],
+  [/ \d+ • .*, about \$/, 'It is an estimate, and opens with the last payment.'],
   [/ \d+ • Twice a month/, 'The merchant opens at the month, which has both payments.'],
   [/^Oat Latte/, 'Of several pieces, the receipt has the price of one.'],
 ];

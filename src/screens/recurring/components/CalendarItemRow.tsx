@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
+import { getFrequencyLabel, getLastDueDay } from '@common/lib/recurring/frequencies';
 import type { CalendarItem } from '../calendar/useRecurringMonth';
 import { RecurringItem } from './RecurringItem';
 import { canOpenStream, type ItemHandlers } from './useItemHandlers';
@@ -16,6 +16,8 @@ interface Props {
 export const CalendarItemRow = memo(function CalendarItemRow({ item, handlers, hideTopBorder, hideDate }: Props) {
   const { stream, liabilityStatement } = item;
   const frequency = getFrequencyLabel(stream.frequency);
+  // The month of what wasn't paid yet has nothing to show.
+  const getDayOfPayment = () => (item.isCompleted ? item.date : getLastDueDay(item.date, stream.frequency));
   return (
     <RecurringItem
       name={stream.name}
@@ -31,10 +33,7 @@ export const CalendarItemRow = memo(function CalendarItemRow({ item, handlers, h
       hasCreditReportLiabilityAccount={!!stream.creditReportLiabilityAccount}
       paymentStatus={liabilityStatement?.paymentsInformation.status}
       hideTopBorder={hideTopBorder}
-      // The month of what is still due has no payments to show.
-      onPress={
-        canOpenStream(stream) ? () => handlers.onPressStream(stream, item.isPast ? item.date : undefined) : undefined
-      }
+      onPress={canOpenStream(stream) ? () => handlers.onPressStream(stream, getDayOfPayment()) : undefined}
       onPressPaymentStatus={liabilityStatement ? () => handlers.onPressPaymentStatus(item) : undefined}
       onLongPress={() => handlers.onOpenActions(item)}
     />

@@ -96,11 +96,12 @@ test('a day with items opens, one without does not', async () => {
 });
 
 test.each([
-  ['paid', true, '2026-03-02'],
-  ['still due', false, undefined],
-])('what is %s opens its merchant where there are payments', async (_status, isPast, startDate) => {
+  ['paid', true, '2026-03-02', '2026-03-02'],
+  ['missed', false, '2026-03-02', '2026-02-02'],
+  ['due in two months', false, '2026-05-22', '2026-02-22'],
+])('what is %s opens its merchant at the last payment', async (_status, isCompleted, date, startDate) => {
   const march = structuredClone(MARCH);
-  march.aggregatedRecurringItems.groups[0]!.results[0]!.isPast = isPast;
+  Object.assign(march.aggregatedRecurringItems.groups[0]!.results[0]!, { isCompleted, date });
   const { opened } = await show(true, { answers: [answer(GET_AGGREGATED_RECURRING_ITEMS, march)] });
   await fireEvent.press(await screen.findByRole('button', { name: /^Rent/ }));
   expect(opened).toMatchObject([{ routeName: 'MerchantDetailContainer', props: { merchantId: 'rent', startDate } }]);
