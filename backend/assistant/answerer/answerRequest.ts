@@ -140,7 +140,9 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
       continue;
     }
     const answers: (Answer | undefined)[] = [];
-    for (const periods of splitPeriods(request)) answers.push(await measure.tell({ ...ask, periods }).catch(passOver));
+    const spans = splitPeriods(request);
+    if (spans.some(({ length }) => length > 1) && !measure.comparesPeriods) continue;
+    for (const periods of spans) answers.push(await measure.tell({ ...ask, periods }).catch(passOver));
     if (!answers.every((answer) => answer !== undefined)) continue;
     // What wasn't spent on groceries at the cinema was asked of the cinema alone, and nothing on Loan Repayment says
     // nothing of the loans.

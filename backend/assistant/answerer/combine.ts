@@ -4,96 +4,23 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import { chartBlock } from '../blocks/blocks.ts';
 import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
+import { listAlternatives, toAlone } from './alternatives.ts';
 import { describeDays } from './ask.ts';
 import { answerRequest, findHolder, type Attempt, type Helpers } from './answerRequest.ts';
-import { replaceNames } from './continueRequest.ts';
 import { UNITS } from './calendarWords.ts';
-import { joinNames, type AskedName } from './findNames.ts';
+import { joinNames } from './findNames.ts';
 import { pickThings } from './measures/things.ts';
 import type { NameIndex } from './nameIndex.ts';
-import {
-  findCurrent,
-  findEarlier,
-  lastDays,
-  listWhole,
-  nameSpan,
-  RECENT_DAYS,
-  shift,
-  unitOf,
-  type Unit,
-} from './periods.ts';
-import { listDays, splitRivals, type Request } from './request.ts';
+import { listWhole, nameSpan, type Unit } from './periods.ts';
+import { listDays, type Request } from './request.ts';
 import { bold, compose } from './sentences.ts';
 
 const MAX_SPANS = 31;
-const ALONE = { change: undefined, order: undefined, than: { of: [], periods: [] }, except: [] };
-
-const ASKER_AND_PARTNER = [{ text: 'me' }, { text: 'my partner' }];
-
-/** "Coffee, tea or cake?" is one request for each of them, and so are "May or June" and "the house minus the mortgage". */
-function listAlternatives(request: Request, names: NameIndex, today: string): Request[] {
-  const { about, of, except, than, periods, change, by, order } = request;
-  const alone = { ...request, ...ALONE };
-  if (except.length > 0) {
-    // "Without the mortgage" leaves out a part of all, and never takes off something else.
-    const isMinus = except.every(({ lead }) => lead === 'minus');
-    const isOwed = about.includes('debts');
-    const other = about.includes('income') ? ['spending' as const] : isOwed ? ['debts' as const] : [];
-    if (isMinus)
-      return [
-        { ...alone, about: about.filter((each) => each !== 'debts'), periods: periods.slice(0, 1) },
-        { ...alone, about: other, of: except, periods: periods.slice(-1) },
-      ];
-    return of.length === 0 ? [alone, { ...alone, of: except }] : [];
-  }
-  const { rivals, rest } = splitRivals(request);
-  const toOne = (of: AskedName[]) => {
-    // "Who?" is answered by either name.
-    const isOfEach = by === 'payment' || UNITS.some((unit) => unit === by);
-    const isMember = of.some(({ text }) => names.isMember(text));
-    const isAsked = !isOfEach && isMember === (by === 'member');
-    return { ...alone, by: isAsked ? undefined : by, of };
-  };
-  if (rivals.length > 0) return rivals.map((name) => toOne([{ ...name, isListed: false }, ...rest]));
-  // "Which of us has the higher score?"
-  if (by === 'member' && of.length === 0 && (change ?? (order === 'most' || order === 'least')))
-    return ASKER_AND_PARTNER.map((name) => toOne([name]));
-  if (than.of.length > 0)
-    return of.length === 0
-      ? []
-      : [
-          { ...toOne(of), periods: periods.slice(0, 1) },
-          ...than.of.map((name, index) => {
-            // "Gas in May vs gas in June"
-            const isPair = periods.length === than.of.length + 1;
-            const period = than.periods[index] ?? (isPair ? periods[index + 1] : undefined);
-            return {
-              ...toOne(replaceNames(of, [{ ...name, isListed: false }], names)),
-              periods: period ? [period] : periods,
-            };
-          }),
-        ];
-  const days = listDays(request);
-  if (days.length > 1)
-    return days.map((each) => ({
-      ...alone,
-      only: [each, ...alone.only.filter((other) => !days.includes(other as never))],
-    }));
-  if (!change && than.periods.length === 0 && !(order && periods.length > 1)) return [];
-  const named = [...periods, ...than.periods];
-  // What comes next is held against what comes before it, as a whole.
-  const [only = lastDays(today, RECENT_DAYS)] = named;
-  const unit = unitOf(only);
-  const other =
-    than.periods.length > 0 ? findCurrent(only, today) : unit ? shift(only, unit, -1) : findEarlier(only, today);
-  const all = named.length > 1 || !other ? named : than.periods.length > 0 ? [other, only] : [only, other];
-  return all.map((period) => ({ ...alone, periods: [period] }));
-}
 
 /** The first of these requests that is about several things, each of which some measure knows. */
 export async function findCombined(requests: Request[], helpers: Helpers & { names: NameIndex }) {
   for (const request of requests) {
-    const alternatives = listAlternatives(request, helpers.names, helpers.today);
+    const alternatives = listAlternatives(request, helpers);
     const held = await Promise.all(alternatives.map(async (each) => findHolder([each], helpers)));
     if (held.length > 0 && held.every(Boolean)) return request;
   }
@@ -122,7 +49,7 @@ async function combineByTime(request: Request, unit: Unit, helpers: Helpers): Pr
   // "Our biggest expense every month" and "3 days" ask for something else.
   if (request.order ? request.tell === 'average' : request.count !== undefined) return {};
   const period = request.periods[0] ?? { startDate: shiftDay(today, { days: -365 }), endDate: today };
-  const alone = { ...request, ...ALONE, by: undefined, tell: undefined, place: undefined, count: undefined };
+  const alone = { ...toAlone(request), by: undefined, tell: undefined, place: undefined, count: undefined };
   const spans = listWhole(period, unit, today).slice(-MAX_SPANS);
   const found = await tellEach(
     spans.map((span) => ({ ...alone, limits: undefined, periods: [span] })),
@@ -154,7 +81,7 @@ export async function combine(request: Request, helpers: Helpers & { names: Name
     UNITS.find((each) => each === request.by) ?? (request.tell === 'average' && !request.by ? 'month' : undefined);
   if (unit && !request.change && request.than.of.length + request.than.periods.length === 0)
     return combineByTime(request, unit, helpers);
-  const found = await tellEach(listAlternatives(request, helpers.names, helpers.today), helpers);
+  const found = await tellEach(listAlternatives(request, helpers), helpers);
   if (!('told' in found)) return { ...found, request };
   const { told } = found;
   const [one, other] = told;

@@ -32,6 +32,7 @@ const DEEDS: Record<string, (noun: string, value: string) => string> = {
   change: (noun) => `tell how ${noun} changed`,
   against: (noun) => `compare ${noun} with the usual`,
   than: (noun) => `compare ${noun}`,
+  rival: (noun) => `compare ${noun}`,
   share: (noun) => `work out a share of ${noun}`,
   limits: (noun) => `hold ${noun} against an amount`,
   sumLimits: (noun) => `hold ${noun} against an amount`,

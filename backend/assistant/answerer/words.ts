@@ -192,7 +192,7 @@ const NOWHERE = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** Of other people's money nothing is known. */
-  unknown: `both of me, (did|has) any (bill|bills) (go|gone) up, (second|next) to last, (are|is) (yearly|weekly|annual), (in the|every) (morning|afternoon|evening), mornings, afternoons, evenings, neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, else, other, half, personal,
+  unknown: `(house|home|car) fund, both of me, (did|has) any (bill|bills) (go|gone) up, (second|next) to last, (are|is) (yearly|weekly|annual), (in the|every) (morning|afternoon|evening), mornings, afternoons, evenings, neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, else, other, half, personal,
     regular, (in |)any (day|week|month|year), could, can, cant, may, might, must, if, not,
     dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing, unless, before, after, until, till, whose, or, lose, lost,
     losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, what did i (eat|drink), phone number, address, website,

@@ -20,6 +20,8 @@ const THINGS = [
   'bills',
   'goals',
   'holdings',
+  'withdrawals',
+  'credit score',
 ];
 
 /** Each with what an answer says that has heeded it. */
@@ -33,6 +35,10 @@ const FIELDS: [ask: (thing: string) => string, told: RegExp][] = [
   [(thing) => `how often did we have ${thing}?`, /about|in (?:each|\*\*\d+\*\*) of/],
   [(thing) => `the second largest of our ${thing}`, /number 2/i],
   [(thing) => `our ${thing} on weekends`, /weekends/],
+  [(thing) => `our ${thing} in May, June or July, which was higher?`, /June[\s\S]*July/],
+  [(thing) => `was our ${thing} higher in May than in June?`, /May[\s\S]*June|June[\s\S]*May/],
+  [(thing) => `our ${thing} on Fridays or on Saturdays, which is more?`, /Fridays[\s\S]*Saturdays/],
+  [(thing) => `Sam's ${thing} compared with mine`, /Sam[\s\S]*Alex/],
   [(thing) => `what share of our ${thing} is Sam's?`, /%/],
 ];
 

@@ -16,11 +16,18 @@ import { inWays, type Measure, type Way } from './measure.ts';
 import { isPicked, PICKED, pickThings } from './things.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member', 'business'];
+const THINGS = ['real_estate', 'vehicle', 'valuables'];
 const HOMES = ['real_estate', 'primary_home'];
 
 /** "The second largest debt", "Accounts with less than $1,000" */
-function pickAccounts(ask: Ask, accounts: { id: string; name: string; balance: number; isOwed: boolean }[]) {
-  const held = accounts.filter(({ isOwed }) => !isOwed);
+function pickAccounts(
+  ask: Ask,
+  accounts: { id: string; name: string; type: string; balance: number; isOwed: boolean }[],
+) {
+  const owned = accounts.filter(({ isOwed }) => !isOwed);
+  const money = owned.filter(({ type }) => !THINGS.includes(type));
+  // No money lies in a house.
+  const held = money.length > 0 && ask.by === 'account' ? money : owned;
   // A debt is no large balance.
   const things = (held.length > 0 ? held : accounts).map(({ id, name, balance }) => ({ id, name, amount: balance }));
   return pickThings(ask, things, held.length > 0 ? 'account' : 'debt');
@@ -186,6 +193,7 @@ const ofAccounts = (side: 'owned' | 'owed') => {
   );
   return {
     answers,
+    comparesPeriods: true,
     tell: async (ask: Ask) => {
       const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
       // "What's left?" is about the budget.
@@ -243,6 +251,7 @@ export const netWorth: Measure = {
   examples: ['How has my net worth changed this year?', 'What is my net worth made of?'],
   marks: ['about worth'],
   names: ACCOUNT_NAMES,
+  comparesPeriods: true,
   ...inWays(
     ['tell sum', 'tell held', 'except', 'about worth'],
     [

@@ -43,6 +43,7 @@ async function tellScore({
     : startDate
       ? inPeriod.at(-1)
       : known.scores[1];
+  if (than.periods[0] && !against) return undefined;
   const change = extreme || !against || against.date === told.date ? undefined : told.score - against.score;
   const answer = compose('Credit score', [
     sumLimits && (isWithin ? 'Yes.' : 'No.'),

@@ -149,6 +149,7 @@ export const money: Measure = {
   names: MONEY_NAMES,
   own: ['category', 'group', 'merchant', 'tag', 'member', 'business'],
   answers: ways.answers,
+  comparesPeriods: true,
   async tell(asked) {
     const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));
     const { about, tell, only, by, order, change, matches, isPast } = ask;
