@@ -542,6 +542,11 @@ test('the search finds Plaid’s institutions alone, and a Plaid that is silent 
   plaid.hangUp();
   expect((await waiting).errors).toMatchObject([{ message: expect.stringMatching("doesn't answer") as string }]);
   expect(log.mock.calls).toEqual([['Plaid: NO_ANSWER']]);
+
+  plaid.fail('/institutions/search', { status: 429, type: 'RATE_LIMIT_EXCEEDED', code: 'INSTITUTIONS_SEARCH_LIMIT' });
+  expect((await search('maple')).errors).toMatchObject([
+    { message: 'Plaid is asked too much at the moment. Please try again in a minute.' },
+  ]);
   log.mockRestore();
 });
 

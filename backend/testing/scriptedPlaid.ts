@@ -40,6 +40,8 @@ interface Fault {
   /** Without a status it stays silent until the caller hangs up. */
   status?: number;
   code?: string;
+  /** Plaid's kind of error, an outage unless it is given. */
+  type?: string;
   /** Answers as ever, but not before that. */
   until?: Promise<unknown>;
   /** Fails the requests for which this holds. */
@@ -320,7 +322,11 @@ export async function startScriptedPlaid() {
       const planned = findFault(path, body);
       if (planned && !planned.status && !planned.until) return;
       if (planned?.status) {
-        return send(response, planned.status, { error_type: 'API_ERROR', error_code: planned.code, error_message: '' });
+        return send(response, planned.status, {
+          error_type: planned.type ?? 'API_ERROR',
+          error_code: planned.code,
+          error_message: '',
+        });
       }
       const isKnown = id === KEYS.QUORVAN_PLAID_CLIENT_ID && secret === KEYS.QUORVAN_PLAID_SECRET;
       const answer = isKnown ? route(body) : fault('INVALID_API_KEYS');
