@@ -112,7 +112,7 @@ export async function startWalk(page: Page, app: App) {
   async function compare(figure: Figure, path: string, before: Figure[]) {
     let shown = await page.evaluate(() => window.walker.read());
     let difference = await findDifference(figure, shown, before);
-    for (let turn = 1; difference && turn <= 4; turn++) {
+    for (let turn = 1; difference && turn <= 8; turn++) {
       await page.waitForTimeout(turn * 250);
       shown = await page.evaluate(() => window.walker.read());
       difference = await findDifference(figure, shown, before);

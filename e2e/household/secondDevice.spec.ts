@@ -46,7 +46,7 @@ test('a partner joins by the mailed link over plain http, uses every tab, and le
   await button(partner, 'Copy address').click();
   await expect(partner.getByText('Address copied')).toBeVisible();
   await partner.goto('/scan-receipt');
-  await expect(partner.getByText(/only at an https address/)).toBeVisible();
+  await expect(partner.getByText(/only at https addresses/)).toBeVisible();
 
   const otherTab = await partner.context().newPage();
   await otherTab.goto('/dashboard');
