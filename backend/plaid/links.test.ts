@@ -27,6 +27,17 @@ test('a bank of which Plaid has a new record is known again before its accounts 
   expect(await listAt('ins_200002')).toEqual({ credentials: [] });
 });
 
+test('a bank that is linked anew as soon as its connection has ended goes on with its accounts', async () => {
+  const home = await server.createHousehold();
+  const item = createBank();
+  await link(home, item);
+  item.error = 'USER_PERMISSION_REVOKED';
+  await openPlaid(home, { plaidInstitutionId: INSTITUTION });
+  await server.runJobs();
+  await link(home, renew(item));
+  expect((await home.graphql<{ accounts: object[] }>('{ accounts { id } }')).accounts).toHaveLength(2);
+});
+
 test('an account isn’t restored beside the one that has come in its place, whatever record of the bank that has', async () => {
   const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
   const item = createBank();

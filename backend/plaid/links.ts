@@ -124,9 +124,13 @@ export async function createLink(outset: Outset, args: MutationCreatePlaidLinkTo
   const answer = await orRefuse(credentialId ? orEnd(outset, credentialId, asked) : asked);
   const { link_token: token, hosted_link_url: url } = answer;
 
-  return async ({ db, userId, now, schedule }: Context) => {
+  return async (context: Context) => {
+    const { db, userId, now, schedule } = context;
     const id = newId();
     const { secretBox } = services;
+    // Whoever links a bank anew may know of its end before we do, and its accounts go on only then.
+    const known = !credentialId && plaidInstitutionId ? await listConnections(context, plaidInstitutionId) : [];
+    for (const connection of known) if (!isLeft(connection)) await wantNewsOf(context, connection.id);
     await db
       .insertInto('plaidLink')
       .values({
