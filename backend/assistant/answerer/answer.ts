@@ -27,7 +27,7 @@ interface Helpers {
 }
 
 const SENTENCE_END =
-  /(?<=[?!.])\s+|(?<!\s)\s+(?:and|,)\s+(?=(?:how|what|what's|whats|where|which|when|why|show|is|am|are|do|did)\b)|\n+/i;
+  /(?<=[?!.])\s+|(?<!\s)\s+(?:and|,)\s+(?=(?:how|what|what's|whats|where|which|when|why|show|is|am|are|do|did|can)\b)|\n+/i;
 const MAX_SENTENCES = 3;
 /** Anything else may limit the sentence before it, as "not counting rent" does. */
 const IS_QUESTION = /^(?:and\s+)?(?:how|what|what's|whats|where|which|when|why|who|show|is|are|am|do|did|can|could)\b/i;

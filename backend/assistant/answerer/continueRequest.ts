@@ -69,7 +69,7 @@ export function continueRequest(before: Request, asked: Request, names: NameInde
   const [last] = before.periods;
   // Which one was the largest stood in an answer that named none.
   const isOfOne = before.order === 'most' || before.order === 'least';
-  if (refer && of.length === 0 && isOfOne && !next.order) return [];
+  if (refer && of.length === 0 && isOfOne && !(next.order ?? next.place)) return [];
   // "In percent" is that of the part. Of several names, it isn't said which one this is a share of.
   if (of.length === 0 && next.share && before.isPart)
     return [{ ...before, share: next.share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];

@@ -118,7 +118,10 @@ const findFeast: Finder = (words, start, today) => {
   }
   const month = SEASONS.get(words[index] ?? '');
   // "Spring" and "fall" are other words too.
-  const isLed = index > start || ['in', 'since', 'during', 'over', 'the'].includes(words[start - 1] ?? '');
+  const isLed =
+    index > start ||
+    ['in', 'since', 'during', 'over', 'the', 'vs', 'versus'].includes(words[start - 1] ?? '') ||
+    ['vs', 'versus'].includes(words[index + 1] ?? '');
   if (!month || !(isLed || findYear(words, index + 1, today))) {
     return undefined;
   }

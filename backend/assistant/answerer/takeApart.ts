@@ -112,7 +112,9 @@ function readPhrase(
           sinceName.every((each) => [...JOINTS, ...LEADS, ...ARTICLES].includes(each)),
         // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
         isOtherSide:
-          ([...FOR_SOMEBODY, ...GIVING].includes(lead) && !sinceName?.includes('compared')) ||
+          ([...FOR_SOMEBODY, ...GIVING].includes(lead) &&
+            !sinceName?.includes('compared') &&
+            !words.slice(0, index).some((each) => each.startsWith('belong'))) ||
           (GIVING.includes(words[index + length] ?? '') && words[index + length + 1] === 'me'),
       },
     ],

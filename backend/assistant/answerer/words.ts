@@ -28,20 +28,20 @@ const ON_WEEKDAYS = Object.fromEntries(
 const FORMS: Record<Saying, string> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
-  'about payments': `pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
+  'about payments': `(latest|last|newest|most recent) payments, pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
     (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
   'about income': `client, clients, customer, customers, who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, receive, received,
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
     (been|get|gets|got|getting) paid, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
-  'about spending': `(am|are) i paying, (is|are|has) (all |)(my |the |)money (going|gone), (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), i (pay|paid), spend, spends, spent, spending, spendings, expense, expenses, expenditure, expenditures, cost, costs, costing,
+  'about spending': `(latest|last|newest|most recent) (purchases|charges|expenses|orders), (am|are) i paying, (is|are|has) (all |)(my |the |)money (going|gone), (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), i (pay|paid), spend, spends, spent, spending, spendings, expense, expenses, expenditure, expenditures, cost, costs, costing,
     buy, buys, bought, buying, order, ordered, purchase, purchases, purchased, (purchases|orders|payments) (did|have|do) i (make|made),
     given, gave, (give|gave|given) to, burned, burnt, (blow|blows|blew|blown|go|goes|went|gone) through, blow, blew, blown, put on,
     splurge, splurged, set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
     money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out, actual, (eat|ate|eaten) at, shop, shopped, shopping at, waste, wasted, (do|did) i (get|got),
     visit, visited, visits`,
   'about saving': `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, profit, profits, profitable,
-    living within my means, (put|set) aside, put away, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
+    living within my means, (put|set) aside, put away, (business|businesses) (doing|going|performing|profitable|making|make|made|earn|earned),
     business (profit|profits)`,
   'about transfers': `(did|do|have) i (last |)(move|moved|transfer|transferred) (money|), moved, transferred, (put|puts|putting) (money |anything |more |)(in|into|toward|towards), contribute, contributed`,
   'about withdrawals': `(cash |money |)(withdraw|withdrew|withdrawn|withdrawal|withdrawals),
@@ -51,7 +51,8 @@ const FORMS: Record<Saying, string> = {
   'about debts':
     '(is|are|be) gone, owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are) i worth',
-  'about equity': 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
+  'about equity':
+    'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own, how much of (the|my) (house|home) is mine',
   'about means': `spare, spare money, (can|could) i (afford|buy|get) (a |some |)new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
     (can|could) i (still |)spend (each|every|a|per) day, free to spend`,
   'about budget': `(am|are|is|was|were) i ok, how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
@@ -65,7 +66,7 @@ const FORMS: Record<Saying, string> = {
   // What of it is told
   'tell sum': `how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to`,
   /** Of several, while "the last payment" is one. */
-  'tell list': '(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders|bills)',
+  'tell list': '(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders)',
   'tell count': 'more often, less often, how many, how many times, number of, number of times, count, count of',
   'tell often': 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
   'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how soon,
@@ -73,7 +74,7 @@ const FORMS: Record<Saying, string> = {
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
     (was|am|were|are|get|got|gets) i paid, paid me, pay me`,
-  'tell average': `usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, (on |over |)a (monday|tuesday|wednesday|thursday|friday|saturday|sunday), (on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
+  'tell average': `(a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, (on |over |)a (monday|tuesday|wednesday|thursday|friday|saturday|sunday), (on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
     daily, weekly, monthly, yearly, annually`,
   'tell held': `hold, holds, (do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
     worth, value, valued at`,
@@ -94,7 +95,7 @@ const FORMS: Record<Saying, string> = {
   'share spending':
     '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
-  'by payment': `ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+  'by payment': `(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
     trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
     (purchases|orders|payments) (did|have|do) i (make|made)`,
@@ -104,7 +105,7 @@ const FORMS: Record<Saying, string> = {
   'by account': '(by|per|each|every|which|what) account',
   'by tag': '(by|per|) tag, tags',
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
-  'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
+  'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|making|make|made|earn|earned),
     business (profit|profits)`,
   'by weekday': '(on |)(which |what |)day of the week, days of the week, (by|per) weekday, (on |)(which|what) weekday',
   'by day':
@@ -125,7 +126,7 @@ const FORMS: Record<Saying, string> = {
   'order best': 'best',
   'order next': 'next, closest, nearest, (closest|nearest) to',
   'order latest':
-    '(latest|newest|most recent|last), last time, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders|bills)',
+    '(latest|newest|most recent|last), last time, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders)',
   'order first': '(first|earliest|oldest), first time, since when',
   'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most (often|), (use|used) (the |)most, most (visited|frequent|frequented), favorite, favourite`,
 
@@ -136,7 +137,7 @@ const FORMS: Record<Saying, string> = {
     (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, price, rise, rose, risen, rising`,
   'change less': `(pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
     (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling, shrinking, shrunk`,
-  'against usual': `unusually, (above|below|over|under) (my |)(average|usual|normal),
+  'against usual': `(compare|compares|compared) (to|with) (the |my |)(average|usual|normal), unusually, (above|below|over|under) (my |)(average|usual|normal),
     (to|with) (the |my |)(average|usual|normal), than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before),
     (than|compared to|compared with|to|with) (a|an|my|the|) (usual|normal|average|typical) month, (compared to|than) usual`,
 

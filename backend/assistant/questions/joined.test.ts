@@ -29,7 +29,7 @@ const FIELDS: [ask: (thing: string) => string, told: RegExp][] = [
   [(thing) => `our ${thing} in May`, /\bMay\b/],
   [(thing) => `our ${thing} by month`, /month|December|\d{4}-\d\d/],
   [(thing) => `our ${thing} by category`, /Groceries|Paychecks|Category/],
-  [(thing) => `our ${thing} without the mortgage`, /apart from/],
+  [(thing) => `our ${thing} without the mortgage`, /apart from|That leaves/],
   [(thing) => `our ${thing} compared to last year`, /2025/],
   [(thing) => `the average of our ${thing}`, /average/],
   [(thing) => `how often did we have ${thing}?`, /about|in (?:each|\*\*\d+\*\*) of/],

@@ -202,7 +202,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
     allowed.map(async (kind) => (await LISTS[kind](scope)).map(({ id, name }) => ({ kind, id, name }))),
   );
   // "Business income" is a category, and not what a business called Income earns.
-  const isWhole = lists.flat().some((record) => toNameKey(record.name) === toNameKey(typed));
+  const isWhole = isEverydayName(typed) || lists.flat().some((record) => toNameKey(record.name) === toNameKey(typed));
   const { name, kinds } = isWhole ? { name: typed, kinds: allowed } : splitOffKind(typed, allowed);
   const asked = toWords(name);
   if (asked.length === 0) return [];

@@ -170,7 +170,8 @@ async function tellMonth(ask: Ask) {
     const nothing = ask.only.includes('flexible')
       ? 'You have no flexible budget: each category has its own.'
       : `I found no budget${phrase} in ${month}.`;
-    return compose('Budget', data.rows.length > 0 ? describeRows(data.rows, phrase, month) : [nothing], blocks);
+    const answer = compose('Budget', data.rows.length > 0 ? describeRows(data.rows, phrase, month) : [nothing], blocks);
+    return { ...answer, amount: data.rows.length > 0 ? addUp(data.rows).remaining : undefined };
   }
   const { income, expenses, rows } = data;
   if (!income || !expenses) return undefined;
@@ -180,7 +181,7 @@ async function tellMonth(ask: Ask) {
     .filter(isOver)
     .sort((a, b) => a.remaining - b.remaining)
     .slice(0, SHOWN_ROWS);
-  return compose(
+  const answer = compose(
     'Budget',
     [
       describeSpending(`your budget in ${month}`, expenses),
@@ -191,6 +192,7 @@ async function tellMonth(ask: Ask) {
     ],
     blocks,
   );
+  return { ...answer, amount: expenses.remaining };
 }
 
 const ways = inWays(

@@ -71,7 +71,8 @@ async function tellFree(ask: Ask) {
   // Plans and known bills reach no further.
   if (periods.some(({ startDate = '', endDate = '' }) => endDate < today || startDate > endOfMonth(today)))
     return undefined;
-  const price = (limits ?? sumLimits)?.min;
+  // "A bike for 450"
+  const price = (limits ?? sumLimits)?.min ?? ask.count;
   const free = await readFree(ask);
   const checking = await readOwn(runTool);
   const { payday, sum } = await readDue(runTool, today);
@@ -176,7 +177,10 @@ export const spendable: Measure = {
     ],
     [
       { asks: ['only covered'], answers: ['only bills', 'limits', 'sumLimits'], tell: tellWhetherCovered },
-      { answers: ['tell average', 'by day', 'limits', 'sumLimits', 'only beforePayday', 'only bills'], tell: tellFree },
+      {
+        answers: ['tell average', 'by day', 'count', 'limits', 'sumLimits', 'only beforePayday', 'only bills'],
+        tell: tellFree,
+      },
     ],
   ),
 };

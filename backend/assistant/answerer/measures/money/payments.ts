@@ -51,7 +51,7 @@ export async function orderPayments(ask: PaymentAsk): Promise<Answer | undefined
   const usual = tell === 'when' || ask.only.includes('bills') ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS);
   const period = periods[0] ?? (isOfAge ? { endDate: today } : ask.all ? {} : usual);
   // "The latest transactions" are of either side.
-  const isOfAll = isOfAge && about.length + matches.length === 0;
+  const isOfAll = isOfAge && about.length === 0 && matches.every(({ kind }) => kind === 'account');
   const { filters, noun, which } = toSearch(ask, isOfAll ? undefined : ask.kind);
   const limit = Math.max(place, isOfAge && !isOfSeveral ? 1 : (ask.count ?? LARGEST));
   const find = (categories = filters.categories) =>
