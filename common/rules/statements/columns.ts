@@ -67,7 +67,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^(transaction|trans\.?|purchase|operation) ?date|^date of (transaction|purchase)/,
     /\bdate\b|^(when|day|time|timestamp|datetime|(created|completed)( at| on)?)$/,
   ],
-  amount: [/^amount$/, /^(transaction |net |total |signed )?amount\b|^amt\b/],
+  amount: [/^amount$/, /^(transaction |net |total |signed )?amount\b|^amt\b/, /^(sum|total)\b/],
   debit: [
     /^(debits?|amount debit|withdraw(als?|n)?|money out|paid out|outflow|spent|charges?|purchases?|expenses?|costs?|subtractions?)\b/,
     /^(soll|debe|cargo|uscite|af)$|^(d[ée]bito?|ut|uttag)\b|^(出金|支出|расход)/,
@@ -80,7 +80,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   direction: [],
   balance: [
     /^(balance|(running|closing|ending|account|current|available) (bal\.?|balance)|saldo|solde|残高|余额|остаток)/,
-    /\bbalance$/,
+    /\bbalance$|\b(saldo|solde)\b/,
   ],
   currency: [
     /^(currency|wahrung|waehrung|devise|moneda|divisa|valuta|moeda|munt(soort)?|waluta|mena|para birimi|валюта|通貨|币种)( code)?$/,

@@ -157,7 +157,6 @@ function areSides(lines: readonly Line[], one: number, other: number) {
 const IS_NO_MONEY =
   /#$|\b(numbers?|no|nr|num|id|ref|reference|che(ck|que)|code|card|account|zip|phone|item|line|year|month|day)\b|\p{L}(nummer|nr)\b/iu;
 const IS_BESIDE = /\b(fees?|tax|tip|rate|price|quantity|qty|shares|units|exchange|cash ?back|rewards?|points)\b/i;
-const IS_BALANCE = /balance|saldo|solde|残高/i;
 
 /** The columns that may hold what was paid, the likeliest first. */
 export function listAmounts(contents: readonly Content[], headings: readonly string[]) {
@@ -177,7 +176,6 @@ export function listAmounts(contents: readonly Content[], headings: readonly str
 
 interface Table {
   lines: readonly Line[];
-  headings: readonly string[];
   decimal: DecimalSign;
   isLatestFirst: boolean;
 }
@@ -187,7 +185,7 @@ interface Table {
  * money. Of two that nobody has named, which is money in and which is money out is only known by the balance.
  */
 export function findMoney(named: Columns, free: readonly number[], table: Table): Columns {
-  const { lines, headings, decimal, isLatestFirst } = table;
+  const { lines, decimal, isLatestFirst } = table;
   const { amount, debit, credit } = named;
   const side = debit ?? credit;
   const listChoices = (): Columns[] => {
@@ -203,8 +201,7 @@ export function findMoney(named: Columns, free: readonly number[], table: Table)
       const other = free.find((each) => each > one && areSides(lines, one, each));
       return other === undefined ? [] : { debit: one, credit: other };
     });
-    const likely = free.filter((column) => !IS_BALANCE.test(headings[column] ?? ''));
-    return [...pairs, ...likely.map((column) => ({ amount: column }))];
+    return [...pairs, ...free.map((column) => ({ amount: column }))];
   };
   const choices = listChoices().map((choice): Columns => ({ ...named, ...choice }));
   const proven = choices.flatMap((choice) => {

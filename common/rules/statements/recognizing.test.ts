@@ -148,6 +148,15 @@ test.each<[string, string[], unknown[], Doubt[]]>([
     [],
   ],
   [
+    'a total beside what it is made of',
+    ['Date,Item,Subtotal,Tax,Total', '2026-09-14,Shop,10.00,0.80,10.80', '2026-09-15,Cafe,5.00,0.40,5.40'],
+    [
+      ['Shop', 10.8],
+      ['Cafe', 5.4],
+    ],
+    ['isReversed'],
+  ],
+  [
     'balances among the amounts',
     [
       'Data,Detalhes,Valor,Tipo',

@@ -143,7 +143,7 @@ export function recognizeColumns(headings: readonly string[], all: readonly Line
   const free = listAmounts(contents, headings).filter((column) => !taken.has(column));
   const [decimal = '.'] = findDecimalSigns(contents.filter(holdsNumbers).flatMap(({ texts }) => texts));
   const isLatestFirst = areLatestFirst(cellsOf(rows, date), thisYear);
-  const columns = findMoney({ ...named, date }, free, { lines: rows, headings, decimal, isLatestFirst });
+  const columns = findMoney({ ...named, date }, free, { lines: rows, decimal, isLatestFirst });
   if (!areOfAmounts(rows, { columns, decimal })) delete columns.direction;
   return {
     columns: findNames(columns, headings, contents, rows),
