@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { sumBy, upperFirst } from 'es-toolkit';
 import { startOfMonth } from '../../../../frame/months.ts';
 import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { listBlock } from '../../../blocks/blocks.ts';
@@ -76,7 +76,7 @@ export async function orderPayments(ask: PaymentAsk): Promise<Answer | undefined
   }
   const what = place > 1 ? `Number ${place} of the ${rank} ${noun}s` : `The ${rank} ${noun}`;
   const answer = compose(
-    'Transactions',
+    isOfAge ? 'Transactions' : upperFirst(`${rank} ${noun}s`),
     [
       `${what}${which}${when} was ${tellOfOne(asked)}.`,
       place === 1 && shown.length > 1 && `Here are the ${shown.length} ${rank}.`,
