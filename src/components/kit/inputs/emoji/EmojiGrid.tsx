@@ -1,5 +1,5 @@
 import { FlatList, Text as GlyphText, View } from 'react-native';
-import { useEndInset } from '@/navigation/useBottomInset';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { charFromEmojiObject, getEmojiName, type Emoji } from './emoji';
 import { MeasureView } from '../../layout/MeasureView';
 import { Touchable } from '../../buttons/Touchable';
@@ -11,7 +11,8 @@ type Props = { emoji: readonly Emoji[]; columns: number; onSelect: (emoji: Emoji
 
 /** Square cells, `columns` to a row; a wide window gets more columns rather than giant cells. */
 export function EmojiGrid({ emoji, columns, onSelect }: Props) {
-  const endInset = useEndInset();
+  // It lies in a sheet, over the tab bar.
+  const { bottom } = useSafeAreaInsets();
   const renderGrid = (width: number) => {
     const columnCount = Math.max(columns, Math.ceil(width / MAX_CELL_SIZE));
     const cellSize = Math.floor(width / columnCount);
@@ -26,7 +27,7 @@ export function EmojiGrid({ emoji, columns, onSelect }: Props) {
         windowSize={5}
         keyboardShouldPersistTaps="always"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={{ paddingHorizontal: SIDE_PADDING, paddingBottom: Math.max(cellSize, endInset) }}
+        contentContainerStyle={{ paddingHorizontal: SIDE_PADDING, paddingBottom: Math.max(cellSize, bottom) }}
         renderItem={({ item }) => (
           <Touchable
             aria-label={getEmojiName(item)}
