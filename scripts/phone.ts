@@ -25,14 +25,15 @@ const [name = ''] = positionals;
 const looks = Object.entries(LOOKS).filter(([, { isDark }]) => !(isDark && options.light));
 const PHONES_AT_ONCE = Math.ceil(availableParallelism() / 2);
 
-/** In seconds, for each phone. With `--light`, the phones divide the buttons between them, each day otherwise. */
-const PRESSING_TIME = options.light ? 150 : 600;
-const DAY = Math.floor(Date.now() / 86_400_000);
+/** Between them, these meet nearly all that goes wrong on any. */
+const MOST_TELLING = ['iphone', 'small-android-large-text'];
 
-/** Which share of the buttons is this phone's. */
-function getShare(phone: string): Visit['share'] {
-  const index = looks.findIndex(([other]) => other === phone);
-  return options.light ? [(index + DAY) % looks.length, looks.length] : [0, 1];
+/** How many presses to go on from each screen's address. */
+function getDepth(phone: string) {
+  // What goes wrong in the dark does so in the light.
+  if (LOOKS[phone]?.isDark) return 0;
+  if (options.light) return MOST_TELLING.includes(phone) ? 1 : 0;
+  return name ? 1 : 3;
 }
 
 type Bundles = Record<Look['os'], string>;
@@ -81,9 +82,7 @@ await main(async () => {
     const visit: Visit = {
       look,
       name,
-      // What goes wrong in the dark does so in the light.
-      pressingTime: look.isDark ? 0 : PRESSING_TIME,
-      share: getShare(phone),
+      depth: getDepth(phone),
       bundle: bundles[look.os],
       serverUrl: server.url,
       storage: await signIn(server, phone),

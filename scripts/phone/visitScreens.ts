@@ -8,10 +8,8 @@ import { findProblems } from './findProblems.ts';
 export interface Visit extends Omit<AppOptions, 'report' | 'news'> {
   /** Only the screens whose path or name has this in it, or one path and what to press there: "budget>Groceries". */
   name: string;
-  /** How long to press what the screens have, in seconds. */
-  pressingTime: number;
-  /** Which share of the screens' buttons is this phone's, where several divide them: the second of four is [1, 4]. */
-  share: [index: number, count: number];
+  /** How many presses to go from a screen's address. */
+  depth: number;
 }
 
 export interface VisitedScreen {
@@ -57,7 +55,7 @@ function fillIn(path: string, { ids, links }: News) {
 
 const tell = (screen: VisitedScreen) => parentPort?.postMessage(screen);
 
-async function visitScreens({ name, pressingTime, share, ...options }: Visit) {
+async function visitScreens({ name, depth, ...options }: Visit) {
   const news: News = { ids: new Map(), texts: new Set(), links: new Set() };
   /** Those that haven't been told yet. */
   let errors: string[] = [];
@@ -120,14 +118,11 @@ async function visitScreens({ name, pressingTime, share, ...options }: Visit) {
     });
 
   const ways: Way[] = [];
-  let timeLeft = pressingTime * 1000;
 
   /** Presses what was first met there, and looks at what comes. `front` is the screen's, if the app is there already. */
   async function pressAll(way: Way, front?: number) {
-    const startedAt = performance.now();
     let isUntouched = front !== undefined;
     for (const wanted of way.next) {
-      if (performance.now() - startedAt > timeLeft) break;
       if (!isUntouched && (hasFailed || front === undefined || !(await app.close(front)) || !find(wanted))) {
         await go(way);
         front = app.getFront();
@@ -139,10 +134,9 @@ async function visitScreens({ name, pressingTime, share, ...options }: Visit) {
       await app.touch(button.view);
       const presses = [...way.presses, button];
       look([way.path, ...presses.map(({ label }) => label)].join('>'));
-      const next = listNewButtons();
+      const next = presses.length < depth ? listNewButtons() : [];
       if (next.length > 0) ways.push({ path: way.path, presses, next });
     }
-    timeLeft -= performance.now() - startedAt;
   }
 
   for (const path of paths) {
@@ -155,12 +149,12 @@ async function visitScreens({ name, pressingTime, share, ...options }: Visit) {
       else report(`Nothing to press is called "${press}"`);
     }
     look([path, ...names].join('>'), true);
-    if (names.length > 0 || timeLeft <= 0) continue;
-    way.next = listNewButtons().filter((_, index) => index % share[1] === share[0]);
+    if (names.length > 0 || depth === 0) continue;
+    way.next = listNewButtons();
     await pressAll(way, app.getFront());
   }
-  // What they led to comes later, the nearest first. Who names a screen wants to see that one alone.
-  for (const way of name ? [] : ways) await pressAll(way);
+  // What they led to comes later, the nearest first.
+  for (const way of ways) await pressAll(way);
   tell({ path: 'end', problems: errors });
 }
 
