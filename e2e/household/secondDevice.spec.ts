@@ -113,7 +113,10 @@ test('a bank is linked over plain http, and whose household is deleted reads wha
   await expectAlert(page, /for every member/, 'Delete household');
   await expectAlert(page, 'stands in for biometrics', 'Pass');
   await expectAlert(page, 'Your household has been deleted.');
-  await button(partner, 'Save').click();
+  // The form may have heard of it by itself, and be gone.
+  await button(partner, 'Save')
+    .click({ timeout: 5000 })
+    .catch(() => undefined);
   await expectWelcome(partner);
   await expect(partner.getByText(/admin deleted it/)).toBeVisible();
   await expect(partner.getByRole('alertdialog')).toBeHidden();
