@@ -157,7 +157,9 @@ test('a new address needs the password, and the code that was mailed to that ver
 
 test("a new address and an authenticator are told to the member's other devices", async () => {
   const home = await server.createHousehold();
-  const { heard } = await listen(server.url(), home.user.token, 'subscription { onHouseholdChanged { topics } }');
+  const credentials = { username: home.email, password: home.password };
+  const { token: other } = (await server.newDevice().rest<UserRecord>('POST', '/auth/login/', credentials)).body;
+  const { heard } = await listen(server.url(), other, 'subscription { onHouseholdChanged { topics } }');
   const expectTold = async (count: number) => {
     for (let turn = 0; heard.length < count && turn < 1000; turn++) await delay(1);
     expect(heard.at(-1)).toEqual({ data: { onHouseholdChanged: { topics: ['household'] } } });

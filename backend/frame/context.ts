@@ -99,7 +99,7 @@ export interface Arrival {
 }
 
 /** Whose work a transaction does: a request's, or a job's, which no signed-in caller waits for. */
-type Origin = Omit<Arrival, 'caller'> & { caller?: Pick<Caller, 'householdId'> };
+type Origin = Omit<Arrival, 'caller'> & { caller?: Pick<Caller, 'householdId'> & Partial<Pick<Caller, 'sessionId'>> };
 
 /** Runs work as one short transaction: on disk when this resolves, undone when it rejects. */
 export type Transact<Given> = <T>(work: (given: Given) => T | Promise<T>) => Promise<T>;
@@ -150,7 +150,7 @@ export function createVisit(
 interface VisitOptions {
   isReading?: boolean;
   maxMs?: number;
-  /** Gets what the work has changed, for whoever tells of it later. Otherwise the household's devices hear of it at once. */
+  /** Gets what the work has changed, for whoever tells of it later. Otherwise the household's other devices hear of it at once. */
   changed?: Set<Topic>;
 }
 
@@ -183,7 +183,7 @@ export async function runVisit<T>(
       console.error('What should have followed a write failed:', error);
     }
   }
-  if (!changed && origin.caller) tellOfChange(services, { householdId: origin.caller.householdId }, topics);
+  if (!changed && origin.caller) tellOfChange(services, origin.caller, topics);
   return result;
 }
 
