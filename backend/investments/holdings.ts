@@ -71,6 +71,7 @@ export const readMarketDay = (scope: Scope) => loadMarketDay(scope, scope.today(
  */
 export async function readHeld(scope: Scope, account: Account): Promise<Holding[]> {
   const holdings = await loadHoldings(scope, account.id);
+  if (account.type !== INVESTMENT_TYPE) return holdings;
   const cents = (await readBalanceCents(scope, account)) - valueCentsOn(holdings, await readMarketDay(scope));
   if (cents === 0) return holdings;
   const { id, householdId, subtype } = account;
