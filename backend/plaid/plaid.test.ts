@@ -533,20 +533,20 @@ test('the search finds Plaid’s institutions alone, and a Plaid that is silent 
   const atPlaid = { institutions: [{ name: 'Choose your institution at Plaid', plaidInstitutionId: null }] };
   expect(topInstitutionGroups).toEqual([atPlaid, atPlaid, { institutions: [] }]);
 
-  plaid.fail('/institutions/search');
   const log = jest.spyOn(console, 'error').mockImplementation();
+  plaid.fail('/institutions/search', { status: 429, type: 'RATE_LIMIT_EXCEEDED', code: 'INSTITUTIONS_SEARCH_LIMIT' });
+  expect((await search('maple')).errors).toMatchObject([
+    { message: 'Plaid is asked too much at the moment. Please try again in a minute.' },
+  ]);
+
+  plaid.fail('/institutions/search');
   let isWaiting = true;
   const waiting = search('maple').finally(() => (isWaiting = false));
   await home.graphql('mutation { forceRefreshAllAccounts { success } }');
   expect(isWaiting).toBe(true);
   plaid.hangUp();
   expect((await waiting).errors).toMatchObject([{ message: expect.stringMatching("doesn't answer") as string }]);
-  expect(log.mock.calls).toEqual([['Plaid: NO_ANSWER']]);
-
-  plaid.fail('/institutions/search', { status: 429, type: 'RATE_LIMIT_EXCEEDED', code: 'INSTITUTIONS_SEARCH_LIMIT' });
-  expect((await search('maple')).errors).toMatchObject([
-    { message: 'Plaid is asked too much at the moment. Please try again in a minute.' },
-  ]);
+  expect(log.mock.lastCall).toEqual(['Plaid: NO_ANSWER']);
   log.mockRestore();
 });
 
