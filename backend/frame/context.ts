@@ -150,7 +150,7 @@ export function createVisit(
 interface VisitOptions {
   isReading?: boolean;
   maxMs?: number;
-  /** Gets what the work has changed, for whoever tells of it later. Otherwise the household's other devices hear of it at once. */
+  /** Gets what the work has changed, for whoever tells of it later. Without it, the other devices hear of that at once. */
   changed?: Set<Topic>;
 }
 

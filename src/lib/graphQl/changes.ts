@@ -66,7 +66,10 @@ export function forgetHeard() {
   heardUntil = undefined;
 }
 
-/** Takes in what the server tells of other devices or of its own jobs; null where it doesn't know any more. Each tab hears of it by itself. */
+/**
+ * Takes in what the server tells of other devices or of its own jobs; null where it doesn't know any more. Each tab hears of
+ * it by itself.
+ */
 export function hearOfOthers(topics: Maybe<readonly string[]>, toldAt: number) {
   heardUntil = toldAt;
   if (topics) tell([{ topics: topics as readonly Topic[] }]);
