@@ -124,8 +124,7 @@ async function runOperation(
   };
   const changed = new Set<Topic>();
   const { extensions, ...result } = await runVisit(services, arrival, answer, { isReading: !isMutation, changed });
-  // What has come due with a query is news for the device that has sent it, too.
-  tellOfChange(services, isMutation ? caller : { householdId: caller.householdId }, changed);
+  tellOfChange(services, { ...caller, isUnasked: !isMutation }, changed);
   return isMutation ? { ...result, extensions: { changed: [...changed], ...extensions } } : result;
 }
 

@@ -7,6 +7,8 @@ interface Change {
   householdId: string;
   /** Absent where no device has sent it. */
   sessionId?: string;
+  /** Whether it has come due with a query. What its device has shown for longer is out of date then, too. */
+  isUnasked?: boolean;
   /** Null where nobody knows any more what was changed. */
   topics: readonly Topic[] | null;
   toldAt: number;
@@ -57,13 +59,13 @@ const isOwn = (change: Change, sessionId: string) => change.sessionId === sessio
 
 const nameOf = (householdId: string) => `householdChanged ${householdId}`;
 
-/** Tells a household's devices what has changed, but for the one that has done it, if any has. */
+/** Tells a household's devices what has changed, but for the one that has asked for that, if any has. */
 export function tellOfChange(
   { events, recentChanges }: Services,
-  { householdId, sessionId }: Pick<Change, 'householdId' | 'sessionId'>,
+  { householdId, sessionId, isUnasked }: Pick<Change, 'householdId' | 'sessionId' | 'isUnasked'>,
   topics: Iterable<Topic>,
 ) {
-  const change = { householdId, sessionId, topics: [...topics], toldAt: readMoment() };
+  const change = { householdId, sessionId, isUnasked, topics: [...topics], toldAt: readMoment() };
   if (change.topics.length === 0) return;
   recentChanges.add(change);
   events.emit(nameOf(householdId), change);
@@ -89,5 +91,6 @@ export const othersSubscription = {
       },
     };
   },
-  resolve: ([change]: [Change], _args: never, { caller }: Context) => (isOwn(change, caller.sessionId) ? null : change),
+  resolve: ([change]: [Change], _args: never, { caller }: Context) =>
+    isOwn(change, caller.sessionId) && !change.isUnasked ? null : change,
 };
