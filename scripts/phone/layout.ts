@@ -122,7 +122,8 @@ function getDepth(box: Yoga.Node): number {
 /** Without what is hidden or lies beneath a whole screen. To lay that out at each change would take most of the time. */
 function listInSight({ children }: View) {
   const isCovering = (view: View) => isScreen(view) && (view.props.stackPresentation ?? 'push') === 'push';
-  return children.slice(Math.max(0, children.findLastIndex(isCovering))).filter((view) => !isHidden(view));
+  const shown = children.filter((view) => !isHidden(view));
+  return shown.slice(Math.max(0, shown.findLastIndex(isCovering)));
 }
 
 /** What is left of a box between its edges, such as its border. */
