@@ -7,7 +7,7 @@ import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
-import { listTwice } from '../imports/doubles.ts';
+import { listTwice } from '../transactions/doubles.ts';
 import { selectMatching, type MatchFilters } from '../transactions/filters.ts';
 import { readFirstDay } from '../transactions/records.ts';
 import { savePast } from './correcting.ts';

@@ -5,9 +5,9 @@ import { shiftDay } from '../frame/dates.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
+import { findKnown, type Booking } from '../transactions/known.ts';
 import { settleAccounts, type Choices } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
-import { findKnown, type Booking } from './known.ts';
 import { readAll, selectNew } from './steps.ts';
 
 const DAYS_AROUND = 3;

@@ -1,147 +1,28 @@
-import { sortBy } from 'es-toolkit';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
-import { selectDay } from '../transactions/records.ts';
-import { selectExisting } from '../transactions/filters.ts';
+import { listWithSame } from '../transactions/doubles.ts';
 import type { FileImport } from './imports.ts';
-import { findKnown, type Booking, type Span } from './known.ts';
 import { selectNew } from './steps.ts';
-
-/** The latest ones tell whether two are the same. */
-const COMPARED = 200;
-const EVER: Span = ['', '9999'];
-/** For SQLite, no limit. */
-const ALL = -1;
-/** Two savings accounts may get the same amount each month. */
-const MIN_AMOUNTS = 3;
-/** Of the account with more of them: a few in a wallet may be like some of many by chance. */
-const MIN_SHARE = 0.6;
-
-type Known = Account & { firstDay: string | null; lastDay: string | null };
-
-/** The accounts that count for anything, with the days of which their transactions tell. */
-const listCounting = ({ db }: Scope): Promise<Known[]> =>
-  db
-    .selectFrom('account')
-    .selectAll('account')
-    .select((account) => [selectDay(account, 'first').as('firstDay'), selectDay(account, 'last').as('lastDay')])
-    .where('deletedAt', 'is', null)
-    .where(({ or, eb }) => or([eb('includeInNetWorth', '=', true), eb('hideTransactionsFromReports', '=', false)]))
-    .execute();
-
-async function readLatest(scope: Scope, accountId: string, [first, last]: Span, count = COMPARED): Promise<Booking[]> {
-  const rows = await selectExisting(scope)
-    .innerJoin('merchant', 'merchant.id', 'merchantId')
-    .select(['transaction.id', 'date', 'cents', 'statement', 'merchant.name'])
-    .where('accountId', '=', accountId)
-    .where('parentId', 'is', null)
-    .where('date', '>=', first)
-    .where('date', '<=', last)
-    .orderBy('date', 'desc')
-    .limit(count)
-    .execute();
-  return rows.map(({ statement, name, ...row }) => ({
-    ...row,
-    words: statement === null ? undefined : `${name} ${statement}`,
-  }));
-}
-
-const readLatestRows = (scope: Scope, importId: string, accountName: string, [first, last]: Span) =>
-  selectNew(scope, importId)
-    .select(['transactionId as id', 'date', 'cents', 'words'])
-    .where('accountName', '=', accountName)
-    .where('date', '>=', first)
-    .where('date', '<=', last)
-    .orderBy('date', 'desc')
-    .limit(COMPARED)
-    .execute();
-
-const countAmounts = (bookings: readonly Booking[]) => new Set(bookings.map(({ cents }) => cents)).size;
-
-/** Whether two lists, each with its latest ones first, tell of the same account. */
-async function areSame(one: readonly Booking[], other: readonly Booking[]) {
-  const since =
-    [one, other]
-      .map((list) => list.at(-1)?.date ?? '9999')
-      .sort()
-      .at(-1) ?? '';
-  const [few = [], many = []] = sortBy(
-    [one, other].map((list) => list.filter(({ date }) => date >= since)),
-    [(list) => list.length],
-  );
-  const found = await findKnown(few, many);
-  const same = few.filter(({ id }) => found.has(id));
-  // What a couple pays alike each month is many transactions, but few amounts.
-  const amounts = countAmounts(same);
-  return amounts >= MIN_AMOUNTS && amounts >= countAmounts(many) * MIN_SHARE && same.length >= many.length * MIN_SHARE;
-}
-
-function findShared(one: Known, other: Known): Span | undefined {
-  if (one.isAsset !== other.isAsset || !one.firstDay || !one.lastDay || !other.firstDay || !other.lastDay) return;
-  const span = [
-    one.firstDay > other.firstDay ? one.firstDay : other.firstDay,
-    one.lastDay < other.lastDay ? one.lastDay : other.lastDay,
-  ] as const;
-  return span[0] <= span[1] ? span : undefined;
-}
-
-const hasImported = async ({ db }: Scope, accountId: string) =>
-  !!(await db
-    .selectFrom('transaction')
-    .innerJoin('fileImport', 'fileImport.id', 'arrivalId')
-    .select('transaction.id')
-    .where('accountId', '=', accountId)
-    .limit(1)
-    .executeTakeFirst());
-
-/**
- * Finds what counts twice since two accounts have the same transactions, as when a bank is linked whose file was imported
- * before. Of two that a bank tells of, the app has asked already.
- */
-export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
-  const wanted = new Set(accountIds);
-  const all = sortBy(await listCounting(scope), ['isManual', 'createdAt', 'id']);
-  const doubled: { account: Account; double: Account; isImported: boolean }[] = [];
-  for (const [index, double] of all.entries()) {
-    if (!double.isManual) continue;
-    for (const account of all.slice(0, index)) {
-      const shared = wanted.has(account.id) || wanted.has(double.id) ? findShared(account, double) : undefined;
-      if (!shared) continue;
-      if (await areSame(await readLatest(scope, account.id, shared), await readLatest(scope, double.id, shared))) {
-        doubled.push({ account, double, isImported: await hasImported(scope, double.id) });
-      }
-    }
-  }
-  return doubled;
-}
-
-/** Finds those of an account's transactions that others have as well, which count in reports, by the id of these. */
-export async function listTwice(scope: Scope, accountId: string) {
-  const twice = new Map<string, string>();
-  for (const { account, double } of await listDoubled(scope, [accountId])) {
-    const { id, hideTransactionsFromReports } = account.id === accountId ? double : account;
-    if (hideTransactionsFromReports) continue;
-    const own = await readLatest(scope, accountId, EVER, ALL);
-    const found = await findKnown(own, await readLatest(scope, id, EVER, ALL));
-    for (const each of found.keys()) twice.set(each, id);
-  }
-  return Map.groupBy(twice.keys(), (each) => twice.get(each) ?? '');
-}
 
 /** Finds the accounts that have what a file would bring into another one. */
 export async function listDoublesOfFile(scope: Scope, { id, choices, hasBalances }: FileImport) {
   if (hasBalances) return [];
   const doubles: { account: Account; chosenName: string }[] = [];
-  const accounts = await listCounting(scope);
   for (const [accountName, choice] of Object.entries(choices.accounts)) {
     if (!choice) continue;
     const chosen = typeof choice === 'string' ? await loadAccount(scope, choice) : choice;
+    const accounts = await listWithSame(scope, ([first, last], count) =>
+      selectNew(scope, id)
+        .select(['transactionId as id', 'date', 'cents', 'words'])
+        .where('accountName', '=', accountName)
+        .where('date', '>=', first)
+        .where('date', '<=', last)
+        .orderBy('date', 'desc')
+        .limit(count)
+        .execute(),
+    );
     for (const account of accounts) {
-      if (account.id === choice || !account.firstDay || !account.lastDay) continue;
-      const rows = await readLatestRows(scope, id, accountName, [account.firstDay, account.lastDay]);
-      const [first, last] = [rows.at(-1)?.date, rows[0]?.date];
-      if (!first || !last || !(await areSame(rows, await readLatest(scope, account.id, [first, last])))) continue;
-      doubles.push({ account, chosenName: chosen?.name ?? accountName });
+      if (account.id !== choice) doubles.push({ account, chosenName: chosen?.name ?? accountName });
     }
   }
   return doubles;

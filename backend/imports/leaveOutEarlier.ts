@@ -1,8 +1,8 @@
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import { keepWithoutFile } from '../transactions/arrivals.ts';
+import { findKnown } from '../transactions/known.ts';
 import type { BankEntry } from '../transactions/sync.ts';
-import { findKnown } from './known.ts';
 
 /**
  * Leaves out what files have brought of an account's bank entries. These transactions are the bank's from now on: they stay when

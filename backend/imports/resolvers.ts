@@ -10,14 +10,13 @@ import type {
   MutationParseStatementArgs,
   MutationUndoStatementImportArgs,
   ParseStatementInput,
-  QueryDoubledAccountsArgs,
   QueryPreviewedStatementRowsArgs,
   QueryStatementImportArgs,
 } from '../generated/resolvers.ts';
 import { loadTransaction } from '../transactions/transactions.ts';
 import { listTypedBalances } from './balances.ts';
 import { readChoices } from './choices.ts';
-import { listDoubled, listDoublesOfFile } from './doubles.ts';
+import { listDoublesOfFile } from './doubles.ts';
 import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
 import { previewRows, type PreviewedRow } from './preview.ts';
@@ -109,8 +108,6 @@ export const resolvers: Resolvers = {
   Query: {
     previewedStatementRows: (_: unknown, { rows }: QueryPreviewedStatementRowsArgs, context: Context) =>
       previewRows(context, rows),
-    doubledAccounts: (_: unknown, { accountIds }: QueryDoubledAccountsArgs, context: Context) =>
-      listDoubled(context, accountIds),
     statementImport: (_: unknown, { id }: QueryStatementImportArgs, context: Context) => findImport(context, id),
     statementImports: (_: unknown, _args: unknown, context: Context) => listImports(context),
   },

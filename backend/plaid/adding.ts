@@ -3,7 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
-import { findKnown } from '../imports/known.ts';
+import { findKnown } from '../transactions/known.ts';
 import { takeInEntries } from '../transactions/sync.ts';
 import type { Cause } from '../transactions/writes.ts';
 import { toRow, type Accounts, type Told } from './told.ts';

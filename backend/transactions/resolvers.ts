@@ -15,6 +15,7 @@ import type {
   QueryAggregatesArgs,
   QueryAllTransactionsArgs,
   QueryCacheKeyArgs,
+  QueryDoubledAccountsArgs,
   QueryGetAccountsForTransactionsArgs,
   QueryHouseholdTransactionTagsArgs,
   QueryMerchantsArgs,
@@ -33,6 +34,7 @@ import {
   countForTag,
   readTotal,
 } from './counts.ts';
+import { listDoubled } from './doubles.ts';
 import { explainTransaction } from './explanation.ts';
 import { countMerchants, listMerchants } from './merchantList.ts';
 import { mutations } from './mutations.ts';
@@ -75,6 +77,8 @@ export const resolvers = {
       findTags(context, args),
     merchants: (_: unknown, args: QueryMerchantsArgs, context: Context) => listMerchants(context, args),
     merchantCount: (_: unknown, _args: unknown, context: Context) => countMerchants(context),
+    doubledAccounts: (_: unknown, { accountIds }: QueryDoubledAccountsArgs, context: Context) =>
+      listDoubled(context, accountIds),
     transactionAttachment: (_: unknown, { id }: ById, context: Context) => loadAttachment(context, id),
     recommendedCategories: (_: unknown, { id }: ById, context: Context) => recommendCategories(context, id),
     recommendedMerchants: (_: unknown, { id }: ById, context: Context) => recommendMerchants(context, id),
