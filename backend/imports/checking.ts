@@ -8,17 +8,20 @@ import type { Row } from '../frame/tables.ts';
 import { findKnown, type Booking } from '../transactions/known.ts';
 import { settleAccounts, type Choices } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
-import { readAll, selectNew } from './steps.ts';
+import { readAll } from './steps.ts';
 
 const DAYS_AROUND = 3;
 /** So many days may pass until a bank books a purchase. */
 const BOOKED_WITHIN = 10;
 
-type FileRow = Pick<Row<'fileImportRow'>, 'line' | 'transactionId' | 'date' | 'cents' | 'words'>;
+type FileRow = Pick<Row<'fileImportRow'>, 'line' | 'transactionId' | 'knownId' | 'date' | 'cents' | 'words'>;
 
-const readRows = (scope: Scope, importId: string, accountNames: readonly string[], limit: number, last?: FileRow) =>
-  selectNew(scope, importId)
-    .select(['line', 'transactionId', 'date', 'cents', 'words'])
+const readRows = ({ db }: Scope, importId: string, accountNames: readonly string[], limit: number, last?: FileRow) =>
+  db
+    .selectFrom('fileImportRow')
+    .select(['line', 'transactionId', 'knownId', 'date', 'cents', 'words'])
+    .where('importId', '=', importId)
+    .where('problem', 'is', null)
     .where('line', '>', last?.line ?? 0)
     .where(isAmong('accountName', accountNames))
     .orderBy('line')
@@ -49,24 +52,31 @@ const readBookings = (
     .limit(limit)
     .execute();
 
-/** What earlier files said of the transactions that they brought into an account. */
-async function readBrought(transact: Transact<JobScope>, accountId: string) {
+const keyOf = ({ date, cents, words }: Omit<Booking, 'id'>) => `${date} ${cents} ${words}`;
+
+/**
+ * What earlier files said of the transactions that they brought into an account. What this one says again, word for word, is
+ * what it was then, also where the account had it already.
+ */
+async function readSaid(transact: Transact<JobScope>, accountId: string, file: FileRow[]) {
+  const isAgain = new Set(file.map(keyOf));
   const imports = await transact(({ db }) =>
     db.selectFrom('fileImport').select(['id', 'choices']).where('status', '=', 'imported').execute(),
   );
-  const brought = new Map<string, Omit<Booking, 'id'>>();
+  const said = new Map<string, Omit<Booking, 'id'>>();
   for (const { id, choices } of imports) {
     const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === accountId);
     if (names.length === 0) continue;
     const rows = await readAll(transact, (scope, limit, last?: FileRow) => readRows(scope, id, names, limit, last));
-    for (const { transactionId, date, cents, words } of rows) brought.set(transactionId, { date, cents, words });
+    for (const { transactionId, knownId, date, cents, words } of rows) {
+      const [id, row] = [knownId ?? transactionId, { date, cents, words }];
+      if (isAgain.has(keyOf(row)) || (!knownId && !said.has(id))) said.set(id, row);
+    }
   }
-  return brought;
+  return said;
 }
 
-const keyOf = ({ date, cents, words }: Omit<Booking, 'id'>) => `${date} ${cents} ${words}`;
-
-/** Finds the rows that somebody has deleted: an earlier file said the very same, and had brought it. */
+/** Finds the rows whose transaction somebody has deleted since an earlier file said the very same. */
 function findDeleted(file: FileRow[], known: readonly { line: number }[], gone: Map<string, Omit<Booking, 'id'>>) {
   const isKnown = new Set(known.map(({ line }) => line));
   const left = Map.groupBy(gone, ([, booking]) => keyOf(booking));
@@ -99,7 +109,7 @@ async function checkAccount(
       { days: DAYS_AROUND },
     ),
   ] as const;
-  const brought = await readBrought(transact, accountId);
+  const said = await readSaid(transact, accountId, file);
   const toBooking = ({ statement, name, ...booking }: Awaited<ReturnType<typeof readBookings>>[number]) => ({
     ...booking,
     words: statement === null ? undefined : `${name} ${statement}`,
@@ -114,7 +124,7 @@ async function checkAccount(
     .filter(({ date }) => date >= first && date <= last);
   // Whatever has been changed since, the file still says what it said: even the day.
   const there = new Set(bookings.map(({ id }) => id));
-  const moved = [...brought].filter(([id, { date }]) => !there.has(id) && date >= first && date <= last);
+  const moved = [...said].filter(([id, { date }]) => !there.has(id) && date >= first && date <= last);
   const gone = new Map(moved);
   await inBatches(moved, async (batch) => {
     const ids = batch.map(([id]) => id);
@@ -126,9 +136,9 @@ async function checkAccount(
       bookings.push({ id, date: '', cents: 0, words: undefined });
     }
   });
-  const asBrought = bookings.map((booking) => ({ ...booking, ...brought.get(booking.id) }));
+  const asSaid = bookings.map((booking) => ({ ...booking, ...said.get(booking.id) }));
   const rows = file.map(({ line, ...row }) => ({ ...row, id: String(line) }));
-  const known = [...(await findKnown(rows, asBrought))].map(([line, id]) => ({ line: Number(line), id }));
+  const known = [...(await findKnown(rows, asSaid))].map(([line, id]) => ({ line: Number(line), id }));
   return bringsDeleted ? known : [...known, ...findDeleted(file, known, gone)];
 }
 

@@ -95,6 +95,18 @@ test('brings what is new, by the names that the household has, and nothing twice
   expect(await home.list()).toHaveLength(5);
 });
 
+test('a file that comes again brings nothing, also where its bank books on other days', async () => {
+  const home = await createLedger(server);
+  await home.bring('SQ *BLUE DOOR CAFE', -4.5, '2026-03-12');
+  await home.bring('Corner Market', -20, '2026-03-12');
+  const file = `${HEAD}2026-03-12,BLUE DOOR CAFE,-4.50,,,,
+2026-03-12,BLUE DOOR CAFE,-4.50,,,,
+2026-03-14,CORNER MARKET 7,-20.00,,,,`;
+  const input = { accountId: home.accountId('checking') };
+  expect(await bring(home, file, input)).toMatchObject({ importedCount: 1, knownCount: 2 });
+  expect(await bring(home, file, input)).toMatchObject({ importedCount: 0, knownCount: 3 });
+});
+
 test('what somebody has deleted since it came with a file comes again only where that is wanted', async () => {
   const home = await createLedger(server);
   const input = { accountNameMapping: allInChecking(home) };
