@@ -6,7 +6,7 @@ import { selectMatching } from '../transactions/filters.ts';
 import { savePast } from './correcting.ts';
 import { addFormerSpending } from './former.ts';
 import { followMonths, readEnded, shareAmong, type PastMonth } from './past.ts';
-import { listSteps, saveOwn } from './planning.ts';
+import { listStepsOf, saveOwn } from './planning.ts';
 import { keyOf } from './plans.ts';
 import { readRollovers, type Rollover } from './rollovers.ts';
 import { readSetup } from './setup.ts';
@@ -43,7 +43,7 @@ async function bringPlansOver(scope: Scope, first: string) {
     });
   });
   for (const { key, owner, parts } of setup.common) {
-    const months = listSteps(setup, [key, ...parts], first);
+    const months = listStepsOf(setup, [key, ...parts], first);
     await saveOwn(scope, owner, months, (month) => {
       const ofParts = sumBy(parts, (part) => setup.ownIn(part, month));
       const known = paid.filter((row) => row.key === key && row.month === month);

@@ -5,7 +5,7 @@ import { savePast } from './correcting.ts';
 import { addFormerSpending } from './former.ts';
 import { emptyRollover } from './funds.ts';
 import { followMonths, readLastWritten } from './past.ts';
-import { listSteps, saveOwn } from './planning.ts';
+import { listStepsOf, saveOwn } from './planning.ts';
 import { ownerOfCategory } from './plans.ts';
 import { readSetup, type Setup } from './setup.ts';
 
@@ -62,7 +62,11 @@ export async function giveWay<T>(
     former.map((row) => ({ ...row, categoryId: other.id })),
   );
   await db.deleteFrom('budgetAmount').where('categoryId', '=', id).execute();
-  const months = listSteps(setup, [id, ...(setup.budgets.get(id)?.parts ?? []), other.id], startOfMonth(scope.today()));
+  const months = listStepsOf(
+    setup,
+    [id, ...(setup.budgets.get(id)?.parts ?? []), other.id],
+    startOfMonth(scope.today()),
+  );
   const plannedIn = (month: string) => setup.ownIn(other.id, month) + setup.plannedIn(id, month);
   await saveOwn(scope, ownerOfCategory(other.id), months, plannedIn);
   await emptyRollover(scope, id);

@@ -5,7 +5,7 @@ import { insertMany } from '../frame/insertMany.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import { saveRollover } from './funds.ts';
-import { listSteps, saveOwn } from './planning.ts';
+import { listStepsOf, saveOwn } from './planning.ts';
 import { keyOfLoan, ownerOfCategory } from './plans.ts';
 import { readSetup, type Budget, type Setup } from './setup.ts';
 import { shareOut } from './shares.ts';
@@ -35,7 +35,7 @@ async function lendRest(scope: Scope, before: Setup, after: Setup, { key, member
   const usual = takers.map((category, index) => (planned[index] === 0 ? usualOf(category, [category]) : 0));
   // Who was no part of it for a while may still have something.
   const lentIn = (id: string, each: string) => before.ownIn(keyOfLoan(key, id), each);
-  const months = listSteps(before, [key, ...takers.map(({ id }) => keyOfLoan(key, id))], month);
+  const months = listStepsOf(before, [key, ...takers.map(({ id }) => keyOfLoan(key, id))], month);
   const loans = months.flatMap((each) => {
     const rest = before.ownIn(key, each);
     const shares = shareOut(rest, rest > 0 && usual.some((cents) => cents > 0) ? usual : planned);
@@ -58,7 +58,7 @@ async function takeBack(scope: Scope, setup: Setup, { key, owner, members, parts
   // An earlier release may have left it an amount, which holds unless something is planned for its parts.
   if (lent.length === 0 && parts.every((part) => setup.plannedIn(part, month) === 0)) return;
   const keys = lent.flatMap(({ id }) => [id, keyOfLoan(key, id)]);
-  const months = listSteps(setup, keys, month);
+  const months = listStepsOf(setup, keys, month);
   // Who was planned less than was lent has nothing of its own.
   const keptIn = (id: string, each: string) => Math.max(0, setup.ownIn(id, each));
   const backIn = (each: string) =>

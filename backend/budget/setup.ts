@@ -3,9 +3,10 @@ import { isWithinRollover } from '../../common/rules/rollovers.ts';
 import { listCategories, listCategoryGroups, type Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { addMonths } from '../frame/months.ts';
+import { plannedIn } from '../frame/plannedAmounts.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { isFlexible, listPlannable } from './plannable.ts';
-import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, plannedIn, readPlannedAmounts } from './plans.ts';
+import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, readPlannedAmounts } from './plans.ts';
 import { readRollovers } from './rollovers.ts';
 import type { Owner, Rest } from './tables.ts';
 

@@ -1,15 +1,14 @@
 import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import type { Scope } from '../frame/context.ts';
-import { insertMany } from '../frame/insertMany.ts';
 import { fromCents, toCents } from '../frame/money.ts';
+import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
+import { plannedIn, savePlan } from '../frame/plannedAmounts.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type {
   QueryDebtPaydownMonthlyBudgetAmountsArgs,
   SaveDebtPaydownProjectionToBudgetInput,
   SetDebtPaydownBudgetAmountInput,
 } from '../generated/resolvers.ts';
-import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
-import { plannedIn } from '../savingsGoals/plans.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { IS_DEBT_PAYMENT } from '../transactions/paydownLinks.ts';
 import { hasCourse, projectDebts, readPlannedDebts, toStrategy } from './plan.ts';
@@ -86,18 +85,15 @@ export async function setBudgetAmount(scope: Scope, input: SetDebtPaydownBudgetA
   if (amount < 0) throw new Refusal("A payment can't be negative.", { field: 'amount' });
   const month = startOfMonth(day);
   const account = await requirePlannedAccount(scope, accountId, month);
-  const isOnwards = applyToFuture ?? false;
-  await scope.db
-    .deleteFrom('debtPaydownBudget')
-    .where('accountId', '=', account.id)
-    .where((eb) =>
-      isOnwards ? eb('month', '>=', month) : eb.and([eb('month', '=', month), eb('isOnwards', '=', false)]),
-    )
-    .execute();
-  await scope.db
-    .insertInto('debtPaydownBudget')
-    .values({ accountId: account.id, month, isOnwards, cents: toCents(amount, 'amount') })
-    .execute();
+  const cents = toCents(amount, 'amount');
+  await savePlan(
+    scope.db,
+    'debtPaydownBudget',
+    { accountId: account.id },
+    [month],
+    () => cents,
+    applyToFuture ?? false,
+  );
 }
 
 /** Plans the projected payments of the chosen debts from this month on. Others, and those without any, stay as they are. */
@@ -109,27 +105,13 @@ export async function saveProjection(scope: Scope, input: SaveDebtPaydownProject
   const courses = projected.filter((course) => hasCourse(course) || isPaidOff(course));
   const firstMonth = startOfMonth(scope.today());
 
-  await scope.db
-    .deleteFrom('debtPaydownBudget')
-    .where(
-      'accountId',
-      'in',
-      courses.map(({ debt }) => debt.account.id),
-    )
-    .where('month', '>=', firstMonth)
-    .execute();
-  const rows = courses.flatMap((course) => {
-    const { debt } = course;
-    const payments = course.payments.map((cents, index) =>
-      index === 0 && debt.isPaid ? cents + debt.paymentCents : cents,
-    );
+  for (const course of courses) {
+    const { debt, payments } = course;
+    const months = payments.map((_, index) => addMonths(firstMonth, index));
+    const planned = payments.map((cents, index) => (index === 0 && debt.isPaid ? cents + debt.paymentCents : cents));
     // A debt that outlasts the forecast goes on as it was.
-    const planned = isPaidOff(course) ? [...payments, 0] : payments;
-    return planned.flatMap((cents, index) =>
-      cents === planned[index - 1]
-        ? []
-        : { accountId: debt.account.id, month: addMonths(firstMonth, index), isOnwards: true, cents },
-    );
-  });
-  await insertMany(scope.db, 'debtPaydownBudget', rows);
+    if (isPaidOff(course)) months.push(addMonths(firstMonth, payments.length));
+    const centsIn = (month: string) => planned[countMonths(firstMonth, month)] ?? 0;
+    await savePlan(scope.db, 'debtPaydownBudget', { accountId: debt.account.id }, months, centsIn);
+  }
 }

@@ -4,13 +4,14 @@ import { loadAccount } from '../accounts/accounts.ts';
 import { isOn } from '../flags/treatments.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineListLoader, defineLoader } from '../frame/loaders.ts';
+import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
+import { plannedIn } from '../frame/plannedAmounts.ts';
 import type { Row } from '../frame/tables.ts';
 import type { GoalEventType, GoalStatus } from '../generated/resolvers.ts';
 import { selectLinks } from './accountMoney.ts';
 import { forecastCompletion } from './forecast.ts';
 import { loadGoal, type Goal } from './goals.ts';
-import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
-import { loadPlans, plannedIn, type Bucket, type Plan } from './plans.ts';
+import { loadPlans, type Bucket, type Plan } from './plans.ts';
 
 /** A month's events of one kind in one account, added up. */
 interface Tally {
