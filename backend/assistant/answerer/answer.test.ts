@@ -10,6 +10,7 @@ const server = setUpTestServer();
 
 /** What an answer came to: the first tool that read figures, with its arguments, or how it did without. */
 function summarize({ content, calls }: Awaited<ReturnType<typeof ask>>, names: Map<string, string>) {
+  if (isRefusal(content)) return 'refuses';
   const call = calls.find(({ name }) => name !== 'lookUpName');
   if (call) {
     const values = Object.values(call.args)
@@ -17,7 +18,6 @@ function summarize({ content, calls }: Awaited<ReturnType<typeof ask>>, names: M
       .filter((value) => value !== undefined);
     return [call.name, ...values.map((value) => names.get(String(value)) ?? String(value))].join(' ');
   }
-  if (isRefusal(content)) return 'refuses';
   if (content.startsWith('```ask:choice')) return 'asks back';
   return content.includes('*General information') ? 'explains' : 'greets';
 }
@@ -94,10 +94,7 @@ describe('what it understands, on March 18, 2026', () => {
       'Provide insights about my spending this month compared to the same month last year',
       'sumMoney 2026-03-01 2026-03-31 2025-03-01 2025-03-18 spending category',
     ],
-    [
-      'Provide insights about my spending this month compared to an average month',
-      'sumMoney spending category 2026-03-01 2026-03-31',
-    ],
+    ['Provide insights about my spending this month compared to an average month', 'refuses'],
     [
       'Provide insights about my spending this week compared to last week',
       'sumMoney 2026-03-15 2026-03-21 2026-03-08 2026-03-11 spending category',
@@ -200,10 +197,10 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney Auto Payment 2026-02-01 2026-02-28 spending merchant',
     ],
     ['How much do we spend on recurring groceries?', 'listRecurring Groceries'],
-    ['Is our spending below average this month?', 'sumMoney spending category 2026-03-01 2026-03-31'],
+    ['Is our spending below average this month?', 'refuses'],
     ['Which cafe got most of our money last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28 spending category'],
-    ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
+    ['Did Sam or me spend more last month?', 'refuses'],
 
     // What it can't know, or understands only in part
     ['How much should I spend on coffee?', 'refuses'],
@@ -213,7 +210,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I spend on unicorns last month?', 'refuses'],
     ['How much did I spend on coffee and Greenleaf Market?', 'refuses'],
     ["What's my net worth and my budget?", 'refuses'],
-    ['What is my budget for 2026?', 'readMonthBudget 2026-01-01'],
+    ['What is my budget for 2026?', 'refuses'],
     ['How much did I spend on average by category?', 'refuses'],
     ['How much did I spend on 3 coffees?', 'refuses'],
     ['How much of our net worth is the house?', 'readNetWorth real_estate 2025-03-18 2026-03-18'],
@@ -225,7 +222,7 @@ describe('what it understands, on March 18, 2026', () => {
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
     ['How much have I lost on investments?', 'refuses'],
     ['How much did I spend on groceries? Not counting market', 'asks back'],
-    ['Which bills were due since 2020?', 'listRecurring 2020-01-01 2026-03-18'],
+    ['Which bills were due since 2020?', 'refuses'],
     ['¿Cuánto gasté el mes pasado?', 'refuses'],
     ['Transfer $500 to savings', 'refuses'],
     ['Delete all my transactions', 'refuses'],

@@ -190,5 +190,7 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
     }
     doubtful ??= attempts.find(({ doubt }) => doubt);
   }
-  return doubtful?.doubt ? askBack(doubtful.doubt) : refuse(helpers.names.quote(asked), helpers);
+  if (doubtful?.doubt) return askBack(doubtful.doubt);
+  const { quote } = helpers.names;
+  return refuse(asked, { ...helpers, quote, attempt: async (other) => attempt(before, quote(other), helpers) });
 };

@@ -20,6 +20,8 @@ export interface Attempt {
   answer?: Answer;
   /** All that it was told of. */
   names?: string[];
+  /** What a sentence calls that. */
+  noun?: string;
   /** A name that may mean several things. */
   doubt?: { ambiguous: string; choices: string[]; isPart?: boolean };
 }
@@ -149,6 +151,7 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
     if ((request.isPart || !isMeant) && answers.some(({ isNothing }) => isNothing)) continue;
     const attempt = {
       request,
+      noun: measure.noun,
       names: ask.matches.map(({ name }) => name),
       answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') },
     };

@@ -1,5 +1,5 @@
-import { MEASURES } from './measures/measures.ts';
 import type { Measure } from './measures/measure.ts';
+import { MEASURES } from './measures/measures.ts';
 
 /** One of each of the usual subjects. */
 export const EXAMPLES = [
@@ -11,5 +11,5 @@ export const EXAMPLES = [
 export const ALL_EXAMPLES = MEASURES.flatMap(({ examples }) => examples);
 
 /** Three questions, those nearest to what was asked first. */
-export const chooseExamples = (near: Measure[] = []) =>
-  [...new Set([...near.flatMap(({ examples }) => examples), ...EXAMPLES])].slice(0, EXAMPLES.length);
+export const chooseExamples = (near: string[] = [], measures: Measure[] = []) =>
+  [...new Set([...near, ...measures.flatMap(({ examples }) => examples), ...EXAMPLES])].slice(0, EXAMPLES.length);

@@ -1,14 +1,16 @@
+import { partition, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
-import { lookUpName } from '../tools/lookUpName.ts';
+import { lookUpName, type NameKind } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
-import { DAYS } from '../tools/transactionFilters.ts';
 import type { Answer, RunTool } from '../types.ts';
-import { listPointed, takesPart } from './answerRequest.ts';
+import type { Attempt } from './answerRequest.ts';
 import { chooseExamples } from './examples.ts';
-import type { Measure } from './measures/measure.ts';
+import { joinNames } from './findNames.ts';
+import { MEASURES } from './measures/measures.ts';
 import { readRequests } from './readRequest.ts';
-import { listParts, type Part, type Request } from './request.ts';
+import type { Request, Sayings } from './request.ts';
+import { takeApart, type Phrase } from './takeApart.ts';
 import { findReason } from './words.ts';
 
 const OFFER = 'What would you like to know instead?';
@@ -23,79 +25,176 @@ const REASONS = {
   unknown: undefined,
 };
 
-/** What can't be done with something, by the first word of the part that asks for it. */
+/** What can't be done with something, by the field that asks for it. */
 const DEEDS: Record<string, (noun: string, value: string) => string> = {
   by: (noun, value) => (value === 'anything' ? `split up ${noun}` : `split ${noun} by ${value}`),
   order: (noun) => `put ${noun} in order`,
-  place: (noun) => `put ${noun} in order`,
-  count: (noun) => `choose some of ${noun}`,
   change: (noun) => `tell how ${noun} changed`,
   against: (noun) => `compare ${noun} with the usual`,
-  than: (noun) => `compare ${noun}`,
-  rival: (noun) => `compare ${noun}`,
   share: (noun) => `work out a share of ${noun}`,
-  limits: (noun) => `hold ${noun} against an amount`,
-  sumLimits: (noun) => `hold ${noun} against an amount`,
-  period: (noun) => `tell ${noun} of another time`,
-  later: (noun) => `tell what becomes of ${noun}`,
-  except: (noun) => `leave anything out of ${noun}`,
-  only: (noun, value) =>
-    DAYS.some((days) => days === value) ? `tell ${noun} on ${value}` : `narrow ${noun} down to what is ${value}`,
 };
 
-const TOLD: Record<string, (noun: string) => string> = {
-  average: (noun) => `tell an average of ${noun}`,
-  often: (noun) => `tell how often there were ${noun}`,
-  when: (noun) => `tell a day for ${noun}`,
-  count: (noun) => `count ${noun}`,
-};
-
-function describeDeed(part: Part, { noun }: Measure) {
-  const [field = '', value = ''] = part.split(' ');
-  return field === 'tell' ? TOLD[value]?.(noun) : DEEDS[field]?.(noun, value);
+/** What can't be taken into account, in the words of the question where there are none for it. */
+function describeDeed(phrase: Phrase, noun: string | undefined) {
+  const [deed] = listSayings(phrase).flatMap((saying) => {
+    const [field = '', value = ''] = saying.split(' ');
+    return (noun && DEEDS[field]?.(noun, value)) ?? [];
+  });
+  return deed ?? `take “${toMarkdown(phrase.text)}” into account${noun ? ` for ${noun}` : ''}`;
 }
 
-const USUAL: Part[] = ['period', 'later', 'tell when', 'by payment', 'only covered'];
+const ARTICLES = 'a an any my our the'.split(' ');
+const PREPOSITIONS =
+  `and apart as at but by compared during except excluding for from in into not of on or over per than to versus vs with without`.split(
+    /\s+/,
+  );
 
-async function findUnknown({ of, except, than }: Request, runTool: RunTool) {
-  for (const { text } of [...of, ...except, ...than.of]) {
-    const { data } = await useTool(runTool, lookUpName, { name: text });
-    if (data.count === 0) return text;
+const isAllOf = (words: string[]) => (phrase: Phrase | undefined) =>
+  phrase?.text
+    .toLowerCase()
+    .split(' ')
+    .every((word) => words.includes(word)) ?? false;
+const isPreposition = isAllOf(PREPOSITIONS);
+const isJoining = isAllOf([...ARTICLES, ...PREPOSITIONS]);
+
+const listSayings = ({ pieces }: Phrase) => pieces.flatMap((piece) => (piece.kind === 'sayings' ? piece.sayings : []));
+
+const isAbout = (phrase: Phrase) => listSayings(phrase).some((each) => each.startsWith('about'));
+const isOfOnly = (phrase: Phrase) => listSayings(phrase).some((each) => each.startsWith('only'));
+
+/** "For Sam", "by month" and "unreviewed" only narrow a question, and it reads well without them. */
+function isExtra(phrases: Phrase[], index: number) {
+  const phrase = phrases[index];
+  if (!phrase || isJoining(phrase)) return false;
+  const before = phrases.slice(0, index).findLast((each) => !isAllOf(ARTICLES)(each));
+  const [first = ''] = phrase.text.toLowerCase().split(' ');
+  return isPreposition(before) || PREPOSITIONS.includes(first) || isOfOnly(phrase);
+}
+
+/** A text without one of its phrases, and without what joined that to the others; nothing where too little is left. */
+function takeOut(text: string, phrases: Phrase[], index: number) {
+  const start = phrases.findLastIndex((phrase, at) => at < index && !isJoining(phrase)) + 1;
+  const left = phrases.toSpliced(start, index + 1 - start);
+  const taken = phrases.slice(start, index + 1).map((phrase) => phrase.text);
+  const rest = text
+    .replace(taken.join(' '), ' ')
+    .replace(/\s+(?=\s|[?!.,])/g, '')
+    .trim();
+  if (
+    !left.some((phrase) => phrase.pieces[0]?.kind === 'name' || isAbout(phrase) || isOfOnly(phrase)) ||
+    isJoining(left.at(-1)) ||
+    rest === text
+  )
+    return undefined;
+  return upperFirst(rest.replace(/^(?:and|or) /i, ''));
+}
+
+interface Helpers {
+  runTool: RunTool;
+  today: string;
+  /** Puts names in quotation marks. */
+  quote: (text: string) => string;
+  /** Answers another text in the place of the one that is refused. */
+  attempt: (text: string) => Promise<Attempt>;
+}
+
+/** What the names of these requests stand for, up to the first that stands for nothing. */
+async function lookUpNames(requests: Request[], runTool: RunTool) {
+  const kinds: NameKind[] = [];
+  for (const { text } of requests.flatMap(({ of, except, than }) => [...of, ...except, ...than.of])) {
+    const { matches } = (await useTool(runTool, lookUpName, { name: text })).data;
+    if (matches.length === 0) return { unknown: text, kinds };
+    kinds.push(...matches.map(({ kind }) => kind));
   }
-  return undefined;
+  return { kinds };
 }
 
-const refuseFor = (reason: string, near?: Measure[]): Answer => ({
-  content: [reason, ...choiceBlock(OFFER, chooseExamples(near))].join('\n\n'),
+const SIDES: Partial<Record<Sayings['about'], string>> = {
+  spending: 'spending',
+  income: 'income',
+  saving: 'what was saved',
+  payments: 'payments',
+};
+
+/** What an answer was about, in the words of the question. */
+const toNoun = ({ request, noun, names = [] }: Attempt) =>
+  request?.about.flatMap((each) => SIDES[each] ?? [])[0] ?? (names.length > 0 ? toMarkdown(joinNames(names)) : noun);
+
+interface Near {
+  offer?: string;
+  noun?: string;
+  /** The phrase that was too much. */
+  without: Phrase;
+}
+
+const MAX_OFFERS = 3;
+
+/** The same question without a phrase that nothing answers, for each phrase for which that helps. */
+async function findNear(text: string, helpers: Helpers, depth = MAX_OFFERS): Promise<Near[]> {
+  const { runTool, today, quote, attempt } = helpers;
+  const phrases = takeApart(quote(text), today);
+  const read = readRequests(quote(text), today);
+  const bad = 'unplaced' in read ? read.unplaced : (await lookUpNames(read.requests, runTool)).unknown;
+  const at = phrases.findIndex((phrase) => phrase.text === bad);
+  const near: Near[] = [];
+  const [extra, others] = partition(
+    phrases.flatMap((phrase, index) => (isJoining(phrase) ? [] : index)).reverse(),
+    (index) => isExtra(phrases, index),
+  );
+  for (const index of at === -1 ? [...extra, ...others] : [at]) {
+    const without = phrases[index];
+    const rest = takeOut(text, phrases, index);
+    if (!without || !rest) continue;
+    const told = await attempt(rest);
+    // Without its verb a question says what is too much, but is none to offer.
+    const offer = others.includes(index) && at === -1 ? undefined : rest;
+    if (told.answer) near.push({ offer, noun: toNoun(told), without });
+    else if (at !== -1 && depth > 1)
+      near.push(...(await findNear(rest, helpers, depth - 1)).map((each) => ({ ...each, without })));
+    if (near.length === MAX_OFFERS || (near.length > 0 && !offer)) break;
+  }
+  return near;
+}
+
+const refuseFor = (reason: string, offers: string[]): Answer => ({
+  content: [reason, ...choiceBlock(OFFER, offers)].join('\n\n'),
 });
 
+/** The measures that a question is about, by its words or by the things that it names. */
+function findSubjects(phrases: Phrase[], kinds: NameKind[]) {
+  const said = phrases.filter(isAbout).flatMap(listSayings);
+  const pointed = MEASURES.filter(({ marks }) => said.some((each) => marks.includes(each)));
+  return pointed.length > 0 ? pointed : MEASURES.filter(({ own = [] }) => own.some((kind) => kinds.includes(kind)));
+}
+
 /** Says why there is no answer, and offers questions that have one. */
-export async function refuse(text: string, { runTool, today }: { runTool: RunTool; today: string }): Promise<Answer> {
-  const read = readRequests(text, today);
-  if ('unplaced' in read) {
-    const reason = findReason(read.unplaced);
-    return refuseFor(
-      (reason && REASONS[reason]) ??
-        `I can't take “${toMarkdown(read.unplaced)}” into account here, so I have no answer to that.`,
-    );
-  }
-  const [request] = read.requests;
-  if (!request) return refuseFor("I can't answer that.");
-  const unknown = await findUnknown(request, runTool);
-  const near = listPointed(request, today);
-  if (unknown !== undefined)
-    return refuseFor(
-      `I found nothing called “${toMarkdown(unknown)}” in your household, so I can't answer that.`,
-      near,
-    );
-  const [measure] = near;
-  const parts = listParts(request, today);
-  const missing = parts.filter((part) => measure && !takesPart(measure, part));
-  // Where nothing by itself is too much, what was said last is, unless nearly everything can be asked of it.
-  const last = parts.toReversed().filter((part) => !USUAL.includes(part));
-  const [deed] = [...missing, ...last].flatMap((part) => (measure && describeDeed(part, measure)) ?? []);
-  return refuseFor(deed ? `I can't ${deed}.` : "I can't answer that.", near);
+export async function refuse(text: string, helpers: Helpers): Promise<Answer> {
+  const { runTool, today, quote } = helpers;
+  const read = readRequests(quote(text), today);
+  const unplaced = 'unplaced' in read ? read.unplaced : undefined;
+  const { unknown, kinds } = await lookUpNames('requests' in read ? read.requests : [], runTool);
+  const phrases = takeApart(quote(text), today);
+  const subjects = findSubjects(phrases, kinds);
+  const known = REASONS[findReason(unplaced?.toLowerCase() ?? '') ?? 'unknown'];
+  if (known) return refuseFor(known, chooseExamples([], subjects));
+  const near = await findNear(text, helpers);
+  // Where it is more than one, what was said last of it.
+  const last = phrases.slice(1).findLast((phrase) => !isJoining(phrase) && !isAbout(phrase));
+  const [first = last && { without: last, noun: subjects[0]?.noun }] = near;
+  const reason =
+    unknown !== undefined
+      ? `I found nothing called “${toMarkdown(unknown)}” in your household, so I can't answer that.`
+      : first
+        ? `I can't ${describeDeed(first.without, first.noun)}.`
+        : "I can't answer that.";
+  return refuseFor(
+    reason,
+    chooseExamples(
+      near.flatMap(({ offer }) => offer ?? []),
+      subjects,
+    ),
+  );
 }
 
 /** For what a tool refuses. */
-export const refuseBecause = (reason: string) => refuseFor(reason);
+export const refuseBecause = (reason: string) => refuseFor(reason, chooseExamples());

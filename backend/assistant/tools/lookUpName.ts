@@ -282,7 +282,13 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   if (corrected.length === 0) return found;
   // That a corrected word is a part of a name would be a guess on a guess.
   const [isExact, , isPart] = ranksOf(corrected);
-  return findFirst([isExact, isPart]);
+  const meant = await findFirst([isExact, isPart]);
+  // A wrong letter often makes a word of its own: "horses" aren't Housing.
+  const isOther = asked.some((word, index) => {
+    const known = corrected[index] ?? '';
+    return word !== known && word.length < 7 && word.length === known.length && !isSwap(word, known);
+  });
+  return isOther ? meant.map((match) => ({ ...match, isPart: true, isOnly: false })) : meant;
 }
 
 /** Where money was earned or spent, and not only moved. */
