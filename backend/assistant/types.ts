@@ -21,6 +21,19 @@ interface ToolResult {
 /** Runs one of the read-only tools for the asker's household, and tells of it by a status message. */
 export type RunTool = (name: string, args: Record<string, unknown>) => Promise<ToolResult>;
 
+/** An amount that was told, with the words for it, so that it can be held against others. */
+export interface Figure {
+  amount: number;
+  /** In dollars, unless it has a unit of its own. */
+  unit?: 'percent' | 'points' | 'payments';
+  /** "You spent **$5.00** on Coffee Shops", for this amount or any other. What belongs to the amount comes right after it. */
+  say: (amount: number, rest?: string) => string;
+  /** "in May 2026" */
+  when: string;
+  /** What there was at the end of that time, and not what came together in it. */
+  isLevel?: boolean;
+}
+
 export interface Answer {
   content: string;
   suggestedPrompts?: string[];
@@ -30,11 +43,8 @@ export interface Answer {
   isNothing?: boolean;
   /** The one thing that it chose among several, by name, for a next question about "it". */
   one?: string;
-  /** What it told, for holding it against others: in dollars, unless it has a unit of its own. */
-  amount?: number;
-  unit?: 'percent' | 'points' | 'payments';
-  /** The sentence that tells it. */
-  lead?: string;
+  /** What it told above all. */
+  figure?: Figure;
   /** What has to be known beside it. */
   note?: string;
 }

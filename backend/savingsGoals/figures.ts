@@ -118,13 +118,14 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
     ];
   }
 
-  /** What the goals update carried over was there before. */
-  const sumSaved = (firstMonth: string, lastMonth: string) =>
+  /** What the goals update carried over was there before. Without `types` it is all that made a goal grow or shrink. */
+  const sumSaved = (firstMonth: string, lastMonth: string, types?: GoalEventType[]) =>
     sumOf(
       tallies.filter(
         ({ month, type }) =>
           month >= firstMonth &&
           month <= lastMonth &&
+          (!types || types.includes(type)) &&
           type !== 'migration' &&
           (goal.isSinkingFund || type !== 'spending'),
       ),

@@ -188,7 +188,7 @@ describe('what it understands, on March 18, 2026', () => {
       'My largest expenses last month except coffee',
       'findTransactions Coffee Shops spending 2026-02-01 2026-02-28 amount 10',
     ],
-    ['Which day did I spend the most except on coffee?', 'sumMoney Coffee Shops spending 2025-03-18 2026-03-18 day'],
+    ['Which day did I spend the most except on coffee?', 'sumMoney Coffee Shops 2025-03-18 2026-03-18 spending day'],
     ['How much did I spend before February 12 this year?', 'sumMoney 2026-01-01 2026-02-11 spending category'],
     ['What did we spend this year before February 12?', 'sumMoney 2026-01-01 2026-02-11 spending category'],
     ['How much did I spend before March 5?', 'sumMoney 2026-03-01 2026-03-04 spending category'],
@@ -486,7 +486,7 @@ test('"the business" is one that the household tracks, and not the categories ca
 
   await home.add('Open Studio', 500, 'business_income', input);
   expect((await ask(scope, 'How much of our income comes from the business?')).content).toMatch(
-    /^\*\*100\.0%\*\* of your income .* came from .*\$730\.00 was spent for /,
+    /^\*\*100%\*\* of your income came from .*\$730\.00 was spent for /,
   );
   const account = home.accountId('checking');
   await scope.db.updateTable('account').set({ businessEntityId: null }).execute();

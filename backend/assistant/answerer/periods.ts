@@ -174,13 +174,15 @@ export function startWithWholeMonth({ startDate, endDate }: Period): Period {
   return { startDate: shiftDay(endOfMonth(startDate), { days: 1 }), endDate };
 }
 
-/** The months of a period, or the like, that lie within it and are over. */
-export function listWhole({ startDate = '', endDate = '' }: Period, unit: Unit, today: string) {
+/** The months of a period, or the like, up to this one, and with the one before where they are to be held against it. */
+export function listSpans({ startDate = '', endDate = '' }: Period, unit: Unit, today: string, withBefore = false) {
   const spans: Period[] = [];
   for (let span = whole(parse(startDate), unit); ; span = shift(span, unit, 1)) {
-    if (!span.startDate || !span.endDate || span.endDate > endDate || span.endDate >= today) return spans;
-    if (span.startDate >= startDate) spans.push(span);
+    if (!span.startDate || !span.endDate || span.startDate > today || span.startDate > endDate) break;
+    if (span.startDate >= startDate && (span.endDate <= endDate || endDate >= today)) spans.push(span);
   }
+  const [first] = spans;
+  return withBefore && first ? [shift(first, unit, -1), ...spans] : spans;
 }
 
 /** "March and April" as one period; nothing where a gap lies between them. */

@@ -21,8 +21,9 @@ export const tellOfNoPast = ({ startDate }: Period, recordsBegin: string | undef
 /** The answer where nothing was found. A household without accounts is told how to begin instead. */
 export async function composeNothing(runTool: RunTool, ...nothing: Parameters<typeof compose>): Promise<Answer> {
   const { accounts } = (await useTool(runTool, listBalances, {})).data;
-  if (accounts.length > 0) return { ...compose(...nothing), isNothing: true, amount: 0 };
-  const [subject] = nothing;
+  const [subject, [first]] = nothing;
+  const say = () => (first || '').replace(/\.$/, '');
+  if (accounts.length > 0) return { ...compose(...nothing), isNothing: true, figure: { amount: 0, say, when: '' } };
   return compose(
     subject,
     ['You have no accounts here yet. Once you add one, I can tell you what you earn and spend, own and owe.'],

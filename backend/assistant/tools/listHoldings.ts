@@ -3,10 +3,10 @@ import { INVESTMENT_TYPE } from '../../accounts/accountTypes.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents, toCents } from '../../frame/money.ts';
 import { isAccountItself } from '../../investments/holdings.ts';
-import { aggregateBySecurity, loadPortfolio } from '../../investments/portfolio.ts';
+import { aggregateBySecurity, loadPortfolio, toSpan, totalCost, valueChange } from '../../investments/portfolio.ts';
 import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
 import { accountParameters, listAsked } from './accounts.ts';
-import { defineTool, listOf } from './defineTool.ts';
+import { day, defineTool, listOf } from './defineTool.ts';
 
 /** What people call the types of security. */
 export const HOLDING_KINDS = [
@@ -33,34 +33,41 @@ export const listHoldings = defineTool({
   description:
     'The stocks, funds, bonds and coins in the investment accounts, with their quantities and their values in dollars, the ' +
     'largest first. `value` is theirs together, and `total` that of all that the accounts hold. What is in the accounts of ' +
-    '`unlisted` is not known.',
+    '`unlisted` is not known. `cost` is null where nobody knows it, and `change` is what prices did in the period.',
   parameters: {
     ...accountParameters,
     securities: listOf('Ids of securities'),
     kinds: listOf(`Only these kinds: ${HOLDING_KINDS.map(({ id }) => id).join(', ')}`),
+    startDate: day('The first day of a period in which prices changed; absent for the last 30 days'),
+    endDate: day('Its last day'),
   },
   describe: () => ({ title: 'Looking at your investments' }),
-  async run(scope, { securities, kinds, ...args }) {
+  async run(scope, { securities, kinds, startDate, endDate, ...args }) {
     const accounts = await listInvestments(scope, args);
     const names = new Map(accounts.map(({ id, name }) => [id, name]));
     // No ids at all would stand for every account.
     const all =
       accounts.length > 0 ? aggregateBySecurity(await loadPortfolio(scope, { accountIds: [...names.keys()] })) : [];
     const [unlisted, held] = partition(all, ({ holdings }) => holdings.every(isAccountItself));
-    const types = kinds && HOLDING_KINDS.filter(({ id }) => kinds.includes(id)).flatMap((kind) => kind.types);
+    const toTypes = (ids: string[]) => HOLDING_KINDS.filter(({ id }) => ids.includes(id)).flatMap((kind) => kind.types);
+    const types = kinds && toTypes(kinds);
+    const except = args.except ?? [];
     const holdings = held
       .filter(
         ({ security, holdings: parts }) =>
           (!securities || securities.includes(security.id)) &&
+          ![...except, ...toTypes(except)].some((id) => id === security.id || id === security.type) &&
           (!types || parts.some(({ type }) => types.includes(type))),
       )
-      .map(({ security, quantity, totalValue, holdings: parts }) => ({
+      .map(({ security, quantity, totalValue, holdings: parts, portfolio }) => ({
         id: security.id,
         ticker: security.ticker,
         name: security.name,
         type: security.type,
         quantity,
         value: totalValue,
+        cost: totalCost(parts),
+        change: valueChange(parts, toSpan(scope, { startDate, endDate }, portfolio.today)).changeDollars,
         accounts: [...new Set(parts.flatMap(({ accountId }) => names.get(accountId) ?? []))],
       }));
     const sumOf = (rows: { value: number }[]) => fromCents(sumBy(rows, ({ value }) => toCents(value)));

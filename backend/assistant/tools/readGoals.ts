@@ -23,8 +23,9 @@ interface GoalFigures {
   percent: number | null;
   /** "at_risk", "on_track" and so on, where there is a target date. */
   status?: string | null;
-  /** In the months that were asked for, or in this one. */
+  /** In the months that were asked for, or in this one: what was put in, and with what investments gained or lost. */
   added?: number;
+  grown?: number;
   targetDate?: string | null;
   /** The end of the month in which the target is reached if all goes as planned. */
   forecastDate?: string | null;
@@ -68,7 +69,8 @@ async function readSavingsGoals(scope: Scope, ids: string[] | undefined, span: S
             target: fromCents(targetCents),
             percent: targetCents ? toPercent(figures.progress) : null,
             status: await figures.readStatus(),
-            added: fromCents(figures.sumSaved(span.startDate, span.endDate)),
+            added: fromCents(figures.sumSaved(span.startDate, span.endDate, ['contribution', 'withdrawal'])),
+            grown: fromCents(figures.sumSaved(span.startDate, span.endDate)),
             targetDate,
             forecastDate: await figures.getForecast(),
           }

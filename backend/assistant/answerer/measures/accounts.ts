@@ -10,28 +10,14 @@ import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
-import { bold, compose, countOf, formatDay, formatMonth, judgeSum } from '../sentences.ts';
+import { bold, compose, formatDay, formatMonth } from '../sentences.ts';
 import { describePlaces, follow, HOME_LOANS, toOwed, type Side } from './balancesOverTime.ts';
 import { inWays, type Measure, type Way } from './measure.ts';
-import { isPicked, PICKED, pickThings } from './things.ts';
+import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member', 'business'];
 const THINGS = ['real_estate', 'vehicle', 'valuables'];
 const HOMES = ['real_estate', 'primary_home'];
-
-/** "The second largest debt", "Accounts with less than $1,000" */
-function pickAccounts(
-  ask: Ask,
-  accounts: { id: string; name: string; type: string; balance: number; isOwed: boolean }[],
-) {
-  const owned = accounts.filter(({ isOwed }) => !isOwed);
-  const money = owned.filter(({ type }) => !THINGS.includes(type));
-  // No money lies in a house.
-  const held = money.length > 0 && ask.by === 'account' ? money : owned;
-  // A debt is no large balance.
-  const things = (held.length > 0 ? held : accounts).map(({ id, name, balance }) => ({ id, name, amount: balance }));
-  return pickThings(ask, things, held.length > 0 ? 'account' : 'debt');
-}
 
 /** "What part of our debt is the car loan?" */
 async function tellPart({ filters, matches, runTool }: Ask, side: Side) {
@@ -50,9 +36,9 @@ async function tellPart({ filters, matches, runTool }: Ask, side: Side) {
 
 /** What is in the accounts now, or owed on them. */
 async function tellNow(ask: Ask, isOfDebts: boolean) {
-  const { about, matches, tell, filters, runTool } = ask;
+  const { about, matches, filters, runTool } = ask;
   const search = isOfDebts ? { ...toOwed(filters), isOwed: true } : filters;
-  const { data, blocks } = await useTool(runTool, listBalances, search);
+  const { data } = await useTool(runTool, listBalances, search);
   const { accounts, assets, cash, owed } = data;
   // What was no part of it can't be left out: "house value minus mortgage" asks for a difference.
   if (search.except) {
@@ -69,48 +55,39 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
       isOfDebts ? `You owe nothing${phrase}.` : `You have no accounts${places} here.`,
     ]);
   }
-  if (tell === 'count')
-    return compose('Accounts', [`You have **${countOf(accounts.length, 'account')}**${phrase}.`], blocks);
-  if (isPicked(ask) || ask.by === 'anything') {
-    const { sentence, one, picked } = pickAccounts(ask, accounts);
-    const whole =
-      accounts.length > 1 &&
-      (isOnlyOwed
-        ? `You owe ${formatDollars(owed)}${phrase || ' in all'}.`
-        : ask.by === 'anything' && `You have ${formatDollars(assets)}${phrase || ' in your accounts'}.`);
-    const shown = listBlock(
-      'accounts',
-      picked.map(({ id }) => id),
-    );
-    return { ...compose('Accounts', [sentence, whole], shown), one };
-  }
+  const owned = accounts.filter(({ isOwed }) => !isOwed);
+  const money = owned.filter(({ type }) => !THINGS.includes(type));
+  // No money lies in a house, and a debt is no large balance.
+  const ranked = [ask.by === 'account' ? money : [], owned].find((each) => each.length > 0) ?? accounts;
+  const isListed = isPicked(ask) || ask.by === 'anything';
   // "How much do we have?" means what can be spent.
   const isOfCash = matches.length === 0 && !about.includes('balances') && !ask.without;
-  const [verdict, distance] = judgeSum(isOnlyOwed ? owed : isOfCash ? cash : assets, ask.sumLimits);
-  if (isOnlyOwed) {
-    return {
-      ...compose('What you owe', [verdict, `You owe ${bold(owed)}${phrase || ' in all'}.`, distance], blocks),
-      amount: owed,
-    };
-  }
-  const rest = accounts.every(({ isOwed }) => !isOwed) ? '.' : `, and you owe ${bold(owed)}.`;
-  if (isOfCash) {
-    const held = `You have ${bold(cash)} in cash accounts`;
-    const whole = `With everything else that you own it is ${bold(assets)}${rest}`;
-    return compose(
-      'Accounts',
-      [verdict, ...(cash === assets ? [`${held}${rest}`] : [`${held}.`, whole]), distance],
-      blocks,
-    );
-  }
-  return {
-    ...compose(
-      joinNames(matches.map(({ name }) => name)) || 'Accounts',
-      [verdict, `You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`, distance],
-      blocks,
-    ),
-    amount: assets,
-  };
+  const say = (amount: number, rest = '') =>
+    isOnlyOwed
+      ? `You owe ${bold(amount)}${rest}${phrase || ' in all'}`
+      : `You have ${bold(amount)}${rest}${phrase || (isOfCash ? ' in cash accounts' : ' in your accounts')}`;
+  const inAll = isOnlyOwed
+    ? `You owe ${bold(owed)}${phrase || ' in all'}`
+    : `You have ${bold(assets)}${phrase || ' in your accounts'}`;
+  const rest = isOnlyOwed || accounts.every(({ isOwed }) => !isOwed) ? '.' : `, and you owe ${bold(owed)}.`;
+  const tellCash =
+    cash === assets
+      ? [`You have ${bold(cash)} in cash accounts${rest}`]
+      : [`You have ${bold(cash)} in cash accounts.`, `With everything else that you own it is ${bold(assets)}${rest}`];
+  return tellThings(ask, {
+    subject: isOnlyOwed ? 'What you owe' : joinNames(matches.map(({ name }) => name)) || 'Accounts',
+    noun: isOnlyOwed && isListed ? 'debt' : 'account',
+    things: (isListed ? ranked : accounts).map((account) => ({ ...account, amount: account.balance })),
+    which: phrase,
+    figure: { amount: isOnlyOwed ? owed : isOfCash ? cash : assets, say, when: '', isLevel: true },
+    whole: !isOnlyOwed && isOfCash ? tellCash : [`${inAll}${rest}`],
+    notes: [isListed && accounts.length > 1 && (isOnlyOwed || ask.by === 'anything') && `${inAll}.`],
+    show: (shown) =>
+      listBlock(
+        'accounts',
+        shown.map(({ id }) => id),
+      ),
+  });
 }
 
 const TERMS = [
@@ -120,28 +97,40 @@ const TERMS = [
   { asked: 'minimum', key: 'minimumPayment', noun: 'minimum payment' },
 ] as const;
 
-/** What a lender asks: "What's the interest rate on my mortgage?" */
-async function tellTerm({ tell, filters, order, runTool }: Ask) {
-  const term = TERMS.find(({ asked }) => asked === tell);
-  const { data } = await useTool(runTool, listBalances, { ...filters, isOwed: true });
-  if (data.accounts.length === 0 || !term) return undefined;
+/** What a lender asks: "What's the interest rate on my mortgage?", "Which card has the highest limit?" */
+async function tellTerm(ask: Ask) {
+  const term = TERMS.find(({ asked }) => asked === ask.tell);
+  const { accounts } = (await useTool(ask.runTool, listBalances, { ...ask.filters, isOwed: true })).data;
+  if (accounts.length === 0 || !term) return undefined;
   const { key, noun } = term;
-  const format = (value: number) => (key === 'interestRate' ? `${value}%` : formatDollars(value));
-  const accounts = sortBy(data.accounts, [(account) => account[key] ?? 0]);
-  const known = accounts.flatMap(({ name, [key]: value }) =>
-    value === null ? [] : `**${format(value)}** for ${toMarkdown(name)}`,
+  const unit = key === 'interestRate' ? 'percent' : undefined;
+  const known = sortBy(accounts, [(account) => account[key] ?? 0]).flatMap(({ name, [key]: amount }) =>
+    amount === null ? [] : { name, amount, text: `${bold(amount, unit)} for ${toMarkdown(name)}` },
   );
   const isOfCards = key === 'creditLimit' || key === 'availableCredit';
   const unknown = accounts
     .filter((account) => account[key] === null && !(isOfCards && account.type === 'loan'))
     .map(({ name }) => toMarkdown(name));
-  const shown = order === 'least' ? known.slice(0, 1) : order === 'most' ? known.slice(-1) : known;
-  const sum = sumBy(accounts, (account) => Math.round((account[key] ?? 0) * 100)) / 100;
-  return compose('Accounts', [
-    shown.length > 0 && `The ${noun} is ${joinNames(shown)}.`,
-    shown.length > 1 && key !== 'interestRate' && `That is ${bold(sum)} in all.`,
-    unknown.length > 0 && `I know of no ${noun} for ${joinNames(unknown)}. You can enter it on the account’s page.`,
-  ]);
+  const sum = sumBy(known, ({ amount }) => Math.round(amount * 100)) / 100;
+  const say = (amount: number, rest = '') =>
+    `The ${noun}${known.length === 1 ? ` for ${toMarkdown(known[0]?.name ?? '')}` : ''} is ${bold(amount, unit)}${rest}`;
+  return tellThings(ask, {
+    subject: 'Accounts',
+    noun,
+    things: known,
+    unit,
+    figure:
+      unit && known.length !== 1
+        ? undefined
+        : { amount: known.length === 1 ? (known[0]?.amount ?? 0) : sum, unit, say, when: '', isLevel: true },
+    whole: [
+      known.length > 0 && `The ${noun} is ${joinNames(known.map(({ text }) => text))}.`,
+      known.length > 1 && !unit && `That is ${bold(sum)} in all.`,
+    ],
+    notes: [
+      unknown.length > 0 && `I know of no ${noun} for ${joinNames(unknown)}. You can enter it on the account’s page.`,
+    ],
+  });
 }
 
 /** "When was Joint Checking last updated?" */
@@ -168,7 +157,7 @@ async function tellPayoff({ about, isPast, filters, runTool }: Ask) {
 
 /** "What's left?" and "minimum payments" say nothing of a balance unless it is of an account, or of debts. */
 const HELD: Part[] = ['tell sum', 'tell held', 'about balances', 'rest left', 'by account'];
-const OVER_TIME: Part[] = ['period', 'than', 'change', 'by month', 'by anything'];
+const OVER_TIME: Part[] = ['period', 'than', 'change', 'by anything'];
 
 const ofAccounts = (side: 'owned' | 'owed') => {
   const isOfDebts = side === 'owed';
@@ -179,11 +168,11 @@ const ofAccounts = (side: 'owned' | 'owed') => {
       ...(isOfDebts ? [{ asks: ['tell when'], answers: ['change less'], tell: tellPayoff } satisfies Way] : []),
       {
         asks: TERMS.map(({ asked }) => `tell ${asked}` as const),
-        answers: ['order most', 'order least'],
+        answers: OF_THINGS,
         tell: tellTerm,
       },
       { asks: ['share any'], answers: [], tell: (ask) => tellPart(ask, side) },
-      { answers: [...PICKED, 'tell count', 'sumLimits', 'by anything'], tell: (ask) => tellNow(ask, isOfDebts) },
+      { answers: OF_THINGS, tell: (ask) => tellNow(ask, isOfDebts) },
       {
         asks: OVER_TIME,
         answers: ['order most', 'order least', 'sumLimits', 'tell when'],

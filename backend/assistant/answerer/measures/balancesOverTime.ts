@@ -9,7 +9,7 @@ import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { cutAlike, describePeriod, findCurrent, joinPeriods, lastMonths, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { bold, compose, formatDay, judgeSum } from '../sentences.ts';
+import { bold, compose, formatDay, judgeSum, tellFigure, tellGap } from '../sentences.ts';
 
 /** Loans that a home secures. */
 export const HOME_LOANS = ['mortgage', 'home_equity'];
@@ -104,8 +104,7 @@ export async function follow(ask: Ask, side: Side): Promise<Answer | undefined> 
     return joined && follow({ ...ask, periods: [joined] }, side);
   }
   // On which day it was, and in which months it fell, is known of the highest and the lowest alone.
-  if ((ask.tell === 'when' && !order) || (ask.by === 'month' && (ask.change === 'more' || ask.change === 'less')))
-    return undefined;
+  if (ask.tell === 'when' && !order) return undefined;
   // What changed most is told of in any case.
   if ((order && !ask.change) || isOfAnyDay(ask)) return tellExtreme(ask, side);
   const period = toSpan(ask);
@@ -117,33 +116,36 @@ export async function follow(ask: Ask, side: Side): Promise<Answer | undefined> 
     const nothing = `I found no balances${phrase} ${describePeriod(period, today)}.`;
     return composeNothing(runTool, 'Net worth', [nothing]);
   }
-  const { first, last, change, largestChanges } = data;
-  const when = last.date === today ? '' : ` on ${formatDay(last.date)}`;
-  const [up, down] = isOwed ? ['less than', 'more than'] : ['more than', 'less than'];
-  const isOneDay = first.date === last.date;
-  const moved = change === 0 ? 'as much as' : `${formatDollars(Math.abs(change))} ${change > 0 ? up : down}`;
+  const { first, last, largestChanges } = data;
   const what =
     matches.length > 0 ? `balance${phrase}` : side === 'worth' ? `net worth${phrase}` : 'balance of all accounts';
-  const sum = isOwed
-    ? `You ${when ? 'owed' : 'owe'} ${bold(-last.balance)}${phrase}${when}`
-    : `Your ${what} ${when ? `was ${bold(last.balance)}${when}` : `is ${bold(last.balance)}`}`;
+  const toFigure = ({ date, balance }: typeof first) => ({
+    amount: isOwed ? -balance : balance,
+    say: (amount: number, rest = '') =>
+      isOwed
+        ? `You ${date === today ? 'owe' : 'owed'} ${bold(amount)}${rest}${phrase}`
+        : `Your ${what} ${date === today ? 'is' : 'was'} ${bold(amount)}${rest}`,
+    when: date === today ? '' : `on ${formatDay(date)}`,
+    isLevel: true,
+  });
+  const figure = toFigure(last);
   const causes = largestChanges.map(({ name, change: ofAccount }) => {
     // A debt that shrinks is a gain for the net worth, and less of a debt.
     const shown = isOwed ? -ofAccount : ofAccount;
     return `${toMarkdown(name)} (${shown > 0 ? '+' : ''}${formatDollars(shown)})`;
   });
-  const [verdict, distance] = judgeSum(Math.abs(last.balance), ask.sumLimits);
-  return compose(
+  const [verdict, distance] = judgeSum(figure.amount, ask.sumLimits);
+  const isOneDay = first.date === last.date;
+  const answer = compose(
     joinNames(matches.map(({ name }) => name)) || 'Net worth',
     [
       verdict,
-      isOneDay
-        ? `${sum}.`
-        : `${sum}, ${moved} on ${formatDay(first.date)}${ask.than.periods.length > 0 ? ` (${formatDollars(Math.abs(first.balance))})` : ''}.`,
+      ...(isOneDay ? [tellFigure(figure)] : tellGap(figure, toFigure(first), ask)),
       distance,
       isPart && !isOwed && !isOneDay && 'That includes what was paid in or taken out.',
       causes.length > 1 && `What changed most: ${joinNames(causes)}.`,
     ],
     blocks,
   );
+  return { ...answer, figure };
 }

@@ -13,7 +13,7 @@ import { bold, compose, countOf } from '../sentences.ts';
 import { findCategory } from './findCategory.ts';
 import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
-import { isPicked, PICKED, pickThings } from './things.ts';
+import { OF_THINGS, tellThings } from './things.ts';
 
 const LEADS = { category: 'for', group: 'for', account: 'on' } as const;
 
@@ -161,39 +161,50 @@ async function tellAll(ask: Ask) {
   // What nobody has reviewed costs no less, where it was asked for by name.
   const reviewed = matches.length > 0 ? waiting : [];
   const count = countNames(bought) + reviewed.length;
-  if (isPicked(ask)) {
-    const things = [
-      ...data.items.map((item) => ({ ...item, text: describeItem(item) })),
-      ...reviewed.map((item) => ({ ...item, id: '', text: describeWaiting(item) })),
-    ].flatMap(({ amount, ...item }) =>
-      amount !== null && amount > 0 === isIncome ? { ...item, amount: Math.abs(amount) } : [],
-    );
-    const { sentence, one, picked } = pickThings(ask, things, 'bill', `${phrase} ${when}`);
-    const ids = [...new Set(picked.flatMap(({ id }) => id || []))];
-    return { ...compose('Recurring', [sentence], listBlock('recurring', ids)), one };
-  }
-  const answer = compose(
-    'Recurring',
-    [
-      isOfPaid &&
-        `You have paid **${countNames(bought.filter(({ isPaid }) => isPaid))}** of ${countOf(count, 'recurring bill')}.`,
-      tell === 'count' && !isOfPaid && `You have **${countOf(count, 'recurring bill')}**${phrase}.`,
-      !isIncome &&
-        (bills !== 0 || unknown.length === 0) &&
-        (bought.length === 0
-          ? `No recurring bills${phrase} are due ${when}.`
-          : isOpen
-            ? `${bold(left)}${phrase} is left to pay ${when}.`
-            : `Your recurring bills${phrase} come to ${bold(bills)} ${when}${rest}.`),
-      (isIncome || income.count > 0) && `Recurring income comes to ${bold(income.total)}${isIncome ? ` ${when}` : ''}.`,
-      tellOfUnknown,
-      next && next.amount !== null && `Next is ${describeItem(next)}.`,
-      tellOfPayday,
-      reviewed.length > 0 && `Not reviewed yet: ${joinNames(reviewed.map(describeWaiting))}.`,
-    ],
-    blocks,
+  const things = [
+    ...data.items.map((item) => ({ ...item, text: describeItem(item) })),
+    ...reviewed.map((item) => ({ ...item, id: '', text: describeWaiting(item) })),
+  ].flatMap(({ amount, ...item }) =>
+    amount !== null && amount > 0 === isIncome ? { ...item, amount: Math.abs(amount) } : [],
   );
-  return { ...answer, amount: isIncome ? income.total : isOpen ? left : bills };
+  return tellThings(
+    // There are more payments than bills.
+    { ...ask, tell: tell === 'count' ? undefined : tell },
+    {
+      subject: 'Recurring',
+      noun: 'bill',
+      things,
+      which: `${phrase} ${when}`,
+      figure: {
+        amount: isIncome ? income.total : isOpen ? left : bills,
+        say: (amount, rest = '') =>
+          isOpen
+            ? `${bold(amount)}${rest}${phrase} is left to pay`
+            : `Your recurring ${isIncome ? 'income' : 'bills'}${phrase} ${isIncome ? 'comes' : 'come'} to ${bold(amount)}${rest}`,
+        when,
+      },
+      whole: [
+        isOfPaid &&
+          `You have paid **${countNames(bought.filter(({ isPaid }) => isPaid))}** of ${countOf(count, 'recurring bill')}.`,
+        tell === 'count' && !isOfPaid && `You have **${countOf(count, 'recurring bill')}**${phrase}.`,
+        !isIncome &&
+          (bills !== 0 || unknown.length === 0) &&
+          (bought.length === 0
+            ? `No recurring bills${phrase} are due ${when}.`
+            : isOpen
+              ? `${bold(left)}${phrase} is left to pay ${when}.`
+              : `Your recurring bills${phrase} come to ${bold(bills)} ${when}${rest}.`),
+        (isIncome || income.count > 0) &&
+          `Recurring income comes to ${bold(income.total)}${isIncome ? ` ${when}` : ''}.`,
+        tellOfUnknown,
+        next && next.amount !== null && `Next is ${describeItem(next)}.`,
+        tellOfPayday,
+        reviewed.length > 0 && `Not reviewed yet: ${joinNames(reviewed.map(describeWaiting))}.`,
+      ],
+      show: (shown) =>
+        shown === things ? blocks : listBlock('recurring', [...new Set(shown.flatMap(({ id }) => id || []))]),
+    },
+  );
 }
 
 /** What repeats and falls due: "Which bills are due this week?", "When is rent due?", "What's left to pay?" */
@@ -213,9 +224,13 @@ const ways = inWays(
       tell: tellAll,
     },
     // "A purchase of $42.50" is no bill.
-    { asks: ['about bills', 'only bills', 'only due'], answers: ['later', 'about income', ...PICKED], tell: tellAll },
+    {
+      asks: ['about bills', 'only bills', 'only due'],
+      answers: ['later', 'about income', ...OF_THINGS],
+      tell: tellAll,
+    },
     // "A month" is this one.
-    { asks: ['by month', 'by year'], answers: ['tell average', ...PICKED], tell: tellAll },
+    { asks: ['by month', 'by year'], answers: ['tell average', ...OF_THINGS], tell: tellAll },
   ],
 );
 

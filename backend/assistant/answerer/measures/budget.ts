@@ -10,7 +10,7 @@ import { chooseNearest, lastMonths, unitOf } from '../periods.ts';
 import { bold, compose, countOf, formatMonth } from '../sentences.ts';
 import type { Ask } from '../ask.ts';
 import { inWays, type Measure } from './measure.ts';
-import { PICKED, pickThings } from './things.ts';
+import { OF_THINGS, tellThings } from './things.ts';
 
 const SHOWN_ROWS = 3;
 const MAX_MONTHS = 24;
@@ -135,13 +135,12 @@ async function pickBudgets(ask: Ask) {
     .map(({ name, remaining, planned }) => ({ name, amount: rest ? Math.abs(remaining) : planned }));
   // Of one alone none is the worst.
   if (ask.order && things.length < 2) return undefined;
-  const { sentence, one } = pickThings(
-    ask,
+  return tellThings(ask, {
+    subject: 'Budget',
+    noun: rest === 'left' ? 'remaining budget' : rest ? 'overspent budget' : 'budget',
     things,
-    rest === 'left' ? 'remaining budget' : rest ? 'overspent budget' : 'budget',
-    ` in ${formatMonth(month)}`,
-  );
-  return { ...compose('Budget', [sentence]), one };
+    which: ` in ${formatMonth(month)}`,
+  });
 }
 
 /** "How much of the restaurant budget have we used, in percent?" */
@@ -164,6 +163,9 @@ async function tellMonth(ask: Ask) {
   const named = listNamed(ask);
   const { data, blocks } = await read(ask, first);
   const month = formatMonth(data.month);
+  const say = (amount: number, rest = '') =>
+    `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${rest} ${amount < 0 ? 'over' : 'left in'} your budget${describeNames(ask.matches, LEADS)}`;
+  const toFigure = (amount: number) => ({ amount, say, when: `in ${month}`, isLevel: true });
   if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
   if (named.length > 0) {
     const phrase = describeNames(ask.matches, LEADS);
@@ -171,7 +173,7 @@ async function tellMonth(ask: Ask) {
       ? 'You have no flexible budget: each category has its own.'
       : `I found no budget${phrase} in ${month}.`;
     const answer = compose('Budget', data.rows.length > 0 ? describeRows(data.rows, phrase, month) : [nothing], blocks);
-    return { ...answer, amount: data.rows.length > 0 ? addUp(data.rows).remaining : undefined };
+    return data.rows.length > 0 ? { ...answer, figure: toFigure(addUp(data.rows).remaining) } : answer;
   }
   const { income, expenses, rows } = data;
   if (!income || !expenses) return undefined;
@@ -192,7 +194,7 @@ async function tellMonth(ask: Ask) {
     ],
     blocks,
   );
-  return { ...answer, amount: expenses.remaining };
+  return { ...answer, figure: toFigure(expenses.remaining) };
 }
 
 const ways = inWays(
@@ -214,7 +216,11 @@ const ways = inWays(
     // What is furthest over is told in any case.
     { answers: ['about income', 'change state', 'later', 'by month'], tell: tellMonth },
     { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellMonth },
-    { asks: ['order most', 'order least', 'order worst', 'limits', 'tell count'], answers: PICKED, tell: pickBudgets },
+    {
+      asks: ['order most', 'order least', 'order worst', 'limits', 'tell count'],
+      answers: OF_THINGS,
+      tell: pickBudgets,
+    },
   ],
 );
 

@@ -45,16 +45,18 @@ async function tellScore({
       : known.scores[1];
   if (than.periods[0] && !against) return undefined;
   const change = extreme || !against || against.date === told.date ? undefined : told.score - against.score;
+  const when = `on ${formatDay(told.date)}`;
+  const say = (score: number, rest = '') => `${whose} was **${Number(score.toFixed(1))}**${rest}`;
   const answer = compose('Credit score', [
     sumLimits && (isWithin ? 'Yes.' : 'No.'),
     extreme
-      ? `${whose} was ${isHighest ? 'highest' : 'lowest'} on ${formatDay(told.date)}: **${told.score}**.`
-      : `${whose} was **${told.score}** on ${formatDay(told.date)}.`,
+      ? `${whose} was ${isHighest ? 'highest' : 'lowest'} ${when}: **${told.score}**.`
+      : `${say(told.score)} ${when}.`,
     against &&
       change !== undefined &&
       `On ${formatDay(against.date)} it was ${against.score}${change ? `, so it ${change > 0 ? 'rose' : 'fell'} by ${Math.abs(change)}` : ''}.`,
   ]);
-  return { ...answer, amount: told.score, unit: 'points' };
+  return { ...answer, figure: { amount: told.score, unit: 'points', say, when, isLevel: true } };
 }
 
 export const creditScore: Measure = {

@@ -9,10 +9,10 @@ import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { describePeriod } from '../periods.ts';
-import { bold, compose, countOf, formatDay, formatMonth } from '../sentences.ts';
+import { bold, compose, countOf, formatDay, formatMonth, tellFigure } from '../sentences.ts';
 import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
-import { PICKED, pickThings } from './things.ts';
+import { OF_THINGS, tellThings } from './things.ts';
 
 /** How a goal is doing, in words for one and for several. */
 const STATUSES = [
@@ -40,12 +40,22 @@ async function tellAdded(ask: Ask) {
   const { startDate, endDate = ask.today } = period;
   const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= ask.today);
   if (!isWhole) return undefined;
-  const added = (await read(ask, toSpan(period))).filter((goal) => goal.added);
+  const goals = await read(ask, toSpan(period));
+  const added = goals.filter((goal) => goal.added);
   const parts = added.map((goal) => `${formatDollars(goal.added ?? 0)} to ${toMarkdown(goal.name)}`);
-  const sum = bold(sumUp(added, (goal) => goal.added ?? 0));
-  return compose('Goals', [
-    `${sum} was added to your goals ${describePeriod(period, ask.today)}, with what investments gained or lost${parts.length > 0 ? `: ${joinNames(parts)}` : ''}.`,
+  const grown = sumUp(goals, (goal) => goal.grown ?? 0);
+  const names = ask.matches.map(({ name }) => toMarkdown(name));
+  const figure = {
+    amount: sumUp(added, (goal) => goal.added ?? 0),
+    say: (amount: number, rest = '') => `You put ${bold(amount)}${rest} toward ${joinNames(names) || 'your goals'}`,
+    when: describePeriod(period, ask.today),
+  };
+  const answer = compose('Goals', [
+    tellFigure(figure),
+    added.length > 1 && `That is ${joinNames(parts)}.`,
+    grown !== figure.amount && `With what investments gained or lost it is ${formatDollars(grown)}.`,
   ]);
+  return { ...answer, figure };
 }
 
 /** "When will we reach it?" */
@@ -60,14 +70,16 @@ function tellOne(goal: Goal, { tell, about }: Ask): Answer {
   const { name, saved, target, percent, status } = goal;
   const state = STATUSES.find((each) => each.status === status)?.one;
   const share = percent === null ? '' : ` (${percent}%)`;
-  const has = `you have ${bold(saved)}${target ? ` of ${formatDollars(target)}${share}` : ''}`;
+  const say = (amount: number, rest = '') =>
+    `For ${toMarkdown(name)} ${saved < 0 ? 'you still owe' : 'you have'} ${bold(Math.abs(amount))}${rest}`;
+  const of = saved >= 0 && target ? ` of ${formatDollars(target)}${share}` : '';
   const isOpen = saved >= 0 && missingOf(goal) > 0;
   const answer = compose(name, [
-    `For ${toMarkdown(name)} ${saved < 0 ? `you still owe ${bold(-saved)}` : has}${state ? `, and ${state}` : ''}.`,
+    `${say(saved)}${of}${state ? `, and ${state}` : ''}.`,
     isOpen && `${formatDollars(missingOf(goal))} to go.`,
     isOpen && (tell === 'when' || about.includes('goals')) && tellOfCompletion(goal),
   ]);
-  return { ...answer, amount: saved };
+  return { ...answer, figure: { amount: saved, say, when: '', isLevel: true } };
 }
 
 const tellOfStatuses = (goals: Goal[]) =>
@@ -97,32 +109,32 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
     const [closest] = goals.filter((each) => !isReached(each)).sort((a, b) => (b.percent ?? 0) - (a.percent ?? 0));
     return closest && { ...tellOne(closest, ask), one: closest.name };
   }
-  if (order ?? ask.limits) {
-    const isOfProgress = ask.change === 'state';
-    const things = goals.map((each) => ({
-      name: each.name,
-      amount: isOfProgress ? (each.percent ?? 0) : rest ? missingOf(each) : (each.target ?? 0),
-      text: isOfProgress ? `${toMarkdown(each.name)} (${each.percent ?? 0}%)` : undefined,
-    }));
-    const { sentence, one } = pickThings(ask, things, 'goal');
-    return { ...compose('Goals', [sentence]), one };
-  }
-  if (rest) {
-    const open = goals.filter((each) => missingOf(each) > 0);
-    const parts = open.map((each) => `${formatDollars(missingOf(each))} for ${toMarkdown(each.name)}`);
-    return compose('Goals', [`${bold(sumUp(open, missingOf))} is missing for your goals: ${joinNames(parts)}.`]);
-  }
   // Of several, there is no one day.
   if (ask.tell === 'when') return undefined;
-  const savings = goals.filter(({ saved }) => saved >= 0);
+  const isOfProgress = ask.change === 'state';
+  const isRanked = order !== undefined || ask.limits !== undefined;
+  const asked = rest ? goals.filter((each) => missingOf(each) > 0) : goals;
+  const amountOf = rest ? missingOf : ({ target, saved }: Goal) => (isRanked ? (target ?? 0) : Math.max(saved, 0));
+  const things = asked.map((each) => ({
+    name: each.name,
+    amount: isOfProgress && isRanked ? (each.percent ?? 0) : amountOf(each),
+  }));
+  const sum = sumUp(asked, amountOf);
+  const say = (amount: number, rest = '') =>
+    rest ? `${bold(amount)}${rest} is missing for your goals` : `You have saved ${bold(amount)}${rest} for your goals`;
+  const parts = things.map(({ name, amount }) => `${formatDollars(amount)} for ${toMarkdown(name)}`);
   const atRisk = goals.filter(({ status }) => status === 'at_risk');
-  return {
-    ...compose('Goals', [
-      `You have saved ${bold(sumUp(savings, ({ saved }) => saved))} for ${countOf(savings.length, 'goal')}${ask.without}.`,
-      ...tellOfStatuses(goals),
-    ]),
-    one: atRisk.length === 1 ? atRisk[0]?.name : undefined,
-  };
+  const answer = tellThings(ask, {
+    subject: 'Goals',
+    noun: 'goal',
+    things,
+    unit: isOfProgress && isRanked ? 'percent' : undefined,
+    figure: { amount: sum, say, when: '', isLevel: true },
+    whole: rest
+      ? [`${bold(sum)} is missing for your goals: ${joinNames(parts)}.`]
+      : [`You have saved ${bold(sum)} for ${countOf(goals.length, 'goal')}${ask.without}.`, ...tellOfStatuses(goals)],
+  });
+  return atRisk.length === 1 && !isRanked ? { ...answer, one: atRisk[0]?.name } : answer;
 }
 
 /** What is saved for, and how far it has come: "How much do we still need for the down payment?" */
@@ -137,7 +149,7 @@ export const goals: Measure = {
     [
       { asks: ['period'], answers: ['change more'], tell: tellAdded },
       {
-        answers: ['rest left', 'tell count', 'change state', 'share any', 'order next', 'only reached', ...PICKED],
+        answers: [...OF_THINGS, 'rest left', 'change state', 'share any', 'order next', 'only reached'],
         tell: tellGoals,
       },
       // When one was reached isn't known.

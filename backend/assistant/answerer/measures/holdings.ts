@@ -4,17 +4,20 @@ import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { Match } from '../../tools/lookUpName.ts';
 import { formatQuantity, listHoldings } from '../../tools/listHoldings.ts';
+import { difference } from '../../tools/readMoney.ts';
+import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
+import { describePeriod } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { bold, compose, countOf, judgeSum } from '../sentences.ts';
-import type { Measure } from './measure.ts';
-import { isPicked, PICKED, pickThings } from './things.ts';
+import { bold } from '../sentences.ts';
+import { inWays, type Measure } from './measure.ts';
+import { toSpan } from './money/side.ts';
+import { OF_THINGS, tellThings } from './things.ts';
 
 type Holding = Awaited<ReturnType<typeof listHoldings.run>>['data']['holdings'][number];
 
 /** "62.5 shares of VTI (Total US Stock Market ETF)" */
-function describeHolding(holding: Holding) {
-  const { ticker, name, type, quantity } = holding;
+function describeHolding({ ticker, name, type, quantity }: Holding) {
   const unit = type === 'cryptocurrency' ? '' : quantity === 1 ? ' share' : ' shares';
   const longName = ticker && ticker !== name ? ` (${toMarkdown(name)})` : '';
   return `**${formatQuantity(quantity)}${unit}** of ${toMarkdown(ticker || name)}${longName}`;
@@ -23,89 +26,134 @@ function describeHolding(holding: Holding) {
 /** "Mutual funds" in the middle of a sentence, where "ETFs" stay as they are. */
 const toSpoken = (kind: string) => kind.replace(/^[A-Z](?=[a-z])/, (letter) => letter.toLowerCase());
 
-/** "What stocks do I own?", "How much VTI do I have?", as the Investments screen has it. */
+const sumOf = (holdings: Holding[], amountOf: (holding: Holding) => number) =>
+  sumBy(holdings, (holding) => Math.round(amountOf(holding) * 100)) / 100;
+
+/** What they gained since they were bought, or by their prices in a period; nothing where the cost of one is unknown. */
+function toGain(holdings: Holding[], { periods: [period], today }: Ask) {
+  const known = holdings.filter(({ cost }) => period ?? cost !== null);
+  if (known.length < holdings.length || known.length === 0) return undefined;
+  const gain = sumOf(known, ({ value, cost, change }) => (period ? change : difference(value, cost ?? 0)));
+  const before = difference(
+    sumOf(known, ({ value }) => value),
+    gain,
+  );
+  const percent = before === 0 ? 0 : (100 * gain) / before;
+  const amount = `${bold(Math.abs(gain))} (${Math.abs(percent).toFixed(1)}%) ${gain < 0 ? 'less' : 'more'}`;
+  const text = period
+    ? `By their prices that became ${amount} ${describePeriod(period, today)}.`
+    : `That is ${amount} than the ${formatDollars(before)} that was paid.`;
+  return { gain, percent, before, text };
+}
+
+/** "What stocks do I own?", "How much VTI do I have?", "Which has gained most?", as the Investments screen has it. */
+async function tellHoldings(ask: Ask) {
+  const { about, matches, filters: asked, order, change, periods, isPast, runTool } = ask;
+  const { minAmount: _, maxAmount: __, ...filters } = asked;
+  const isOfHoldings = matches.some(({ kind }) => kind === 'security' || kind === 'holdingKind');
+  const isOfCost = about.some((each) => each === 'payments' || each === 'spending');
+  const isOfGain = change !== undefined || order === 'best' || order === 'worst';
+  if (
+    (isPast && !isOfCost && !isOfGain) ||
+    periods.length > 1 ||
+    !(isOfHoldings || about.includes('holdings') || (isOfGain && matches.length > 0))
+  )
+    return undefined;
+  const { data, blocks } = await useTool(runTool, listHoldings, { ...filters, ...toSpan(periods[0] ?? {}) });
+  const kinds = matches.filter((match) => match.kind === 'holdingKind');
+  const hasKind = (...ids: string[]) => kinds.some(({ id }) => ids.includes(id));
+  const others = matches.filter((match) => match.kind !== 'holdingKind' && match.kind !== 'security');
+  const where = describeNames(others, { account: 'in', accountType: 'in', member: 'in accounts of' }) + ask.without;
+  const what = joinNames(kinds.map(({ name }) => toSpoken(name))) || 'holdings';
+  // An account for coins holds nothing else.
+  const coins = hasKind('crypto') ? data.unlisted.filter(({ isCrypto }) => isCrypto) : [];
+  const unknown = data.unlisted
+    .filter(({ isCrypto }) => !(kinds.length > 0 && isCrypto))
+    .map(({ name }) => toMarkdown(name));
+  const tellOfUnknown =
+    unknown.length > 0 && `What is in ${joinNames(unknown)} isn’t known here, only what it is worth.`;
+  const ofCoins = sumBy(coins, (account) => account.value);
+  const value = Math.round((data.value + ofCoins) * 100) / 100;
+  const tellOfFunds =
+    hasKind('stocks', 'bonds') &&
+    !hasKind('funds', 'mutualFunds', 'etfs') &&
+    data.total > data.value &&
+    `What funds hold isn’t part of that. With them and all else, your investments${where} come to ${formatDollars(data.total)}.`;
+  const [first, ...more] = data.holdings;
+  if (!first && coins.length === 0) {
+    // What is held in a hidden account isn't shown.
+    if (kinds.length === 0 && matches.length > 0) return undefined;
+    return composeNothing(runTool, 'Investments', [
+      `I found no ${what}${where} among your investments.`,
+      tellOfFunds,
+      tellOfUnknown,
+    ]);
+  }
+  const gain = isOfGain || isOfCost ? toGain(data.holdings, ask) : undefined;
+  const isOfOne = first && more.length === 0 && kinds.length === 0;
+  const tellKind = async ({ id, name }: Match) => {
+    const ofKind = (await useTool(runTool, listHoldings, { ...filters, kinds: [id] })).data.value;
+    return `${formatDollars(id === 'crypto' ? ofKind + ofCoins : ofKind)} in ${toSpoken(name)}`;
+  };
+  const each = kinds.length > 1 ? `: ${joinNames(await Promise.all(kinds.map(tellKind)))}` : '';
+  const isNamed = matches.some((match) => match.kind === 'security');
+  const of = isNamed ? ` of ${joinNames(data.holdings.map(({ ticker, name }) => toMarkdown(ticker || name)))}` : '';
+  const parts = coins.map((account) => `${formatDollars(account.value)} in ${toMarkdown(account.name)}`);
+  const things = data.holdings.flatMap((holding) => {
+    const own = toGain([holding], ask);
+    const amount = isOfGain ? (order === 'best' || order === 'worst' ? own?.percent : own?.gain) : holding.value;
+    const text = `${describeHolding(holding)}, worth ${bold(holding.value)}`;
+    return amount === undefined
+      ? []
+      : {
+          name: holding.ticker || holding.name,
+          amount,
+          text: own && isOfGain ? `${text}. ${own.text.replace(/\.$/, '')}` : text,
+        };
+  });
+  // How many shares there are stands in the sentence about them.
+  const say = (amount: number, rest = '') =>
+    isOfOne
+      ? `You have ${describeHolding(first)}, worth ${bold(amount)}${rest}`
+      : `You have ${bold(amount)}${rest}${of || ` in ${what}`}${where}`;
+  return tellThings(isOfOne ? { ...ask, tell: undefined } : ask, {
+    subject: 'Investments',
+    noun: 'holding',
+    things,
+    which: where,
+    figure: {
+      amount: isOfGain && gain ? gain.gain : isOfCost && gain ? gain.before : value,
+      say,
+      when: '',
+      isLevel: true,
+    },
+    whole: [
+      isOfOne
+        ? `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
+        : kinds.length > 0
+          ? `You have ${bold(value)} in ${what}${where}${each}.`
+          : `Your holdings${of}${where} are worth ${bold(value)}.`,
+      gain?.text,
+      parts.length > 0 && `That includes ${joinNames(parts)}.`,
+      !isOfOne && tellOfFunds,
+    ],
+    notes: [!isOfOne && tellOfUnknown],
+    show: () => (isOfOne ? [] : blocks),
+  });
+}
+
 export const holdings: Measure = {
   noun: 'investments',
   examples: ['What are my holdings?', 'What is my largest holding?'],
   marks: ['about holdings', 'tell held'],
   names: ['security', 'holdingKind', 'account', 'accountType', 'member'],
-  own: ['security', 'holdingKind'],
-  answers: ['about balances', 'tell sum', 'tell count', 'tell held', 'sumLimits', ...PICKED],
-  async tell(ask) {
-    const { about, matches, filters: asked, tell, periods, sumLimits, isPast, runTool } = ask;
-    const { minAmount: _, maxAmount: __, ...filters } = asked;
-    const isOfHoldings = matches.some(({ kind }) => kind === 'security' || kind === 'holdingKind');
-    // What was held earlier isn't known.
-    if (isPast || periods.length > 0 || !(isOfHoldings || about.includes('holdings'))) return undefined;
-    const { data, blocks } = await useTool(runTool, listHoldings, filters);
-    const kinds = matches.filter((match) => match.kind === 'holdingKind');
-    const hasKind = (...ids: string[]) => kinds.some(({ id }) => ids.includes(id));
-    const others = matches.filter((match) => match.kind !== 'holdingKind' && match.kind !== 'security');
-    const where = describeNames(others, { account: 'in', accountType: 'in', member: 'in accounts of' });
-    const what = joinNames(kinds.map(({ name }) => toSpoken(name))) || 'holdings';
-    // An account for coins holds nothing else.
-    const coins = hasKind('crypto') ? data.unlisted.filter(({ isCrypto }) => isCrypto) : [];
-    const unknown = data.unlisted
-      .filter(({ isCrypto }) => !(kinds.length > 0 && isCrypto))
-      .map(({ name }) => toMarkdown(name));
-    const tellOfUnknown =
-      unknown.length > 0 && `What is in ${joinNames(unknown)} isn’t known here, only what it is worth.`;
-    const ofCoins = sumBy(coins, (account) => account.value);
-    const value = Math.round((data.value + ofCoins) * 100) / 100;
-    const tellOfFunds =
-      hasKind('stocks', 'bonds') &&
-      !hasKind('funds', 'mutualFunds', 'etfs') &&
-      data.total > data.value &&
-      `What funds hold isn’t part of that. With them and all else, your investments${where} come to ${formatDollars(data.total)}.`;
-    const [first, ...more] = data.holdings;
-    if (!first && coins.length === 0) {
-      // What is held in a hidden account isn't shown.
-      if (kinds.length === 0 && matches.length > 0) return undefined;
-      return composeNothing(runTool, 'Investments', [
-        `I found no ${what}${where} among your investments.`,
-        tellOfFunds,
-        tellOfUnknown,
-      ]);
-    }
-    const [verdict, distance] = judgeSum(value, sumLimits);
-    if (first && more.length === 0 && kinds.length === 0) {
-      const places = joinNames(first.accounts.map(toMarkdown));
-      const told = `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${places}.`;
-      return { ...compose('Investments', [verdict, told, distance]), amount: first.value };
-    }
-    if (isPicked(ask)) {
-      const things = data.holdings.map((holding) => ({
-        name: holding.ticker || holding.name,
-        amount: holding.value,
-        text: `${describeHolding(holding)}, worth ${bold(holding.value)}`,
-      }));
-      const { sentence, one } = pickThings(ask, things, 'holding', where);
-      return { ...compose('Investments', [sentence, tellOfUnknown], blocks), one };
-    }
-    const tellKind = async ({ id, name }: Match) => {
-      const ofKind = (await useTool(runTool, listHoldings, { ...filters, kinds: [id] })).data.value;
-      return `${formatDollars(id === 'crypto' ? ofKind + ofCoins : ofKind)} in ${toSpoken(name)}`;
-    };
-    const each = kinds.length > 1 ? `: ${joinNames(await Promise.all(kinds.map(tellKind)))}` : '';
-    const isNamed = matches.some((match) => match.kind === 'security');
-    const of = isNamed ? ` of ${joinNames(data.holdings.map(({ ticker, name }) => toMarkdown(ticker || name)))}` : '';
-    const parts = coins.map((account) => `${formatDollars(account.value)} in ${toMarkdown(account.name)}`);
-    const answer = compose(
-      'Investments',
-      [
-        verdict,
-        tell === 'count' &&
-          `You have **${countOf(data.holdings.length, 'holding')}**${kinds.length > 0 ? ` in ${what}` : ''}${where}.`,
-        kinds.length > 0
-          ? `You have ${bold(value)} in ${what}${where}${each}.`
-          : `Your holdings${of}${where} are worth ${bold(value)}.`,
-        distance,
-        parts.length > 0 && `That includes ${joinNames(parts)}.`,
-        tellOfFunds,
-        tellOfUnknown,
-      ],
-      blocks,
-    );
-    return { ...answer, amount: value };
-  },
+  own: ['security', 'holdingKind', 'accountType'],
+  ...inWays(
+    [...OF_THINGS, 'about holdings', 'about balances', 'about payments', 'about spending'],
+    [
+      // What was held earlier isn't known, only how prices changed.
+      { asks: ['change', 'order best', 'order worst'], answers: ['period'], tell: tellHoldings },
+      { answers: [], tell: tellHoldings },
+    ],
+  ),
 };

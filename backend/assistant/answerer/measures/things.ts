@@ -1,48 +1,90 @@
-import { sortBy } from 'es-toolkit';
+import { sortBy, sumBy } from 'es-toolkit';
 import { toMarkdown } from '../../../notifications/markdown.ts';
+import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import type { Part } from '../request.ts';
-import { bold, countOf, describeLimits, toPlural } from '../sentences.ts';
+import { bold, compose, countOf, describeLimits, judgeSum, toPlural } from '../sentences.ts';
 
 /** One of several that can be told apart by an amount: an account, a bill, a goal, or a month. */
-interface Thing {
+export interface Thing {
   name: string;
+  /** What is asked of it: a balance, an interest rate, what is missing. */
   amount: number;
   /** How a sentence names it, where that is more than the name and the amount. */
   text?: string;
 }
 
-/** What picks some of several things out: "the second largest", "over $100". */
-export const PICKED: Part[] = ['order most', 'order least', 'place', 'count', 'limits'];
+type Sentence = string | false | undefined;
 
-export const isPicked = ({ order, limits }: Pick<Ask, 'order' | 'limits'>) =>
-  order === 'most' || order === 'least' || limits !== undefined;
+/** What a measure has found, of which `tellThings` tells as much as was asked for. */
+export interface Found<Each extends Thing = Thing> {
+  subject: string;
+  noun: string;
+  things: Each[];
+  unit?: Figure['unit'];
+  /** What they are narrowed to, for a sentence: " in Joint Brokerage" */
+  which?: string;
+  /** What they come to, with the sentences that tell it. Without these, each of them is told. */
+  figure?: Figure;
+  whole?: Sentence[];
+  /** What has to be known in any case. */
+  notes?: Sentence[];
+  show?: (picked: Each[]) => string[];
+}
 
-/** The things that are asked for, in order, with a sentence about them; `one` is the name of a single one. */
+const RANKS = { most: 'largest', least: 'smallest', best: 'best', worst: 'worst' } as const;
+const toRank = (order: Ask['order']) =>
+  order && Object.hasOwn(RANKS, order) ? (order as keyof typeof RANKS) : undefined;
+
+/** What can be asked of all things that have an amount. */
+export const OF_THINGS: Part[] = [
+  ...(['order most', 'order least', 'place', 'count', 'limits'] as const),
+  ...(['tell sum', 'tell held', 'tell count', 'sumLimits', 'by anything', 'except'] as const),
+];
+
+type Picking = Pick<Ask, 'order' | 'place' | 'count' | 'limits'>;
+
+export const isPicked = ({ order, limits }: Picking) => toRank(order) !== undefined || limits !== undefined;
+
+/** Those that are asked for, in order, with a sentence about them: "the second largest", "over $100". */
 export function pickThings<Each extends Thing>(
-  { order, place = 1, count, limits }: Pick<Ask, 'order' | 'place' | 'count' | 'limits'>,
-  things: Each[],
-  noun: string,
-  which = '',
+  { order, place = 1, count, limits }: Picking,
+  { things, noun, which = '', unit }: Pick<Found<Each>, 'things' | 'noun' | 'which' | 'unit'>,
 ) {
   const { min = -Infinity, max = Infinity } = limits ?? {};
   const allowed = things.filter(({ amount }) => amount >= min && amount <= max);
-  const isRanked = order === 'most' || order === 'least';
-  const ranked = isRanked ? sortBy(allowed, [({ amount }) => (order === 'most' ? -amount : amount)]) : allowed;
-  const picked = isRanked ? ranked.slice(place - 1, place - 1 + (count ?? 1)) : ranked;
-  const list = joinNames(picked.map(({ name, amount, text }) => text ?? `${toMarkdown(name)} (${bold(amount)})`));
+  const rank = toRank(order);
+  const isUp = rank === 'least' || rank === 'worst';
+  const ranked = rank ? sortBy(allowed, [({ amount }) => (isUp ? amount : -amount)]) : allowed;
+  const picked = rank ? ranked.slice(place - 1, place - 1 + (count ?? 1)) : ranked;
+  const list = joinNames(picked.map(({ name, amount, text }) => text ?? `${toMarkdown(name)} (${bold(amount, unit)})`));
   const within = `${limits ? describeLimits(limits) : ''}${which}`;
-  const rank = order === 'least' ? 'smallest' : 'largest';
   const [one, another] = picked;
+  // Rates add up to nothing.
+  const sum = another && unit ? undefined : sumBy(picked, ({ amount }) => Math.round(amount * 100)) / 100;
   const sentence = !one
     ? place > 1
       ? `There is no number ${place}.`
       : `I found no ${toPlural(noun)}${within}.`
-    : !isRanked
+    : !rank
       ? `**${countOf(picked.length, noun)}**${within}: ${list}.`
       : another
-        ? `The ${picked.length} ${rank} ${toPlural(noun)}${within} are ${list}.`
-        : `${place > 1 ? `Number ${place} of the` : 'The'} ${rank} ${place > 1 ? toPlural(noun) : noun}${within} is ${list}.`;
-  return { picked, sentence, one: another ? undefined : one?.name };
+        ? `The ${picked.length} ${RANKS[rank]} ${toPlural(noun)}${within} are ${list}${sum === undefined ? '' : `, ${bold(sum)} in all`}.`
+        : `${place > 1 ? `Number ${place} of the` : 'The'} ${RANKS[rank]} ${place > 1 ? toPlural(noun) : noun}${within} is ${list}.`;
+  const say = () => sentence.replace(/\.$/, '');
+  const figure = one && sum !== undefined ? { amount: sum, unit, say, when: '' } : undefined;
+  return { picked, sentence, figure, one: another ? undefined : one?.name };
+}
+
+/** Picks, counts or adds up what was found, whatever it is. */
+export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): Answer {
+  const { subject, noun, things, which = '', figure, whole, notes = [], show = () => [] } = found;
+  if (isPicked(ask) || ask.by === 'anything' || !whole) {
+    const { sentence, picked, one, ...told } = pickThings(ask, found);
+    return { ...compose(subject, [sentence, ...notes], show(picked)), ...told, one };
+  }
+  const [verdict, distance] = figure ? judgeSum(figure.amount, ask.sumLimits) : [];
+  const count = ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`;
+  return { ...compose(subject, [verdict, count, ...whole, distance, ...notes], show(things)), figure };
 }

@@ -40,13 +40,14 @@ async function tellMoved(ask: Ask, searches: Search[], verb: string, noun: strin
     sumBy(found, ({ data }) => data.count),
     noun,
   );
-  const whole = !isOne && `You ${verb} ${bold(sum)}${which}, in ${count}.`;
+  const say = (amount: number, rest = '') => `You ${verb} ${bold(amount)}${rest}${where}${without}`;
+  const when = describePeriod(period, today);
   const answer = compose(
     title,
-    [whole, tellLast],
+    [!isOne && `${say(sum)} ${when}, in ${count}.`, tellLast],
     found.flatMap(({ blocks }) => blocks),
   );
-  return isOne ? answer : { ...answer, amount: sum };
+  return isOne ? answer : { ...answer, figure: { amount: sum, say, when } };
 }
 
 const isInto = (lead: string) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead);

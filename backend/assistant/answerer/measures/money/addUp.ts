@@ -8,7 +8,7 @@ import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { describePeriod, lastMonths } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { compose, countOf, judgeSum } from '../../sentences.ts';
+import { compose, countOf, judgeSum, tellFigure } from '../../sentences.ts';
 import { pickThings } from '../things.ts';
 import type { Ask } from '../../ask.ts';
 import {
@@ -55,7 +55,7 @@ const tellBothSides = ({ income, spending, saved }: Money) =>
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
 export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | undefined> {
   const { kind, matches, filters, periods, order, place = 1, count, today, runTool } = ask;
-  const { tell, phrase, title } = toWords(ask);
+  const { tell: say, phrase, title } = toWords(ask);
   const period = order === 'often' && !periods[0] ? lastMonths(today, 12) : choosePeriod(ask);
   const by = toDimension(ask);
   const search = { ...filters, ...toSpan(period), kind };
@@ -96,13 +96,13 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
   if (order === 'often')
     return { ...compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]), one };
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
-  const whole = `${tell(total[kind])} ${when}.`;
+  const figure = { amount: total[kind], say, when };
   const shared = await tellOfShared(ask, period);
   const answer = compose(
     title,
     [
       verdict,
-      whole,
+      tellFigure(figure),
       distance,
       kind === 'saved' && tellBothSides(total),
       (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`,
@@ -114,7 +114,7 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
     ],
     listed?.blocks ?? blocks,
   );
-  return { ...answer, one, amount: total[kind], lead: whole, note: shared || undefined };
+  return { ...answer, one, figure, note: shared || undefined };
 }
 
 /** "How many shops did we visit?", "categories with more than $500": of these, the sums are limited. */
@@ -130,5 +130,5 @@ export async function pickRows(ask: MoneyAsk): Promise<Answer | undefined> {
   const which = `${phrase} ${describePeriod(period, today)}`;
   if (tell === 'count' && !ask.limits) return compose(title, [`That was **${countOf(data.rowCount, by)}**${which}.`]);
   const things = data.rows.map((row) => ({ name: row.name, amount: row[kind] }));
-  return compose(title, [pickThings(ask, things, by, which).sentence]);
+  return compose(title, [pickThings(ask, { things, noun: by, which }).sentence]);
 }

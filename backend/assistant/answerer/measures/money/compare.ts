@@ -2,7 +2,7 @@ import { shiftDay } from '../../../../frame/dates.ts';
 import { startOfMonth } from '../../../../frame/months.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
-import { difference, type MoneyRow } from '../../../tools/readMoney.ts';
+import { difference, type Money, type MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import {
   describePeriod,
@@ -15,11 +15,11 @@ import {
   type Period,
 } from '../../periods.ts';
 import { tellOfNoPast } from '../../records.ts';
-import { bold, compose } from '../../sentences.ts';
+import { bold, compose, tellGap } from '../../sentences.ts';
 import type { Ask } from '../../ask.ts';
 import { listDays } from '../../request.ts';
 import { addUp, chooseDimension, toDimension } from './addUp.ts';
-import { countDays, follow, isWithinMonth } from './time.ts';
+import { countDays, isWithinMonth, tellByTime } from './time.ts';
 import { listRows, SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 const toComparison = ({ startDate, endDate }: Period) => ({
@@ -37,9 +37,12 @@ function toEnds({ periods, than }: Ask) {
 
 async function comparePeriods(ask: MoneyAsk) {
   const { kind, matches, filters, change, count, today, runTool } = ask;
-  const pair = toEnds(ask) ?? toPair(ask);
-  if (!pair) return undefined;
-  const { tell, title } = toWords(ask);
+  const ends = toEnds(ask) ?? toPair(ask);
+  if (!ends) return undefined;
+  // "Did we spend more in May than in June?" holds the earlier one against the later.
+  const isTurned = ask.isYesOrNo && ask.periods.length > 0 && ask.than.periods[0]?.startDate === ends.now.startDate;
+  const pair = isTurned ? { now: ends.before, before: ends.now } : ends;
+  const { tell: say, title } = toWords(ask);
   const wanted = change === 'more' || change === 'less' ? change : undefined;
   const asked = toDimension(ask) ?? (ask.order ? chooseDimension(ask) : undefined);
   const by = asked ?? (matches.length === 0 && kind !== 'saved' ? chooseDimension(ask) : undefined);
@@ -54,17 +57,17 @@ async function comparePeriods(ask: MoneyAsk) {
   if (data.total.count === 0 && !data.before?.count) return tellOfNothing(ask, pair.now);
   const noPast = tellOfNoPast(pair.before, data.recordsBegin);
   if (noPast) return addUp({ ...ask, periods: [pair.now] }, noPast);
-  const before = data.before?.[kind] ?? 0;
-  const gap = difference(data.total[kind], before);
-  const isAlike = gap === 0 ? 'exactly as much as' : `${bold(Math.abs(gap))} ${gap > 0 ? 'more' : 'less'} than`;
+  const toFigure = (total: Money | undefined, period: Period) => ({
+    amount: total?.[kind] ?? 0,
+    say,
+    when: describePeriod(period, today),
+  });
+  const [verdict, whole] = tellGap(toFigure(data.total, pair.now), toFigure(data.before, pair.before), ask);
   const changeOf = (row: (typeof data.rows)[number]) => {
     const dollars = difference(row[kind], row.before?.[kind] ?? 0);
     return `${dollars > 0 ? '+' : ''}${formatDollars(dollars)}`;
   };
   const direction = wanted === 'more' ? 'went up' : wanted === 'less' ? 'went down' : 'changed';
-  const whole = `${tell(data.total[kind])} ${describePeriod(pair.now, today)}, ${isAlike} ${describePeriod(pair.before, today)} (${formatDollars(before)}).`;
-  const verdict =
-    wanted && ask.isYesOrNo && !ask.isChoice ? (gap !== 0 && gap > 0 === (wanted === 'more') ? 'Yes.' : 'No.') : '';
   const top = data.rows.slice(0, count ?? SHOWN_ROWS);
   const parts =
     top.length > 0 ? `What ${direction} most: ${listRows(top, changeOf)}.` : asked && `Nothing ${direction}.`;
@@ -159,5 +162,5 @@ export async function compare(ask: MoneyAsk) {
     than.periods.length === 0 &&
     !isWithinMonth(periods[0]) &&
     !(ask.tell === 'sum' && toEnds(ask));
-  return isFollowed ? follow(ask) : comparePeriods(ask);
+  return isFollowed ? tellByTime(ask) : comparePeriods(ask);
 }

@@ -141,7 +141,9 @@ export async function listPayments(ask: PaymentAsk): Promise<Answer> {
     ],
     blocks,
   );
-  return tell === 'count' ? { ...answer, amount: data.count, unit: 'payments' } : answer;
+  const say = (amount: number, rest = '') => `I found **${countOf(amount, noun)}**${rest}${whichOnes}`;
+  const figure = { amount: data.count, unit: 'payments', say, when: describePeriod(period, today) } as const;
+  return tell === 'count' ? { ...answer, figure } : answer;
 }
 
 /** What is found of the first kind that there is any of. */

@@ -40,10 +40,11 @@ export async function tellShare(asked: MoneyAsk) {
   if (isOfIncome && !isEarned && !about.includes('spending') && matches.every((match) => match.kind === 'member'))
     return undefined;
   const how = isEarned ? `came${describeNames(matches, { ...INCOME_LEADS, business: 'from' })}` : `was spent${phrase}`;
-  const percent = (100 * sum) / all[of];
+  const percent = Number(((100 * sum) / all[of]).toFixed(1));
+  const say = (amount: number, rest = '') => `${bold(amount, 'percent')}${rest} of your ${of}${whole.phrase} ${how}`;
   const answer = compose(title, [
-    `**${percent.toFixed(1)}%** of your ${of}${whole.phrase} ${when} ${how}: ${bold(sum)} of ${formatDollars(all[of])}.`,
+    `${say(percent)} ${when}: ${bold(sum)} of ${formatDollars(all[of])}.`,
     isOfBusiness && part.spending > 0 && `${formatDollars(part.spending)} was spent${phrase}.`,
   ]);
-  return { ...answer, amount: percent, unit: 'percent' as const };
+  return { ...answer, figure: { amount: percent, unit: 'percent' as const, say, when } };
 }
