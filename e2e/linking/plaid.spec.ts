@@ -20,7 +20,7 @@ const test = base.extend<object, { plaid: ScriptedPlaid }>({
     },
     { scope: 'worker' },
   ],
-  server: [
+  ownServer: [
     async ({ plaid }, use) => {
       const server = await startServer({ ...KEYS, QUORVAN_PLAID_ENVIRONMENT: plaid.url });
       await use(server);

@@ -1,42 +1,21 @@
 import { gzipSync } from 'node:zlib';
 import type { Page } from '@playwright/test';
 import { delay } from 'es-toolkit';
-import { openSignIn, submitSignIn } from '../auth/auth.helpers.ts';
 import { openDashboard } from '../dashboard/dashboard.helpers.ts';
 import { benchmark } from '../testing/benchmark.ts';
-import type { App, Household } from '../testing/fixtures.ts';
+import type { App } from '../testing/fixtures.ts';
+import { NET_WORTH, openUntilShown, readLongestTask, SHOWN_MARK, signIn, WELCOME } from './start.helpers.ts';
 
 /** Makes this machine about as slow as a cheap phone. */
 const CHEAP_PHONE = 4;
-const SHOWN_MARK = 'shown';
 const REST_MS = 2000;
 const REST_WORK_MS = 50;
 /** By then the app has fetched, unasked, the screens that are likely to be opened. */
 const SETTLE_MS = 5000;
 
-const WELCOME = { selector: '#root', text: 'Sign in' };
-const NET_WORTH = { selector: '[data-testid="dashboard-net-worth"]', text: '$' };
-
 async function slowDown(page: Page, rate: number) {
   const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate });
-}
-
-/** Opens the app, and waits for the first frame in which `awaited` shows. */
-async function openUntilShown(page: Page, awaited: typeof WELCOME, open: () => Promise<unknown>) {
-  await page.addInitScript(
-    ({ selector, text, mark }) => {
-      requestAnimationFrame(function look() {
-        const element = document.querySelector(selector);
-        const isShown = element?.textContent.includes(text) && element.checkVisibility({ opacityProperty: true });
-        if (isShown) performance.mark(mark);
-        else requestAnimationFrame(look);
-      });
-    },
-    { ...awaited, mark: SHOWN_MARK },
-  );
-  await open();
-  await page.waitForFunction((mark) => performance.getEntriesByName(mark).length > 0, SHOWN_MARK);
 }
 
 /** Tells what it took until then. */
@@ -55,11 +34,6 @@ async function measureStart(page: Page, awaited: typeof WELCOME, open: () => Pro
 }
 
 const startSignedIn = (page: Page, app: App) => measureStart(page, NET_WORTH, () => app.open('/'));
-
-async function signIn(page: Page, household: Household) {
-  await openSignIn(page);
-  await submitSignIn(page, household);
-}
 
 /** Reads how long the page's own thread has worked, without what other programs took meanwhile. */
 async function watchWork(page: Page) {
@@ -121,12 +95,7 @@ benchmark({ name: 'Start: longest task until rest', unit: 'ms', goal: 100 }, asy
   const work = await watchWork(page);
   await openUntilShown(page, NET_WORTH, () => app.open('/'));
   await work.readAtRest();
-  return page.evaluate(() => {
-    const observer = new PerformanceObserver(() => {});
-    observer.observe({ type: 'longtask', buffered: true });
-    // Without a task above 50 ms, nothing is reported.
-    return Math.max(50, ...observer.takeRecords().map(({ duration }) => duration));
-  });
+  return readLongestTask(page);
 });
 
 benchmark({ name: 'Start: work from the net worth to rest', unit: 'ms', goal: 1000 }, async ({ page, app }) => {

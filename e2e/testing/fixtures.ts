@@ -122,7 +122,7 @@ export interface Fixtures {
   allowConsoleError: (pattern: RegExp) => void;
 }
 
-export const test = base.extend<Fixtures, { server: Server }>({
+export const test = base.extend<Fixtures & { server: Server }, { ownServer: Server }>({
   browser: [
     async ({ browser, browserName }, use) => {
       if (browserName === 'firefox') leaveColors(browser);
@@ -134,7 +134,7 @@ export const test = base.extend<Fixtures, { server: Server }>({
     if (browserName === 'firefox') await fillAsTyped(context);
     await use(context);
   },
-  server: [
+  ownServer: [
     async ({}, use) => {
       const server = await startServer();
       await use(server);
@@ -142,6 +142,7 @@ export const test = base.extend<Fixtures, { server: Server }>({
     },
     { scope: 'worker' },
   ],
+  server: ({ ownServer }, use) => use(ownServer),
   baseURL: ({ server }, use) => use(server.url),
   householdOptions: [{ sample: true, transactions: 300 }, { option: true }],
   household: async ({ server, householdOptions }, use, { titlePath, repeatEachIndex }) => {

@@ -2,11 +2,11 @@ import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { findFreePort, launch, SERVER } from '../../scripts/lib/run.ts';
+import { findFreePort, launch, ROOT, SERVER } from '../../scripts/lib/run.ts';
 
 export type Server = Awaited<ReturnType<typeof startServer>>;
 
-async function launchServer(port: number, dataDir: string, env: Record<string, string>) {
+async function launchServer(port: number, dataDir: string, env: Record<string, string>, root: string) {
   const child = launch(
     SERVER,
     {
@@ -18,7 +18,7 @@ async function launchServer(port: number, dataDir: string, env: Record<string, s
       QUORVAN_SUPPORT_STAFF: 'support@example.com',
       ...env,
     },
-    { stdio: ['ignore', 'pipe', 'inherit'] },
+    { cwd: root, stdio: ['ignore', 'pipe', 'inherit'] },
   );
   await new Promise<void>((resolve, reject) => {
     child.stdout?.on('data', (chunk) => String(chunk).includes('is running at') && resolve());
@@ -27,11 +27,11 @@ async function launchServer(port: number, dataDir: string, env: Record<string, s
   return child;
 }
 
-/** The real server as a process of its own, on a free port and a temporary database. */
-export async function startServer(env: Record<string, string> = {}) {
+/** The real server as a process of its own, on a free port and a temporary database. `root` is another clone's folder. */
+export async function startServer(env: Record<string, string> = {}, root = ROOT) {
   const port = await findFreePort();
   const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-flows-'));
-  let child = await launchServer(port, dataDir, env);
+  let child = await launchServer(port, dataDir, env, root);
 
   async function kill() {
     if (child.kill('SIGKILL')) await once(child, 'exit');
@@ -45,7 +45,7 @@ export async function startServer(env: Record<string, string> = {}) {
     /** Kills it without warning and starts it again on the same data. */
     async restart() {
       await kill();
-      child = await launchServer(port, dataDir, env);
+      child = await launchServer(port, dataDir, env, root);
     },
     async stop() {
       await kill();

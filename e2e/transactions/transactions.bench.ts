@@ -1,10 +1,10 @@
 import { execFileSync } from 'node:child_process';
 import type { Locator, Page } from '@playwright/test';
-import { benchmark } from '../testing/benchmark.ts';
+import { benchmark, benchmarks } from '../testing/benchmark.ts';
 import type { App } from '../testing/fixtures.ts';
+import { timeFirstRows, timeSearch } from './timings.helpers.ts';
 import { transactionsList } from './transactionsList.helpers.ts';
 
-const ROW = '[data-testid="transactions-list"] button[aria-label*="$"]';
 const ROW_HEIGHT = 56;
 const SCROLLED_ROWS = 3000;
 /** A hard fling: about 100 rows a second. */
@@ -53,60 +53,23 @@ const scrollThrough = (list: Locator) =>
 benchmark({ name: 'Transactions: first rows', unit: 'ms', goal: 400 }, async ({ page, app }) => {
   await app.open('/');
   await page.waitForLoadState('networkidle');
-  return page.getByRole('tab', { name: 'Transactions' }).evaluate(async (tab: HTMLElement, row) => {
-    const start = performance.now();
-    tab.click();
-    while (!document.querySelector(row)?.checkVisibility({ opacityProperty: true }))
-      await new Promise(requestAnimationFrame);
-    return performance.now() - start;
-  }, ROW);
+  return timeFirstRows(page);
 });
 
 benchmark({ name: 'Transactions: search, from the last key', unit: 'ms', goal: 450 }, async ({ page, app }) => {
-  const { search } = await openList(page, app);
-  await search.pressSequentially(SEARCH.slice(0, -1));
-  const measurement = await search.evaluateHandle(
-    (input, { row, text }) => ({
-      result: (async () => {
-        await new Promise((resolve) => input.addEventListener('input', resolve, { once: true }));
-        const start = performance.now();
-        const summary = () => document.querySelector('[data-testid="transactions-summary"]');
-        const isAnswered = () =>
-          performance
-            .getEntriesByType('resource')
-            .some(({ name, startTime }) => name.endsWith('/graphql') && startTime > start);
-        const isShown = () =>
-          !summary()?.closest('[aria-busy="true"]') && document.querySelector(row)?.textContent.includes(text);
-        performance.clearResourceTimings();
-        while (!isAnswered() || !isShown()) await new Promise(requestAnimationFrame);
-        return performance.now() - start;
-      })(),
-    }),
-    { row: ROW, text: SEARCH },
-  );
-  await search.press(SEARCH.slice(-1));
-  return measurement.evaluate(({ result }) => result);
+  await openList(page, app);
+  return timeSearch(page, SEARCH);
 });
 
-const SCROLL_ROWS = [
-  { figure: 'fps', name: 'frames', unit: 'fps', goal: 60, higherIsBetter: true },
-  { figure: 'longestTask', name: 'longest task', unit: 'ms', goal: 100 },
-  { figure: 'blankFrames', name: 'blank frames', unit: 'frames', goal: 0 },
-] as const;
-
-// One long scroll gives all three figures, so it is made once for each household.
-const scrolls = new Map<string, Awaited<ReturnType<typeof scrollThrough>>>();
-
-for (const { figure, name, ...row } of SCROLL_ROWS) {
-  benchmark(
-    { ...row, name: `Transactions: scrolling 3,000 rows, ${name}`, runs: 1 },
-    async ({ page, app, household }) => {
-      const figures = scrolls.get(household.householdId) ?? (await scrollThrough((await openList(page, app)).list));
-      scrolls.set(household.householdId, figures);
-      return figures[figure];
-    },
-  );
-}
+benchmarks(
+  {
+    fps: { name: 'Transactions: scrolling 3,000 rows, frames', unit: 'fps', goal: 60, higherIsBetter: true },
+    longestTask: { name: 'Transactions: scrolling 3,000 rows, longest task', unit: 'ms', goal: 100 },
+    blankFrames: { name: 'Transactions: scrolling 3,000 rows, blank frames', unit: 'frames', goal: 0 },
+  },
+  async ({ page, app }) => scrollThrough((await openList(page, app)).list),
+  { runs: 1 },
+);
 
 benchmark({ name: 'Transactions: an edit shows', unit: 'ms', goal: 17 }, async ({ page, app }) => {
   const { rows, button } = await openList(page, app);
