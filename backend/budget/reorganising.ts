@@ -12,16 +12,7 @@ import { shareOut } from './shares.ts';
 import { readUsual } from './usual.ts';
 
 const forgetLoans = ({ db }: Scope, lender: string, categories: Category[]) =>
-  db
-    .deleteFrom('budgetAmount')
-    .where('lender', '=', lender)
-    .where(
-      isAmong(
-        'categoryId',
-        categories.map(({ id }) => id),
-      ),
-    )
-    .execute();
+  db.deleteFrom('budgetAmount').where('lender', '=', lender).where(isAmong('categoryId', categories)).execute();
 
 /**
  * Lends what a common budget has besides its parts' own plans to its categories, since it has ended: by what they usually take,

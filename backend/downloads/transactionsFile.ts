@@ -44,15 +44,7 @@ async function findWholeSplits(scope: Scope, rows: Transaction[], filters: Trans
   const read = (column: 'id' | 'parentId') =>
     scope.db.selectFrom('transaction').selectAll().where(isAmong(column, parentIds)).execute();
   const [wholes, allParts] = [await read('id'), await read('parentId')];
-  const listed = await selectMatching(scope, filters)
-    .select('id')
-    .where(
-      isAmong(
-        'id',
-        allParts.map(({ id }) => id),
-      ),
-    )
-    .execute();
+  const listed = await selectMatching(scope, filters).select('id').where(isAmong('id', allParts)).execute();
   const listedIds = new Set(listed.map(({ id }) => id));
   const firsts = new Map<string, { whole: Transaction; parts: Transaction[] }>();
   const whole = new Set<string>();
@@ -83,12 +75,7 @@ async function readNames(scope: Scope, rows: Transaction[]) {
   const links = await scope.db
     .selectFrom('transactionTag')
     .select(['transactionId', 'tagId'])
-    .where(
-      isAmong(
-        'transactionId',
-        rows.map(({ id }) => id),
-      ),
-    )
+    .where(isAmong('transactionId', rows))
     .execute();
   return {
     accountOf: new Map(

@@ -15,5 +15,7 @@ export function containsText(column: string, text: string) {
 }
 
 /** `in` for a list of any length: it travels as one parameter. */
-export const isAmong = (column: string, values: readonly string[]) =>
-  sql<SqlBool>`${sql.ref(column)} in (select value from json_each(${JSON.stringify(values)}))`;
+export const isAmong = (column: string, values: readonly (string | { id: string })[]) => {
+  const texts = values.map((value) => (typeof value === 'string' ? value : value.id));
+  return sql<SqlBool>`${sql.ref(column)} in (select value from json_each(${JSON.stringify(texts)}))`;
+};

@@ -106,12 +106,7 @@ export async function requireNoSuccessor(scope: Scope, accountId: string) {
   const successor = await scope.db
     .selectFrom('account')
     .select('name')
-    .where(
-      isAmong(
-        'credentialId',
-        connections.map(({ id }) => id),
-      ),
-    )
+    .where(isAmong('credentialId', connections))
     .where('type', '=', type)
     .where('mask', '=', mask)
     .where('deletedAt', 'is', null)

@@ -11,6 +11,7 @@ type Changes = Partial<Omit<Stream, 'id' | 'householdId' | 'name' | 'earlierTerm
 
 /** Whoever changes what they said so lately corrects it, and so the months before as well. */
 const CORRECTION_DAYS = 7;
+
 /** A payment this near to a new day was for that one. */
 const NEAR_DAYS = 5;
 
@@ -73,3 +74,6 @@ export async function changeStream(scope: Scope, stream: Stream, values: Changes
   // Its payments may have told more.
   return requireStream(scope, stream.id);
 }
+
+/** Keeps a stream out of sight, and its merchant out of later searches. */
+export const dismissStream = (scope: Scope, id: string) => saveStream(scope, id, { reviewStatus: 'dismissed' });

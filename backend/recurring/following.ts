@@ -5,19 +5,14 @@ import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
 import { readIds } from '../transactions/selection.ts';
-import { noteLostCardPayments, noteLostPayments } from './knownPast.ts';
+import { noteLostCardPayments, noteLostPayments } from './lostPayments.ts';
 import { matchStreams } from './matching.ts';
 import { changeAccountBill } from './review.ts';
 import { scheduleSearch } from './search.ts';
 import { listStreamsAround } from './streams.ts';
-import {
-  claimPayments,
-  correctSettled,
-  followPayments,
-  leaveMerchant,
-  moveStreams,
-  settleMerchants,
-} from './successors.ts';
+import { moveStreams } from './joining.ts';
+import { correctSettled, settleMerchants } from './settling.ts';
+import { claimPayments, followPayments, leaveMerchant } from './successors.ts';
 
 const MATCHED_BY = ['date', 'cents', 'merchantId', 'accountId'] as const;
 

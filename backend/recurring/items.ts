@@ -1,16 +1,15 @@
-import { listCategories, type Category } from '../categories/categories.ts';
+import type { Category } from '../categories/categories.ts';
 import { listStatementsDue, type Statement } from '../creditReport/statements.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import { endOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { isAmong } from '../frame/search.ts';
 import type { RecurringTransactionFilter } from '../generated/resolvers.ts';
-import { hasArrived } from '../transactions/filters.ts';
+import { requireFrequency } from './input.ts';
 import { readKnownPast } from './knownPast.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
-import { requireFrequency } from './occurrences.ts';
+import { readUsualPlaces, type Place } from './places.ts';
 import { listStreams, typeOf, type Stream } from './streams.ts';
 import { listExpected } from './terms.ts';
 
@@ -45,7 +44,6 @@ export interface Item {
   accountId: string | null;
 }
 
-type Place = Pick<Item, 'category' | 'accountId'>;
 type Expected = ReturnType<typeof listExpected>[number];
 
 interface Clock {
@@ -67,74 +65,6 @@ async function readMatches({ db }: Scope, { startDate, endDate }: Span) {
 }
 
 type Match = NonNullable<ReturnType<Awaited<ReturnType<typeof readMatches>>['get']>>;
-
-/** Where the latest payments of streams belong. */
-async function readLastPayments({ db }: Scope, streamIds: string[]) {
-  const rows = await db
-    .selectFrom('recurringMatch')
-    .innerJoin('transaction', 'transaction.id', 'transactionId')
-    .innerJoin('account', 'account.id', 'accountId')
-    .select(['streamId', 'categoryId', 'accountId', 'closedOn'])
-    .where(isAmong('streamId', streamIds))
-    .where('recurringMatch.date', '=', (eb) =>
-      eb
-        .selectFrom('recurringMatch as other')
-        .whereRef('other.streamId', '=', 'recurringMatch.streamId')
-        .select(({ fn }) => fn.max('other.date').as('date')),
-    )
-    .execute();
-  return new Map(rows.map((row) => [row.streamId, row]));
-}
-
-/**
- * Gives the look-up of a stream's usual category and account on a day: those of its latest payment, or else of its merchant's
- * latest transaction. An account that is closed by then pays nothing.
- */
-async function readUsualPlaces(scope: Scope, streams: Stream[]) {
-  const { db } = scope;
-  const all = await listCategories(scope);
-  const categories = new Map(all.map((category) => [category.id, category]));
-  const cardPayment = all.find(({ systemCategory }) => systemCategory === 'credit_card_payment');
-  const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
-  const latest = await db
-    .selectFrom('transaction')
-    .innerJoin('account', 'account.id', 'accountId')
-    .select(['merchantId', 'categoryId', 'accountId', 'closedOn'])
-    .where('transaction.id', 'in', (eb) =>
-      eb
-        .selectFrom('merchant')
-        .where(isAmong('merchant.id', merchantIds))
-        .select((merchant) =>
-          merchant
-            .selectFrom('transaction as latest')
-            .whereRef('latest.merchantId', '=', 'merchant.id')
-            .where(hasArrived)
-            .where('accountId', 'not in', db.selectFrom('account').select('id').where('deletedAt', 'is not', null))
-            .select('latest.id')
-            .orderBy('latest.date', 'desc')
-            .orderBy('latest.id')
-            .limit(1)
-            .as('id'),
-        ),
-    )
-    .execute();
-  const byMerchant = new Map(latest.map((row) => [row.merchantId, row]));
-  const byStream = await readLastPayments(
-    scope,
-    streams.map(({ id }) => id),
-  );
-
-  const categoryOf = (id: string | null | undefined) => categories.get(id ?? '') ?? null;
-  const placeOf = ({ id, merchantId, categoryId, payerId, payerClosedOn }: Stream, day: string): Place => {
-    const usual = byStream.get(id) ?? byMerchant.get(merchantId ?? '');
-    const closedOn = payerId ? payerClosedOn : usual?.closedOn;
-    return {
-      category: categoryOf(categoryId ?? usual?.categoryId) ?? (merchantId ? null : (cardPayment ?? null)),
-      accountId: closedOn && closedOn < day ? null : (payerId ?? usual?.accountId ?? null),
-    };
-  };
-  return { placeOf, categoryOf };
-}
 
 /** What the household looks out for: an occurrence that nothing has completed yet. */
 function toOpenItem(stream: Stream, { date, terms }: Expected, place: Place, { today, missedBefore }: Clock): Item {

@@ -3,9 +3,10 @@ import { shiftDay } from '../frame/dates.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived, selectTotals } from '../transactions/filters.ts';
-import { readFirstDaysOfAccounts, selectDay } from '../transactions/records.ts';
+import { readFirstDaysOfAccounts } from '../transactions/records.ts';
+import { daysAhead } from './likeness.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
-import { daysAhead } from './pairing.ts';
+import { readPaidPasts, type PaidPast } from './silences.ts';
 import type { Stream } from './streams.ts';
 import { listExpected } from './terms.ts';
 
@@ -16,50 +17,6 @@ const later = (one: string | null | undefined, other: string | null | undefined)
 const NEVER = '9999-12-31';
 
 const afterPayment = (day: string) => shiftDay(day, { days: MISSED_AFTER_DAYS });
-
-const selectLost = ({ db }: Scope, transactionIds: string[]) =>
-  db
-    .selectFrom('transaction')
-    .select(({ fn }) => fn.max('transaction.date').as('date'))
-    .where(isAmong('transaction.id', transactionIds));
-
-async function saveLost({ db }: Scope, lost: { id: string; date: string }[]) {
-  for (const { id, date } of lost) {
-    await db
-      .updateTable('recurringStream')
-      .set({ lastLostPaymentOn: date })
-      .where('id', '=', id)
-      .where(({ eb, or }) => or([eb('lastLostPaymentOn', 'is', null), eb('lastLostPaymentOn', '<', date)]))
-      .execute();
-  }
-}
-
-/** Call it before payments go for good: what they completed must not read as if it had never been paid. */
-export const noteLostPayments = async (scope: Scope, transactionIds: string[]) =>
-  saveLost(
-    scope,
-    await selectLost(scope, transactionIds)
-      .innerJoin('recurringStream', 'recurringStream.merchantId', 'transaction.merchantId')
-      .leftJoin('recurringMatch', 'recurringMatch.transactionId', 'transaction.id')
-      // What another bill of the merchant was paid with isn't lost to this one.
-      .where(({ eb, or, ref }) => or([eb('streamId', 'is', null), eb('streamId', '=', ref('recurringStream.id'))]))
-      .select('recurringStream.id')
-      .groupBy('recurringStream.id')
-      .execute(),
-  );
-
-/** The same for payments of cards that stay themselves. */
-export const noteLostCardPayments = async (scope: Scope, transactionIds: string[]) =>
-  saveLost(
-    scope,
-    await selectLost(scope, transactionIds)
-      .innerJoin('liability', 'liability.accountId', 'transaction.accountId')
-      .innerJoin('recurringStream', 'recurringStream.liabilityId', 'liability.id')
-      .where('transaction.cents', '>', 0)
-      .select('recurringStream.id')
-      .groupBy('recurringStream.id')
-      .execute(),
-  );
 
 /** The latest payment of each merchant that is out of sight with its account. */
 async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
@@ -75,93 +32,6 @@ async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
     .groupBy('merchantId')
     .execute();
   return new Map(rows.map(({ merchantId, date }) => [merchantId, date]));
-}
-
-interface Silence {
-  from: string;
-  until: string;
-}
-
-const readClosingDays = async ({ db }: Scope) => {
-  const closed = await db
-    .selectFrom('account')
-    .select(['id', (eb) => eb.ref('closedOn').$notNull().as('closedOn')])
-    .where('closedOn', 'is not', null)
-    .execute();
-  return new Map(closed.map(({ id, closedOn }) => [id, closedOn]));
-};
-
-/** Until which day anything was heard of the accounts that tell nothing by themselves now. */
-async function readLastNews({ db, dayOf }: Scope, closingDays: Map<string, string>) {
-  const unheard = await db
-    .selectFrom('account')
-    .innerJoin('credential', 'credential.id', 'credentialId')
-    .select(['account.id', 'balanceUpdatedAt'])
-    .where(({ eb, or }) =>
-      or([
-        eb('updateRequired', '=', true),
-        eb('syncDisabledAt', 'is not', null),
-        eb('disconnectedFromDataProviderAt', 'is not', null),
-      ]),
-    )
-    .execute();
-  // A file tells of the days up to its last one, and the next file may be months away.
-  const fromFiles = await db
-    .selectFrom('account')
-    .select((account) => ['account.id', selectDay(account, 'last').where('isManual', '=', false).as('lastDay')])
-    .where('credentialId', 'is', null)
-    .execute();
-  const news = [
-    ...unheard.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)] as const),
-    ...closingDays,
-    ...fromFiles.flatMap(({ id, lastDay }) => (lastDay ? [[id, lastDay] as const] : [])),
-  ];
-  return new Map(news);
-}
-
-interface PaidPast {
-  /** The days of which nobody knows whether the merchant was paid: nothing is heard of who paid last before them. */
-  silences: Silence[];
-  /** Its last payment, if that came from an account that was closed since. */
-  lastOfClosed?: { paidOn: string; closedOn: string };
-}
-
-/** Of streams that were paid by accounts of which nothing is heard any more; of one never paid, its merchant's. */
-async function readPaidPasts(scope: Scope, streams: Stream[]) {
-  const { db, today } = scope;
-  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
-  const closingDays = await readClosingDays(scope);
-  const heardUntil = await readLastNews(scope, closingDays);
-  if (heardUntil.size === 0) return new Map<string, PaidPast>();
-  const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
-  const paidFromThere = db
-    .selectFrom('transactionTotal')
-    .select('transactionTotal.merchantId')
-    .where(isAmong('accountId', [...heardUntil.keys()]));
-  const payments = await db
-    .selectFrom('transaction')
-    .leftJoin('recurringMatch', 'transactionId', 'transaction.id')
-    .select(['merchantId', 'accountId', 'transaction.date', 'streamId'])
-    .where(isAmong('merchantId', merchantIds))
-    .where('merchantId', 'in', paidFromThere)
-    .where(hasArrived)
-    .orderBy('transaction.date')
-    .execute();
-  const byStream = Map.groupBy(payments, ({ streamId }) => streamId);
-  const byMerchant = Map.groupBy(payments, ({ merchantId }) => merchantId);
-  return new Map(
-    streams.map(({ id, merchantId }): [string, PaidPast] => {
-      const own = byStream.get(id) ?? byMerchant.get(merchantId ?? '') ?? [];
-      const silences = own.flatMap(({ accountId }, index) => {
-        const heard = heardUntil.get(accountId);
-        const until = own[index + 1]?.date ?? missedBefore;
-        return heard && heard < until ? { from: shiftDay(heard, { days: -MISSED_AFTER_DAYS }), until } : [];
-      });
-      const last = own.at(-1);
-      const closedOn = closingDays.get(last?.accountId ?? '');
-      return [id, { silences, lastOfClosed: last && closedOn ? { paidOn: last.date, closedOn } : undefined }];
-    }),
-  );
 }
 
 /**
@@ -196,12 +66,7 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
     .innerJoin('transaction', 'transaction.id', 'transactionId')
     .select(['streamId', 'accountId'])
     .distinct()
-    .where(
-      isAmong(
-        'streamId',
-        streams.map(({ id }) => id),
-      ),
-    )
+    .where(isAmong('streamId', streams))
     .execute();
   const payers = Map.groupBy(totals, ({ merchantId }) => merchantId);
   const ownPayers = Map.groupBy(matches, ({ streamId }) => streamId);

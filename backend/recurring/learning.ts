@@ -1,7 +1,7 @@
 import { toDayNumber } from '../accounts/days.ts';
-import { listOccurrences, type Schedule } from './occurrences.ts';
+import { daysApart, listOccurrences, type Schedule } from './occurrences.ts';
 import { pairPayments } from './pairing.ts';
-import { DAYS_APART, usualAmount } from './rhythm.ts';
+import { usualAmount } from './rhythm.ts';
 import { replaceTerms, type Termed, type Terms } from './terms.ts';
 
 type Paid = ReturnType<typeof pairPayments>;
@@ -34,7 +34,7 @@ function learnDay({ frequency, baseDate, dayOfTheMonth }: Terms, paid: Paid): Pa
   const expects = (schedule: Schedule, day: string) => listOccurrences(schedule, day, day).length > 0;
   const isAlike = expects({ frequency, baseDate: before.date }, last.date);
   const hasLeft = before.due !== before.date && !expects({ frequency, baseDate, dayOfTheMonth }, last.date);
-  const isByWeekends = !(frequency in DAYS_APART) && isPutOff(before) && isPutOff(last);
+  const isByWeekends = !daysApart(frequency) && isPutOff(before) && isPutOff(last);
   return isAlike && hasLeft && !isByWeekends ? { baseDate: before.date, dayOfTheMonth: null } : {};
 }
 

@@ -1,8 +1,9 @@
+import { difference, differenceBy } from 'es-toolkit';
 import type { Updateable } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
-import type { Tables } from '../frame/tables.ts';
+import type { Row, Tables } from '../frame/tables.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import { learnTerms } from './learning.ts';
@@ -36,71 +37,72 @@ interface Leaving {
   accountId?: string;
 }
 
+/** Finds for each of these streams that has a merchant which payments complete its occurrences. */
+async function pairStreams(scope: Scope, streams: Stream[], { transactionIds, accountId }: Leaving) {
+  const { db } = scope;
+  const byMerchant = Map.groupBy(
+    streams.filter((stream) => stream.merchantId && isApproved(stream)),
+    ({ merchantId }) => merchantId ?? '',
+  );
+  const ofStreams = isAmong('streamId', streams);
+  const rows = await db
+    .selectFrom('transaction')
+    .leftJoin('recurringMatch', 'transactionId', 'transaction.id')
+    .select(['id', 'transaction.date', 'cents', 'merchantId', 'accountId'])
+    .where(isAmong('merchantId', [...byMerchant.keys()]))
+    .where('parentId', 'is', null)
+    .where(hasArrived)
+    // What has just come from another merchant is still that one's, until its stream follows or lets go.
+    .where(({ or, eb }) => or([eb('streamId', 'is', null), ofStreams]))
+    .execute();
+  const deleted = await db.selectFrom('account').select('id').where('deletedAt', 'is not', null).execute();
+  const hiddenIds = new Set([...deleted.map(({ id }) => id), accountId]);
+  const leavingIds = new Set(transactionIds);
+  const payments = Map.groupBy(
+    rows.filter(({ id }) => !leavingIds.has(id)).map((row) => ({ ...row, isHidden: hiddenIds.has(row.accountId) })),
+    ({ merchantId }) => merchantId,
+  );
+  const settled = await db.selectFrom('settledMatch').selectAll().where(ofStreams).execute();
+  return [...byMerchant].flatMap(([merchantId, ofMerchant]) => {
+    const pairs = pairTogether(ofMerchant, payments.get(merchantId) ?? [], settled);
+    return ofMerchant.map((stream, index) => ({ stream, pairs: pairs[index] ?? [] }));
+  });
+}
+
+type Match = Omit<Row<'recurringMatch'>, 'householdId'>;
+
+/** Stores what completes these streams. Gives the transactions that do so from now on, and those that no longer do. */
+async function saveMatches({ db }: Scope, streams: Stream[], matches: Match[]) {
+  const before = await db.selectFrom('recurringMatch').selectAll().where(isAmong('streamId', streams)).execute();
+  const keyOf = ({ transactionId, streamId, date }: Match) => `${transactionId} ${streamId} ${date}`;
+  const outdated = differenceBy(before, matches, keyOf).map(({ transactionId }) => transactionId);
+  const added = differenceBy(matches, before, keyOf);
+  if (outdated.length > 0) await db.deleteFrom('recurringMatch').where(isAmong('transactionId', outdated)).execute();
+  await insertMany(db, 'recurringMatch', added);
+  const matched = new Set(matches.map(({ transactionId }) => transactionId));
+  return { added: added.map(({ transactionId }) => transactionId), gone: outdated.filter((id) => !matched.has(id)) };
+}
+
 /** Finds out anew which transactions complete the occurrences of these streams, and of the others of their merchants. */
 export async function matchStreams(scope: Scope, given: Stream[], leaving: Leaving = {}) {
   if (given.length === 0) return;
   const streams = [...given, ...(await listOthersOfMerchants(scope, given))];
-  const streamIds = streams.map(({ id }) => id);
-  const matching = streams.filter((stream) => stream.merchantId && isApproved(stream));
-  const doomed = new Set(leaving.transactionIds);
-  const deleted = await scope.db.selectFrom('account').select('id').where('deletedAt', 'is not', null).execute();
-  const hiddenIds = new Set([...deleted.map(({ id }) => id), leaving.accountId]);
-  const rows = await scope.db
-    .selectFrom('transaction')
-    .leftJoin('recurringMatch', 'transactionId', 'transaction.id')
-    .select(['id', 'transaction.date', 'cents', 'merchantId', 'accountId'])
-    .where(
-      isAmong(
-        'merchantId',
-        matching.map(({ merchantId }) => merchantId ?? ''),
-      ),
-    )
-    .where('parentId', 'is', null)
-    .where(hasArrived)
-    // What has just come from another merchant is still that one's, until its stream follows or lets go.
-    .where(({ or, eb }) => or([eb('streamId', 'is', null), isAmong('streamId', streamIds)]))
-    .execute();
-  const payments = rows
-    .filter(({ id }) => !doomed.has(id))
-    .map((row) => ({ ...row, isHidden: hiddenIds.has(row.accountId) }));
-  const byMerchant = Map.groupBy(payments, ({ merchantId }) => merchantId);
-  const settled = await scope.db.selectFrom('settledMatch').selectAll().where(isAmong('streamId', streamIds)).execute();
-  const paid = [...Map.groupBy(matching, ({ merchantId }) => merchantId ?? '')].flatMap(([merchantId, ofMerchant]) =>
-    pairTogether(ofMerchant, byMerchant.get(merchantId) ?? [], settled).map((completing, index) => ({
-      stream: ofMerchant[index]!,
-      payments: completing,
-    })),
-  );
-  const matches = paid.flatMap(({ stream, payments: completing }) =>
-    completing.map(({ due, payment }) => ({ transactionId: payment.id, streamId: stream.id, date: due })),
-  );
-
-  const before = await scope.db
-    .selectFrom('recurringMatch')
-    .selectAll()
-    .where(isAmong('streamId', streamIds))
-    .execute();
-  const keyOf = ({ transactionId, streamId, date }: (typeof matches)[number]) => `${transactionId} ${streamId} ${date}`;
-  const [keys, knownKeys] = [new Set(matches.map(keyOf)), new Set(before.map(keyOf))];
-  const gone = before.filter((match) => !keys.has(keyOf(match))).map(({ transactionId }) => transactionId);
-  const added = matches.filter((match) => !knownKeys.has(keyOf(match)));
-  if (gone.length > 0) await scope.db.deleteFrom('recurringMatch').where(isAmong('transactionId', gone)).execute();
-  await insertMany(scope.db, 'recurringMatch', added);
-
-  const matched = new Set(matches.map(({ transactionId }) => transactionId));
-  // What goes with its account keeps its mark, in case the account is restored.
-  const unmatched = leaving.accountId ? [] : gone.filter((id) => !matched.has(id) && !doomed.has(id));
-  await markTransactions(scope, unmatched, false);
-  await markTransactions(
+  const paid = await pairStreams(scope, streams, leaving);
+  const { added, gone } = await saveMatches(
     scope,
-    added.map(({ transactionId }) => transactionId),
-    true,
+    streams,
+    paid.flatMap(({ stream, pairs }) =>
+      pairs.map(({ due, payment }) => ({ transactionId: payment.id, streamId: stream.id, date: due })),
+    ),
   );
+  // What goes with its account keeps its mark, in case the account is restored.
+  if (!leaving.accountId) await markTransactions(scope, difference(gone, leaving.transactionIds ?? []), false);
+  await markTransactions(scope, added, true);
 
   // What goes teaches nothing, and the older payments that it leaves would teach what held before.
   if (leaving.accountId !== undefined || leaving.transactionIds) return;
-  for (const { stream, payments: completing } of paid) {
-    const learned = stream.isActive ? learnTerms(stream, completing) : undefined;
+  for (const { stream, pairs } of paid) {
+    const learned = stream.isActive ? learnTerms(stream, pairs) : undefined;
     if (learned) await scope.db.updateTable('recurringStream').set(learned).where('id', '=', stream.id).execute();
   }
 }

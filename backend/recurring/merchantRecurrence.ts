@@ -3,10 +3,10 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
-import { changeStream } from './editing.ts';
-import { matchStreams, saveStream } from './matching.ts';
-import { requireFrequency } from './occurrences.ts';
-import { isApproved, listStreamsOf, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
+import { changeStream, dismissStream } from './editing.ts';
+import { requireFrequency, toBaseDate, toDayOfTheMonth, toUsualCents } from './input.ts';
+import { matchStreams } from './matching.ts';
+import { isApproved, listStreamsOf, requireStream } from './streams.ts';
 
 function required<T>(value: T | null | undefined, field: string) {
   if (value === null || value === undefined) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field });
@@ -69,6 +69,3 @@ export async function setMerchantRecurrence(
     .execute();
   await matchStreams(scope, [await requireStream(scope, id)]);
 }
-
-/** Keeps a stream out of sight, and its merchant out of later searches. */
-export const dismissStream = (scope: Scope, id: string) => saveStream(scope, id, { reviewStatus: 'dismissed' });

@@ -1,7 +1,6 @@
 import type { RecurringFrequency } from '../../common/rules/recurring.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
-import { Refusal } from '../frame/refusal.ts';
 
 /** So many days or months lie between two occurrences, or they fall on these days of each month. */
 const RHYTHMS = {
@@ -22,11 +21,10 @@ export type Frequency = keyof typeof RHYTHMS;
 
 export const FREQUENCIES = Object.keys(RHYTHMS) as Frequency[];
 
-const isFrequency = (name: string): name is Frequency => Object.hasOwn(RHYTHMS, name);
-
-export function requireFrequency(name: string) {
-  if (isFrequency(name)) return name;
-  throw new Refusal('Please choose one of the frequencies.', { field: 'frequency' });
+/** How many days lie between two occurrences, where months don't matter. */
+export function daysApart(frequency: Frequency) {
+  const rhythm = RHYTHMS[frequency];
+  return 'days' in rhythm ? rhythm.days : undefined;
 }
 
 export interface Schedule {
@@ -73,6 +71,6 @@ export function listOccurrences({ frequency, baseDate, dayOfTheMonth }: Schedule
 
 /** The same days, from some thirty years earlier on. */
 export const moveBack = ({ frequency, baseDate, dayOfTheMonth }: Schedule) =>
-  'days' in RHYTHMS[frequency]
+  daysApart(frequency)
     ? { baseDate: shiftDay(baseDate, { days: -28 * 400 }) }
     : { baseDate: shiftDay(baseDate, { years: -30 }), dayOfTheMonth: dayOfTheMonth ?? Number(baseDate.slice(8)) };

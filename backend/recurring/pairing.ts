@@ -1,16 +1,21 @@
 import { keyBy, once, partition } from 'es-toolkit';
-import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
-import type { Schedule } from './occurrences.ts';
-import { MAX_AMOUNT_RATIO, periodOf } from './rhythm.ts';
-import { listExpected, withoutBeginning, type Termed } from './terms.ts';
-
-export interface Payment {
-  id: string;
-  date: string;
-  cents: number;
-  /** Out of sight with its account. It still completes what it did, so that nothing else has to. */
-  isHidden?: boolean;
-}
+import { toDayNumber } from '../accounts/days.ts';
+import {
+  compare,
+  compareSight,
+  daysAhead,
+  daysBetween,
+  differenceOf,
+  isOdd,
+  listDue,
+  MAX_RATIO_ABOUT,
+  ratioOf,
+  toleranceOf,
+  type Candidate,
+  type Due,
+  type Payment,
+} from './likeness.ts';
+import { withoutBeginning, type Termed } from './terms.ts';
 
 type PaidStream = Termed & {
   id?: string;
@@ -32,47 +37,12 @@ export interface Settled {
   cents: number;
 }
 
-/** How many days a payment may lie from its day. */
-const toleranceOf = ({ frequency }: Pick<Schedule, 'frequency'>) => (frequency === 'weekly' ? 3 : 5);
-
-/** How many days before its day a payment may come at most: half a period. */
-export const daysAhead = ({ frequency }: Pick<Schedule, 'frequency'>) =>
-  Math.max(toleranceOf({ frequency }), Math.ceil(periodOf(frequency) / 2));
-
-/** The same where nothing nearer came, for one of about the expected amount. */
+/** How many days a payment of about the expected amount may lie from its day where nothing nearer came. */
 const MAX_DAYS_ASTRAY = 31;
 const DAYS_PER_YEAR = 366;
-/** Up to there, an amount is about what was estimated. */
-const MAX_RATIO_ABOUT = 2;
-/** The same of a fixed amount, and where another merchant may have been paid. */
+
+/** Up to there, an amount is about what was fixed, or what it was where another merchant may have been paid. */
 const MAX_RATIO_CLOSE = 1.25;
-
-type Candidate = Payment & { day: number };
-type Due = ReturnType<typeof listDue>[number];
-
-const listDue = (stream: Termed, firstDay: number, lastDay: number) =>
-  listExpected(stream, fromDayNumber(firstDay), fromDayNumber(lastDay)).map(({ date, terms }) => ({
-    date,
-    day: toDayNumber(date),
-    cents: terms.cents ?? 0,
-    isApproximate: terms.isApproximate,
-    tolerance: toleranceOf(terms),
-  }));
-
-const daysBetween = (due: Due, payment: Candidate) => Math.abs(payment.day - due.day);
-const ratioOf = (due: Due, payment: Candidate) => Math.max(payment.cents / due.cents, due.cents / payment.cents);
-const differenceOf = (due: Due, payment: Candidate) => Math.abs(payment.cents - due.cents);
-
-const isOdd = (due: Due, payment: Candidate) => ratioOf(due, payment) > MAX_AMOUNT_RATIO;
-
-/** A new connection brings again what a deleted account has. */
-const compareSight = (one: Payment, other: Payment) => Number(!!one.isHidden) - Number(!!other.isHidden);
-
-/** Which of two is the likelier one: the nearer, and of two as near the one of the likelier amount. */
-const compare = (due: Due, one: Candidate, other: Candidate) =>
-  compareSight(one, other) ||
-  daysBetween(due, one) - daysBetween(due, other) ||
-  differenceOf(due, one) - differenceOf(due, other);
 
 /** A stream on its way to its payments, which others of its merchant may have as well. */
 interface Pairing {

@@ -21,7 +21,8 @@ import { imageUrl } from '../images/images.ts';
 import { renameMerchant, requireMerchant } from '../merchants/editing.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { listItems, listWithForecast, type Item } from './items.ts';
-import { dismissStream, setMerchantRecurrence } from './merchantRecurrence.ts';
+import { dismissStream } from './editing.ts';
+import { setMerchantRecurrence } from './merchantRecurrence.ts';
 import { linkLiabilities, reviewStream } from './review.ts';
 import { readSearch, resetSearch, startSearch } from './search.ts';
 import {

@@ -1,6 +1,7 @@
 import { shiftDay } from '../frame/dates.ts';
 import { FREQUENCIES, listOccurrences } from './occurrences.ts';
-import { findRhythm, findRhythms } from './rhythm.ts';
+import { findRhythms } from './contracts.ts';
+import { findRhythm } from './rhythm.ts';
 
 const TODAY = '2026-03-18';
 

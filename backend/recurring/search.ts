@@ -8,7 +8,8 @@ import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { selectExisting, selectTotals } from '../transactions/filters.ts';
 import { matchStreams } from './matching.ts';
-import { findRhythms, type Rhythm } from './rhythm.ts';
+import { findRhythms } from './contracts.ts';
+import type { Rhythm } from './rhythm.ts';
 import { listStreams, selectTransferCategories } from './streams.ts';
 
 /** Long enough to see a yearly bill three times. */

@@ -1,164 +1,21 @@
 import { partition } from 'es-toolkit';
 import { sql, type SelectQueryBuilder } from 'kysely';
-import { toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
-import type { Row, Tables } from '../frame/tables.ts';
+import type { Tables } from '../frame/tables.ts';
 import { handOnMerchant } from '../merchants/merchants.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions, type Cause } from '../transactions/writes.ts';
-import { matchStreams, removeStream, saveStream } from './matching.ts';
+import { findSameBill, giveStreams, replaceStream } from './joining.ts';
+import { daysAhead } from './likeness.ts';
+import { matchStreams, saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
-import { daysAhead, pairPayments } from './pairing.ts';
-import { periodOf } from './rhythm.ts';
+import { pairPayments } from './pairing.ts';
+import { selectPayments, settleMatches, type StreamRow } from './settling.ts';
 import { isApproved, listStreamsOf, rankOf, requireStream } from './streams.ts';
-import { joinTerms } from './terms.ts';
-
-type StreamRow = Row<'recurringStream'>;
-
-/** Of a period: those of one bill that got another name lie as far apart as ever. */
-const MIN_SHARE_APART = 0.75;
-const MAX_RATIO_OF_AMOUNTS = 2;
-
-function isAlike(cents: number | null, otherCents: number | null | undefined) {
-  const ratio = (cents ?? 0) / (otherCents || 1);
-  return ratio <= MAX_RATIO_OF_AMOUNTS && ratio >= 1 / MAX_RATIO_OF_AMOUNTS;
-}
-
-/** The payments that complete the occurrences of streams, as they were matched last. */
-const selectPayments = ({ db }: Scope) =>
-  db
-    .selectFrom('recurringMatch')
-    .innerJoin('transaction', 'transaction.id', 'transactionId')
-    .select(['streamId', 'transactionId', 'recurringMatch.date as due', 'transaction.date as paidOn']);
-
-/** Keeps what payments complete now from changing with whatever else their merchant will be paid for. */
-async function settleMatches(scope: Scope, streams: StreamRow[]) {
-  const { db } = scope;
-  const payments = await selectPayments(scope)
-    .select('transaction.cents')
-    .where(
-      isAmong(
-        'streamId',
-        streams.map(({ id }) => id),
-      ),
-    )
-    .execute();
-  const settled = payments.map(({ due: date, ...payment }) => ({ ...payment, date }));
-  const ids = settled.map(({ transactionId }) => transactionId);
-  await db
-    .deleteFrom('settledMatch')
-    .where(({ or, exists, selectFrom }) =>
-      or([
-        isAmong('transactionId', ids),
-        exists(
-          selectFrom('recurringMatch')
-            .select('recurringMatch.date')
-            .whereRef('recurringMatch.streamId', '=', 'settledMatch.streamId')
-            .whereRef('recurringMatch.date', '=', 'settledMatch.date')
-            .where(isAmong('recurringMatch.transactionId', ids)),
-        ),
-      ]),
-    )
-    .execute();
-  await insertMany(db, 'settledMatch', settled);
-}
-
-/** A payment that is corrected stays that of the same day, unless it goes to another period. */
-export async function correctSettled({ db }: Scope, transactionIds: string[]) {
-  const corrected = await db
-    .selectFrom('settledMatch')
-    .innerJoin('transaction', 'transaction.id', 'transactionId')
-    .innerJoin('recurringStream', 'recurringStream.id', 'streamId')
-    .select(['transaction.id', 'paidOn', 'transaction.date', 'transaction.cents', 'frequency'])
-    .where(isAmong('transactionId', transactionIds))
-    .execute();
-  for (const { id, paidOn, date, cents, frequency } of corrected) {
-    const isNear = Math.abs(toDayNumber(date) - toDayNumber(paidOn)) <= daysAhead({ frequency });
-    await (isNear
-      ? db.updateTable('settledMatch').set({ paidOn: date, cents }).where('transactionId', '=', id).execute()
-      : db.deleteFrom('settledMatch').where('transactionId', '=', id).execute());
-  }
-}
-
-/** Before two merchants become one: the past of their streams stays as it was told. */
-export async function settleMerchants(scope: Scope, merchantIds: string[]) {
-  for (const id of merchantIds) await settleMatches(scope, await listStreamsOf(scope, id));
-  await scope.db
-    .updateTable('recurringStream')
-    .set({ mergedOn: scope.today() })
-    .where('merchantId', 'in', merchantIds)
-    .execute();
-}
-
-/** Whether these are one bill that got another name: about the same, and never paid for the same time. */
-async function isSameBill(scope: Scope, one: StreamRow, other: StreamRow) {
-  if (one.frequency !== other.frequency || !isAlike(one.cents, other.cents)) return false;
-  const payments = await selectPayments(scope).where('streamId', 'in', [one.id, other.id]).execute();
-  const [days, otherDays] = partition(payments, ({ streamId }) => streamId === one.id).map((some) =>
-    some.map(({ due }) => toDayNumber(due)),
-  ) as [number[], number[]];
-  if (days.length === 0 || otherDays.length === 0) return one.cents === other.cents;
-  const minDays = periodOf(one.frequency) * MIN_SHARE_APART;
-  return days.every((day) => otherDays.every((otherDay) => Math.abs(day - otherDay) >= minDays));
-}
-
-async function findSameBill(scope: Scope, stream: StreamRow, among: StreamRow[]) {
-  for (const other of among) if (await isSameBill(scope, stream, other)) return other;
-  return undefined;
-}
-
-/** Removes a stream whose place another takes. Gives the past of that one, now with what was paid before it began. */
-async function replaceStream(scope: Scope, replaced: StreamRow, stream: StreamRow) {
-  const payments = selectPayments(scope).where('streamId', '=', replaced.id);
-  const last = await payments.orderBy('due', 'desc').limit(1).executeTakeFirst();
-  await removeStream(scope, replaced.id);
-  return JSON.stringify(last ? joinTerms(stream, replaced, last.due) : stream.earlierTerms);
-}
-
-/**
- * Hands streams to another merchant. One that is a bill of that merchant under another name becomes one with it, and all
- * others go on beside each other.
- */
-async function giveStreams(scope: Scope, streams: StreamRow[], successorId: string) {
-  const { db, now } = scope;
-  const own = await listStreamsOf(scope, successorId);
-  await settleMatches(scope, [...streams, ...own]);
-  const moved = streams.map(({ id }) => id);
-  const joined = { merchantId: successorId, joinedAt: now().toISOString() };
-  await db.updateTable('recurringStream').set(joined).where(isAmong('id', moved)).execute();
-  for (const stream of streams) {
-    const same = await findSameBill(scope, stream, own);
-    if (!same) continue;
-    own.splice(own.indexOf(same), 1);
-    const [kept, other] = rankOf(same) >= rankOf(stream) ? [same, stream] : [stream, same];
-    const earlierTerms = await replaceStream(scope, other, kept);
-    // The payments of both are now its own.
-    const changes = { earlierTerms, mergedOn: null, joinedAt: same.joinedAt };
-    await db.updateTable('recurringStream').set(changes).where('id', '=', kept.id).execute();
-  }
-  const [first] = await listStreamsOf(scope, successorId);
-  if (first) await matchStreams(scope, [await requireStream(scope, first.id)]);
-}
-
-/**
- * Hands the streams of a merchant that goes to its successor. Without one they go too, unless an account that is deleted has
- * paid them: restored, it brings its merchant back.
- */
-export async function moveStreams(scope: Scope, merchantId: string, successorId?: string) {
-  const { db, now } = scope;
-  const streams = await listStreamsOf(scope, merchantId);
-  if (streams.length === 0) return;
-  if (successorId) return giveStreams(scope, streams, successorId);
-  const payments = db.selectFrom('transaction').select('id').where('merchantId', '=', merchantId);
-  if (await payments.limit(1).executeTakeFirst()) {
-    const leftAt = now().toISOString();
-    await db.updateTable('recurringStream').set({ leftAt }).where('merchantId', '=', merchantId).execute();
-  } else for (const { id } of streams) await removeStream(scope, id);
-}
 
 /**
  * A bank knows nothing of a bill whose payments were set apart by hand from what else its merchant is paid for. So they go

@@ -1,0 +1,94 @@
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { isAmong } from '../frame/search.ts';
+import { hasArrived } from '../transactions/filters.ts';
+import { selectDay } from '../transactions/records.ts';
+import { MISSED_AFTER_DAYS } from './matching.ts';
+import type { Stream } from './streams.ts';
+
+interface Silence {
+  from: string;
+  until: string;
+}
+
+const readClosingDays = async ({ db }: Scope) => {
+  const closed = await db
+    .selectFrom('account')
+    .select(['id', (eb) => eb.ref('closedOn').$notNull().as('closedOn')])
+    .where('closedOn', 'is not', null)
+    .execute();
+  return new Map(closed.map(({ id, closedOn }) => [id, closedOn]));
+};
+
+/** Until which day anything was heard of the accounts that tell nothing by themselves now. */
+async function readLastNews({ db, dayOf }: Scope, closingDays: Map<string, string>) {
+  const unheard = await db
+    .selectFrom('account')
+    .innerJoin('credential', 'credential.id', 'credentialId')
+    .select(['account.id', 'balanceUpdatedAt'])
+    .where(({ eb, or }) =>
+      or([
+        eb('updateRequired', '=', true),
+        eb('syncDisabledAt', 'is not', null),
+        eb('disconnectedFromDataProviderAt', 'is not', null),
+      ]),
+    )
+    .execute();
+  // A file tells of the days up to its last one, and the next file may be months away.
+  const fromFiles = await db
+    .selectFrom('account')
+    .select((account) => ['account.id', selectDay(account, 'last').where('isManual', '=', false).as('lastDay')])
+    .where('credentialId', 'is', null)
+    .execute();
+  const news = [
+    ...unheard.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)] as const),
+    ...closingDays,
+    ...fromFiles.flatMap(({ id, lastDay }) => (lastDay ? [[id, lastDay] as const] : [])),
+  ];
+  return new Map(news);
+}
+
+export interface PaidPast {
+  /** The days of which nobody knows whether the merchant was paid: nothing is heard of who paid last before them. */
+  silences: Silence[];
+  /** Its last payment, if that came from an account that was closed since. */
+  lastOfClosed?: { paidOn: string; closedOn: string };
+}
+
+/** Of streams that were paid by accounts of which nothing is heard any more; of one never paid, its merchant's. */
+export async function readPaidPasts(scope: Scope, streams: Stream[]) {
+  const { db, today } = scope;
+  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
+  const closingDays = await readClosingDays(scope);
+  const heardUntil = await readLastNews(scope, closingDays);
+  if (heardUntil.size === 0) return new Map<string, PaidPast>();
+  const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
+  const paidFromThere = db
+    .selectFrom('transactionTotal')
+    .select('transactionTotal.merchantId')
+    .where(isAmong('accountId', [...heardUntil.keys()]));
+  const payments = await db
+    .selectFrom('transaction')
+    .leftJoin('recurringMatch', 'transactionId', 'transaction.id')
+    .select(['merchantId', 'accountId', 'transaction.date', 'streamId'])
+    .where(isAmong('merchantId', merchantIds))
+    .where('merchantId', 'in', paidFromThere)
+    .where(hasArrived)
+    .orderBy('transaction.date')
+    .execute();
+  const byStream = Map.groupBy(payments, ({ streamId }) => streamId);
+  const byMerchant = Map.groupBy(payments, ({ merchantId }) => merchantId);
+  return new Map(
+    streams.map(({ id, merchantId }): [string, PaidPast] => {
+      const own = byStream.get(id) ?? byMerchant.get(merchantId ?? '') ?? [];
+      const silences = own.flatMap(({ accountId }, index) => {
+        const heard = heardUntil.get(accountId);
+        const until = own[index + 1]?.date ?? missedBefore;
+        return heard && heard < until ? { from: shiftDay(heard, { days: -MISSED_AFTER_DAYS }), until } : [];
+      });
+      const last = own.at(-1);
+      const closedOn = closingDays.get(last?.accountId ?? '');
+      return [id, { silences, lastOfClosed: last && closedOn ? { paidOn: last.date, closedOn } : undefined }];
+    }),
+  );
+}
