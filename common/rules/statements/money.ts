@@ -226,6 +226,8 @@ export function findMoney(named: Columns, free: readonly number[], table: Table)
 /** Only whom a card's owner has paid says so. */
 const THANKS = /\b(payment|pymt|pmt|autopay)\b.*\bthank ?you\b/i;
 
+const maxOf = (amounts: readonly number[]) => amounts.reduce((most, amount) => Math.max(most, amount), 0);
+
 /** What the amounts of a file say of their direction. */
 export interface Direction {
   signs: Signs;
@@ -234,26 +236,30 @@ export interface Direction {
   isSure: boolean;
 }
 
+/** By so many more, money has to go out than to come in, unless a balance or a plus says so too. */
+const CLEARLY_MORE = 3;
+
 /**
- * Finds which way money went. What a row says itself is sure. For the others, money goes out more often than it comes in, unless
- * it is a card's file, or a savings account's; and what the balance goes up by has come in, unless it is what a card owes.
+ * Finds which way money went. What a row says itself is sure. For the others, money goes out more often than it comes in, but
+ * what comes in is more at once: wages, or what is paid for a card. And what the balance goes up by has come in, unless it is what
+ * a card owes.
  */
 export function findDirection(
   lines: readonly Line[],
   known: Omit<Way, 'signs'> & { areSidesGuessed: boolean; isLatestFirst: boolean },
 ): Direction {
-  const { columns, isLatestFirst, areSidesGuessed } = known;
+  const { columns, decimal, outWord, isLatestFirst, areSidesGuessed } = known;
   const hasSides = columns.debit !== undefined || columns.credit !== undefined;
   const followBy = (signs: Signs) => follow(lines, { ...known, signs }, isLatestFirst);
+  const texts = lines.map(({ cells }) => textAt(cells, columns.amount)).filter((text) => /[1-9]/.test(text));
+  const marks = texts.flatMap((text) => readMark(text) ?? []);
   let signs: Signs = 'minus';
   let followed = followBy(signs);
-  if (!hasSides && columns.direction === undefined) {
-    const texts = lines.map(({ cells }) => textAt(cells, columns.amount)).filter((text) => /[1-9]/.test(text));
-    const hasMinus = texts.some((text) => (readCents(text, known.decimal) ?? 0) < 0);
-    const marked = texts.filter((text) => readMark(text)).length;
-    if (!hasMinus && marked > 0 && marked < texts.length) signs = 'plus';
+  const hasMinus = texts.some((text) => (readCents(text, decimal) ?? 0) < 0);
+  if (!hasSides && columns.direction === undefined && !hasMinus) {
+    if (marks.length > 0 && marks.length < texts.length) signs = 'plus';
     // In a savings account, or on a card, one may only find what goes up.
-    else if (!hasMinus && followed.down > 0 && isMost(followed.up + followed.down, followed)) {
+    else if (followed.down > 0 && isMost(followed.up + followed.down, followed)) {
       signs = followed.from;
       followed = followBy(signs);
     }
@@ -267,18 +273,19 @@ export function findDirection(
     return money.cents;
   });
   if (signs === 'plus' || open.length === 0) return { signs, isReversed: false, isSure: true };
+  const areNamed = hasSides && !areSidesGuessed;
+  if (thanks !== 0 && !areNamed) return { signs, isReversed: thanks < 0, isSure: true };
 
   const balance = isMost(followed.up, followed) ? 'up' : isMost(followed.down, followed) ? 'down' : undefined;
-  const [ins, outs] = [open.filter((cents) => cents > 0), open.filter((cents) => cents < 0)];
-  const isUsual = outs.length > ins.length && known.outWord === undefined;
-  if (thanks !== 0 && ins.length > 0 && outs.length > 0) return { signs, isReversed: thanks < 0, isSure: true };
-  if (hasSides && !areSidesGuessed) return { signs, isReversed: false, isSure: isUsual || balance !== 'down' };
-  // Of two columns, the first is nearly always money out. Where it has fewer amounts, it may be the other one.
-  if (!balance || (isUsual && !hasSides)) return { signs, isReversed: false, isSure: isUsual };
-  const isReversed = balance === 'down';
-  const [up, down] = isReversed ? [outs, ins] : [ins, outs];
-  // Of as many, what comes in is more at once: wages, or what is paid for a card.
-  const largest = (amounts: readonly number[]) => amounts.reduce((most, cents) => Math.max(most, Math.abs(cents)), 0);
-  const isSure = down.length > up.length || (down.length === up.length && largest(up) > largest(down));
+  const ins = open.filter((cents) => cents > 0);
+  const outs = open.flatMap((cents) => (cents < 0 ? -cents : []));
+  const clearly = balance || marks.includes('plus') ? 1 : CLEARLY_MORE;
+  const isUsual = (spent: readonly number[], received: readonly number[]) =>
+    spent.length - received.length >= (received.length === 0 || maxOf(received) > maxOf(spent) ? 0 : clearly);
+  // What goes the other way is the amounts, or the balance of what is owed.
+  const isReversed = balance === 'down' && !areNamed && !isUsual(outs, ins);
+  const isSure =
+    (areNamed && balance !== 'down') ||
+    (outWord === undefined && (isReversed ? isUsual(ins, outs) : isUsual(outs, ins)));
   return { signs, isReversed, isSure };
 }

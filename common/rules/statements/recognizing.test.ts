@@ -212,6 +212,22 @@ test.each<[string, string[], unknown[], Doubt[]]>([
     ],
     [],
   ],
+  [
+    'a card’s file of nothing but a payment',
+    ['Date,Details,Amount', '2026-09-15,ONLINE PAYMENT - THANK YOU,-500'],
+    [['ONLINE PAYMENT - THANK YOU', 500]],
+    [],
+  ],
+  [
+    'a few rows, where what is more often is also more at once',
+    ['Date,Details,Amount', '2026-09-13,Shop,25', '2026-09-14,Return,-20', '2026-09-15,Bank,-500'],
+    [
+      ['Shop', 25],
+      ['Return', -20],
+      ['Bank', -500],
+    ],
+    ['isReversed'],
+  ],
   ...['Exp.,Income', '-,+', 'Purchase,Payment'].map((sides): [string, string[], unknown[], Doubt[]] => {
     const [out, into] = sides.split(',');
     return [
