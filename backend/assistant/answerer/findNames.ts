@@ -1,3 +1,4 @@
+import { remove } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { lookUpName, type Match, type NameKind } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
@@ -142,7 +143,9 @@ export async function findNames(
       (lead === 'with' || /^cash$/i.test(name)) && kinds.includes('account')
         ? ['accountType', 'account', 'member']
         : kinds;
-    const found = (await useTool(runTool, lookUpName, { name, kinds: allowed })).data.matches;
+    const find = async (among: NameKind[]) => (await useTool(runTool, lookUpName, { name, kinds: among })).data.matches;
+    const fitting = await find(allowed);
+    const found = fitting.length > 0 || allowed === kinds ? fitting : await find(kinds);
     // "The studio" is the business as well as its account, of which only the one earns and spends.
     const business = kinds.includes('category') && found.filter(({ kind }) => kind === 'business');
     if (business && business.length === 1 && found.every(({ kind }) => kind === 'business' || kind === 'account'))
@@ -185,8 +188,10 @@ export async function findNames(
       }
       found.push(...(areAll ? fitting : [match]));
     }
-    // "Cash in the bank" says the same twice.
-    if (found.every(({ id }) => matches.some((match) => match.id === id))) continue;
+    // "Cash in the bank" says the same twice, and "kids daycare" is a part of what the kids cost.
+    const isWithin = (inner: Match, outer: Match) => inner.id === outer.id || inner.groupId === outer.id;
+    if (found.every((outer) => matches.some((inner) => isWithin(inner, outer)))) continue;
+    remove(matches, (outer) => !isListed && found.some((inner) => isWithin(inner, outer)));
     // What was bought for Sam isn't what Sam spent.
     if (isOtherSide && found.some(({ kind }) => kind === 'member')) return { isUnclear: true };
     // What a shop and a category have in common isn't what "and" asks for.

@@ -121,39 +121,48 @@ const toNoun = ({ request, noun, names = [] }: Attempt) =>
   request?.about.flatMap((each) => SIDES[each] ?? [])[0] ?? (names.length > 0 ? toMarkdown(joinNames(names)) : noun);
 
 interface Near {
-  offer?: string;
-  noun?: string;
+  text: string;
   /** The phrase that was too much. */
   without: Phrase;
+  /** Without its verb a question says what is too much, but is none to offer. */
+  isBroken?: boolean;
 }
 
 const MAX_OFFERS = 3;
 
-/** The same question without a phrase that nothing answers, for each phrase for which that helps. */
-async function findNear(text: string, helpers: Helpers, depth = MAX_OFFERS): Promise<Near[]> {
-  const { runTool, today, quote, attempt } = helpers;
-  const phrases = takeApart(quote(text), today);
-  const read = readRequests(quote(text), today);
-  const bad = 'unplaced' in read ? read.unplaced : (await lookUpNames(read.requests, runTool)).unknown;
-  const at = phrases.findIndex((phrase) => phrase.text === bad);
-  const near: Near[] = [];
+/** The same question without one of its phrases: the one that is unknown, or each that may be too much. */
+function listNear(text: string, phrases: Phrase[], unknown: string | undefined): Near[] {
+  const drop = (index: number, isBroken: boolean) => {
+    const [without, rest] = [phrases[index], takeOut(text, phrases, index)];
+    return without && rest ? [{ text: rest, without, isBroken }] : [];
+  };
+  const at = phrases.findIndex((phrase) => phrase.text === unknown);
+  const without = phrases[at];
+  if (without) {
+    // "Chinese restaurants" are near to all restaurants.
+    const words = without.text.split(' ');
+    const heads = words.slice(1).map((_, index) => words.slice(index + 1).join(' '));
+    return [
+      ...heads.map((head) => ({ text: upperFirst(text.replace(without.text, head)), without })),
+      ...drop(at, without.pieces[0]?.kind === 'name' && !isExtra(phrases, at)),
+    ];
+  }
   const [extra, others] = partition(
     phrases.flatMap((phrase, index) => (isJoining(phrase) ? [] : index)).reverse(),
     (index) => isExtra(phrases, index),
   );
-  for (const index of at === -1 ? [...extra, ...others] : [at]) {
-    const without = phrases[index];
-    const rest = takeOut(text, phrases, index);
-    if (!without || !rest) continue;
-    const told = await attempt(rest);
-    // Without its verb a question says what is too much, but is none to offer.
-    const offer = others.includes(index) && at === -1 ? undefined : rest;
-    if (told.answer) near.push({ offer, noun: toNoun(told), without });
-    else if (at !== -1 && depth > 1)
-      near.push(...(await findNear(rest, helpers, depth - 1)).map((each) => ({ ...each, without })));
-    if (near.length === MAX_OFFERS || (near.length > 0 && !offer)) break;
+  return [...extra.flatMap((index) => drop(index, false)), ...others.flatMap((index) => drop(index, true))];
+}
+
+/** Those of them that have an answer. */
+async function findNear(near: Near[], attempt: Helpers['attempt']) {
+  const found: (Near & { noun?: string })[] = [];
+  for (const each of near) {
+    if (found.length === MAX_OFFERS || (found.length > 0 && each.isBroken)) break;
+    const told = await attempt(each.text);
+    if (told.answer) found.push({ ...each, noun: toNoun(told) });
   }
-  return near;
+  return found;
 }
 
 const refuseFor = (reason: string, offers: string[]): Answer => ({
@@ -177,7 +186,7 @@ export async function refuse(text: string, helpers: Helpers): Promise<Answer> {
   const subjects = findSubjects(phrases, kinds);
   const known = REASONS[findReason(unplaced?.toLowerCase() ?? '') ?? 'unknown'];
   if (known) return refuseFor(known, chooseExamples([], subjects));
-  const near = await findNear(text, helpers);
+  const near = await findNear(listNear(text, phrases, unplaced ?? unknown), helpers.attempt);
   // Where it is more than one, what was said last of it.
   const last = phrases.slice(1).findLast((phrase) => !isJoining(phrase) && !isAbout(phrase));
   const [first = last && { without: last, noun: subjects[0]?.noun }] = near;
@@ -190,7 +199,7 @@ export async function refuse(text: string, helpers: Helpers): Promise<Answer> {
   return refuseFor(
     reason,
     chooseExamples(
-      near.flatMap(({ offer }) => offer ?? []),
+      near.flatMap((each) => (each.isBroken || !each.text.includes(' ') ? [] : each.text)),
       subjects,
     ),
   );

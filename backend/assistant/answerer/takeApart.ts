@@ -55,6 +55,7 @@ function isAsker(words: string[], index: number) {
 const ASKING = 'did do does was were is are will have has'.split(' ');
 /** What a name may be said to be. */
 const KINDS = ['category', 'group', 'tag', 'tagged', 'merchant', 'account', 'goal', 'business'];
+const SAID_AFTER = ['tag', 'category', 'group'];
 const QUALITIES = ['cheap', 'expensive', 'low', 'high'];
 
 /** "Over the last month" says when, while "are we over this month?" asks about the budget. */
@@ -72,6 +73,8 @@ const leadOf = (words: string[], index: number) =>
 function findEndOfName(tokens: Token[], words: string[], start: number, isSure: boolean, today: string) {
   const isEnd = (index: number) => {
     const known = findMeanings(words, index);
+    // "The vacation tag"
+    if (SAID_AFTER.includes(words[index] ?? '') && known?.length === 1) return false;
     return (
       index >= tokens.length ||
       tokens[index]?.isQuoted ||
@@ -142,7 +145,11 @@ function readPhrase(
       .some((saying) => /^(?:by|only|tell average|about (?:budget|goals|worth|bills))\b/.test(saying));
   // "The category Shopping"
   const isKind =
-    KINDS.includes(word) && index + 1 < words.length && words[index + 1] !== '' && !findMeanings(words, index + 1);
+    KINDS.includes(word) &&
+    (known?.length ?? 1) === 1 &&
+    index + 1 < words.length &&
+    words[index + 1] !== '' &&
+    !findMeanings(words, index + 1);
   if (isKind && !findPeriod(words, index + 1, today))
     return name(findEndOfName(tokens, words, index, false, today) - index);
   if (isSurelyName) return name(findEndOfName(tokens, words, index, true, today) - index);

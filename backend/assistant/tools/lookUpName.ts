@@ -53,6 +53,8 @@ export interface Match {
   isUsual?: boolean;
   /** Of a category or a group. */
   type?: CategoryGroupType;
+  /** Of a category. */
+  groupId?: string;
 }
 
 const MAX_MATCHES = 8;
@@ -117,21 +119,38 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   holdingKind: () => HOLDING_KINDS,
 };
 
-/** A "Savings account" may be called that. */
-const SAID_AFTER: NameKind[] = ['tag', 'category', 'group', 'goal'];
+/** Beside a name, these only say what kind of thing it is of: "the tag Gifts", "the savings pot", "the honey business". */
+const KIND_WORDS: Record<string, NameKind[]> = {
+  ...Object.fromEntries((['category', 'group', 'merchant', 'tag', 'goal'] as const).map((kind) => [kind, [kind]])),
+  tagged: ['tag'],
+  account: ['account', 'accountType'],
+  card: ['account', 'accountType'],
+  pot: ['account', 'accountType', 'goal'],
+  fund: ['goal', 'account', 'security'],
+  business: ['business', 'merchant'],
+  company: ['merchant', 'business', 'category'],
+  shop: ['merchant', 'category'],
+  store: ['merchant', 'category'],
+  place: ['merchant', 'category'],
+  subscription: ['merchant', 'category'],
+  membership: ['merchant', 'category'],
+  stock: ['security'],
+  thing: ['category', 'group'],
+  stuff: ['category', 'group'],
+};
 
-/** "The tag Gifts", "tagged Gifts" and "my Gifts tag" are looked for among tags alone. */
-function splitOffKind(name: string, kinds: NameKind[]): { name: string; kinds: NameKind[] } {
-  const words = name
-    .replace(/^the\s+/i, '')
-    .replace(/^tagged\b/i, 'tag')
-    .split(/\s+/);
-  const first = kinds.find((kind) => kind === words[0]?.toLowerCase());
-  const last = kinds.find((kind) => kind === words.at(-1)?.toLowerCase() && SAID_AFTER.includes(kind));
-  if (words.length < 2 || !(first ?? last)) return { name, kinds };
-  return first
-    ? { name: words.slice(1).join(' '), kinds: first === 'account' ? [first, 'accountType'] : [first] }
-    : { name: words.slice(0, -1).join(' '), kinds: [last ?? 'tag'] };
+/** A name without such a word before or after it, and the kinds that this leaves. */
+function splitOffKind(name: string, kinds: NameKind[]) {
+  const words = name.replace(/^the\s+/i, '').split(/\s+/);
+  const kindsOf = (word = '') => KIND_WORDS[toWords(word).join(' ')];
+  const [first, last] = [kindsOf(words[0]), kindsOf(words.at(-1))];
+  if (words.length < 2 || !(first ?? last)) return undefined;
+  const said = first ?? last ?? [];
+  return {
+    name: (first ? words.slice(1) : words.slice(0, -1)).join(' '),
+    kinds: kinds.filter((kind) => said.includes(kind)),
+    isSure: said.length === 1,
+  };
 }
 
 const isIn = (asked: string[], candidate: string[]) => asked.every((word) => candidate.includes(word));
@@ -203,7 +222,9 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   );
   // "Business income" is a category, and not what a business called Income earns.
   const isWhole = isEverydayName(typed) || lists.flat().some((record) => toNameKey(record.name) === toNameKey(typed));
-  const { name, kinds } = isWhole ? { name: typed, kinds: allowed } : splitOffKind(typed, allowed);
+  const split = isWhole ? undefined : splitOffKind(typed, allowed);
+  // A "Savings account" may be called that, and "my Gifts tag" is no category.
+  const { name, kinds } = split?.isSure ? split : { name: typed, kinds: allowed };
   const asked = toWords(name);
   if (asked.length === 0) return [];
   const records = lists.flat().filter(({ kind }) => kinds.includes(kind));
@@ -278,11 +299,12 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
     () => records.filter((record) => isNamed(record) && !isTag(record)),
     ...ranksOf(asked),
   ]);
-  const corrected = found.length > 0 ? [] : correct();
-  if (corrected.length === 0) return found;
+  if (found.length > 0) return found;
+  const corrected = correct();
   // That a corrected word is a part of a name would be a guess on a guess.
   const [isExact, , isPart] = ranksOf(corrected);
-  const meant = await findFirst([isExact, isPart]);
+  const meant = corrected.length > 0 ? await findFirst([isExact, isPart]) : [];
+  if (meant.length === 0) return split && !split.isSure ? findMatches(scope, split.name, split.kinds) : [];
   // A wrong letter often makes a word of its own: "horses" aren't Housing.
   const isOther = asked.some((word, index) => {
     const known = corrected[index] ?? '';
@@ -334,9 +356,12 @@ export const lookUpName = defineTool({
   async run(scope, { name = '', kinds }) {
     const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
     const found = await findMatches(scope, name, allowed);
-    const kept = [...(await listCategories(scope)), ...(await listCategoryGroups(scope))];
-    const types = new Map(kept.map(({ id, type }) => [id, type]));
-    const matches = found.map((match) => (types.has(match.id) ? { ...match, type: types.get(match.id) } : match));
+    const [categories, groups] = [await listCategories(scope), await listCategoryGroups(scope)];
+    const matches = found.map((match) => {
+      const { type, groupId }: Pick<Match, 'type' | 'groupId'> =
+        categories.find(({ id }) => id === match.id) ?? groups.find(({ id }) => id === match.id) ?? {};
+      return type ? { ...match, type, groupId } : match;
+    });
     return { data: { count: matches.length, matches: matches.slice(0, MAX_MATCHES) }, blocks: [] };
   },
 });
