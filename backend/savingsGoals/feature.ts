@@ -26,6 +26,7 @@ export const savingsGoals: Feature = {
     savingsGoalLink: ['goals'],
     savingsGoalPlan: ['goals'],
     savingsGoalCover: ['goals', 'transactions'],
+    savingsGoalCoveredEvent: ['goals'],
   },
   resolvers,
   takesBack: {

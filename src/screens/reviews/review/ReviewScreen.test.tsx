@@ -1,4 +1,4 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import {
   Mobile_CreateReviewCheckinMutationDocument as CREATE,
   Mobile_UpdateReviewCheckinMutationDocument as UPDATE,
@@ -6,6 +6,7 @@ import {
 } from '@common/generated/graphql';
 import type { DeepPartial } from '@common/mocks/types';
 import { answer, renderWithApp } from '@test/renderWithApp';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { REVIEW_QUERY } from '../documents';
 import { ReviewScreen, type ReviewScreenProps } from './ReviewScreen';
 
@@ -76,6 +77,14 @@ test('a yearly review ends by closing, with the X as well, and has no introducti
   await waitFor(() => expect(requestsOf(UPDATE)).toEqual([{ input: { id: '7', completed: true } }]));
   expect(close).toHaveBeenCalledWith('dismissModal');
   expect(opened).toEqual([]);
+});
+
+test('tells what the partner changes meanwhile', async () => {
+  const { setAnswer } = await renderReview();
+  await screen.findByText('One');
+  setAnswer(answer(REVIEW_QUERY, { ...reply(), review: { pages: [toPage('Another')] } }));
+  await act(() => Promise.resolve(announceChanges('transactions')));
+  expect(await screen.findByText('Another')).toBeOnTheScreen();
 });
 
 test('tells once what a review is', async () => {

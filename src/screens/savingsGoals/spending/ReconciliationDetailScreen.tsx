@@ -10,6 +10,7 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import {
   DELETE_GOAL_RECONCILIATION_RECORDS_MUTATION,
   GOAL_RECONCILIATION_TRANSACTION_INFO_QUERY,
@@ -60,7 +61,10 @@ function TransactionSection({ label, transactions }: SectionProps) {
 /** One covering: the purchases, and the transfer that paid for them. */
 export function ReconciliationDetailScreen({ recordId }: { recordId: string }) {
   const { goBack, showModal } = useNavigation();
-  const { data, error } = useQuery(GOAL_RECONCILIATION_TRANSACTION_INFO_QUERY, { variables: { id: recordId } });
+  const { data, error, refetch } = useQuery(GOAL_RECONCILIATION_TRANSACTION_INFO_QUERY, {
+    variables: { id: recordId },
+  });
+  useReloadOn(['goals', 'transactions'], refetch);
   const deleteRecords = useWrite(DELETE_GOAL_RECONCILIATION_RECORDS_MUTATION);
   const record = error ? undefined : data?.goalReconciliationTransactionInfo;
 
