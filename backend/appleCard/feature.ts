@@ -1,9 +1,7 @@
-import { createHash } from 'node:crypto';
 import type { Context, Transact } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { readForm, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
-import { readStatement } from './readStatement.ts';
 import { importStatement, listTold } from './statements.ts';
 import { migrations } from './tables.ts';
 
@@ -16,9 +14,7 @@ async function upload(transact: Transact<Context>, request: RestRequest) {
   const [file] = form.files('file');
   if (!file) throw new Refusal('An upload is a form with a file.');
   if (file.content.length > MAX_FILE_BYTES) throw new Refusal('This file is too large.');
-  const text = file.content.toString();
-  const content = { rows: readStatement(text), hash: createHash('sha256').update(text).digest('hex') };
-  const statement = await transact((context) => importStatement(context, form.text('account_id'), content));
+  const statement = await transact((context) => importStatement(context, form.text('account_id'), file.content));
   return {
     id: statement.id,
     account_id: statement.accountId,

@@ -11,6 +11,8 @@ const OWN = [
   'Fitness',
   'Parking & Tolls',
   'Transfer',
+  'Public Transit',
+  'Travel',
   'My Boat',
 ];
 
@@ -31,6 +33,8 @@ test.each([
   ['Tolls', []],
   ['Savings Transfer', ['Transfer']],
   ['Merchandise', []],
+  ['Transportation', ['Public Transit']],
+  ['Airlines', ['Travel']],
 ])('takes %j for %j', (name, expected) => {
   const own = OWN.map((each) => ({ id: each, name: each }));
   expect(findCategories(name, own).map(({ id }) => id)).toEqual(expected);
