@@ -12,7 +12,6 @@ import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useShownMonth } from '@/lib/hooks/useShownMonth';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useReloadOn } from '@/navigation/useReloadOn';
 import { getMonthTitle, getMonthTitleWithPreposition } from '@common/lib/recurring/dateTexts';
 import { AddRecurringButton } from '../components/AddRecurringButton';
 import type { ItemHandlers } from '../components/useItemHandlers';
@@ -77,7 +76,6 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled, fir
   const streams = useRecurringStreams({ skip: disabled });
   const [isRefreshing, refresh] = useLoading(month.refetch);
   const isFaded = useDebounce(month.isOutdated, FADE_AFTER_MS) && month.isOutdated;
-  useReloadOn(['recurring', 'transactions', 'merchants', 'categories', 'accounts', 'credit'], month.refetch);
 
   const openDay = useCallback((date: string) => showModal(RecurringDateModalRoute, { date }), [showModal]);
 

@@ -1,6 +1,7 @@
 import type { DateTime } from 'luxon';
 import { useMemo } from 'react';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { useSelector } from '@/state/hooks';
 import { getRecurringFiltersForQueryInput } from '@/state/recurring/selectors';
 import type { RecurringCalendarItemFieldsFragment } from '@common/generated/graphql';
@@ -22,6 +23,7 @@ export function useRecurringMonth(day: DateTime, useMock = false) {
     },
   });
 
+  useReloadOn(['accounts', 'categories', 'recurring', 'transactions'], query.refetch);
   // Another month's figures may stand only until this month's request has ended.
   const hasFailed = !!query.error && !query.isDataAvailable;
   const answer = hasFailed ? undefined : query.data?.aggregatedRecurringItems;

@@ -7,7 +7,6 @@ import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useReloadOn } from '@/navigation/useReloadOn';
 import { isIncome } from '@/screens/transactions/transactionAmounts';
 import { spacePx } from '@/theme/tokens';
 import { formatISODate, parseISODate } from '@common/lib/dates';
@@ -40,7 +39,6 @@ export function RecurringDateModal({ date }: { date: string }) {
   const month = useRecurringMonth(parseISODate(date));
   const { openActions, sheet } = useItemActions();
   const handlers = useItemHandlers(openActions);
-  useReloadOn(['recurring', 'transactions', 'merchants', 'accounts'], month.refetch);
   const items = month.items.filter((item) => item.date === date);
 
   return (
