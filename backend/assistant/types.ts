@@ -41,7 +41,7 @@ export interface Answer {
   subject?: string;
   /** Nothing was found, so that something else may have been meant. */
   isNothing?: boolean;
-  /** The one thing that it chose among several, by name, for a next question about "it". */
+  /** The thing or time that it chose among several, for a next question about "it". A payment has its shop and its day. */
   one?: string;
   /** What it told above all. */
   figure?: Figure;

@@ -1,8 +1,7 @@
 import { findCurrent, findEarlier, lastDays, RECENT_DAYS, shift, unitOf } from './periods.ts';
 import { UNITS } from './calendarWords.ts';
-import { replaceNames } from './continueRequest.ts';
+import { isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
-import type { NameIndex } from './nameIndex.ts';
 import { listDays, splitRivals, type Request } from './request.ts';
 
 /** A request for one thing at one time, which is held against nothing. */
@@ -14,16 +13,11 @@ export const toAlone = (request: Request): Request => ({
   except: [],
 });
 
-interface Helpers {
-  names: NameIndex;
-  today: string;
-}
-
 /** The same for other names. "Who?" and "which shop?" are answered by either. */
-function ofNames(request: Request, of: AskedName[], { names }: Helpers): Request {
+function ofNames(request: Request, of: AskedName[]): Request {
   const { by } = request;
   const isOfEach = by === 'payment' || UNITS.some((unit) => unit === by);
-  const isMember = of.some(({ text }) => names.isMember(text));
+  const isMember = of.some(isOfMember);
   const isTold = !isOfEach && isMember === (by === 'member');
   return { ...toAlone(request), by: isTold ? undefined : by, of };
 }
@@ -42,26 +36,25 @@ function listParts(request: Request) {
   ];
 }
 
-const ASKER_AND_PARTNER = [{ text: 'me' }, { text: 'my partner' }];
+const ASKER_AND_PARTNER = ['me', 'my partner'].map((text): AskedName => ({ text, kinds: ['member'] }));
 
 /** "Coffee, tea or cake?", "more at Greenleaf than at Bulk Barrel", "Which of us has the higher score?" */
-function listNamed(request: Request, helpers: Helpers) {
+function listNamed(request: Request) {
   const { of, than, periods, change, by, order } = request;
   const { rivals, rest } = splitRivals(request);
-  if (rivals.length > 0)
-    return rivals.map((name) => ofNames(request, [{ ...name, isListed: false }, ...rest], helpers));
+  if (rivals.length > 0) return rivals.map((name) => ofNames(request, [{ ...name, isListed: false }, ...rest]));
   const isOfUs = by === 'member' && of.length === 0 && (change ?? (order === 'most' || order === 'least'));
-  if (isOfUs) return ASKER_AND_PARTNER.map((name) => ofNames(request, [name], helpers));
+  if (isOfUs) return ASKER_AND_PARTNER.map((name) => ofNames(request, [name]));
   if (than.of.length === 0) return undefined;
   if (of.length === 0) return [];
   // "Gas in May vs gas in June"
   const others = than.periods.length > 0 || periods.length <= than.of.length ? than.periods : periods.slice(1);
   return [
-    { ...ofNames(request, of, helpers), periods: periods.slice(0, 1) },
+    { ...ofNames(request, of), periods: periods.slice(0, 1) },
     ...than.of.map((name, index) => {
-      const named = replaceNames(of, [{ ...name, isListed: false }], helpers.names);
+      const named = replaceNames(of, [{ ...name, isListed: false }]);
       const period = others[index];
-      return { ...ofNames(request, named, helpers), periods: period ? [period] : periods };
+      return { ...ofNames(request, named), periods: period ? [period] : periods };
     }),
   ];
 }
@@ -74,7 +67,7 @@ function listByDays(request: Request) {
 }
 
 /** "In May, June or July?" What comes next is held against what comes before it, as a whole. */
-function listByPeriod(request: Request, { today }: Helpers) {
+function listByPeriod(request: Request, today: string) {
   const { periods, than, change, order } = request;
   const named = [...periods, ...than.periods];
   if (!change && than.periods.length === 0 && !(order && periods.length > 1)) return [];
@@ -87,5 +80,5 @@ function listByPeriod(request: Request, { today }: Helpers) {
 }
 
 /** What is held against each other, each as a request of its own. */
-export const listAlternatives = (request: Request, helpers: Helpers): Request[] =>
-  listParts(request) ?? listNamed(request, helpers) ?? listByDays(request) ?? listByPeriod(request, helpers);
+export const listAlternatives = (request: Request, today: string): Request[] =>
+  listParts(request) ?? listNamed(request) ?? listByDays(request) ?? listByPeriod(request, today);

@@ -1,6 +1,7 @@
 import { uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
+import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
 import { answerRequest, findHolder, type Attempt } from './answerRequest.ts';
@@ -9,6 +10,7 @@ import { combine, findCombined } from './combine.ts';
 import { continueRequest, NO_ORDER } from './continueRequest.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation, isPolite } from './explain.ts';
+import type { AskedName } from './findNames.ts';
 import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describePeriod } from './periods.ts';
@@ -70,14 +72,48 @@ function withMemory(runTool: RunTool): RunTool {
 /** A chat goes on from what was said lately, and to read it takes time. */
 const MAX_READ_ANEW = 20;
 
-/** "How much is it?" after "Which is the largest?" is about what that answer named. */
+/** The names with all that they may stand for, which tells what takes the place of what. */
+async function findKinds(request: Request, { runTool }: Helpers): Promise<Request> {
+  const find = async (names: AskedName[]) =>
+    Promise.all(
+      names.map(async (name) => {
+        const { matches } = (await useTool(runTool, lookUpName, { name: name.text })).data;
+        return { ...name, kinds: matches.map(({ kind }) => kind) };
+      }),
+    );
+  const { of, than } = request;
+  return { ...request, of: await find(of), than: { ...than, of: await find(than.of) } };
+}
+
+/** "It", "that one" */
+const isOfIt = ({ refer, of, order, place }: Request) =>
+  refer !== undefined && refer !== 'both' && of.length === 0 && !(order ?? place);
+
+/** "How much?", "Where?" and "Who?" are asked of the one thing that was told, if it was one. */
+const isOfOne = ({ about, of, only, periods, tell, by, rest, all, order, place, count, change, than }: Request) =>
+  about.length + of.length + only.length + periods.length + than.of.length === 0 &&
+  !(rest ?? all ?? order ?? place ?? count ?? change) &&
+  (tell === 'sum' || (by !== undefined && by !== 'payment' && !tell));
+
+/** What a question is about that leans on the one thing, time or payment which the answer before it named. */
 async function nameOne(before: Request | undefined, read: Request[], helpers: Helpers) {
-  const isOfIt = read.some(
-    ({ refer, of, order, place }) => refer && refer !== 'both' && of.length === 0 && !(order ?? place),
-  );
-  if (!before || !isOfIt || helpers.isOpen || (before.of.length > 0 && !before.order)) return before;
+  if (!before || helpers.isOpen) return before;
+  const isSingle = before.count === undefined && (before.order !== undefined || before.tell === 'paid');
+  if (!read.some((next) => isOfIt(next) || (isSingle && isOfOne(next)))) return before;
   const one = (await answerRequest(before, helpers)).answer?.one;
-  return one === undefined ? before : { ...before, ...NO_ORDER, of: [{ text: one }] };
+  if (one === undefined) return before;
+  const named = readRequests(one, helpers.today);
+  const { of = [], periods = [] } = ('requests' in named && named.requests[0]) || {};
+  // "When was that?" asks for the same once more, and of what was named there is only one.
+  if (periods.length > 0 ? read.every(({ tell }) => tell === 'when') : before.of.length > 0 && !before.order)
+    return before;
+  return {
+    ...before,
+    ...NO_ORDER,
+    tell: undefined,
+    of: of.length > 0 ? of : periods.length > 0 ? before.of : [{ text: one }],
+    periods: periods.length > 0 ? periods : before.periods,
+  };
 }
 
 /** These say by themselves what a question is about, also after another one. */
@@ -85,19 +121,22 @@ const SUBJECTS: Request['only'] = ['unreviewed', 'due', 'unpaid', 'bills', 'upda
 
 /** What a sentence may ask for: as a continuation of the request before it, and by itself. */
 async function listRequests(last: Request | undefined, sentence: string, helpers: Helpers) {
-  const { today, names, isFirst } = helpers;
+  const { today, isFirst } = helpers;
   const read = readRequests(sentence, today);
   if ('unplaced' in read) return [];
-  const before = await nameOne(last, read.requests, helpers);
-  const continued = before ? read.requests.flatMap((next) => continueRequest(before, next, names)) : [];
+  const requests = await Promise.all(read.requests.map(async (request) => findKinds(request, helpers)));
+  const one = await nameOne(last, requests, helpers);
+  const before = one && (await findKinds(one, helpers));
+  const continued = before ? requests.flatMap((next) => continueRequest(before, next, helpers.today)) : [];
   const isTelling = ({ of, about, ...request }: Request) =>
     of.length > 0 ||
     (before
       ? about.some((each) => each !== 'payments') || request.only.some((each) => SUBJECTS.includes(each))
       : (isFirst ? listParts({ of, about, ...request }, today) : about).length > 0);
-  return [...continued, ...read.requests.filter((request) => request.refer !== 'back' && isTelling(request))].map(
-    ({ refer: _, ...request }) => request,
-  );
+  return [
+    ...continued,
+    ...requests.filter((request) => !(before ? request.refer : request.refer === 'back') && isTelling(request)),
+  ].map(({ refer: _, ...request }) => request);
 }
 
 /** The first of these that answers a sentence, with what it was told for. */
@@ -170,7 +209,7 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
     today,
     names: createNameIndex(await listNames()),
     isFirst: questions.length === 1,
-    isOpen: hasAskedBack(questions.at(-2)?.answer),
+    isOpen: hasAskedBack(questions.at(-2)?.answer) || isRefusal(questions.at(-2)?.answer),
   };
   const before = await readContext(questions.slice(0, -1).slice(-MAX_READ_ANEW), helpers);
   let doubtful: Attempt | undefined;

@@ -7,15 +7,10 @@ import { describeDays } from './ask.ts';
 import { answerRequest, findHolder, type Attempt, type Helpers } from './answerRequest.ts';
 import { UNITS } from './calendarWords.ts';
 import { joinNames } from './findNames.ts';
-import type { NameIndex } from './nameIndex.ts';
 import { tellSeries } from './overTime.ts';
 import { lastMonths, listSpans, nameSpan, type Unit } from './periods.ts';
 import { listDays, type Request } from './request.ts';
 import { bold, compose, tellFigure, tellGap } from './sentences.ts';
-
-interface Known extends Helpers {
-  names: NameIndex;
-}
 
 /** "By month" and "on average" ask for the same of one month after the other. */
 const findUnit = ({ by, tell, than }: Request) =>
@@ -36,13 +31,13 @@ function listByTime(request: Request, unit: Unit, today: string) {
 }
 
 /** What has to be asked one after the other where one look doesn't tell it. */
-function takeApart(request: Request, helpers: Known) {
+function takeApart(request: Request, helpers: Helpers) {
   const unit = findUnit(request);
-  return unit ? listByTime(request, unit, helpers.today) : listAlternatives(request, helpers);
+  return unit ? listByTime(request, unit, helpers.today) : listAlternatives(request, helpers.today);
 }
 
 /** The first of these requests that is about several things, each of which some measure knows. */
-export async function findCombined(requests: Request[], helpers: Known) {
+export async function findCombined(requests: Request[], helpers: Helpers) {
   for (const request of requests) {
     const each = takeApart(request, helpers);
     // One month is like the others.
@@ -115,7 +110,7 @@ function tellSides(request: Request, told: Told[], today: string) {
 }
 
 /** Answers of several, held against each other or told month by month, whatever they are about. */
-export async function combine(request: Request, helpers: Known): Promise<Attempt> {
+export async function combine(request: Request, helpers: Helpers): Promise<Attempt> {
   if (request.sumLimits) return {};
   const found = await tellEach(takeApart(request, helpers), helpers);
   if (!('told' in found)) return { ...found, request };

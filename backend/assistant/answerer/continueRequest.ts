@@ -1,8 +1,8 @@
 import { uniq, uniqBy } from 'es-toolkit';
+import type { NameKind } from '../tools/lookUpName.ts';
 import { toWords } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import type { NameIndex } from './nameIndex.ts';
-import { shiftTo } from './periods.ts';
+import { findCurrent, parse, shiftTo, unitOf, whole } from './periods.ts';
 import type { Request, Sayings } from './request.ts';
 
 const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving'];
@@ -14,13 +14,24 @@ const isMoreExact = (name: string, than: string) => {
   return toWords(than).every((word) => words.includes(word));
 };
 
+/** Whose money it is, and what it is paid with, stay when something else is bought with it. */
+const ROLES: Partial<Record<NameKind, string>> = {
+  member: 'member',
+  business: 'business',
+  account: 'account',
+  accountType: 'account',
+};
+const rolesOf = ({ kinds = [] }: AskedName) => (kinds.length > 0 ? kinds.map((kind) => ROLES[kind]) : [undefined]);
+
 /** What was named, with what is named now in its place: "And Sam?" after a question about groceries asks for his part. */
-export function replaceNames(before: AskedName[], now: AskedName[], names: NameIndex) {
+export function replaceNames(before: AskedName[], now: AskedName[]) {
   const findCloser = ({ text }: AskedName) => now.find((name) => isMoreExact(name.text, text));
   if (before.some(findCloser)) return before.map((name) => ({ ...name, text: findCloser(name)?.text ?? name.text }));
-  const isReplaced = (name: AskedName) => now.some(({ text }) => names.isMember(text) === names.isMember(name.text));
-  return [...before.filter((name) => !isReplaced(name)), ...now];
+  const roles = now.flatMap(rolesOf);
+  return [...before.filter((name) => !rolesOf(name).some((role) => roles.includes(role))), ...now];
 }
+
+export const isOfMember = ({ kinds = [] }: AskedName) => kinds.includes('member');
 
 /** What is asked of a thing. One such word takes the place of all that were asked before. */
 const ASKED = ['tell', 'rest', 'by', 'order', 'place', 'count', 'change', 'against', 'share'] as const;
@@ -30,89 +41,78 @@ const isEmpty = ({ of, periods }: Pick<Request, 'of' | 'periods'>) => of.length 
 
 /** Both that were told of last, as one sum or held against each other: "Together?", "Who spent more?" */
 function joinLast({ replaced, ...before }: Request, next: Request): Request | undefined {
-  const isOfBoth = next.refer === 'both' || next.all !== undefined;
-  // "How much is it up?" is about the last one alone.
-  const isOfOne = next.change && next.change !== 'any' && next.tell === 'sum' && next.refer !== 'both';
+  const { change, refer, all, tell } = next;
+  if (!isEmpty(next) || !isEmpty(next.than) || next.only.length > 0 || next.order) return undefined;
   // "The difference" between now and the time that was asked for after it.
-  const isOfNow = next.change && isEmpty(next) && replaced?.periods.length === 0 && before.periods.length > 0;
-  if (isOfNow) return { ...before, change: next.change, periods: [], than: { of: [], periods: before.periods } };
-  if (
-    !replaced ||
-    isOfOne ||
-    next.only.length > 0 ||
-    !isEmpty(next) ||
-    !isEmpty(next.than) ||
-    next.order ||
-    !(isOfBoth || next.change)
-  )
-    return undefined;
+  const isOfNow = replaced?.periods.length === 0 && before.periods.length > 0;
+  if (change && isOfNow) return { ...before, change, periods: [], than: { of: [], periods: before.periods } };
+  // "How much is it up?" is about the last one alone.
+  const isOfOne = change && change !== 'any' && tell === 'sum' && refer !== 'both';
+  if (!replaced || isOfOne || !(change ?? all ?? refer === 'both')) return undefined;
   const others = {
     of: replaced.of.filter(({ text }) => before.of.every((name) => name.text !== text)),
     periods: replaced.periods.filter((period) => !before.periods.includes(period)),
   };
   if (isEmpty(others)) return undefined;
-  if (next.change) return { ...before, change: next.change, than: others };
+  if (change) return { ...before, change, than: others };
   const listed = others.of.map((name) => ({ ...name, isListed: true }));
   return { ...before, of: [...before.of, ...listed], periods: [...others.periods, ...before.periods] };
 }
 
-/** What a question asks after another one: "And in May?", "Where?", "Is that over budget?" */
-export function continueRequest(before: Request, asked: Request, names: NameIndex): Request[] {
-  const joined = joinLast(before, asked);
-  if (joined) return [joined];
-  const isRanked =
-    asked.isChoice && !asked.order && isEmpty(asked.than) && (asked.change === 'more' || asked.change === 'less');
-  const next: Request = isRanked
-    ? { ...asked, change: undefined, order: asked.change === 'more' ? 'most' : 'least' }
-    : asked;
-  const { of, except, than, refer, beside } = next;
+/** What a question says by itself, so that it doesn't go on with the one before. */
+const isOwn = ({ about, tell, rest }: Request) => about.length > 0 || tell === 'held' || rest !== undefined;
+
+/** What comes next isn't of the time that was asked for before, and "when were we last there?" leaves it open. */
+const isAhead = (before: Request, { order, tell, isPast }: Request) =>
+  order === 'next' || (tell === 'when' && ((!isPast && !before.isPast) || order === 'latest' || order === 'first'));
+
+function choosePeriods(before: Request, next: Request, today: string) {
   const [last] = before.periods;
-  // Which one was the largest stood in an answer that named none.
-  const isOfOne = before.order === 'most' || before.order === 'least';
-  if (refer && of.length === 0 && isOfOne && !(next.order ?? next.place)) return [];
-  // "In percent" is that of the part. Of several names, it isn't said which one this is a share of.
-  if (of.length === 0 && next.share && before.isPart)
-    return [{ ...before, share: next.share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];
-  // Neither is it said what a change is a share of.
-  if (of.length === 0 && next.share && (before.of.length > 1 || before.change)) return [];
-  const periods = beside && last ? [shiftTo(last, beside)] : next.periods;
-  const isAhead = next.order === 'next' || (next.tell === 'when' && !next.isPast && !before.isPast);
-  const isOwn = next.about.length > 0 || next.tell === 'held' || next.rest !== undefined;
-  const isOfNow = next.about.includes('balances');
-  const isOfBudget = next.about.includes('budget') && before.about.includes('budget');
-  const keepsPeriod =
-    !isAhead && (isOfBudget || (refer !== undefined && !isOfNow) || !isOwn || (isFlow(before) && isFlow(next)));
-  const kept = {
-    // Of two periods that were compared, the first is what it was about.
-    periods: periods.length > 0 || !keepsPeriod ? periods : before.change ? before.periods.slice(0, 1) : before.periods,
-    replaced: {
-      of: [...(next.about.length > 0 ? [] : (before.replaced?.of ?? [])), ...before.of],
-      periods: uniqBy(
-        [...(next.about.length > 0 ? [] : (before.replaced?.periods ?? [])), ...before.periods],
-        ({ startDate }) => startDate,
-      ),
-    },
-    isPast: next.isPast || (before.isPast && !isAhead),
+  const [now] = next.periods;
+  if (next.beside === 'now') return isFlow(before) && last ? [findCurrent(last, today) ?? last] : [];
+  if (next.beside && last) return [shiftTo(last, next.beside)];
+  // "And last year?" after Christmas is about that day.
+  if (now && last && unitOf(last) === 'day' && unitOf(now) === 'year') return [shiftTo(last, 'year before')];
+  // What is planned is of this month, and so is what was spent of it.
+  if (!now && !last && before.about.includes('budget') && isFlow(next)) return [whole(parse(today), 'month')];
+  const areSame = (isFlow(before) && isFlow(next)) || [before, next].every(({ about }) => about.includes('budget'));
+  const isOfThen = next.refer !== undefined && !next.about.includes('balances');
+  if (now || isAhead(before, next) || !(areSame || isOfThen || !isOwn(next))) return next.periods;
+  // Of two periods that were compared, the first is what it was about.
+  return before.change ? before.periods.slice(0, 1) : before.periods;
+}
+
+/** All that has been told since the chat came to speak of something. */
+function listTold({ replaced, of, periods }: Request, next: Request): Request['replaced'] {
+  const earlier = next.about.length > 0 ? undefined : replaced;
+  return {
+    of: [...(earlier?.of ?? []), ...of],
+    periods: uniqBy([...(earlier?.periods ?? []), ...periods], ({ startDate }) => startDate),
   };
-  const isOfSum =
-    next.tell === 'sum' &&
-    next.all &&
-    (before.tell === 'when' || before.order === 'first' || before.order === 'latest');
-  const isAsked = isOfSum || ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum');
+}
+
+/** The question before with what is said now in the place of what was: "And in May?", "By month", "Without the gym" */
+function goOn(before: Request, next: Request, kept: Partial<Request>): Request[] {
+  const { of, except, than } = next;
+  const isAsked =
+    ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum') ||
+    next.all !== undefined ||
+    !isEmpty(than);
+  // "And a year ago?" after a comparison is another time to compare with.
+  if (before.than.periods.length > 0 && next.periods.length > 0 && !isAsked && of.length === 0)
+    return [{ ...before, than: { ...before.than, periods: next.periods } }];
   // "Just the top 3" are three of the same.
   const isOfOrder =
     (next.count ?? next.order ?? next.place) !== undefined && !(next.by ?? next.tell ?? next.change ?? next.share);
-  const hasThan = !isEmpty(than);
-  const fragment = {
+  const request = {
     ...before,
-    ...(isAsked || hasThan ? Object.fromEntries(ASKED.map((field) => [field, next[field]])) : {}),
+    ...(isAsked ? { ...Object.fromEntries(ASKED.map((field) => [field, next[field]])), than } : {}),
     ...kept,
     all: next.all ?? before.all,
-    tell: next.tell ?? (isAsked || hasThan ? undefined : before.tell),
-    order: next.order ?? (next.place || !isAsked ? before.order : undefined),
-    by: isOfOrder ? before.by : isAsked || hasThan ? next.by : before.by,
-    than: isAsked || hasThan ? than : before.than,
-    of: replaceNames(before.of, of, names),
+    tell: next.tell ?? (isAsked ? undefined : before.tell),
+    order: next.order ?? (next.place || !isAsked || next.tell === 'when' ? before.order : undefined),
+    by: isAsked && !isOfOrder ? next.by : before.by,
+    of: replaceNames(before.of, of),
     except:
       next.isAnother || except.length === 0
         ? [...before.except, ...except.map((name) => ({ ...name, isListed: true }))]
@@ -121,36 +121,61 @@ export function continueRequest(before: Request, asked: Request, names: NameInde
     only: next.only.length > 0 ? [...(next.change ? before.only : []), ...next.only] : before.only,
     limits: next.limits ?? before.limits,
   };
-  // "And a year ago?" after a comparison is another time to compare with.
-  if (!isOwn && before.than.periods.length > 0 && periods.length > 0 && !isAsked && !hasThan && of.length === 0)
-    return [{ ...before, than: { ...before.than, periods } }];
-  if (
-    !isOwn &&
-    of.length > 0 &&
-    of.every(({ text }) => !names.isMember(text)) &&
-    !next.isAnother &&
-    before.of.length > 0
-  )
-    return [{ ...fragment, of: [...before.of, ...of], isPart: true }, fragment];
-  if (!isOwn) return [fragment];
-  // "What did we buy?" may be about what was told before, or about everything.
-  const isSaidBefore = next.periods.length === 0 && of.every(({ text }) => names.isMember(text));
-  // What was planned for groceries can be spent on them.
-  const isOfSame = next.about.every((each) => before.about.includes(each)) || before.about.includes('budget');
-  const keepsNames =
-    refer !== undefined || (isSaidBefore && (next.rest || isOfSame || (isFlow(before) && isFlow(next))));
+  // "At Greenleaf" is a part of what was asked before, if there is any.
+  const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !of.every(isOfMember);
+  // "How much was travel?" after what was saved is still about that time.
+  const others = of.length > 0 && isFlow(before) && before.about.length > 0 ? [{ ...request, about: [] }] : [];
+  return [...(isPart ? [{ ...request, of: [...before.of, ...of], isPart }] : []), request, ...others];
+}
+
+/** A question with a subject of its own, about what was named before if it points there or asks for more of the same. */
+function beginAnew(before: Request, next: Request, kept: Partial<Request>): Request[] {
+  const { about, of, refer } = next;
+  const isOfPayments = about.length > 0 && about.every((each) => each === 'payments');
   // "Which are paid?" after bills is about those.
-  const isOfBills = before.only.includes('bills') && next.about.every((each) => each === 'payments') && of.length === 0;
+  const isOfBills = before.only.includes('bills') && about.every((each) => each === 'payments') && of.length === 0;
   const anew = { ...next, ...kept, only: isOfBills ? uniq([...before.only, ...next.only]) : next.only };
+  const named = { ...anew, of: replaceNames(before.of, of), refer: undefined };
+  const areFlows = isFlow(before) && isFlow(next);
   // "It" has to stand for something, and "monthly payment?" after a loan is about that.
-  const isOfPayments = next.about.length > 0 && next.about.every((each) => each === 'payments') && before.of.length > 0;
-  if ((refer === 'back' || (isOfPayments && of.length === 0)) && !(isFlow(before) && isFlow(next))) {
-    return of.length + before.of.length > 0
-      ? [{ ...anew, of: replaceNames(before.of, of, names), refer: undefined }]
-      : [];
+  if (!areFlows && (refer === 'back' || (isOfPayments && of.length === 0 && before.of.length > 0)))
+    return named.of.length > 0 ? [named] : [];
+  if (refer) return before.of.length > 0 ? [named] : [named, anew];
+  // What was planned for groceries can be spent on them.
+  const isOfSame =
+    areFlows ||
+    next.rest !== undefined ||
+    about.every((each) => before.about.includes(each)) ||
+    before.about.includes('budget');
+  return isOfSame && next.periods.length === 0 && of.every(isOfMember) ? [named, anew] : [anew];
+}
+
+/** What a question asks after another one: "And in May?", "Where?", "Is that over budget?" */
+export function continueRequest(before: Request, asked: Request, today: string): Request[] {
+  const joined = joinLast(before, asked);
+  if (joined) return [joined];
+  const isRanked =
+    asked.isChoice && !asked.order && isEmpty(asked.than) && (asked.change === 'more' || asked.change === 'less');
+  const next: Request = isRanked
+    ? { ...asked, change: undefined, order: asked.change === 'more' ? 'most' : 'least' }
+    : asked;
+  // "The next one" of the largest is the second, and "the one before" the last is the last but one.
+  const isNext = next.order === 'previous' || (next.order === 'next' && next.about.length + next.only.length === 0);
+  if (isNext && isEmpty(next) && before.order && before.order !== 'next')
+    return [{ ...before, place: (before.place ?? 1) + 1, count: undefined }];
+  if (next.of.length === 0) {
+    // Which one was the largest stood in an answer that named none.
+    const isOfOne = before.order === 'most' || before.order === 'least';
+    if (next.refer && isOfOne && next.tell !== 'when' && !(next.order ?? next.place)) return [];
+    // "In percent" is that of the part. Of several names or a change, it isn't said what this is a share of.
+    if (next.share && before.isPart)
+      return [{ ...before, share: next.share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];
+    if (next.share && (before.of.length > 1 || before.change)) return [];
   }
-  if (!keepsNames) return [anew];
-  // "What did we pay for them?" is never about everything.
-  const named = { ...anew, of: replaceNames(before.of, of, names), refer: undefined };
-  return refer && before.of.length > 0 ? [named] : [named, anew];
+  const kept = {
+    periods: choosePeriods(before, next, today),
+    replaced: listTold(before, next),
+    isPast: next.isPast || (before.isPast && !isAhead(before, next)),
+  };
+  return isOwn(next) ? beginAnew(before, next, kept) : goOn(before, next, kept);
 }

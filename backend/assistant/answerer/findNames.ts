@@ -58,6 +58,8 @@ export interface Names {
 
 export interface AskedName {
   text: string;
+  /** What it may stand for, whatever is asked of it. */
+  kinds?: NameKind[];
   /** The word before it, such as "at" or "from". */
   lead?: string;
   /** What is left of a longer name, and so no part of a shop's. */

@@ -15,9 +15,10 @@ export type NameIndex = ReturnType<typeof createNameIndex>;
 export function createNameIndex({ things, members }: HouseholdNames) {
   const all = [...things, ...EVERYDAY_PHRASES].map(toWords);
   const words = new Set(all.flat());
-  const memberNames = new Set(members.map((name) => toWords(name).join(' ')));
   // "Sam coffee" is about two.
-  const ownNames = [...memberNames].filter((name) => !SAID_BY_ANYBODY.has(name) && !PERIOD_WORDS.includes(name));
+  const ownNames = members
+    .map((name) => toWords(name).join(' '))
+    .filter((name) => !SAID_BY_ANYBODY.has(name) && !PERIOD_WORDS.includes(name));
   // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
   const beginnings = all
     .flatMap((name) => name.slice(2).map((_, index) => name.slice(0, index + 2)))
@@ -75,7 +76,6 @@ export function createNameIndex({ things, members }: HouseholdNames) {
   return {
     /** Whether a word is a part of some name. */
     has: (word: string) => toWords(word).some((each) => words.has(each)),
-    isMember: (text: string) => memberNames.has(toWords(text).join(' ')),
     /**
      * Puts the names in quotation marks, so that none is taken apart: "down payment" is a goal there, and neither less nor
      * a payment.

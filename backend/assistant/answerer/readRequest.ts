@@ -150,7 +150,9 @@ function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
 
 /** "Last week compared to the week before" */
 function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request> {
-  return beside && period ? { beside: undefined, than: { ...than, periods: [shiftTo(period, beside)] } } : {};
+  return beside && beside !== 'now' && period
+    ? { beside: undefined, than: { ...than, periods: [shiftTo(period, beside)] } }
+    : {};
 }
 
 /** "The average dinner" is that of each time, and so is "my paycheck". */

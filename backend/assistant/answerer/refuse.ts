@@ -187,8 +187,10 @@ export async function refuse(text: string, helpers: Helpers): Promise<Answer> {
   const known = REASONS[findReason(unplaced?.toLowerCase() ?? '') ?? 'unknown'];
   if (known) return refuseFor(known, chooseExamples([], subjects));
   const near = await findNear(listNear(text, phrases, unplaced ?? unknown), helpers.attempt);
-  // Where it is more than one, what was said last of it.
-  const last = phrases.slice(1).findLast((phrase) => !isJoining(phrase) && !isAbout(phrase));
+  // Where it is more than one, the first that is unknown, or what was said last.
+  const last =
+    phrases.find((phrase) => phrase.text === unplaced) ??
+    phrases.slice(1).findLast((phrase) => !isJoining(phrase) && !isAbout(phrase));
   const [first = last && { without: last, noun: subjects[0]?.noun }] = near;
   const reason =
     unknown !== undefined

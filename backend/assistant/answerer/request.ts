@@ -41,7 +41,7 @@ export interface Sayings {
   share: 'any' | 'income' | 'spending';
   /** "Anything" leaves open what it is split up by. */
   by: Dimension | 'payment' | 'anything';
-  order: 'next' | 'most' | 'least' | 'worst' | 'best' | 'latest' | 'first' | 'often';
+  order: 'next' | 'previous' | 'most' | 'least' | 'worst' | 'best' | 'latest' | 'first' | 'often';
   change: 'any' | 'state' | 'more' | 'less';
   against: 'usual';
   only:
@@ -64,7 +64,7 @@ export interface Sayings {
   /** Says nothing without what was asked before, or may do so; "together" is of the last two. */
   refer: 'back' | 'maybe' | 'both';
   /** The period beside that of the question before. */
-  beside: `${Unit} ${'before' | 'after'}`;
+  beside: `${Unit} ${'before' | 'after'}` | 'now';
   /** Of all records, unless a period is named as well. */
   all: 'time';
 }

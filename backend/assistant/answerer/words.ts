@@ -11,7 +11,7 @@ const BESIDE = Object.fromEntries(
     ],
     [`beside ${unit} after`, `(the |)(${unit} after|following ${unit})`],
   ]),
-) as Record<`beside ${Sayings['beside']}`, string>;
+) as Record<`beside ${Exclude<Sayings['beside'], 'now'>}`, string>;
 
 /** "On Fridays", "every Friday". One alone is a day of the calendar. */
 const ON_WEEKDAYS = Object.fromEntries(
@@ -95,14 +95,14 @@ const FORMS: Record<Saying, string> = {
   'share spending':
     '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
-  'by payment': `(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+  'by payment': `(biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
     trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
     (purchases|orders|payments) (did|have|do) i (make|made)`,
   'by category': `(by|per|each|every|) category, categories`,
   'by group': '(by|per|by category|) group, groups, category groups',
   'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pays|paid) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
-  'by account': '(by|per|each|every|which|what) account',
+  'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|) tag, tags',
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
   'by business': `(by|per|which) business, businesses, (business|businesses) (doing|going|performing|profitable|making|make|made|earn|earned),
@@ -118,12 +118,14 @@ const FORMS: Record<Saying, string> = {
   'by anything': `breakdown, (break|broken) down, made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type, where, wheres, (on|for) what, what on, most on, least on, part, most of my money,
     why, how come, what caused`,
 
-  'order most': `big, large, furthest, (biggest|largest|highest|top|most|most at|most on|most of my money|most expensive|priciest|costliest),
+  'order most': `(biggest|largest|highest|most expensive|priciest|costliest) one, big, large, furthest, (biggest|largest|highest|top|most|most at|most on|most of my money|most expensive|priciest|costliest),
     (biggest|largest|highest) single`,
-  'order least': 'least on, (smallest|lowest|cheapest|least|least expensive)',
+  'order least':
+    '(smallest|lowest|cheapest|least expensive) one, least on, (smallest|lowest|cheapest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
   'order best': 'best',
+  'order previous': '(the |)(one|time) before(| that), before that',
   'order next': 'next, closest, nearest, (closest|nearest) to',
   'order latest':
     '(latest|newest|most recent|last), last time, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders)',
@@ -162,7 +164,7 @@ const FORMS: Record<Saying, string> = {
   'only flexible': 'flexible, flex, (flexible|flex) number',
   'only refunds': 'did i return, returned, refund, refunds, refunded, money back',
 
-  'after except': `except, but (without|except|minus), (everything|anything|all) but, except for, excluding, without, besides, not counting,
+  'after except': `leave out, skip, ignore, except, but (without|except|minus), (everything|anything|all) but, except for, excluding, without, besides, not counting,
     not including, but not, but no, other than, apart from, aside from, leaving out, outside of, minus`,
   'after than': 'than, (compare|compares|compared) (to|with), compared, comparison, versus, vs, against',
   /** To what was asked before. */
@@ -172,6 +174,7 @@ const FORMS: Record<Saying, string> = {
   'refer both':
     '(is|are|was|were) (that|it|this|those|they) (together|combined), together, both, (of |for |with |)both, combined',
   ...BESIDE,
+  'beside now': '(and|what about|how about) now',
   'all time': '(in|in the) total, altogether, all together, all in all, overall',
 };
 

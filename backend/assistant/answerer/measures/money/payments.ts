@@ -29,6 +29,8 @@ const ORDERS = {
 const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
 
+const nameOne = ({ merchant, date }: { merchant: string; date: string }) => `“${merchant}” on ${formatDay(date)}`;
+
 /** Which transactions are asked for, for the tool and in words. Without a side they are of either. */
 function toSearch({ filters, matches, limits, only, without }: Ask, kind: PaymentAsk['kind'] | undefined) {
   const isRefund = only.includes('refunds');
@@ -83,7 +85,7 @@ export async function orderPayments(ask: PaymentAsk): Promise<Answer | undefined
     ],
     place > 1 ? listBlock('transactions', [asked.id]) : blocks,
   );
-  return { ...answer, one: asked.merchant };
+  return { ...answer, one: nameOne(asked) };
 }
 
 function describeSums({ spending, income }: { spending: number; income: number }) {
@@ -186,11 +188,8 @@ export async function tellWhetherPaid(ask: PaymentAsk) {
   const { blocks } = payments;
   if (last.date >= (period.startDate ?? '')) {
     const isSure = matches.every(({ isUsual }) => !isUsual) || (await isOfOneMerchant(ask));
-    return compose(
-      'Transactions',
-      [isSure ? `Yes: ${tellOfOne(last)}.` : `The latest${phrase} was ${tellOfOne(last)}.`],
-      blocks,
-    );
+    const told = isSure ? `Yes: ${tellOfOne(last)}.` : `The latest${phrase} was ${tellOfOne(last)}.`;
+    return { ...compose('Transactions', [told], blocks), one: nameOne(last) };
   }
   // "Do I get paid this week?"
   const isOpen = isPay && (period.endDate ?? today) >= today;
