@@ -270,6 +270,24 @@ describe('a bank that is linked anew', () => {
     expect([dinner, hold]).toHaveLength(2);
   });
 
+  test.each([
+    ['coffee-1', 'coffee-2'],
+    ['coffee-2', 'coffee-1'],
+  ])('tells a coffee from an equal one that got a tip since (%s, %s)', async (booked, pending) => {
+    const home = await begin();
+    const item = createBank();
+    const COFFEE = { account_id: CARD, amount: 4.5, date: '2026-03-09', name: 'Corner Bistro' };
+    tell(item, { ...COFFEE, transaction_id: booked });
+    tell(item, { ...COFFEE, transaction_id: pending, pending: true });
+    await link(home, item);
+    await linkAnew(home, item, {}, ({ log }) => {
+      const posted = log.find(({ transaction }) => transaction.pending)!.transaction;
+      Object.assign(posted, { pending: false, amount: 5.4, date: '2026-03-10' });
+    });
+    await sync(home);
+    expect((await readRows(home)).map(({ cents }) => cents).sort()).toEqual([-4_50, -5_40]);
+  });
+
   test('has each account once, also under a new record of Plaid’s', async () => {
     const home = await begin();
     const item = createBank();

@@ -194,7 +194,9 @@ const isPostedAs = ({ merchant, date, cents }: Known, entry: Told) =>
 async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
   const renamed = new Map<string, Known>();
   const entriesOf = Map.groupBy(fresh, ({ accountId }) => accountId);
-  for (const [accountId, earlier] of Map.groupBy(gone, (known) => known.accountId)) {
+  // Of equals, what was booked has its amount, but what was pending may have another by now.
+  const bookedFirst = sortBy(gone, [({ transactionId }) => rowOf.get(transactionId)?.pending ?? false]);
+  for (const [accountId, earlier] of Map.groupBy(bookedFirst, (known) => known.accountId)) {
     const entries = entriesOf.get(accountId) ?? [];
     const found = await findKnown(
       entries.map(({ plaidId: id, bookedOn: date, cents, statement: words }) => ({ id, date, cents, words })),

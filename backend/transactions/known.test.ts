@@ -91,6 +91,22 @@ test.each<[string, Short[], Short[], string[]]>([
     ['f0', 'f1', 'f2', 'f3', 'f4', 'f5', 'f6'],
   ],
   [
+    'the last days of a daily coffee, which a bank books two days later in the file that follows',
+    [
+      [8, -700, 'CORNER MKT 12'],
+      [9, -800, 'SHELL OIL'],
+      [9, -900, 'CITY PARKING'],
+      ...[8, 9, 10, 11].map((day): Short => [day, -450, CAFE]),
+    ],
+    [
+      [6, -700, 'Corner Market'],
+      [7, -800, 'Shell'],
+      [7, -900, 'City Parking'],
+      ...[3, 4, 5, 6, 7].map((day): Short => [day, -450, 'Blue Door Cafe']),
+    ],
+    ['f0', 'f1', 'f2', 'f3', 'f4'],
+  ],
+  [
     'the one whose words fit, not the first',
     [
       [2, -450, 'B SHOP'],

@@ -1,4 +1,4 @@
-import { memoize } from 'es-toolkit';
+import { countBy } from 'es-toolkit';
 import { toDayNumber } from '../accounts/days.ts';
 import { inSteps } from '../frame/turns.ts';
 
@@ -11,14 +11,16 @@ export interface Booking {
   words?: string;
 }
 
-/** A purchase of Friday may be booked on Monday. */
-const MAX_DAYS_APART = 3;
-/** With holidays it takes longer. */
-const MOST_DAYS_APART = 5;
+/** A purchase of Friday may be booked on Monday, and with holidays it takes longer. */
+const USUAL_DELAY = 3;
+const LONGEST_DELAY = 5;
+/** So many amounts that are there once in both say how much later the one books. A seldom delay may be of two purchases. */
+const MIN_TELLING = 3;
+const MIN_SHARE_OF_DELAY = 0.05;
 /** Two sources that agree on so many transactions, and on so large a part of them, each have all of these days. */
 const MIN_AGREED = 20;
 const MIN_SHARE_AGREED = 0.75;
-/** Of so many on one day and of one amount, no two are told apart by their words. */
+/** Of so many of one amount within a few days, no two are told apart by their words. */
 const MAX_COMPARED = 50;
 
 /** A shop is named by the first words that say anything. */
@@ -55,142 +57,106 @@ function createComparison() {
   };
 }
 
-const placeOf = (day: number, cents: number) => `${day} ${cents}`;
-
 /** The first and the last day of which a source tells. */
 export type Span = readonly [first: string, last: string];
 
-const spanOf = (bookings: readonly Booking[]): Span => [
-  bookings.reduce((first, { date }) => (date < first ? date : first), '9999'),
-  bookings.reduce((last, { date }) => (date > last ? date : last), ''),
-];
+type Range = readonly [first: number, last: number];
 
-const isIn = ([first, last]: Span, { date }: Booking) => date >= first && date <= last;
+const isWithin = ([first, last]: Range, [from, to]: Range) => first <= from && to <= last;
 
-/** Like `Map.groupBy`, in steps. */
-function* group<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key) {
-  const groups = new Map<Key, Item[]>();
-  for (const item of items) {
-    const key = keyOf(item);
-    const there = groups.get(key);
-    if (there) there.push(item);
-    else groups.set(key, [item]);
+interface Dated extends Booking {
+  day: number;
+}
+
+/** All of one source: each amount's, the earliest first. */
+function* arrange(bookings: readonly Booking[]) {
+  const byAmount = new Map<number, Dated[]>();
+  let days: Range = [Infinity, -Infinity];
+  for (const booking of bookings) {
+    const day = toDayNumber(booking.date);
+    days = [Math.min(days[0], day), Math.max(days[1], day)];
+    const same = byAmount.get(booking.cents);
+    if (same) same.push({ ...booking, day });
+    else byAmount.set(booking.cents, [{ ...booking, day }]);
     yield;
   }
-  return groups;
-}
-
-/** Numbers the stretches of days on which the same was paid again and again. */
-function* numberStretches(bookings: readonly Booking[]) {
-  const stretches = new Map<string, number>();
-  for (const [cents, same] of yield* group(bookings, (booking) => booking.cents)) {
-    const days = [...new Set(same.map(({ date }) => toDayNumber(date)))].sort((one, other) => one - other);
-    let stretch = 0;
-    for (const [index, day] of days.entries()) {
-      if (day - (days[index - 1] ?? day) > MAX_DAYS_APART) stretch += 1;
-      stretches.set(placeOf(day, cents), stretch);
-    }
+  for (const same of byAmount.values()) {
+    same.sort((one, other) => one.day - other.day);
+    yield;
   }
-  return ({ date, cents }: Booking) => `${stretches.get(placeOf(toDayNumber(date), cents))} ${cents}`;
+  return { byAmount, days };
 }
-
-const groupByPlace = (bookings: readonly Booking[]) =>
-  group(bookings, ({ date, cents }) => placeOf(toDayNumber(date), cents));
 
 function* search(rows: readonly Booking[], bookings: readonly Booking[]): Generator<void, Map<string, string>> {
   const isAlike = createComparison();
-  const found = new Map<string, string>();
-  const [ofRows, ofBookings] = [spanOf(rows), spanOf(bookings)];
-  const [ofFile, ofAccount] = [yield* groupByPlace(rows), yield* groupByPlace(bookings)];
-
-  const sameWords = yield* group(bookings, ({ date, cents, words }) => `${date} ${cents} ${words}`);
-  for (const { id, date, cents, words } of rows) {
-    yield;
-    const booking = sameWords.get(`${date} ${cents} ${words}`)?.pop();
-    if (booking) found.set(id, booking.id);
-  }
-  const taken = new Set(found.values());
-  const left = yield* groupByPlace(bookings.filter(({ id }) => !taken.has(id)));
-
-  function take(row: Booking, day: number, fits: (booking: Booking) => boolean) {
-    const there = left.get(placeOf(day, row.cents)) ?? [];
-    const at = there.slice(0, MAX_COMPARED).findIndex(fits);
-    const [booking] = at < 0 ? [] : there.splice(at, 1);
-    if (booking) found.set(row.id, booking.id);
-    return booking !== undefined;
-  }
-
-  /** Whether its source has the same on another day as near as that. */
-  const findHabits = (source: typeof ofFile) =>
-    memoize(({ id, date, cents, words }: Booking) => {
-      const day = toDayNumber(date);
-      for (let apart = -MAX_DAYS_APART; apart <= MAX_DAYS_APART; apart++) {
-        const near = apart === 0 ? [] : (source.get(placeOf(day + apart, cents)) ?? []);
-        if (near.slice(0, MAX_COMPARED).some((other) => other.id !== id && isAlike(words, other.words))) return true;
-      }
-      return false;
-    });
-  const [isHabitOfFile, isHabitOfAccount] = [findHabits(ofFile), findHabits(ofAccount)];
-
-  function* takeFrom(apart: readonly number[], fits: (row: Booking, booking: Booking) => boolean) {
-    for (const row of rows) {
-      if (found.has(row.id)) continue;
-      yield;
-      const day = toDayNumber(row.date);
-      apart.some((days) => take(row, day + days, (booking) => fits(row, booking)));
-    }
-  }
+  const areAlike = (row: Booking, booking: Booking) => isAlike(row.words, booking.words);
+  const [file, account] = [yield* arrange(rows), yield* arrange(bookings)];
+  const pairs = [...file.byAmount].map(([cents, ofFile]) => ({ ofFile, ofAccount: account.byAmount.get(cents) ?? [] }));
   // Whoever writes the same words also gives the same days, so what lies beside theirs is something else.
   const said = new Set(bookings.map(({ words }) => words).filter(Boolean));
   const isOneSource = rows.some(({ words }) => said.has(words));
-  const areBothTold = (row: Booking, booking: Booking) => isIn(ofBookings, row) && isIn(ofRows, booking);
-  yield* takeFrom([0], (row, booking) => isAlike(row.words, booking.words));
-  for (let days = 1; days <= MAX_DAYS_APART; days++) {
-    yield* takeFrom(
-      [-days, days],
-      (row, booking) =>
-        isAlike(row.words, booking.words) &&
-        (areBothTold(row, booking) || (!isOneSource && !isHabitOfFile(row) && !isHabitOfAccount(booking))),
+
+  function findDelays(): Range {
+    const delays = pairs.flatMap(({ ofFile: [row, ...others], ofAccount: [booking, ...more] }) => {
+      const isTelling = row && booking && others.length + more.length === 0 && areAlike(row, booking);
+      return isTelling && Math.abs(booking.day - row.day) <= LONGEST_DELAY ? booking.day - row.day : [];
+    });
+    if (delays.length < MIN_TELLING) return [-USUAL_DELAY, USUAL_DELAY];
+    const counts = Object.entries(countBy(delays, (delay) => delay));
+    const usual = counts.flatMap(([delay, count]) =>
+      count >= delays.length * MIN_SHARE_OF_DELAY ? Number(delay) : [],
     );
+    return [Math.min(...usual), Math.max(...usual)];
   }
 
-  // Of the same on many days, each booked a day later, only the first and the last are left by now.
-  const stretchOf = yield* numberStretches([...rows, ...bookings]);
-  const rest = yield* group(
-    [...left.values()].flat().filter((booking) => isIn(ofRows, booking)),
-    stretchOf,
-  );
-  for (const row of rows) {
-    if (found.has(row.id) || row.words === undefined) continue;
-    yield;
-    const there = rest.get(stretchOf(row)) ?? [];
-    const at = there
-      .slice(0, MAX_COMPARED)
-      .findIndex(
-        (booking) => booking.words !== undefined && areBothTold(row, booking) && isAlike(row.words, booking.words),
-      );
-    const [booking] = at < 0 ? [] : there.splice(at, 1);
-    if (booking) found.set(row.id, booking.id);
+  const found = new Map<string, string>();
+  const taken = new Set<string>();
+  /** Goes through both in the order of their days, so that of a daily coffee, none is left in between. */
+  function* match([least, most]: Range, fits: (row: Booking, booking: Booking) => boolean) {
+    for (const { ofFile, ofAccount } of pairs) {
+      const isSingle = !isOneSource && ofFile.length === 1 && ofAccount.length === 1;
+      /** Whether what the one tells has to be in the other as well. */
+      const areBothTold = (row: Dated, booking: Dated) =>
+        (isWithin(account.days, [row.day, row.day]) && isWithin(file.days, [booking.day, booking.day])) ||
+        isWithin(account.days, [row.day + least, row.day + most]) ||
+        isWithin(file.days, [booking.day - most, booking.day - least]);
+      let next = 0;
+      for (const row of ofFile) {
+        yield;
+        if (found.has(row.id)) continue;
+        const isOver = ({ id, day }: Dated) => taken.has(id) || day < row.day + least;
+        while (next < ofAccount.length && isOver(ofAccount[next]!)) next += 1;
+        const booking = ofAccount
+          .slice(next, next + MAX_COMPARED)
+          .find(
+            (each) =>
+              !taken.has(each.id) &&
+              each.day <= row.day + most &&
+              (isSingle || areBothTold(row, each)) &&
+              fits(row, each),
+          );
+        if (!booking) continue;
+        found.set(row.id, booking.id);
+        taken.add(booking.id);
+      }
+    }
   }
 
-  const told = rows.filter((row) => isIn(ofBookings, row)).length;
-  if (found.size < MIN_AGREED || found.size < told * MIN_SHARE_AGREED) return found;
+  const delays = findDelays();
+  const anyDelay = [-LONGEST_DELAY, LONGEST_DELAY] as const;
+  if (isWithin(delays, [0, 0])) yield* match([0, 0], (row, booking) => row.words === booking.words);
+  yield* match(delays, areAlike);
+  yield* match(anyDelay, areAlike);
+  const told = rows.filter(({ date }) => isWithin(account.days, [toDayNumber(date), toDayNumber(date)])).length;
   // What is left of equal amounts is the same, whatever each of them calls it.
-  const isFound = new Set(found.values());
-  for (const [place, there] of left) {
-    left.set(
-      place,
-      there.filter(({ id }) => !isFound.has(id)),
-    );
-  }
-  yield* takeFrom([0], areBothTold);
-  for (let days = 1; days <= MOST_DAYS_APART; days++) yield* takeFrom([-days, days], areBothTold);
+  if (found.size >= MIN_AGREED && found.size >= told * MIN_SHARE_AGREED) yield* match(anyDelay, () => true);
   return found;
 }
 
 /**
  * Finds the rows of a file that the account has already, with the transaction that each of them is. A transaction is only one
- * row, so two equal coffees on a day stay two. Banks may book a day or two later: such a row is the nearest one that is left.
- * But who buys the same every day has bought it again, unless both tell of these days: then each has all that was bought.
+ * row, so two equal coffees on a day stay two. One source may tell the day of a purchase, and the other that of its booking: how
+ * far these lie apart is learned from what both have once. Where only one of them tells of those days, who buys the same every
+ * day has bought it again.
  */
 export const findKnown = (rows: readonly Booking[], bookings: readonly Booking[]) => inSteps(search(rows, bookings));
