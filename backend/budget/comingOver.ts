@@ -3,21 +3,17 @@ import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { addMonths } from '../frame/months.ts';
 import { selectMatching } from '../transactions/filters.ts';
-import { savePast } from './correcting.ts';
+import { savePast } from './monthEnd.ts';
 import { addFormerSpending } from './former.ts';
-import { followMonths, readEnded, shareAmong, type PastMonth } from './past.ts';
+import { readEnded, shareAmong } from './monthEnd.ts';
+import { followMonths, type PastMonth } from './past.ts';
 import { listStepsOf, saveOwn } from './planning.ts';
 import { keyOf } from './plans.ts';
 import { readRollovers, type Rollover } from './rollovers.ts';
 import { readSetup } from './setup.ts';
-import { MONTH, readBudgetFilter } from './spending.ts';
+import { readBudgetFilter, sumByMonth } from './spending.ts';
 
-const readUnknown = (query: ReturnType<typeof selectMatching>) =>
-  query
-    .select(({ fn }) => ['categoryId', MONTH.as('month'), fn.sum<number>('cents').as('cents')])
-    .where('wasUnknown', '=', true)
-    .groupBy(['categoryId', 'month'])
-    .execute();
+const readUnknown = (query: ReturnType<typeof selectMatching>) => sumByMonth(query.where('wasUnknown', '=', true));
 
 /**
  * Until then, a common budget's amount was all that it had, and plans were lower by spending that had gone. Now the first is a

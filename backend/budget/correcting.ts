@@ -1,26 +1,11 @@
-import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { endOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
-import { followMonths, writeMonth, type PastMonth } from './past.ts';
+import { savePast, writeMonth } from './monthEnd.ts';
+import { followMonths } from './past.ts';
 import { keyOf } from './plans.ts';
 import { readSetup } from './setup.ts';
 import type { Owner } from './tables.ts';
-
-export const savePast = ({ db }: Scope, rows: PastMonth[]) =>
-  inBatches(rows, (batch) =>
-    db
-      .insertInto('pastBudget')
-      .values(batch)
-      .onConflict((conflict) =>
-        conflict.columns(['categoryId', 'month']).doUpdateSet(({ ref }) => ({
-          plannedCents: ref('excluded.plannedCents'),
-          rest: ref('excluded.rest'),
-          nextCents: ref('excluded.nextCents'),
-        })),
-      )
-      .execute(),
-  );
 
 /** Whatever is listed in such a month counts from now on, also what came later with a first history. */
 const payForAll = ({ db }: Scope, categoryIds: string[], month: string) =>

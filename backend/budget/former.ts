@@ -1,5 +1,5 @@
-import type { Insertable } from 'kysely';
-import { listAccounts, requireAccount, type Account } from '../accounts/accounts.ts';
+import type { Insertable, SelectQueryBuilder } from 'kysely';
+import { listAccounts, requireAccount } from '../accounts/accounts.ts';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
@@ -10,10 +10,11 @@ import { readPreferences } from '../household/preferences.ts';
 import { listTwice } from '../transactions/doubles.ts';
 import { selectMatching, type MatchFilters } from '../transactions/filters.ts';
 import { readFirstDay } from '../transactions/records.ts';
-import { savePast } from './correcting.ts';
+import { readIds } from '../transactions/selection.ts';
+import { savePast } from './monthEnd.ts';
 import { followMonths, readLastWritten } from './past.ts';
 import { readSetup } from './setup.ts';
-import { MONTH, readBudgetFilter } from './spending.ts';
+import { readBudgetFilter, sumByMonth } from './spending.ts';
 
 type FormerSpending = Insertable<Tables['formerSpending']>;
 
@@ -30,49 +31,62 @@ export const addFormerSpending = ({ db }: Scope, rows: FormerSpending[]) =>
       .execute(),
   );
 
-/** What budgets have paid of some transactions in months that are over, by the account that may bring them back. */
-async function sumPaid(scope: Scope, filters: MatchFilters): Promise<FormerSpending[]> {
-  const rows = await selectMatching(scope, { ...filters, endDate: endOfMonth(await readLastWritten(scope)) })
-    .select(({ fn }) => ['accountId as source', 'categoryId', MONTH.as('month'), fn.sum<number>('cents').as('cents')])
-    .where('wasUnknown', '=', false)
-    .groupBy(['accountId', 'categoryId', 'month'])
-    .execute();
-  return rows;
+/** Those that count, and were paid in a month that is over. */
+const listPaid = async (scope: Scope, filters: MatchFilters) =>
+  readIds(
+    selectMatching(scope, {
+      ...(await readBudgetFilter(scope)),
+      ...filters,
+      endDate: endOfMonth(await readLastWritten(scope)),
+    }).where('wasUnknown', '=', false),
+  );
+
+/** Notes what some transactions have paid, since they are about to count no longer. */
+async function notePaid(scope: Scope, filters: MatchFilters) {
+  await inBatches(await listPaid(scope, filters), (batch) =>
+    scope.db
+      .insertInto('formerPayment')
+      .columns(['transactionId'])
+      .expression(scope.db.selectFrom('transaction').select('id').where(isAmong('id', batch)))
+      .onConflict((conflict) => conflict.doNothing())
+      .execute(),
+  );
 }
 
-const negate = (rows: FormerSpending[]) => rows.map((row) => ({ ...row, cents: -row.cents }));
+async function dropNotes({ db }: Scope, transactions: SelectQueryBuilder<Tables, 'transaction', unknown>) {
+  const noted = db.selectFrom('formerPayment').select('transactionId');
+  await inBatches(await readIds(transactions.where('id', 'in', noted)), (batch) =>
+    db.deleteFrom('formerPayment').where(isAmong('transactionId', batch)).execute(),
+  );
+}
 
 /** What two accounts have both paid was paid once, as long as one of them is cleared away. */
 const asBoth = (...accountIds: string[]) => `both ${accountIds.sort().join(' ')}`;
 
 /** Notes what an account has paid, since it is to be cleared away. */
-export async function keepPaidBy(scope: Scope, accountId: string) {
-  const filter = await readBudgetFilter(scope);
-  await addFormerSpending(scope, await sumPaid(scope, { ...filter, accounts: [accountId] }));
+async function noteAccount(scope: Scope, accountId: string) {
   for (const [otherId, ids] of await listTwice(scope, accountId)) {
+    const paid = scope.db.selectFrom('transaction').where(isAmong('id', await listPaid(scope, { ids })));
+    const twice = await sumByMonth(paid);
     const source = asBoth(accountId, otherId);
-    const twice = await sumPaid(scope, { ...filter, ids });
     await addFormerSpending(
       scope,
-      negate(twice).map((row) => ({ ...row, source })),
+      twice.map((row) => ({ ...row, source, cents: -row.cents })),
     );
   }
+  await notePaid(scope, { accounts: [accountId] });
 }
 
-/** Of what the budget leaves out as a business's, an account may have only a part. */
-const asBusiness = (accountId: string) => `business ${accountId}`;
-
-/** Forgets what accounts had paid, now that their purchases count again. A business may be about to end. */
-async function forgetReturned(scope: Scope, isAffected: (account: Account) => boolean, endingBusinessId?: string) {
+/** What counts again needs no note, and what two accounts have both paid is paid twice again if both count. */
+async function forgetReturned(scope: Scope) {
+  await dropNotes(scope, selectMatching(scope, await readBudgetFilter(scope)));
   const { excludeBusinessFromBudget } = await readPreferences(scope);
-  const isLeftOut = ({ hideTransactionsFromReports, businessEntityId }: Account) =>
-    hideTransactionsFromReports ||
-    (excludeBusinessFromBudget && businessEntityId !== null && businessEntityId !== endingBusinessId);
-  const counting = (await listAccounts(scope)).filter((account) => !isLeftOut(account));
-  const sources = counting
-    .filter(isAffected)
-    .flatMap(({ id }) => [id, asBusiness(id), ...counting.map((other) => asBoth(id, other.id))]);
-  await scope.db.deleteFrom('formerSpending').where(isAmong('source', sources)).execute();
+  const accounts = (await listAccounts(scope)).filter(
+    ({ hideTransactionsFromReports, businessEntityId }) =>
+      !hideTransactionsFromReports && !(excludeBusinessFromBudget && businessEntityId),
+  );
+  const pairs = accounts.flatMap(({ id }) => accounts.map((other) => asBoth(id, other.id)));
+  await scope.db.deleteFrom('formerSpending').where(isAmong('source', pairs)).execute();
 }
 
 /** Of months of which a deleted history leaves nothing, only what they have carried on stays. */
@@ -91,54 +105,35 @@ export async function forgetPast(scope: Scope) {
   });
   await db.deleteFrom('pastBudget').where('month', '<', first).execute();
   await db.deleteFrom('formerSpending').where('month', '<', first).execute();
+  await dropNotes(scope, db.selectFrom('transaction').where('date', '<', first));
   await savePast(scope, rows);
 }
 
-/** How the budget follows what is cleared away: it stays paid in the months that are over, until it comes back. */
+/** How the budget follows what ceases to count: it stays paid in the months that are over, until it counts again. */
 export const former: Partial<Feature> = {
-  beforeAccountCleared: keepPaidBy,
-
+  beforeAccountCleared: noteAccount,
   async onAccountUpdated(scope, accountId, _, before) {
     const account = await requireAccount(scope, accountId);
-    const isSame = (['hideTransactionsFromReports', 'businessEntityId'] as const).every(
-      (name) => account[name] === before[name],
-    );
-    if (isSame) return;
-    // Some of it may be the household's all the same.
-    const filter = await readBudgetFilter(scope);
-    await addFormerSpending(scope, negate(await sumPaid(scope, { ...filter, accounts: [accountId] })));
-    await forgetReturned(scope, ({ id }) => id === accountId);
+    const columns = ['hideTransactionsFromReports', 'businessEntityId'] as const;
+    if (columns.some((name) => account[name] !== before[name])) await forgetReturned(scope);
   },
-
-  onAccountRestored: (scope, accountId) => forgetReturned(scope, ({ id }) => id === accountId),
-
-  references: {
-    businessEntity: {
-      count: () => Promise.resolve(0),
-      move: (scope, id) => forgetReturned(scope, ({ businessEntityId }) => businessEntityId === id, id),
-    },
-  },
+  onAccountRestored: forgetReturned,
+  references: { businessEntity: { count: () => Promise.resolve(0), move: forgetReturned } },
 
   async onPreferencesUpdated(scope, { excludeBusinessFromBudget: before }) {
     const { excludeBusinessFromBudget } = await readPreferences(scope);
     if (excludeBusinessFromBudget === before) return;
-    if (!excludeBusinessFromBudget) {
-      await scope.db.deleteFrom('formerSpending').where('source', 'like', asBusiness('%')).execute();
-      return forgetReturned(scope, () => true);
-    }
-    const paid = await sumPaid(scope, { isBusiness: true });
-    await addFormerSpending(
-      scope,
-      paid.map((row) => ({ ...row, source: asBusiness(row.source) })),
-    );
+    if (excludeBusinessFromBudget) await notePaid(scope, { isBusiness: true });
+    await forgetReturned(scope);
   },
 
+  /** What makes room, or goes with its account, never comes back. */
   async beforeTransactionsDeleted(scope, ids, cause) {
     if (cause !== 'historyDeletion' && cause !== 'accountDeletion') return;
-    const filter = await readBudgetFilter(scope);
     await inBatches(ids, async (batch) => {
-      const rows = await sumPaid(scope, { ...filter, ids: batch });
-      // They never come back.
+      await notePaid(scope, { ids: batch });
+      const noted = scope.db.selectFrom('formerPayment').select('transactionId').where(isAmong('transactionId', batch));
+      const rows = await sumByMonth(scope.db.selectFrom('transaction').where('id', 'in', noted));
       await addFormerSpending(
         scope,
         rows.map((row) => ({ ...row, source: '' })),

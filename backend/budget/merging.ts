@@ -1,7 +1,7 @@
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { startOfMonth } from '../frame/months.ts';
-import { savePast } from './correcting.ts';
+import { savePast } from './monthEnd.ts';
 import { addFormerSpending } from './former.ts';
 import { emptyRollover } from './funds.ts';
 import { followMonths, readLastWritten } from './past.ts';

@@ -1,4 +1,5 @@
 import type { SystemCategory } from '../categories/defaults.ts';
+import { createRandom } from '../frame/random.ts';
 import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
@@ -145,6 +146,41 @@ test('what a business has paid stays paid while the budget leaves businesses out
   await leaveOut(false);
   expect(await readMonths('travel')).toEqual(before);
 });
+
+test.each(['1', '2', '3'])(
+  'whatever ceases to count, or counts again, was paid by the months before (seed %s)',
+  async (seed) => {
+    const random = createRandom(`paid ${seed}`);
+    const { id: businessEntityId } = await home.scope.db
+      .selectFrom('businessEntity')
+      .select('id')
+      .executeTakeFirstOrThrow();
+    const id = home.accountId('credit_card');
+    await home.add('Fair', -70, 'travel', { date: '2026-02-10', accountId: id, businessEntityId });
+    await home.add('Trains', -30, 'travel', { date: '2026-02-11', accountId: id });
+    const update = (input: object) => home.graphql(UPDATE_ACCOUNT, { input: { id, ...input } });
+    const switches = {
+      hidden: (isOn: boolean) => update({ hideTransactionsFromReports: isOn }),
+      'of a business': (isOn: boolean) => update({ businessEntityId: isOn ? businessEntityId : null }),
+      deleted: (isOn: boolean) => home.graphql(isOn ? DELETE_ACCOUNT : RESTORE_ACCOUNT, { id }),
+      'businesses left out': (excludeBusinessFromBudget: boolean) =>
+        home.graphql('Common_UpdateHouseholdPreferences', { input: { excludeBusinessFromBudget } }),
+    };
+    const names = Object.keys(switches) as (keyof typeof switches)[];
+    const on = new Set<string>();
+    const done: string[] = [];
+    const readCarried = async () => (await readMonths('travel')).map(([, carried]) => carried);
+    const before = await readCarried();
+    for (let step = 0; step < 12; step++) {
+      // What is deleted can only be restored.
+      const name = random.pick(names.filter((each) => !on.has('deleted') || !/hidden|of a/.test(each)));
+      await switches[name](!on.has(name));
+      if (!on.delete(name)) on.add(name);
+      done.push(`${on.has(name) ? '' : 'not '}${name}`);
+      expect({ done, carried: await readCarried() }).toEqual({ done, carried: before });
+    }
+  },
+);
 
 test('a month that is over keeps what was planned when an account is deleted', async () => {
   const accountId = home.accountId('credit_card');

@@ -1,8 +1,7 @@
 import { sumBy } from 'es-toolkit';
-import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import { insertMany } from '../frame/insertMany.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
+import { savePlan } from '../frame/plannedAmounts.ts';
 import { isAmong } from '../frame/search.ts';
 import { saveRollover } from './funds.ts';
 import { listStepsOf, saveOwn } from './planning.ts';
@@ -10,9 +9,6 @@ import { keyOfLoan, ownerOfCategory } from './plans.ts';
 import { readSetup, type Budget, type Setup } from './setup.ts';
 import { shareOut } from './shares.ts';
 import { readUsual } from './usual.ts';
-
-const forgetLoans = ({ db }: Scope, lender: string, categories: Category[]) =>
-  db.deleteFrom('budgetAmount').where('lender', '=', lender).where(isAmong('categoryId', categories)).execute();
 
 /**
  * Lends what a common budget has besides its parts' own plans to its categories, since it has ended: by what they usually take,
@@ -24,22 +20,17 @@ async function lendRest(scope: Scope, before: Setup, after: Setup, { key, member
   const { usualOf } = await readUsual(scope);
   const planned = takers.map(({ id }) => before.plannedIn(id, month));
   const usual = takers.map((category, index) => (planned[index] === 0 ? usualOf(category, [category]) : 0));
-  // Who was no part of it for a while may still have something.
-  const lentIn = (id: string, each: string) => before.ownIn(keyOfLoan(key, id), each);
+  const hasUsual = usual.some((cents) => cents > 0);
   const months = listStepsOf(before, [key, ...takers.map(({ id }) => keyOfLoan(key, id))], month);
-  const loans = months.flatMap((each) => {
+  const sharesIn = (each: string) => {
     const rest = before.ownIn(key, each);
-    const shares = shareOut(rest, rest > 0 && usual.some((cents) => cents > 0) ? usual : planned);
-    return takers.map(({ id }, index) => ({
-      ...ownerOfCategory(id),
-      lender: key,
-      month: each,
-      isOnwards: true,
-      cents: (shares[index] ?? 0) + lentIn(id, each),
-    }));
-  });
-  await forgetLoans(scope, key, takers);
-  await insertMany(scope.db, 'budgetAmount', loans);
+    return shareOut(rest, rest > 0 && hasUsual ? usual : planned);
+  };
+  for (const [index, { id }] of takers.entries()) {
+    // Who was no part of it for a while may still have something.
+    const lentIn = (each: string) => (sharesIn(each)[index] ?? 0) + before.ownIn(keyOfLoan(key, id), each);
+    await savePlan(scope.db, 'budgetAmount', { ...ownerOfCategory(id), lender: key }, months, lentIn);
+  }
 }
 
 /** Gives a common budget back what it has lent, since it begins again. What was planned since stays planned. */
@@ -56,7 +47,7 @@ async function takeBack(scope: Scope, setup: Setup, { key, owner, members, parts
     sumBy(keys, (some) => setup.ownIn(some, each)) - sumBy(lent, ({ id }) => keptIn(id, each));
   await saveOwn(scope, owner, months, backIn);
   for (const { id } of lent) await saveOwn(scope, ownerOfCategory(id), months, (each) => keptIn(id, each));
-  await forgetLoans(scope, key, lent);
+  await scope.db.deleteFrom('budgetAmount').where('lender', '=', key).where(isAmong('categoryId', lent)).execute();
 }
 
 /**

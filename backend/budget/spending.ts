@@ -1,6 +1,8 @@
-import { sql } from 'kysely';
+import { sql, type SelectQueryBuilder } from 'kysely';
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { selectMatching, type MatchFilters } from '../transactions/filters.ts';
 
@@ -11,7 +13,13 @@ interface Span {
   categories?: string[];
 }
 
-export const MONTH = sql<string>`substr(date, 1, 7) || '-01'`;
+const MONTH = sql<string>`substr(date, 1, 7) || '-01'`;
+
+export const sumByMonth = (transactions: SelectQueryBuilder<Tables, 'transaction', unknown>) =>
+  transactions
+    .select(({ fn }) => ['categoryId', MONTH.as('month'), fn.sum<number>('cents').as('cents')])
+    .groupBy(['categoryId', 'month'])
+    .execute();
 
 /** Keeps a query to the transactions that count in the budget. */
 export const readBudgetFilter = async (scope: Scope): Promise<MatchFilters> =>
@@ -29,7 +37,16 @@ export async function readSpending(scope: Scope, spans: Span[]) {
   const [listed, others] = [new Map<string, number>(), new Map<string, number>()];
   const add = (sums: Map<string, number>, categoryId: string, month: string, cents: number) =>
     sums.set(`${categoryId} ${month}`, (sums.get(`${categoryId} ${month}`) ?? 0) + cents);
+  const { db } = scope;
   for (const span of spans) {
+    const { startDate, endDate, categories } = span;
+    const former = db
+      .selectFrom('transaction')
+      .where('id', 'in', db.selectFrom('formerPayment').select('transactionId'))
+      .where('date', '>=', startDate)
+      .where('date', '<=', endDate)
+      .$if(!!categories, (query) => query.where(isAmong('categoryId', categories ?? [])));
+    for (const { categoryId, month, cents } of await sumByMonth(former)) add(others, categoryId, month, cents);
     const rows = await selectMatching(scope, { ...span, ...filter })
       .select(({ fn }) => [
         'categoryId',
@@ -44,7 +61,7 @@ export async function readSpending(scope: Scope, spans: Span[]) {
       add(others, categoryId, month, -unknownCents);
     }
   }
-  for (const { categoryId, month, cents } of await scope.db.selectFrom('formerSpending').selectAll().execute()) {
+  for (const { categoryId, month, cents } of await db.selectFrom('formerSpending').selectAll().execute()) {
     add(others, categoryId, month, cents);
   }
   const toAmount =

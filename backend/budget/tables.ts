@@ -22,12 +22,14 @@ declare module '../frame/tables.ts' {
       /** What the next month begins with besides, such as a fund's starting balance. */
       nextCents: number;
     };
-    /** What was spent in months that are over by what no longer counts, so that it stays paid. */
+    /** Transactions that no longer count, as with their account, but were paid in months that are over. So they stay paid. */
+    formerPayment: { householdId: Generated<string>; transactionId: string };
+    /** The same for those that are gone for good, as a sum. */
     formerSpending: {
       householdId: Generated<string>;
       categoryId: string;
       month: string;
-      /** The account that may bring it back, or `business`; an empty text for what is gone for good. */
+      /** An empty text, or the two accounts that have both paid this, as long as only one of them counts. */
       source: string;
       cents: number;
     };
@@ -151,5 +153,28 @@ export const migrations = {
         deletedAt is not null or hideTransactionsFromReports
           or (preferences ->> 'excludeBusinessFromBudget' and "transaction".businessEntityId is not null)
       );
+  `,
+  // Until then there were sums alone, by account. What they had beside its transactions stays as it is.
+  formerPayments: `
+    create table formerPayment (
+      transactionId text primary key references "transaction" (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade
+    ) without rowid;
+    create index formerPaymentByHousehold on formerPayment (householdId);
+    insert into formerPayment (transactionId, householdId)
+      select distinct t.id, t.householdId from formerSpending as f
+        join "transaction" as t on t.categoryId = f.categoryId and substr(t.date, 1, 7) || '-01' = f.month
+          and (f.source = t.accountId
+            or f.source = 'business ' || t.accountId and (t.businessEntityId is not null or t.wasBusiness))
+        where not t.hasSplits and not t.hideFromReports and not t.wasUnknown;
+    insert into formerSpending (householdId, categoryId, month, source, cents)
+      select householdId, categoryId, month, '', sum(cents) from (
+        select householdId, categoryId, month, cents from formerSpending where source <> '' and source not like 'both %'
+        union all
+        select t.householdId, t.categoryId, substr(t.date, 1, 7) || '-01', -t.cents
+          from formerPayment join "transaction" as t on t.id = transactionId
+      ) where true group by householdId, categoryId, month having sum(cents) <> 0
+      on conflict do update set cents = formerSpending.cents + excluded.cents;
+    delete from formerSpending where source <> '' and source not like 'both %';
   `,
 };
