@@ -12,6 +12,7 @@ import { fromCents, toCents } from '../frame/money.ts';
 import { isAmong } from '../frame/search.ts';
 import { makeChosen, type Choices } from './choices.ts';
 import { changeImport, requireImport, type FileImport } from './imports.ts';
+import { noteMade } from './made.ts';
 import { selectNew } from './steps.ts';
 
 type Balance = [date: string, cents: number];
@@ -39,7 +40,7 @@ function asOwed(balances: readonly Balance[]) {
 /** Brings the balances of a file into its accounts, all at once. */
 export async function importBalances(scope: Scope, importId: string) {
   const { choices, isOwn } = await requireImport(scope, importId);
-  const made = await makeChosen(scope, choices);
+  const made = await noteMade(scope, importId, () => makeChosen(scope, choices));
   const rows = await selectNew(scope, importId).select(['accountName', 'date', 'cents']).orderBy('line').execute();
   for (const [name, ofAccount] of Map.groupBy(rows, ({ accountName }) => accountName)) {
     const id = made.accounts[name];

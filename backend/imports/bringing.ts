@@ -19,7 +19,7 @@ import { noteBalances, readTypedBalances } from './balances.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
-import { noteMade } from './madeNames.ts';
+import { listMadeAccounts, noteMade } from './made.ts';
 import { createSorter, nameOf, readHints, toStatementKey } from './sorting.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
@@ -30,14 +30,14 @@ import type { WholeEntry } from './upload.ts';
  */
 export async function prepare(scope: Scope, importId: string) {
   const { choices, names, isOwn } = await requireImport(scope, importId);
-  let made = choices;
-  const madeNames = await noteMade(scope, async () => {
-    made = await makeChosen(scope, choices);
-    if (isOwn) await makeFormer(scope, made, names);
+  const made = await noteMade(scope, importId, async () => {
+    const chosen = await makeChosen(scope, choices);
+    if (isOwn) await makeFormer(scope, chosen, names);
+    return chosen;
   });
-  await hideUntilFilled(scope, made.madeIds);
+  await hideUntilFilled(scope, await listMadeAccounts(scope, importId));
   const moved = await readTypedBalances(scope, made.movedIds);
-  await changeImport(scope, importId, { choices: JSON.stringify({ ...made, madeNames, moved }), status: 'importing' });
+  await changeImport(scope, importId, { choices: JSON.stringify({ ...made, moved }), status: 'importing' });
 }
 
 /** What the household calls the merchants of these entries. */
@@ -197,7 +197,7 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
   );
   const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {
-    await showFilled(scope, choices.madeIds);
+    await showFilled(scope, await listMadeAccounts(scope, importId));
     await showMerchants(scope, importId);
     const redraw = await noteBalances(scope, importId);
     await endArrival(scope, importId, arrival);

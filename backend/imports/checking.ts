@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope, Transact } from '../frame/context.ts';
@@ -34,7 +35,7 @@ const readBookings = (
   accountId: string,
   [first, last]: readonly [string, string],
   limit: number,
-  after?: Booking,
+  after?: { date: string; id: string },
 ) =>
   db
     .selectFrom('transaction')
@@ -51,6 +52,8 @@ const readBookings = (
     .orderBy('transaction.id')
     .limit(limit)
     .execute();
+
+type Present = Awaited<ReturnType<typeof readBookings>>[number];
 
 const keyOf = ({ date, cents, words }: Omit<Booking, 'id'>) => `${date} ${cents} ${words}`;
 
@@ -76,16 +79,6 @@ async function readSaid(transact: Transact<JobScope>, accountId: string, file: F
   return said;
 }
 
-/** Finds the rows whose transaction somebody has deleted since an earlier file said the very same. */
-function findDeleted(file: FileRow[], known: readonly { line: number }[], gone: Map<string, Omit<Booking, 'id'>>) {
-  const isKnown = new Set(known.map(({ line }) => line));
-  const left = Map.groupBy(gone, ([, booking]) => keyOf(booking));
-  return file.flatMap((row) => {
-    const [id] = (!isKnown.has(row.line) && left.get(keyOf(row))?.pop()) || [];
-    return id ? { line: row.line, id } : [];
-  });
-}
-
 /** Finds the rows that an account has already, or had until somebody deleted them. */
 async function checkAccount(
   transact: Transact<JobScope>,
@@ -98,48 +91,37 @@ async function checkAccount(
     readRows(scope, importId, accountNames, limit, last),
   );
   if (file.length === 0) return [];
-  const days = file.map(({ date }) => date);
+  const days = sortBy(file, ['date']);
   const span = [
-    shiftDay(
-      days.reduce((first, day) => (day < first ? day : first)),
-      { days: -DAYS_AROUND },
-    ),
-    shiftDay(
-      days.reduce((last, day) => (day > last ? day : last)),
-      { days: DAYS_AROUND },
-    ),
+    shiftDay(days[0]!.date, { days: -BOOKED_WITHIN }),
+    shiftDay(days.at(-1)!.date, { days: DAYS_AROUND }),
   ] as const;
-  const said = await readSaid(transact, accountId, file);
-  const toBooking = ({ statement, name, ...booking }: Awaited<ReturnType<typeof readBookings>>[number]) => ({
-    ...booking,
-    words: statement === null ? undefined : `${name} ${statement}`,
-  });
-  const [first, last] = span;
-  const wideSpan = [shiftDay(first, { days: -BOOKED_WITHIN }), last] as const;
-  const present = await readAll(transact, async (scope, limit, after?: ReturnType<typeof toBooking>) =>
-    (await readBookings(scope, accountId, wideSpan, limit, after)).map(toBooking),
+  const present = await readAll(transact, (scope, limit, after?: Present) =>
+    readBookings(scope, accountId, span, limit, after),
   );
-  const bookings: Booking[] = present
-    .map(({ inBalanceFrom, ...booking }) => ({ ...booking, date: inBalanceFrom ?? booking.date }))
-    .filter(({ date }) => date >= first && date <= last);
+  const bookings = new Map(
+    present.map(({ id, date, inBalanceFrom, cents, statement, name }): [string, Booking] => [
+      id,
+      { id, date: inBalanceFrom ?? date, cents, words: statement === null ? undefined : `${name} ${statement}` },
+    ]),
+  );
   // Whatever has been changed since, the file still says what it said: even the day.
-  const there = new Set(bookings.map(({ id }) => id));
-  const moved = [...said].filter(([id, { date }]) => !there.has(id) && date >= first && date <= last);
-  const gone = new Map(moved);
-  await inBatches(moved, async (batch) => {
-    const ids = batch.map(([id]) => id);
-    const rows = await transact(({ db }) =>
-      db.selectFrom('transaction').select('id').where(isAmong('id', ids)).execute(),
-    );
-    for (const { id } of rows) {
-      gone.delete(id);
-      bookings.push({ id, date: '', cents: 0, words: undefined });
-    }
-  });
-  const asSaid = bookings.map((booking) => ({ ...booking, ...said.get(booking.id) }));
+  const said = [...(await readSaid(transact, accountId, file))].filter(
+    ([id, { date }]) => bookings.has(id) || (date >= span[0] && date <= span[1]),
+  );
+  const left = new Set<string>();
+  if (bringsDeleted) {
+    await inBatches(said, async (batch) => {
+      const ids = batch.map(([id]) => id);
+      const rows = await transact(({ db }) =>
+        db.selectFrom('transaction').select('id').where(isAmong('id', ids)).execute(),
+      );
+      for (const { id } of rows) left.add(id);
+    });
+  }
+  for (const [id, row] of said) if (!bringsDeleted || left.has(id)) bookings.set(id, { id, ...row });
   const rows = file.map(({ line, ...row }) => ({ ...row, id: String(line) }));
-  const known = [...(await findKnown(rows, asSaid))].map(([line, id]) => ({ line: Number(line), id }));
-  return bringsDeleted ? known : [...known, ...findDeleted(file, known, gone)];
+  return [...(await findKnown(rows, [...bookings.values()]))].map(([line, id]) => ({ line: Number(line), id }));
 }
 
 const markKnown = ({ db }: Scope, importId: string, known: { line: number; id: string }[]) =>

@@ -15,7 +15,6 @@ import type { ParseStatementInput } from '../generated/resolvers.ts';
 import { createTag, listTags } from '../tags/tags.ts';
 import { GROUPED, type Names } from '../../common/rules/statements/nameList.ts';
 import type { FileImport } from './imports.ts';
-import type { Named } from './madeNames.ts';
 
 const newAccount = object({
   name: string().required(),
@@ -47,11 +46,8 @@ export interface Choices {
   bringsDeleted: boolean;
   /** The lines of rows that somebody wants although the account seems to have them. */
   wantedLines: readonly number[];
-  /** The accounts that the import has made, and what somebody has said is in them today. */
-  madeIds: string[];
+  /** What somebody has said is in the new accounts today. */
   balances: Record<string, number | null>;
-  /** The other records that it has made for its names. */
-  madeNames: Named;
 }
 
 export const NO_CHOICES: Choices = {
@@ -64,9 +60,7 @@ export const NO_CHOICES: Choices = {
   bringsKnown: false,
   bringsDeleted: false,
   wantedLines: [],
-  madeIds: [],
   balances: {},
-  madeNames: { categories: [], groups: [], tags: [] },
 };
 
 const MAX_NAMES = 5000;
@@ -133,13 +127,12 @@ export async function settleAccounts(scope: Scope, { choices, names, isOwn, crea
 
 /** Makes what the choices want made and nobody has made since, and puts the ids in its place. */
 export async function makeChosen(scope: Scope, choices: Choices): Promise<Choices> {
-  const { accounts, categories, tags, madeIds, balances } = structuredClone(choices);
+  const { accounts, categories, tags, balances } = structuredClone(choices);
   for (const [name, choice] of Object.entries(accounts)) {
     if (typeof choice !== 'object' || !choice) continue;
     const { balance, ...input } = choice;
     const { id } = await createManualAccount(scope, input);
     accounts[name] = id;
-    madeIds.push(id);
     if (balance !== undefined) balances[id] = balance;
   }
   for (const [name, choice] of Object.entries(categories)) {
@@ -161,7 +154,7 @@ export async function makeChosen(scope: Scope, choices: Choices): Promise<Choice
       (await createTag(scope, choice));
     tags[name] = made.id;
   }
-  return { ...choices, accounts, categories, tags, madeIds, balances };
+  return { ...choices, accounts, categories, tags, balances };
 }
 
 /** Gives the look-ups from the file's names to the household's categories and tags. */

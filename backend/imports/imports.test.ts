@@ -681,7 +681,7 @@ test('a file that has come in stays as it is when the server ended before it cou
   expect(await read()).toEqual(before);
 });
 
-test('businesses come along with a file of this app, and go with it', async () => {
+test('businesses come along with a file of this app, and go with the last one that has them', async () => {
   const home = await createLedger(server);
   const [business] = await listBusinessEntities(home.scope);
   await home.add('Kiln Road', -650, 'rent', { businessEntityId: business?.id });
@@ -690,10 +690,13 @@ test('businesses come along with a file of this app, and go with it', async () =
 
   const empty = await server.createHousehold({ now: '2026-03-18T12:00:00Z' });
   const read = () => empty.graphql('{ businessEntities { name transactionsCount } }');
-  const { id } = await bring(empty, text);
-  expect(await read()).toEqual({ businessEntities: [{ name: business?.name, transactionsCount: 1 }] });
-  await empty.graphql(UNDO, { id });
-  await server.runJobs();
+  const ids = [];
+  for (const rent of ['-650', '-651']) ids.push((await bring(empty, text.replaceAll('-650', rent))).id);
+  for (const transactionsCount of [2, 1]) {
+    expect(await read()).toEqual({ businessEntities: [{ name: business?.name, transactionsCount }] });
+    await empty.graphql(UNDO, { id: ids.shift() });
+    await server.runJobs();
+  }
   expect(await read()).toEqual({ businessEntities: [] });
 
   // Earlier files ended before each of the last two columns.

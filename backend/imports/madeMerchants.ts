@@ -1,12 +1,8 @@
 import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
-import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
-import { findHeir } from './heirs.ts';
 import type { FileImport } from './imports.ts';
-
-/** Every feature is asked about each, while the household's other writes wait. */
-const MERCHANTS_PER_STEP = 10;
+import { selectMade } from './made.ts';
 
 const selectNamed = ({ db }: Scope) => db.selectFrom('transactionTotal').select('transactionTotal.merchantId');
 
@@ -23,18 +19,15 @@ const selectOwn = (scope: Scope, importId: string) =>
       ),
     );
 
-const selectNoted = ({ db }: Scope, importId: string) =>
-  db.selectFrom('fileImportMerchant').select('merchantId').where('importId', '=', importId);
-
 /** Notes those of these merchants that came with a file. Its rows may have others by the time when it is taken back. */
 export const noteMerchants = (scope: Scope, { id, createdAt }: FileImport, merchantIds: readonly string[]) =>
   scope.db
-    .insertInto('fileImportMerchant')
-    .columns(['importId', 'merchantId'])
+    .insertInto('fileImportMade')
+    .columns(['importId', 'kind', 'id'])
     .expression(
       selectOwn(scope, id)
         .clearSelect()
-        .select((eb) => [eb.val(id).as('importId'), 'merchant.id'])
+        .select((eb) => [eb.val(id).as('importId'), eb.val('merchant').as('kind'), 'merchant.id'])
         .where(isAmong('merchant.id', merchantIds))
         .where('createdAt', '>=', createdAt),
     )
@@ -56,7 +49,7 @@ export const hideMadeMerchants = (scope: Scope, importId: string, merchantIds?: 
   scope.db
     .updateTable('merchant')
     .set({ deletedAt: scope.now().toISOString() })
-    .where('id', 'in', selectNoted(scope, importId))
+    .where('id', 'in', selectMade(scope, importId, 'merchant'))
     .$if(merchantIds !== undefined, (query) => query.where(isAmong('id', merchantIds ?? [])))
     .where('id', 'in', selectOwn(scope, importId))
     .where('deletedAt', 'is', null)
@@ -70,35 +63,3 @@ export const showMerchants = (scope: Scope, importId: string) =>
     .where('deletedAt', 'is not', null)
     .where('id', 'in', selectNamed(scope).where('arrivalId', '=', importId))
     .execute();
-
-/**
- * Deletes some that came with a file, and shows those again that something else has come to use. Where that is another file,
- * they go with it from now on. Gives whether there were any.
- */
-export async function removeSomeMerchants(scope: Scope, importId: string) {
-  const { db } = scope;
-  const noted = await selectNoted(scope, importId).limit(MERCHANTS_PER_STEP).execute();
-  const ids = noted.map(({ merchantId }) => merchantId);
-  const there = await db.selectFrom('merchant').select('id').where(isAmong('id', ids)).execute();
-  for (const { id } of there) {
-    if (await canBeDeleted(scope, id)) {
-      await deleteMerchant(scope, id, null);
-      continue;
-    }
-    await db.updateTable('merchant').set({ deletedAt: null }).where('id', '=', id).execute();
-    const heirId = await findHeir(scope, importId, 'merchant', id);
-    if (heirId) {
-      await db
-        .insertInto('fileImportMerchant')
-        .values({ importId: heirId, merchantId: id })
-        .onConflict((conflict) => conflict.doNothing())
-        .execute();
-    }
-  }
-  await db
-    .deleteFrom('fileImportMerchant')
-    .where('importId', '=', importId)
-    .where(isAmong('merchantId', ids))
-    .execute();
-  return ids.length > 0;
-}

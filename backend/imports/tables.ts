@@ -1,6 +1,7 @@
 import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
 import type { Choices } from './choices.ts';
+import type { Kind } from './made.ts';
 import { WHAT_WAS_TOLD } from './whatWasTold.ts';
 import type { SaidBalances } from '../../common/rules/statements/lastBalances.ts';
 import type { Names } from '../../common/rules/statements/nameList.ts';
@@ -57,8 +58,8 @@ declare module '../frame/tables.ts' {
       /** The whole row as JSON, until it has been brought in. */
       entry: string | null;
     };
-    /** A merchant that came with a file, until that is taken back. */
-    fileImportMerchant: { householdId: Generated<string>; importId: string; merchantId: string };
+    /** A merchant, an account or the like that came with a file, until that is taken back. */
+    fileImportMade: { householdId: Generated<string>; importId: string; kind: Kind; id: string };
   }
 }
 
@@ -137,4 +138,22 @@ export const migrations = {
       set choices = json_insert(choices, '$.movedIds', json('[]'), '$.moved', json('{}'), '$.balances', json('{}'));
   `,
   leftOutRows: 'alter table fileImportRow add column isLeftOut boolean not null default false;',
+  made: `
+    create table fileImportMade (
+      householdId text not null references household (id) on delete cascade,
+      importId text not null,
+      kind text not null,
+      id text not null,
+      primary key (householdId, importId, kind, id)
+    ) without rowid;
+    insert into fileImportMade select householdId, importId, 'merchant', merchantId from fileImportMerchant;
+    drop table fileImportMerchant;
+    insert into fileImportMade select householdId, fileImport.id, kind, value from fileImport, (
+      select 'account' as kind, '$.madeIds' as place
+      union select 'businessEntity', '$.madeNames.businesses'
+      union select 'category', '$.madeNames.categories'
+      union select 'categoryGroup', '$.madeNames.groups'
+      union select 'tag', '$.madeNames.tags'
+    ), json_each(choices, place);
+  `,
 };

@@ -3,14 +3,13 @@ import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
-import { deleteImage } from '../images/images.ts';
 import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
 import { deleteTransactions } from '../transactions/writes.ts';
 import { forgetBalances } from './balances.ts';
-import { handOnMade, handOnRows } from './heirs.ts';
+import { handOnRows } from './heirs.ts';
 import { changeImport, forgetImport, requireImport } from './imports.ts';
-import { hideMadeMerchants, noteGivenMerchants, removeSomeMerchants } from './madeMerchants.ts';
-import { removeMade } from './madeNames.ts';
+import { listMadeAccounts, removeSomeMade } from './made.ts';
+import { hideMadeMerchants, noteGivenMerchants } from './madeMerchants.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 
 /** Whether anything but this file has come to use an account that it made. */
@@ -25,8 +24,6 @@ async function isInUse({ db }: Scope, accountId: string, importId: string) {
 
 /** Takes everything out of sight at one moment. After a restart, there may be nothing left to do. */
 async function hide(scope: Scope, importId: string) {
-  const file = await requireImport(scope, importId);
-  const { choices } = file;
   await handOnRows(scope, importId);
   const redraw = await forgetBalances(scope, importId);
   const kept = await takeBackArrival(scope, importId);
@@ -38,10 +35,10 @@ async function hide(scope: Scope, importId: string) {
       .where(isAmong('transactionId', kept))
       .execute();
   }
-  await noteGivenMerchants(scope, file);
+  await noteGivenMerchants(scope, await requireImport(scope, importId));
   await hideMadeMerchants(scope, importId);
   await redraw();
-  for (const id of choices.madeIds) {
+  for (const id of await listMadeAccounts(scope, importId)) {
     const account = await loadAccount(scope, id);
     if (account && !account.deletedAt && !(await isInUse(scope, id, importId))) await deleteAccount(scope, id);
   }
@@ -57,15 +54,6 @@ async function clear(scope: Scope, importId: string, lines: readonly number[]) {
   await scope.db.deleteFrom('fileImportRow').where('importId', '=', importId).where(isAmongLines(lines)).execute();
 }
 
-async function removeAccounts(scope: Scope, importId: string, ids: string[]) {
-  for (const id of ids) {
-    const account = await loadAccount(scope, id);
-    if (!account?.deletedAt || (await isInUse(scope, id, importId))) continue;
-    await scope.db.deleteFrom('account').where('id', '=', id).execute();
-    await deleteImage(scope, account.logoId);
-  }
-}
-
 /**
  * Takes back all that a file has brought, whatever was changed since, with the merchants, accounts, categories and tags that it
  * made and that nothing else uses.
@@ -77,13 +65,9 @@ export async function undo(transact: Transact<JobScope>, importId: string) {
     (scope) => selectNew(scope, importId).where('entry', 'is', null),
     (scope, lines) => clear(scope, importId, lines),
   );
-  while (await transact((scope) => removeSomeMerchants(scope, importId)));
+  while (await transact((scope) => removeSomeMade(scope, importId)));
   await transact(async (scope) => {
-    const file = await requireImport(scope, importId);
-    const { choices, errorMessage } = file;
-    await removeAccounts(scope, importId, choices.madeIds);
-    await removeMade(scope, choices.madeNames);
-    await handOnMade(scope, file);
+    const { errorMessage } = await requireImport(scope, importId);
     await forgetArrival(scope, importId);
     // One that has failed by itself is still to be told of.
     if (errorMessage) await changeImport(scope, importId, { status: 'failed', doneCount: 0 });
