@@ -1,4 +1,5 @@
 import { useApolloClient } from '@apollo/client/react';
+import { isEqual } from 'es-toolkit';
 import type { DateTime } from 'luxon';
 import { useEffect } from 'react';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -56,9 +57,10 @@ export function BudgetAmountInputModal({ onUpdate, ...budget }: BudgetAmountInpu
   const getWanted = (settings: Maybe<BudgetSettings>) =>
     appliesToFutureAtFirst(date, settings?.budgetApplyToFutureMonthsDefault ?? true);
 
-  async function save({ amount, applyToFuture }: MonthAmountValues) {
-    // Written again, it would replace what is planned for later months.
-    if (amount === initialAmount && applyToFuture === undefined) return goBack();
+  async function save(values: MonthAmountValues, opened: MonthAmountValues) {
+    // Saved unchanged, it would replace what is planned for later months.
+    if (isEqual(values, opened)) return goBack();
+    const { amount, applyToFuture } = values;
 
     const query = GET_BUDGET_SETTINGS_QUERY;
     const known = client.readQuery({ query });

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import type { DateTime } from 'luxon';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -55,17 +56,16 @@ export function DebtPaydownAmountInputModal({ id, amounts, initialAmount, date, 
     );
   }
 
-  async function save({ amount, applyToFuture }: MonthAmountValues) {
-    // Written again, it would replace what is planned for later months.
-    if (amount !== initialAmount || applyToFuture !== undefined) {
-      await setBudgetAmount({
-        date,
-        accountId: account!.id,
-        amount: amount ?? 0,
-        applyToFuture: applyToFuture ?? appliesToFutureAtFirst(date, settings.budgetApplyToFutureMonthsDefault),
-      }).catch(alertUnlessRefused);
-      await onUpdate?.();
-    }
+  async function save(values: MonthAmountValues, opened: MonthAmountValues) {
+    // Saved unchanged, it would replace what is planned for later months.
+    if (isEqual(values, opened)) return goBack();
+    await setBudgetAmount({
+      date,
+      accountId: account!.id,
+      amount: values.amount ?? 0,
+      applyToFuture: values.applyToFuture ?? appliesToFutureAtFirst(date, settings.budgetApplyToFutureMonthsDefault),
+    }).catch(alertUnlessRefused);
+    await onUpdate?.();
     goBack();
   }
 

@@ -30,7 +30,6 @@ import {
   buildOverridesFromEdits,
   getGoalBudgetBucketKey,
   getGoalBudgetBuckets,
-  shouldSaveGoalBudgetBucket,
   sumBuckets,
   type BucketEdit,
   type BucketEdits,
@@ -76,7 +75,7 @@ export function EditGoalBudgetGrowthRates({ goalId, date, onUpdate }: Omit<EditG
 
   const submission = useSubmission<{ changed: GoalBudgetBucket[] }>();
   const [isSaving, save] = useLoading(async () => {
-    const changed = buckets.filter(shouldSaveGoalBudgetBucket);
+    const changed = buckets.filter(({ isEdited }) => isEdited);
     if (changed.length === 0) return goBack();
     const outcomes = await submission.run({ changed }, () =>
       Promise.allSettled(

@@ -14,7 +14,8 @@ export interface GoalBudgetBucket {
   accountId: string | null;
   amount: number;
   applyToFuture: boolean;
-  isAmountEntered: boolean;
+  /** Saved untouched, it would replace what the later months have. */
+  isEdited: boolean;
 }
 
 const GENERAL = 'general';
@@ -30,17 +31,9 @@ export const getGoalBudgetBuckets = (
 ) =>
   contributions.map(({ accountId, plannedAmount }): GoalBudgetBucket => {
     const edit = edits[getGoalBudgetBucketKey(accountId)];
-    return {
-      accountId,
-      amount: edit?.amount ?? plannedAmount,
-      applyToFuture: edit?.applyToFuture ?? applyToFutureDefault,
-      isAmountEntered: edit?.amount !== undefined,
-    };
+    const { amount = plannedAmount, applyToFuture = applyToFutureDefault } = edit ?? {};
+    return { accountId, amount, applyToFuture, isEdited: !!edit };
   });
-
-/** An amount that stays the same is still to be carried into the later months. */
-export const shouldSaveGoalBudgetBucket = ({ isAmountEntered, applyToFuture }: GoalBudgetBucket) =>
-  applyToFuture || isAmountEntered;
 
 export const sumBuckets = (buckets: readonly GoalBudgetBucket[]) =>
   sumCurrencyAmounts(buckets.map(({ amount }) => amount));
