@@ -1,8 +1,7 @@
 import type { Scope } from '../frame/context.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import { comeOver } from './comingOver.ts';
-import { savePast } from './monthEnd.ts';
-import { readEnded } from './monthEnd.ts';
+import { readEnded, savePast } from './monthEnd.ts';
 import { NEVER, readLastWritten } from './past.ts';
 
 /** Writes down what each category had in the months that have ended since. */

@@ -3,9 +3,8 @@ import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { addMonths } from '../frame/months.ts';
 import { selectMatching } from '../transactions/filters.ts';
-import { savePast } from './monthEnd.ts';
 import { addFormerSpending } from './former.ts';
-import { readEnded, shareAmong } from './monthEnd.ts';
+import { readEnded, savePast, shareAmong } from './monthEnd.ts';
 import { followMonths, type PastMonth } from './past.ts';
 import { listStepsOf, saveOwn } from './planning.ts';
 import { keyOf } from './plans.ts';
@@ -110,18 +109,14 @@ async function keepBalance(scope: Scope, closing: Rollover) {
 /** Brings a household over from an earlier release, if it comes from one, and writes down its past as it was told there. */
 export async function comeOver(scope: Scope) {
   const { db } = scope;
-  const former = ['lender', '=', 'former'] as const;
-  const first = db
-    .selectFrom('budgetAmount')
-    .select('month')
-    .where(...former);
-  const { month } = (await first.orderBy('month').limit(1).executeTakeFirst()) ?? {};
-  if (!month) return;
-  await db
+  const former = await db
     .updateTable('budgetAmount')
     .set({ lender: '' })
-    .where(...former)
+    .where('lender', '=', 'former')
+    .returning('month')
     .execute();
+  const [month] = former.map((amount) => amount.month).sort();
+  if (!month) return;
   await bringPlansOver(scope, month);
   const closings = await takeOutClosings(scope);
   await savePast(scope, await readEnded(scope));

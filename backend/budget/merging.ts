@@ -1,9 +1,9 @@
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { startOfMonth } from '../frame/months.ts';
-import { savePast } from './monthEnd.ts';
 import { addFormerSpending } from './former.ts';
 import { emptyRollover } from './funds.ts';
+import { savePast } from './monthEnd.ts';
 import { followMonths, readLastWritten } from './past.ts';
 import { listStepsOf, saveOwn } from './planning.ts';
 import { ownerOfCategory } from './plans.ts';

@@ -42,18 +42,9 @@ export async function ceaseToKeep(scope: Scope, isMeant = (_id: string) => true)
     const key = keyOf(rollover);
     const [before] = byCategory.get(key) ?? byGroup.get(key) ?? [];
     if (!isMeant(key) || before?.rollover) continue;
-    const own = ['id', '=', rollover.id] as const;
-    if (rollover.startMonth >= month)
-      await db
-        .deleteFrom('budgetRollover')
-        .where(...own)
-        .execute();
-    else
-      await db
-        .updateTable('budgetRollover')
-        .set({ endMonth: month })
-        .where(...own)
-        .execute();
+    const { id, startMonth } = rollover;
+    if (startMonth >= month) await db.deleteFrom('budgetRollover').where('id', '=', id).execute();
+    else await db.updateTable('budgetRollover').set({ endMonth: month }).where('id', '=', id).execute();
   }
 }
 

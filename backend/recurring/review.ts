@@ -12,8 +12,7 @@ import type {
   ReviewRecurringStreamInput,
 } from '../generated/resolvers.ts';
 import { changeStream } from './editing.ts';
-import { requireFrequency } from './input.ts';
-import { toBaseDate, toDayOfTheMonth, toUsualCents } from './input.ts';
+import { requireFrequency, toBaseDate, toDayOfTheMonth, toUsualCents } from './input.ts';
 import { loadLiabilityStream, requireStream, type Stream } from './streams.ts';
 
 const REVIEW_STATUSES: RecurringStreamReviewStatus[] = ['approved', 'automatic_approved', 'pending'];
