@@ -93,7 +93,7 @@ const isOfIt = ({ refer, of, order, place }: Request) =>
 const isOfOne = ({ about, of, only, periods, tell, by, rest, all, order, place, count, change, than }: Request) =>
   about.length + of.length + only.length + periods.length + than.of.length === 0 &&
   !(rest ?? all ?? order ?? place ?? count ?? change) &&
-  (tell === 'sum' || (by !== undefined && by !== 'payment' && !tell));
+  (tell === 'sum' || tell === 'when' || (by !== undefined && by !== 'payment' && !tell));
 
 /** What a question is about that leans on the one thing, time or payment which the answer before it named. */
 async function nameOne(before: Request | undefined, read: Request[], helpers: Helpers) {

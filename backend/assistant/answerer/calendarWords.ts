@@ -50,7 +50,8 @@ export const toDayOfMonth = (word = '') => {
 export function toMonth(words: string[], index: number) {
   const word = words[index] ?? '';
   const before = words[index - 1] ?? '';
-  if (word === 'may' && index > 0 && !BEFORE_MAY.includes(before) && !toDayOfMonth(before)) return undefined;
+  const hasDay = toDayOfMonth(before) ?? toDayOfMonth(words[index + 1]);
+  if (word === 'may' && index > 0 && !BEFORE_MAY.includes(before) && !hasDay) return undefined;
   const month = MONTHS.findIndex(
     (name) => name === word || name.slice(0, 3) === word || (word === 'sept' && name === 'september'),
   );

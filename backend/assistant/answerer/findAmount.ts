@@ -1,3 +1,4 @@
+import { isEverydayName } from '../tools/names.ts';
 import { findPeriod } from './findPeriod.ts';
 
 interface Limits {
@@ -109,8 +110,14 @@ export function findAmount(words: string[], index: number, today: string): (Limi
     const endsHere = next === undefined || AFTER_AMOUNT.includes(next) || findPeriod(words, end, today) !== undefined;
     const tail = length === 0 ? TAILS.get(words.slice(end, end + 2).join(' ')) : undefined;
     // Without a limit, "401k" is an account.
+    // "A 1200 laptop", but not "a 529".
+    const isPrice =
+      length === 0 && words[index - 1] === 'a' && found.dollars > 12 && !isEverydayName(words[index] ?? '');
     const isMoney =
-      found.isMoney || tail !== undefined || (length > 0 && (found.isThousands || (endsHere && !found.isYear)));
+      found.isMoney ||
+      (isPrice && !found.isYear) ||
+      tail !== undefined ||
+      (length > 0 && (found.isThousands || (endsHere && !found.isYear)));
     if (!isMoney) return undefined;
     const toLimits = tail ?? LEADS.get(phrase);
     if (toLimits) return { ...toLimits(found.dollars), length: length + found.length + (tail ? 2 : 0) };

@@ -63,6 +63,8 @@ function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
 /** The draft with one more piece in its place, or nothing where it has none. */
 function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
   const { after } = draft;
+  // Purchases are made, and no income.
+  if (draft.by === 'payment' && /^ma[dk]e$/i.test(text)) return draft;
   if (piece.kind === 'sayings')
     return piece.sayings.reduce<Draft | undefined>((said, saying) => said && placeSaying(said, saying), draft);
   if (piece.kind === 'name') {
@@ -133,8 +135,10 @@ const isSound = ({ tell, change, place, order, only, about, of, than, trail = ''
   !IS_INTERLEAVED.test(trail);
 
 /** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
-const isIdle = ({ tell, about, by, rest }: Draft, isYesOrNo: boolean, isPast: boolean) =>
-  tell === 'paid' ? !isYesOrNo : tell === 'held' && ((isPast && about.length > 0) || (by === 'payment' && !rest));
+const isIdle = ({ tell, about, by, rest, share }: Draft, isYesOrNo: boolean, isPast: boolean) =>
+  tell === 'paid'
+    ? !isYesOrNo
+    : tell === 'held' && ((isPast && about.length > 0) || (by === 'payment' && !rest) || share !== undefined);
 
 /** The gas of a gas bill isn't for the car. */
 const toBill = (name: AskedName) =>
@@ -195,6 +199,8 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...(draft.share && takeWhole(draft)),
         ...takeBeside(draft),
         ...(IS_EACH.test(text) && { by: 'payment' as const }),
+        // "What day is it due?"
+        ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
         ...(IS_PAYCHECK.test(text) && { tell: 'average' as const, by: 'payment' as const }),
         isYesOrNo,
         isAnother: IS_ANOTHER.test(text),

@@ -56,6 +56,7 @@ const ASKING = 'did do does was were is are will have has'.split(' ');
 /** What a name may be said to be. */
 const KINDS = ['category', 'group', 'tag', 'tagged', 'merchant', 'account', 'goal', 'business'];
 const SAID_AFTER = ['tag', 'category', 'group'];
+const ENDS_OPEN = ['most at', 'most on', 'money in'];
 const QUALITIES = ['cheap', 'expensive', 'low', 'high'];
 
 /** "Over the last month" says when, while "are we over this month?" asks about the budget. */
@@ -153,8 +154,15 @@ function readPhrase(
   if (isKind && !findPeriod(words, index + 1, today))
     return name(findEndOfName(tokens, words, index, false, today) - index);
   if (isSurelyName) return name(findEndOfName(tokens, words, index, true, today) - index);
+  // "Most at" asks where, unless a name follows that says so, and "money in checking" didn't come in.
+  const shorter =
+    known && ENDS_OPEN.includes(words.slice(index, index + known.length).join(' ')) && findMeanings([word], 0);
+  const isFollowed =
+    index + 2 < words.length &&
+    !AFTER_NAME.includes(words[index + 2] ?? '') &&
+    findPeriod(words, index + 2, today) === undefined;
   if (known) {
-    const { length, meanings } = known;
+    const { length, meanings } = shorter && isFollowed ? shorter : known;
     // "What we paid when we moved" asks for no day.
     const isConjunction =
       word === 'when' && index > 0 && index < words.length - 1 && !ASKING.includes(words[index + 1] ?? '');

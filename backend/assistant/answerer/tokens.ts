@@ -65,6 +65,13 @@ const OF_A_PERIOD =
   /(?<!\bnew )\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
 
 const UNIT = 'week|weekend|month|quarter|year';
+/** "Last weeks spending" */
+const UNMARKED = new RegExp(`\\b((?:last|this|next) (?:${UNIT}))s\\b`, 'gi');
+
+/** "The first quarter compared with the second" */
+const UNSAID_PART =
+  /\b((?:first|second|third|fourth) (quarter|half)\b.* (?:than|versus|vs\.?|and|or|to|with) the (?:first|second|third|fourth))\b(?! (?:quarter|half))/gi;
+
 /** "This month than last" means last month. */
 const UNSAID_UNIT = new RegExp(
   `\\b((?:this|last) (${UNIT}) (?:than|vs\\.?|versus|and|or|to) (?:this|last))\\b(?! (?:${UNIT}))`,
@@ -89,7 +96,9 @@ const spellMarks = (text: string) =>
     .replace(/\btagged (?:as|with) /gi, 'tagged ')
     .replace(/\b(?:whole|entire) (?=(?:week|month|quarter|year)\b)/gi, '')
     .replace(OF_A_PERIOD, '$1')
+    .replace(UNMARKED, '$1')
     .replace(UNSAID_UNIT, '$1 $2')
+    .replace(UNSAID_PART, '$1 $2')
     .replace(/\s[-–—]\s/g, ' to ')
     .replace(/,(?=\s+\D)|\s(?:or|\+)(?=\s)/g, ' and')
     .replace(/\b(?:a )?couple (?:of )?(?=(?:day|week|month|year)s\b)/gi, 'two ')

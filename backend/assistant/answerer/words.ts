@@ -32,7 +32,7 @@ const FORMS: Record<Saying, string> = {
     (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
   'about income': `client, clients, customer, customers, who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, receive, received,
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
-    (been|get|gets|got|getting) paid, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
+    (been|get|gets|got|getting) paid, (have|had) i been paid, (take|took|taken) home, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
   'about spending': `(latest|last|newest|most recent) (purchases|charges|expenses|orders), (am|are) i paying, (is|are|has) (all |)(my |the |)money (going|gone), (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), i (pay|paid), spend, spends, spent, spending, spendings, expense, expenses, expenditure, expenditures, cost, costs, costing,
     buy, buys, bought, buying, order, ordered, purchase, purchases, purchased, (purchases|orders|payments) (did|have|do) i (make|made),
@@ -41,7 +41,7 @@ const FORMS: Record<Saying, string> = {
     money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out, actual, (eat|ate|eaten) at, shop, shopped, shopping at, waste, wasted, (do|did) i (get|got),
     visit, visited, visits`,
   'about saving': `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, profit, profits, profitable,
-    living within my means, (put|set) aside, put away, (business|businesses) (doing|going|performing|profitable|making|make|made|earn|earned),
+    living within my means, (put|set|putting|setting) (money |) aside, put away, (business|businesses) (doing|going|performing|profitable|making|make|made|earn|earned),
     business (profit|profits)`,
   'about transfers': `(did|do|have) i (last |)(move|moved|transfer|transferred) (money|), moved, transferred, (put|puts|putting) (money |anything |more |)(in|into|toward|towards), contribute, contributed`,
   'about withdrawals': `(cash |money |)(withdraw|withdrew|withdrawn|withdrawal|withdrawals),
@@ -72,11 +72,11 @@ const FORMS: Record<Saying, string> = {
   'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how soon,
     how long (until|till), by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
-  'tell paid': `(did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
+  'tell paid': `(have|had) i been paid, (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
     (was|am|were|are|get|got|gets) i paid, paid me, pay me`,
   'tell average': `(a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, (on |over |)a (monday|tuesday|wednesday|thursday|friday|saturday|sunday), (on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
     daily, weekly, monthly, yearly, annually`,
-  'tell held': `hold, holds, (do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
+  'tell held': `is there (anything|something|money) in, hold, holds, (do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
     worth, value, valued at`,
   'rest left': `left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), room for, room left, room left for,
     (can|could) i (still |)spend, need, needed, missing, still need, how much more (for|until|till|to|do i need)`,
@@ -87,13 +87,14 @@ const FORMS: Record<Saying, string> = {
     '(how much|what) interest (do|am) i (pay|paying) (on|), (the |my |whats the |)interest (on|for), what interest (do i pay|is there|is) (on|), the rate, the interest rate, rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
   'tell limit': 'the limit, (credit|card|) (limit|limits), limit on',
   'tell available': 'available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have',
-  'tell minimum': 'the minimum payment, minimum (payment|payments|due|amount due)',
+  'tell minimum':
+    'the minimum payment, minimum (payment|payments|due|amount due), minimum (i have |i need |)to pay (on|)',
 
   'share any': '(what |as a |as |in |)(percentage|percent|share), what (part|portion|fraction)',
   'share income':
-    '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (income|salary|pay|paycheck|earnings)',
+    '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (income|salary|pay|paycheck|earnings)',
   'share spending':
-    '(how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
+    '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
   'by payment': `(biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
@@ -179,7 +180,7 @@ const FORMS: Record<Saying, string> = {
 };
 
 /** They change nothing. */
-const EMPTY = `who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+const EMPTY = `(is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,
