@@ -1,7 +1,9 @@
-// The first screens move on CSS and on redrawing single views. This spares them Reanimated, the largest library of all.
-import { clamp, mapValues } from 'es-toolkit';
-import { useLayoutEffect, useReducer, useState, type ComponentType } from 'react';
-import { Easing, StyleSheet, View } from 'react-native';
+// The first screens move on CSS and on writing to single elements. This spares them Reanimated, the largest library of all.
+import { clamp, mapValues, memoize } from 'es-toolkit';
+import { useLayoutEffect, useRef, useState, type ComponentType } from 'react';
+import { Easing, View } from 'react-native';
+import createReactDOMStyle from 'react-native-web/dist/exports/StyleSheet/compiler/createReactDOMStyle';
+import preprocess from 'react-native-web/dist/exports/StyleSheet/preprocess';
 
 export { clamp, Easing };
 
@@ -112,17 +114,28 @@ const isValue = (value: unknown): value is MotionValue =>
 
 let lastListener = 0;
 
-const sheets = new WeakMap<object, object>();
-
-/** Keyframes are rules of a style sheet. */
-function getKeyframes(animationKeyframes: object) {
-  const style: object = { animationKeyframes };
-  const sheet = sheets.get(animationKeyframes) ?? StyleSheet.create({ style }).style;
-  sheets.set(animationKeyframes, sheet);
-  return sheet;
-}
-
 const toCssName = (property: string) => property.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
+
+const toCss = (style: object): object => createReactDOMStyle(preprocess(style));
+
+/**
+ * Names keyframes by a rule in a sheet that holds nothing else. In React Native's own sheet, each new one would have the
+ * browser style and lay out the whole page again.
+ */
+const nameKeyframes = memoize(
+  (keyframes: object) => {
+    const sheet = new CSSStyleSheet();
+    const name = `motion-${document.adoptedStyleSheets.length}`;
+    const steps = Object.entries(keyframes).map(([step, style]: [string, object]) => {
+      const declarations = Object.entries(toCss(style)).map(([property, value]) => `${toCssName(property)}:${value}`);
+      return `${step}{${declarations.join(';')}}`;
+    });
+    sheet.replaceSync(`@keyframes ${name}{${steps.join('')}}`);
+    document.adoptedStyleSheets.push(sheet);
+    return name;
+  },
+  { getCacheKey: JSON.stringify },
+);
 
 const toTimes = (value: unknown) => (typeof value === 'number' ? `${value}ms` : value);
 
@@ -133,7 +146,8 @@ function toBrowserStyle(style: Props): unknown {
   const css = mapValues(rest, (value, name) => (/(Duration|Delay)$/.test(String(name)) ? toTimes(value) : value));
   if (transitionProperty)
     css.transitionProperty = [transitionProperty as string | string[]].flat().map(toCssName).join();
-  return animationName ? [css, getKeyframes(animationName)] : css;
+  if (animationName) css.animationName = nameKeyframes(animationName);
+  return css;
 }
 
 type MovingStyle = Props | Moving | MovingStyle[] | false | null | undefined;
@@ -151,20 +165,33 @@ interface MovingProps extends Props {
   animatedProps?: Moving;
 }
 
+/** An element, or a shape of react-native-svg, which takes its attributes in this way. */
+type Target = Pick<HTMLElement, 'style'> & { setNativeProps?: (props: { style: Props }) => void };
+
 function createAnimatedComponent(Component: ComponentType<Props>) {
   return function AnimatedComponent({ style, animatedProps, ...props }: MovingProps) {
-    const [, redraw] = useReducer((count: number) => count + 1, 0);
-    const movers = animatedProps ? [animatedProps] : [];
+    const target = useRef<Target>(null);
+    const movers: Moving[] = [];
     const shown = readStyle(style, movers);
-    const values = movers.flatMap(({ update }) => Object.values(update.__closure ?? {}).filter(isValue));
 
+    // Redrawing the component in each frame would keep the page busy.
     useLayoutEffect(() => {
+      const followed = animatedProps ? [...movers, animatedProps] : movers;
+      const values = followed.flatMap(({ update }) => Object.values(update.__closure ?? {}).filter(isValue));
+      if (values.length === 0) return;
+
+      function move() {
+        for (const { update } of movers) Object.assign(target.current?.style ?? {}, toCss(update()));
+        if (animatedProps) target.current?.setNativeProps?.({ style: animatedProps.update() });
+      }
+      // React compares with what it drew itself, and may leave what was written since.
+      move();
       const id = ++lastListener;
-      for (const value of values) value.addListener(id, redraw);
+      for (const value of values) value.addListener(id, move);
       return () => values.forEach((value) => value.removeListener(id));
     });
 
-    return <Component {...props} {...animatedProps?.update()} style={shown} />;
+    return <Component {...props} {...animatedProps?.update()} ref={target} style={shown} />;
   };
 }
 

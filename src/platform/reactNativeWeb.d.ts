@@ -6,3 +6,15 @@ declare module 'react-native-web/dist/exports/InteractionManager' {
   };
   export default InteractionManager;
 }
+
+declare module 'react-native-web/dist/exports/StyleSheet/preprocess' {
+  /** Writes out what CSS has in one text, such as transforms. */
+  const preprocess: (style: object) => object;
+  export default preprocess;
+}
+
+declare module 'react-native-web/dist/exports/StyleSheet/compiler/createReactDOMStyle' {
+  /** Gives the rest its units and CSS names. */
+  const createReactDOMStyle: (style: object) => object;
+  export default createReactDOMStyle;
+}

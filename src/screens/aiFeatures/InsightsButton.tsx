@@ -1,5 +1,6 @@
-import { useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { useEffect, useRef, type ComponentRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ifInView } from '@/platform/ifInView';
 import Animated, {
   cancelAnimation,
   useAnimatedStyle,
@@ -37,12 +38,14 @@ const turnTo = (value: number) =>
 function Sparkles({ isStill, animationKey }: { isStill: boolean; animationKey?: number }) {
   const highlight = useSharedValue(0);
   const isMotionReduced = useReducedMotion();
+  const place = useRef<ComponentRef<typeof View>>(null);
 
   useEffect(() => {
     if (animationKey === undefined || isStill || isMotionReduced) return;
     highlight.set(0);
-    highlight.set(withSequence(turnTo(1), turnTo(0)));
+    const stopLooking = ifInView(place.current, () => highlight.set(withSequence(turnTo(1), turnTo(0))));
     return () => {
+      stopLooking();
       cancelAnimation(highlight);
       highlight.set(0);
     };
@@ -52,14 +55,16 @@ function Sparkles({ isStill, animationKey }: { isStill: boolean; animationKey?: 
   const glow = useAnimatedStyle(() => ({ opacity: highlight.get() }));
 
   return (
-    <Animated.View style={turn}>
-      <Icon name="sparkles" size={16} color="content.secondary" />
-      {!isStill && (
-        <Animated.View style={[StyleSheet.absoluteFill, glow]}>
-          <Icon name="sparkles" size={16} color="content.brand" />
-        </Animated.View>
-      )}
-    </Animated.View>
+    <View ref={place}>
+      <Animated.View style={turn}>
+        <Icon name="sparkles" size={16} color="content.secondary" />
+        {!isStill && (
+          <Animated.View style={[StyleSheet.absoluteFill, glow]}>
+            <Icon name="sparkles" size={16} color="content.brand" />
+          </Animated.View>
+        )}
+      </Animated.View>
+    </View>
   );
 }
 

@@ -32,6 +32,9 @@ const END_REACHED_THRESHOLD = 0.3;
 // Rows never arrive above the visible ones, and a new filter must start at the top.
 const FREE_POSITION = { disabled: true };
 
+/** The browser lays out the page after each step of the first drawing, so there it takes few. */
+const FIRST_DRAWING = Platform.select({ web: { initialDrawBatchSize: 20 } });
+
 const STICKY_HEADERS = { useNativeDriver: Platform.OS !== 'web' };
 
 type PassedOn =
@@ -157,6 +160,7 @@ export function FlashSectionList<Section extends ListSection>({
       ListHeaderComponent={header}
       onScroll={onScroll}
       maintainVisibleContentPosition={FREE_POSITION}
+      overrideProps={FIRST_DRAWING}
       onEndReached={hasNextPage ? onRequestNextPage : undefined}
       // An iPhone keeps the last row clear of the home indicator by itself.
       contentContainerStyle={[contentContainerStyle, Platform.OS === 'android' && { paddingBottom: bottomInset }]}

@@ -27,7 +27,7 @@ import { TransactionBulkUpdateOverlay } from '../selection/TransactionBulkUpdate
 import { useBulkEditing } from '../selection/useBulkEditing';
 import { NeedsReviewEmpty } from './NeedsReviewEmpty';
 
-const SEARCH_DELAY_MS = 200;
+const SEARCH_DELAY_MS = 80;
 const NO_SECTIONS: TransactionsListSection[] = [];
 
 /** Even a refused review reloads the list, which wasn't what the server has. */
