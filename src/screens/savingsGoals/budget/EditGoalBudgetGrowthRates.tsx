@@ -30,6 +30,7 @@ import {
   buildOverridesFromEdits,
   getGoalBudgetBucketKey,
   getGoalBudgetBuckets,
+  shouldSaveGoalBudgetBucket,
   sumBuckets,
   type BucketEdit,
   type BucketEdits,
@@ -75,7 +76,7 @@ export function EditGoalBudgetGrowthRates({ goalId, date, onUpdate }: Omit<EditG
 
   const submission = useSubmission<{ changed: GoalBudgetBucket[] }>();
   const [isSaving, save] = useLoading(async () => {
-    const changed = buckets.filter(({ isEdited }) => isEdited);
+    const changed = buckets.filter(shouldSaveGoalBudgetBucket);
     if (changed.length === 0) return goBack();
     const outcomes = await submission.run({ changed }, () =>
       Promise.allSettled(

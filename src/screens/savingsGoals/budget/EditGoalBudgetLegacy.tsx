@@ -1,4 +1,4 @@
-import { isEqual, isNil } from 'es-toolkit';
+import { isNil } from 'es-toolkit';
 import type { DateTime } from 'luxon';
 import { useFormContext } from '@/components/forms/FormContext';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -65,13 +65,11 @@ export function EditGoalBudgetLegacy({ goalId, initialAmount, date, onUpdate }: 
   const settings = useBudgetSettings({ fetchPolicy: 'cache-first' });
   const goal = data?.savingsGoal;
 
-  async function save(values: Values, opened: Values) {
-    // Saved unchanged, it would replace what is planned for later months.
-    if (isEqual(values, opened)) return goBack();
+  async function save({ isRemoved, ...values }: Values) {
     const size = values.amount ?? 0;
-    const amount = values.isRemoved && size ? -size : size;
     const applyToFuture =
       values.applyToFuture ?? appliesToFutureAtFirst(date, settings.budgetApplyToFutureMonthsDefault);
+    const amount = isRemoved && size ? -size : size;
     await setBudgetContribution({ month: date, amount, applyToFuture }).catch(alertUnlessRefused);
     await onUpdate?.();
     goBack();

@@ -19,21 +19,6 @@ import { DebtPaydownAmountInputModal } from './DebtPaydownAmountInputModal';
 import { EditGoalBudgetScreen } from './EditGoalBudgetScreen';
 
 const MARCH = DateTime.local(2026, 3, 1);
-/** $50 from one account, and $20 from any. */
-const planOf = (month: string) => ({
-  savingsGoal: {
-    id: 'boat',
-    monthlyBudgetAmounts: [
-      {
-        id: `boat-${month}`,
-        month,
-        plannedAmount: 20,
-        accountBreakdown: [{ account: { id: 'pot', displayName: 'Pot' }, plannedAmount: 50 }],
-      },
-    ],
-  },
-  goalRecommendedMonthlyContributions: [],
-});
 const keepsToMonth = answer(Mobile_GetBudgetSettingsDocument, { budgetApplyToFutureMonthsDefault: false });
 
 test('a goal is planned by account, and what the server refuses is told and stays', async () => {
@@ -45,7 +30,20 @@ test('a goal is planned by account, and what the server refuses is told and stay
         keepsToMonth,
         answer(LEGACY_GOALS_MIGRATION_QUERY, { legacyGoalsMigrationData: [], migratedToSavingsGoals: true }),
         answer(GET_SAVINGS_GOAL, { savingsGoal: { id: 'boat' } }),
-        answer(SAVINGS_GOAL_BUDGET_AMOUNTS_WITH_RECOMMENDATION_QUERY, planOf('2026-03-01')),
+        answer(SAVINGS_GOAL_BUDGET_AMOUNTS_WITH_RECOMMENDATION_QUERY, {
+          savingsGoal: {
+            id: 'boat',
+            monthlyBudgetAmounts: [
+              {
+                id: 'boat-march',
+                month: '2026-03-01',
+                plannedAmount: 20,
+                accountBreakdown: [{ account: { id: 'pot', displayName: 'Pot' }, plannedAmount: 50 }],
+              },
+            ],
+          },
+          goalRecommendedMonthlyContributions: [],
+        }),
         answer(SET_SAVINGS_GOAL_BUDGET_AMOUNT_MUTATION, ({ input }) => ({
           setSavingsGoalBudgetAmount: { errors: input.accountId ? { message: 'No' } : null },
         })),
@@ -87,31 +85,6 @@ test('where accounts don’t grow, an amount can also be taken out of the goal',
   await userEvent.press(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() => expect(close).toHaveBeenCalled());
   expect(requestsOf(SET_SAVINGS_GOAL_BUDGET_AMOUNT_MUTATION)).toMatchObject([{ input: { amount: -70 } }]);
-});
-
-test.each([
-  ['on', [{ input: { accountId: 'pot', amount: 80, applyToFuture: true } }]],
-  ['off', []],
-])('what was not changed keeps the amounts of its later months (growth %s)', async (growth, saved) => {
-  const month = DateTime.now().startOf('month');
-  const { close, requestsOf } = await renderWithApp(
-    <EditGoalBudgetScreen goalId="boat" initialAmount={70} date={month} />,
-    {
-      flags: { 'feat-goals-v3-web_mobile': 'on', 'feat-savings-goals-growth-rates': growth },
-      answers: [
-        answer(Mobile_GetBudgetSettingsDocument, { budgetApplyToFutureMonthsDefault: true }),
-        answer(LEGACY_GOALS_MIGRATION_QUERY, { legacyGoalsMigrationData: [], migratedToSavingsGoals: true }),
-        answer(GET_SAVINGS_GOAL, { savingsGoal: { id: 'boat' } }),
-        answer(SAVINGS_GOAL_BUDGET_AMOUNTS_WITH_RECOMMENDATION_QUERY, planOf(month.toISODate())),
-        answer(SET_SAVINGS_GOAL_BUDGET_AMOUNT_MUTATION, { setSavingsGoalBudgetAmount: { errors: null } }),
-      ],
-    },
-  );
-  const save = await screen.findByRole('button', { name: 'Save' });
-  if (growth === 'on') await fireEvent.changeText(screen.getByLabelText('Monthly amount, Pot'), '$80.00');
-  await userEvent.press(save);
-  await waitFor(() => expect(close).toHaveBeenCalled());
-  expect(requestsOf(SET_SAVINGS_GOAL_BUDGET_AMOUNT_MUTATION)).toMatchObject(saved);
 });
 
 const writeBudgetRow = () =>

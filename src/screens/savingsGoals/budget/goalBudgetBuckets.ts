@@ -14,8 +14,7 @@ export interface GoalBudgetBucket {
   accountId: string | null;
   amount: number;
   applyToFuture: boolean;
-  /** Saved untouched, it would replace what the later months have. */
-  isEdited: boolean;
+  isAmountEntered: boolean;
 }
 
 const GENERAL = 'general';
@@ -31,9 +30,17 @@ export const getGoalBudgetBuckets = (
 ) =>
   contributions.map(({ accountId, plannedAmount }): GoalBudgetBucket => {
     const edit = edits[getGoalBudgetBucketKey(accountId)];
-    const { amount = plannedAmount, applyToFuture = applyToFutureDefault } = edit ?? {};
-    return { accountId, amount, applyToFuture, isEdited: !!edit };
+    return {
+      accountId,
+      amount: edit?.amount ?? plannedAmount,
+      applyToFuture: edit?.applyToFuture ?? applyToFutureDefault,
+      isAmountEntered: edit?.amount !== undefined,
+    };
   });
+
+/** An amount that stays the same is still to be carried into the later months. */
+export const shouldSaveGoalBudgetBucket = ({ isAmountEntered, applyToFuture }: GoalBudgetBucket) =>
+  applyToFuture || isAmountEntered;
 
 export const sumBuckets = (buckets: readonly GoalBudgetBucket[]) =>
   sumCurrencyAmounts(buckets.map(({ amount }) => amount));

@@ -1,25 +1,16 @@
 import { useLayoutEffect, useMemo } from 'react';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
-import { alertFailedWrite } from '@/lib/errors/alerts';
-import { useWrite } from '@/lib/graphQl/useWrite';
-import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { toColorPair } from '@/navigation/barStyles';
 import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { layer } from '@/navigation/layer/commands';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
-import { TRY_LATER } from '@common/copy/general';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
-import {
-  ArchiveGoalConfirmationScreenRoute,
-  EditGoalAccountsScreenRoute,
-  EditGoalPrioritiesScreenRoute,
-  GoalSettingsScreenRoute,
-} from '../routes';
+import { EditGoalAccountsScreenRoute, EditGoalPrioritiesScreenRoute, GoalSettingsScreenRoute } from '../routes';
+import { useArchiveGoalFlow } from '../settings/useArchiveGoalFlow';
 import { useDeleteGoalWithConfirmation } from '../settings/useDeleteGoalWithConfirmation';
-import { UNARCHIVE_SAVINGS_GOAL_MUTATION } from '../shared/documents';
 import { useAllocateToGoal } from './useAllocateToGoal';
 
 const { GOAL_DETAILS_CONTROLS, EDIT_PRIORITIES_BUTTON, DELETE_CONFIRMATION, ALLOCATE_FUNDS } = SAVINGS_GOALS;
@@ -34,17 +25,10 @@ interface Props {
 export function GoalNavBar({ goal, isOnPicture }: Props) {
   const { showModal, componentId } = useNavigation();
   const allocate = useAllocateToGoal(goal);
-  const unarchive = useWrite(UNARCHIVE_SAVINGS_GOAL_MUTATION);
-  const askToDelete = useDeleteGoalWithConfirmation(goal.id);
+  const { unarchiveSavingsGoal, openArchiveConfirmationScreen } = useArchiveGoalFlow(goal.id);
+  const { handleGoalDeletion } = useDeleteGoalWithConfirmation(goal.id);
   const isArchived = !!goal.archivedAt;
   const color = isOnPicture ? 'content.white' : 'content.primary';
-
-  const changeArchived = useStableCallback(() => {
-    if (!isArchived) return showModal(ArchiveGoalConfirmationScreenRoute, { goalId: goal.id });
-    unarchive({ input: { id: goal.id } }).catch((error: unknown) =>
-      alertFailedWrite(error, { ...TRY_LATER, title: 'Failed to restore goal.' }),
-    );
-  });
 
   const menu = useMemo(() => {
     const actions: ContextMenuAction[] = [
@@ -62,12 +46,12 @@ export function GoalNavBar({ goal, isOnPicture }: Props) {
       {
         title: isArchived ? GOAL_DETAILS_CONTROLS.UNARCHIVE : GOAL_DETAILS_CONTROLS.ARCHIVE,
         icon: 'archive',
-        onPress: changeArchived,
+        onPress: () => void (isArchived ? unarchiveSavingsGoal() : openArchiveConfirmationScreen()),
       },
-      { title: DELETE_CONFIRMATION.TITLE, icon: 'trash', style: 'destructive', onPress: askToDelete },
+      { title: DELETE_CONFIRMATION.TITLE, icon: 'trash', style: 'destructive', onPress: handleGoalDeletion },
     ];
     return makeLayoutComponent(ContextMenuNavButton, { actions, color });
-  }, [goal.id, isArchived, color, showModal, changeArchived, askToDelete]);
+  }, [goal.id, isArchived, color, showModal, unarchiveSavingsGoal, openArchiveConfirmationScreen, handleGoalDeletion]);
 
   useLayoutEffect(() => {
     layer.mergeOptions(componentId, { topBar: { backButton: { color: toColorPair(color) } } });

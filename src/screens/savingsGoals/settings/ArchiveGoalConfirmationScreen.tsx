@@ -7,22 +7,19 @@ import { InformationItem, InformationList } from '@/components/kit/lists/Informa
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
-import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { useWrite } from '@/lib/graphQl/useWrite';
-import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
-import { ARCHIVE_SAVINGS_GOAL_MUTATION, GET_SAVINGS_GOAL } from '../shared/documents';
+import { GET_SAVINGS_GOAL } from '../shared/documents';
 import { GoalImage } from '../shared/GoalImage';
 import { ERROR_MESSAGES } from '@common/copy/errors';
-import { TRY_LATER } from '@common/copy/general';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthAndFullYear } from '@common/lib/dates';
 import { SavingsGoalStatusPill } from '../shared/SavingsGoalStatusPill';
+import { useArchiveGoalFlow } from './useArchiveGoalFlow';
 
 const { WHAT_HAPPENS_HEADING, WHAT_HAPPENS_POINTS, FUNDS_HEADING, EMPTY_ALLOCATIONS, CONFIRM } =
   SAVINGS_GOALS.ARCHIVE_CONFIRMATION;
@@ -101,15 +98,7 @@ export function ArchiveGoalConfirmationScreen({ goalId }: { goalId: string }) {
     retryFn: refetch,
     description: ERROR_MESSAGES.GOAL_DETAIL,
   });
-  const archive = useWrite(ARCHIVE_SAVINGS_GOAL_MUTATION);
-  const [isArchiving, confirm] = useLoading(async () => {
-    try {
-      await archive({ input: { id: goalId } });
-      goBack();
-    } catch (failure) {
-      alertFailedWrite(failure, { ...TRY_LATER, title: 'Failed to archive goal.' });
-    }
-  });
+  const { isArchiving, archiveSavingsGoal } = useArchiveGoalFlow(goalId);
   const allocations = goal?.allocationAmountsByAccount.filter(({ totalAmount }) => totalAmount > 0) ?? [];
 
   return (
@@ -139,7 +128,13 @@ export function ArchiveGoalConfirmationScreen({ goalId }: { goalId: string }) {
             </RowGroup>
           </PageBody>
           <PageFooter>
-            <QelButton variant="primary" size="lg" isLoading={isArchiving} disabled={isArchiving} onPress={confirm}>
+            <QelButton
+              variant="primary"
+              size="lg"
+              isLoading={isArchiving}
+              disabled={isArchiving}
+              onPress={() => void archiveSavingsGoal().then((isDone) => isDone && goBack())}
+            >
               {CONFIRM}
             </QelButton>
           </PageFooter>

@@ -10,9 +10,9 @@ const { TITLE, DESCRIPTION } = SAVINGS_GOALS.DELETE_CONFIRMATION;
 /** Asks, deletes the goal and leaves its screen. */
 export function useDeleteGoalWithConfirmation(goalId: string) {
   const { goBack } = useNavigation();
-  const [deleteGoalById] = useDeleteSavingsGoal();
+  const [deleteGoalById, { loading: isDeletingGoal }] = useDeleteSavingsGoal();
 
-  return useStableCallback(() =>
+  const handleGoalDeletion = useStableCallback(() =>
     showAlert(TITLE, DESCRIPTION, [
       { text: 'Cancel', style: 'cancel' },
       {
@@ -22,4 +22,5 @@ export function useDeleteGoalWithConfirmation(goalId: string) {
       },
     ]),
   );
+  return { isDeletingGoal, handleGoalDeletion };
 }
