@@ -45,6 +45,10 @@ export interface Answer {
   one?: string;
   /** What it told above all. */
   figure?: Figure;
+  /** What that is made of, as far as it is known by name. */
+  parts?: { name: string; amount: number }[];
+  /** There are no records for all of its time, so that it can't be held against another one. */
+  recordsBegin?: string;
   /** What has to be known beside it. */
   note?: string;
 }

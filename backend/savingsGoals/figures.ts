@@ -19,6 +19,8 @@ interface Tally {
   accountId: string | null;
   type: GoalEventType;
   includeInBudget: boolean;
+  /** What an account held when it was linked. */
+  isInitial: boolean;
   month: string;
   cents: number;
 }
@@ -32,12 +34,13 @@ const loadTallies = defineListLoader<Tally>(
         'accountId',
         'type',
         'includeInBudget',
+        'isInitial',
         sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
         fn.sum<number>('cents').as('cents'),
       ])
       .where('goalId', 'in', goalIds)
       .where('isSplit', '=', false)
-      .groupBy(['goalId', 'accountId', 'type', 'includeInBudget', 'month'])
+      .groupBy(['goalId', 'accountId', 'type', 'includeInBudget', 'isInitial', 'month'])
       .execute(),
   ({ goalId }) => goalId,
 );
@@ -118,16 +121,24 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
     ];
   }
 
-  /** What the goals update carried over was there before. Without `types` it is all that made a goal grow or shrink. */
-  const sumSaved = (firstMonth: string, lastMonth: string, types?: GoalEventType[]) =>
+  /** What the goals update carried over was there before. */
+  const sumSaved = (firstMonth: string, lastMonth: string) =>
     sumOf(
       tallies.filter(
         ({ month, type }) =>
           month >= firstMonth &&
           month <= lastMonth &&
-          (!types || types.includes(type)) &&
           type !== 'migration' &&
           (goal.isSinkingFund || type !== 'spending'),
+      ),
+    );
+
+  /** What was put in by hand or by plan, and neither earned nor there before. */
+  const sumAdded = (firstMonth: string, lastMonth: string) =>
+    sumOf(
+      tallies.filter(
+        ({ month, type, isInitial }) =>
+          month >= firstMonth && month <= lastMonth && !isInitial && (type === 'contribution' || type === 'withdrawal'),
       ),
     );
 
@@ -197,6 +208,7 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
     spending: ofType('spending'),
     rebalances: ofType('rebalance', 'price_change', 'transaction_adjustment'),
     sumSaved,
+    sumAdded,
     thisMonth: sumSaved(currentMonth, currentMonth),
     allocations,
     linkedAccountIds,

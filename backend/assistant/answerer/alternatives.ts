@@ -1,4 +1,4 @@
-import { findCurrent, findEarlier, lastDays, RECENT_DAYS, shift, unitOf } from './periods.ts';
+import { lastMonths, toPair, type Period } from './periods.ts';
 import { UNITS } from './calendarWords.ts';
 import { isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
@@ -7,6 +7,8 @@ import { listDays, splitRivals, type Request } from './request.ts';
 /** A request for one thing at one time, which is held against nothing. */
 export const toAlone = (request: Request): Request => ({
   ...request,
+  // "In May or in June, when was it higher?"
+  tell: request.tell === 'when' ? undefined : request.tell,
   change: undefined,
   order: undefined,
   than: { of: [], periods: [] },
@@ -59,26 +61,31 @@ function listNamed(request: Request) {
   ];
 }
 
-/** "Fridays or Saturdays?" */
-function listByDays(request: Request) {
+/** "Fridays or Saturdays?", "Do we spend more on weekends?" */
+function listByDays(request: Request, today: string) {
   const days = listDays(request);
-  const only = request.only.filter((each) => days.every((other) => other !== each));
-  return days.length > 1 ? days.map((each) => ({ ...toAlone(request), only: [...only, each] })) : undefined;
+  const isOfMore = request.change === 'more' || request.change === 'less';
+  const other =
+    days[0] === 'weekends' ? ('weekdays' as const) : days[0] === 'weekdays' ? ('weekends' as const) : undefined;
+  const both = days.length === 1 && other && isOfMore && request.than.periods.length === 0 ? [...days, other] : days;
+  const only = request.only.filter((each) => days.every((day) => day !== each));
+  const periods = request.periods.length > 0 ? request.periods : [lastMonths(today, 12)];
+  return both.length > 1 ? both.map((each) => ({ ...toAlone(request), periods, only: [...only, each] })) : undefined;
 }
 
-/** "In May, June or July?" What comes next is held against what comes before it, as a whole. */
+/** "In May, June or July?", "more than last year", and with nothing else named against what comes before it. */
 function listByPeriod(request: Request, today: string) {
-  const { periods, than, change, order } = request;
+  const { periods, than, change, order, isChoice, isYesOrNo } = request;
   const named = [...periods, ...than.periods];
-  if (!change && than.periods.length === 0 && !(order && periods.length > 1)) return [];
-  const [only = lastDays(today, RECENT_DAYS)] = named;
-  const unit = unitOf(only);
-  const isAgainst = than.periods.length > 0;
-  const other = isAgainst ? findCurrent(only, today) : unit ? shift(only, unit, -1) : findEarlier(only, today);
-  const all = named.length > 1 || !other ? named : isAgainst ? [other, only] : [only, other];
-  return all.map((period) => ({ ...toAlone(request), periods: [period] }));
+  const ofEach = (all: Period[]) => all.map((period) => ({ ...toAlone(request), periods: [period] }));
+  if (named.length > 2 || (order && isChoice && periods.length > 1)) return ofEach(named);
+  const pair = change || than.periods.length > 0 ? toPair({ periods, than, today }) : undefined;
+  if (!pair) return [];
+  // "Did we spend more in May than in June?" is about May.
+  const isTurned = isYesOrNo && periods.length > 0 && than.periods[0]?.startDate === pair.now.startDate;
+  return ofEach(isTurned ? [pair.before, pair.now] : [pair.now, pair.before]);
 }
 
 /** What is held against each other, each as a request of its own. */
 export const listAlternatives = (request: Request, today: string): Request[] =>
-  listParts(request) ?? listNamed(request) ?? listByDays(request) ?? listByPeriod(request, today);
+  listParts(request) ?? listNamed(request) ?? listByDays(request, today) ?? listByPeriod(request, today);

@@ -8,7 +8,7 @@ import { composeSmartPrompts } from './smartPrompts.ts';
 
 const server = setUpTestServer();
 
-/** What an answer came to: the first tool that read figures, with its arguments, or how it did without. */
+/** What an answer came to: the first tool that read figures, with its arguments and the time that it was held against. */
 function summarize({ content, calls }: Awaited<ReturnType<typeof ask>>, names: Map<string, string>) {
   if (isRefusal(content)) return 'refuses';
   const call = calls.find(({ name }) => name !== 'lookUpName');
@@ -16,7 +16,12 @@ function summarize({ content, calls }: Awaited<ReturnType<typeof ask>>, names: M
     const values = Object.values(call.args)
       .flat()
       .filter((value) => value !== undefined);
-    return [call.name, ...values.map((value) => names.get(String(value)) ?? String(value))].join(' ');
+    const { startDate } = call.args;
+    const than = calls.find(
+      ({ name, args }) => name === call.name && startDate && args.startDate && args.startDate !== startDate,
+    )?.args;
+    const against = than ? [`than ${String(than.startDate)} ${String(than.endDate)}`] : [];
+    return [call.name, ...values.map((value) => names.get(String(value)) ?? String(value)), ...against].join(' ');
   }
   if (content.startsWith('```ask:choice')) return 'asks back';
   return content.includes('*General information') ? 'explains' : 'greets';
@@ -45,7 +50,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How has my net worth changed over time?', 'readNetWorth 2025-03-18 2026-03-18'],
     [
       'Where am I spending more this year?',
-      'sumMoney 2026-01-01 2026-12-31 2025-01-01 2025-03-18 spending category more',
+      'sumMoney 2026-01-01 2026-12-31 spending category than 2025-01-01 2025-03-18',
     ],
     ['What’s a Traditional vs. a Roth IRA?', 'explains'],
     ['How much real estate equity do I have?', 'listBalances real_estate mortgage home_equity'],
@@ -54,7 +59,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Difference between Traditional & Roth IRA?', 'explains'],
     [
       'Compare our cash flow from this year to this last year?',
-      'sumMoney 2026-01-01 2026-12-31 2025-01-01 2025-03-18 saved',
+      'sumMoney 2026-01-01 2026-12-31 saved month than 2025-01-01 2025-03-18',
     ],
     [
       'How much did I spend on food and drinks in the last three months?',
@@ -88,16 +93,16 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     [
       'Provide insights about my spending this month compared to last month',
-      'sumMoney 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending category',
+      'sumMoney 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-18',
     ],
     [
       'Provide insights about my spending this month compared to the same month last year',
-      'sumMoney 2026-03-01 2026-03-31 2025-03-01 2025-03-18 spending category',
+      'sumMoney 2026-03-01 2026-03-31 spending category than 2025-03-01 2025-03-18',
     ],
     ['Provide insights about my spending this month compared to an average month', 'refuses'],
     [
       'Provide insights about my spending this week compared to last week',
-      'sumMoney 2026-03-15 2026-03-21 2026-03-08 2026-03-11 spending category',
+      'sumMoney 2026-03-15 2026-03-21 spending category than 2026-03-08 2026-03-11',
     ],
     ['Provide insights about my savings goals', 'readGoals'],
 
@@ -121,7 +126,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did Sam earn last March?', 'sumMoney Sam Morgan 2025-03-01 2025-03-31 income category'],
     [
       'Am I spending more than last month?',
-      'sumMoney 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending category more',
+      'sumMoney 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-18',
     ],
     ['How much do I pay for subscriptions each month?', 'sumMoney Subscriptions 2025-03-01 2026-03-18 spending month'],
     ['How much did I save last month?', 'sumMoney 2026-02-01 2026-02-28 saved month'],
@@ -133,7 +138,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['What is my biggest debt?', 'listBalances credit loan other_liability true'],
     [
       'Compare dining out this month and last month',
-      'sumMoney Restaurants 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending',
+      'sumMoney Restaurants 2026-03-01 2026-03-31 spending merchant than 2026-02-01 2026-02-18',
     ],
     ['How much do we still owe on the car?', 'listBalances auto true'],
     ['How much do I owe on my house?', 'listBalances mortgage home_equity true'],
@@ -158,14 +163,17 @@ describe('what it understands, on March 18, 2026', () => {
     ['When did I last buy coffee?', 'findTransactions Coffee Shops spending 2026-03-18 date 1'],
     [
       'Why is my spending so high this month?',
-      'sumMoney 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending category more',
+      'sumMoney 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-18',
     ],
     [
       'Did I spend more in February than in January?',
-      'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category more',
+      'sumMoney 2026-02-01 2026-02-28 spending category than 2026-01-01 2026-01-31',
     ],
     ['Groceries vs. coffee last month', 'sumMoney Groceries 2026-02-01 2026-02-28 spending merchant'],
-    ['Did I spend more on coffee than on groceries?', 'sumMoney Coffee Shops 2026-02-16 2026-03-18 spending merchant'],
+    [
+      'Did I spend more on coffee than on groceries?',
+      'sumMoney Coffee Shops 2026-02-16 2026-03-18 spending merchant than 2025-03-18 2026-03-18',
+    ],
     ['How much did my partner spend last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
     ['What is my credit score?', 'readCreditScores'],
 
@@ -173,7 +181,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I spend at market last month?', 'asks back'],
     ['How much did I spend on shopping last month?', 'asks back'],
 
-    ['Compare February to January', 'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category'],
+    ['Compare February to January', 'sumMoney 2026-02-01 2026-02-28 spending category than 2026-01-01 2026-01-31'],
 
     [
       'How much cash did I withdraw?',
@@ -200,7 +208,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Is our spending below average this month?', 'refuses'],
     ['Which cafe got most of our money last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28 spending category'],
-    ['Did Sam or me spend more last month?', 'refuses'],
+    ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
 
     // What it can't know, or understands only in part
     ['How much should I spend on coffee?', 'refuses'],
@@ -216,7 +224,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much of our net worth is the house?', 'readNetWorth real_estate 2025-03-18 2026-03-18'],
     [
       'Did we spend more than $5 on coffee this month or last month?',
-      'sumMoney Coffee Shops 2026-03-01 2026-03-31 spending merchant',
+      'sumMoney Coffee Shops 2026-03-01 2026-03-31 spending merchant than 2026-02-01 2026-02-28',
     ],
     ['Were we charged twice?', 'refuses'],
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
@@ -293,7 +301,7 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     [
       ['How much did I spend on coffee last month?', 'and in January?', 'Which was more?'],
-      'sumMoney Coffee Shops 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending more',
+      'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant than 2026-01-01 2026-01-31',
     ],
     [['How much did I spend on groceries this month?', 'How much is left?'], 'readMonthBudget 2026-03-01 Groceries'],
     [['How much money do I have?', 'How much did I spend?'], 'sumMoney 2026-02-16 2026-03-18 spending category'],
@@ -486,7 +494,7 @@ test('"the business" is one that the household tracks, and not the categories ca
 
   await home.add('Open Studio', 500, 'business_income', input);
   expect((await ask(scope, 'How much of our income comes from the business?')).content).toMatch(
-    /^\*\*100%\*\* of your income came from .*\$730\.00 was spent for /,
+    /^\*\*100%\*\* of income is for Morgan Design Studio: \*\*\$500\.00\*\*/,
   );
   const account = home.accountId('checking');
   await scope.db.updateTable('account').set({ businessEntityId: null }).execute();
@@ -543,8 +551,8 @@ describe('whether something was paid, on March 18, 2026', () => {
     await home.add('Fuel Stop', -30, 'fuel', { date: '2025-06-07' });
     const compare = async (when: string) =>
       (await ask(home.scope, `Do we spend more on weekends than on weekdays ${when}?`)).content;
-    expect(await compare('from June 2 to June 7, 2025')).toContain('For each day, that is more on weekends.');
-    expect(await compare('on June 2, 2025')).not.toContain('For each day');
+    expect(await compare('from June 2 to June 7, 2025')).toContain('A single day comes to more on weekends.');
+    expect(await compare('on June 2, 2025')).not.toContain('A single day');
   });
 
   test.each(['Have I paid Sam?', 'Does Sam owe me?', 'Did Sam pay me?'])(

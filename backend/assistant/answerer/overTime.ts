@@ -90,7 +90,7 @@ export async function tellSeries(asked: Asked, series: Series, today: string): P
     const found = ranked[place - 1];
     if (!found) return undefined;
     const others = place === 1 ? `No other ${unit}` : `Only ${countOf(place - 1, unit)}`;
-    const rank = `${others} ${within} was ${isLeast ? 'lower' : 'higher'}.`;
+    const rank = `${others} ${within} ${place > 2 ? 'were' : 'was'} ${isLeast ? 'lower' : 'higher'}.`;
     return {
       ...compose(subject, [`${say(found.amount)} ${whenOf(found)}.`, rank, note], (await show?.(found)) ?? blocks),
       one: nameSpan(found, today),

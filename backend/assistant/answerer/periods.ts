@@ -129,7 +129,7 @@ export function findCurrent(period: Period, today: string) {
 /** Half a month isn't held against a whole one: leaves as much of an earlier period as there is of this one. */
 export function cutAlike(earlier: Period, now: Period, today: string): Period {
   const unit = unitOf(now);
-  const isUnderWay = now.endDate !== undefined && now.endDate > today;
+  const isUnderWay = (now.startDate ?? '') <= today && now.endDate !== undefined && now.endDate > today;
   if (!unit || !isUnderWay || unit !== unitOf(earlier)) return earlier;
   const distance = parse(now.startDate ?? '').diff(parse(earlier.startDate ?? ''), unit);
   return {
@@ -185,6 +185,13 @@ export function listSpans({ startDate = '', endDate = '' }: Period, unit: Unit, 
   return withBefore && first ? [shift(first, unit, -1), ...spans] : spans;
 }
 
+/** How many of these days of the week there were, where 0 is Sunday. */
+export function countWeekdays({ startDate = '', endDate = '' }: Period, weekdays: number[], today: string) {
+  const [first, last] = [parse(startDate), parse(endDate < today ? endDate : today)];
+  const days = Array.from({ length: last.diff(first, 'days').days + 1 }, (_, index) => (first.weekday + index) % 7);
+  return days.filter((day) => weekdays.includes(day)).length;
+}
+
 /** "March and April" as one period; nothing where a gap lies between them. */
 export function joinPeriods(first: Period, second: Period): Period | undefined {
   const [before, after] = (first.startDate ?? '') < (second.startDate ?? '') ? [first, second] : [second, first];
@@ -205,6 +212,11 @@ export function chooseNarrower(first: Period, second: Period): Period | undefine
 /** The two periods that a question compares: the later one, and the one that it is held against. */
 export function toPair({ periods, than, today }: { periods: Period[]; than: { periods: Period[] }; today: string }) {
   const [first, second] = periods;
+  // "What grew from October to November?" holds the last against the first, where both are months or the like.
+  const [start, end] = first?.ends ?? [];
+  const unit = start && unitOf(start);
+  if (end && unit && unit !== 'day' && unit === unitOf(end) && !second && than.periods.length === 0)
+    return { now: end, before: start };
   // A season or a holiday has no counterpart now.
   const since = first?.since && unitOf(first.since) && unitOf(first.since) !== 'day' ? first.since : undefined;
   const against = than.periods[0] ?? since;

@@ -55,24 +55,27 @@ export function describeLimits({ min, max }: Limits) {
 }
 
 /** "Have we spent more than $500?" is answered by yes or no, and by how much. */
-export function judgeSum(sum: number, limits: Limits | undefined) {
+export function judgeSum(sum: number, limits: Limits | undefined, unit?: Figure['unit']) {
   const limit = limits?.min ?? limits?.max;
   if (limit === undefined) return [];
   if (limits?.min !== undefined && limits.max !== undefined && limits.max - limits.min > 1) {
     return [sum >= limits.min && sum <= limits.max ? 'Yes.' : 'No.'];
   }
   const over = difference(sum, limit);
-  if (over === 0) return ['', `That is exactly ${formatDollars(limit)}.`];
+  if (over === 0) return ['', `That is exactly ${formatAmount(limit, unit)}.`];
   const isExact = limits?.min === limits?.max;
   const verdict = !isExact && over > 0 === (limits?.min !== undefined) ? 'Yes.' : 'No.';
   return [
     verdict,
-    `That is ${formatDollars(Math.abs(over))} ${over > 0 ? 'more' : 'less'} than ${formatDollars(limit)}.`,
+    `That is ${formatAmount(Math.abs(over), unit)} ${over > 0 ? 'more' : 'less'} than ${formatAmount(limit, unit)}.`,
   ];
 }
 
-/** Sentences as one paragraph, then the blocks. Empty sentences are left out. */
-export const compose = (subject: string, sentences: (string | false | undefined)[], blocks: string[] = []): Answer => ({
+/** Left out where there is nothing to say. */
+export type Sentence = string | false | undefined;
+
+/** Sentences as one paragraph, then the blocks. */
+export const compose = (subject: string, sentences: Sentence[], blocks: string[] = []): Answer => ({
   subject,
   content: [sentences.filter(Boolean).join(' '), ...blocks].join('\n\n'),
 });

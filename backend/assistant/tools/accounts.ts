@@ -145,6 +145,8 @@ export const readNetWorth = defineTool({
     endDate: day('The last day'),
     isDaily: flag('Looks at every day, so that the lowest and the highest are exact'),
   },
+  /** A few points tell it as much as every day. */
+  tellModel: (data) => data && { ...data, days: undefined },
   describe: ({ accounts, types }) => ({
     title: (accounts ?? types) ? 'Following your balances' : 'Following your net worth',
   }),
@@ -179,6 +181,7 @@ export const readNetWorth = defineTool({
           .filter(({ change }) => change !== 0)
           .sort((a, b) => Math.abs(b.change) - Math.abs(a.change))
           .slice(0, MAX_CHANGES),
+        days: snapshots.map(({ date, balance }) => ({ date, balance })),
         points: thin(snapshots, FEW_POINTS).map(({ date, balance }) => ({ date, balance })),
       },
       blocks:

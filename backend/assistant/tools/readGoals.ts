@@ -69,7 +69,7 @@ async function readSavingsGoals(scope: Scope, ids: string[] | undefined, span: S
             target: fromCents(targetCents),
             percent: targetCents ? toPercent(figures.progress) : null,
             status: await figures.readStatus(),
-            added: fromCents(figures.sumSaved(span.startDate, span.endDate, ['contribution', 'withdrawal'])),
+            added: fromCents(figures.sumAdded(span.startDate, span.endDate)),
             grown: fromCents(figures.sumSaved(span.startDate, span.endDate)),
             targetDate,
             forecastDate: await figures.getForecast(),

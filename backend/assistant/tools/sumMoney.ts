@@ -133,8 +133,6 @@ interface MoneyData {
   /** Of the earlier period. */
   before?: Money;
   rows: (MoneyRow & { before?: Money })[];
-  /** Of all rows, of which only the first are here. */
-  rowCount: number;
   /** The day of the household's first transaction: before it, nothing spent means nothing known. */
   recordsBegin?: string;
 }
@@ -162,7 +160,9 @@ export const sumMoney = defineTool({
     ...(by && { detail: `By ${by}` }),
   }),
   /** Of spending alone nothing is known of the income, which isn't none. */
-  tellModel(data, { kind }) {
+  tellModel(all, { kind }) {
+    const { rows } = all as MoneyData;
+    const data = { ...(all as MoneyData), rows: rows.slice(0, MAX_ROWS), rowCount: rows.length };
     if (!kind || kind === 'saved') return data;
     const unknown = ['saved', kind === 'income' ? 'spending' : 'income'];
     const text = JSON.stringify(data, (key, value: unknown) => (unknown.includes(key) ? undefined : value));
@@ -190,15 +190,14 @@ export const sumMoney = defineTool({
       total,
       before: before?.total,
       rows: shown,
-      rowCount: rows.length,
       recordsBegin,
     });
     if (by && by !== 'month' && before) {
       const changed = compareRows(rows, before.rows, main, changes);
-      return { data: toData(changed.slice(0, MAX_ROWS)), blocks: changesTable(by, changed, main, withKind(main)) };
+      return { data: toData(changed), blocks: changesTable(by, changed, main, withKind(main)) };
     }
 
-    const data = toData(by === 'month' ? rows.slice(-MAX_MONTHS) : rows.slice(0, MAX_ROWS));
+    const data = toData(by === 'month' ? rows.slice(-MAX_MONTHS) : rows);
     if (by === 'month') return { data, blocks: monthsChart(rows, isOfBoth ? ['income', 'spending'] : [kind]) };
     if (by === 'tag') return { data, blocks: await tagBlocks(scope, rows, main) };
     // A day is no share of anything.

@@ -11,28 +11,13 @@ import { describeNames, joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
 import { bold, compose, formatDay, formatMonth } from '../sentences.ts';
-import { describePlaces, follow, HOME_LOANS, toOwed, type Side } from './balancesOverTime.ts';
+import { describePlaces, follow, HOME_LOANS, toOwed } from './balancesOverTime.ts';
 import { inWays, type Measure, type Way } from './measure.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member', 'business'];
 const THINGS = ['real_estate', 'vehicle', 'valuables'];
 const HOMES = ['real_estate', 'primary_home'];
-
-/** "What part of our debt is the car loan?" */
-async function tellPart({ filters, matches, runTool }: Ask, side: Side) {
-  if (matches.length === 0) return undefined;
-  const part = (await useTool(runTool, listBalances, side === 'owed' ? toOwed(filters) : filters)).data;
-  const { assets, owed } = (await useTool(runTool, listBalances, {})).data;
-  const whole = side === 'worth' ? difference(assets, owed) : side === 'owed' ? owed : assets;
-  const sum = side === 'owed' ? part.owed : side === 'owned' ? part.assets : difference(part.assets, part.owed);
-  const what = side === 'worth' ? 'your net worth' : side === 'owed' ? 'what you owe' : 'what you own';
-  if (whole <= 0 || sum <= 0) return undefined;
-  const names = joinNames(matches.map(({ name }) => toMarkdown(name)));
-  return compose('Accounts', [
-    `**${((100 * sum) / whole).toFixed(1)}%** of ${what} is ${names}: ${bold(sum)} of ${formatDollars(whole)}.`,
-  ]);
-}
 
 /** What is in the accounts now, or owed on them. */
 async function tellNow(ask: Ask, isOfDebts: boolean) {
@@ -171,7 +156,6 @@ const ofAccounts = (side: 'owned' | 'owed') => {
         answers: OF_THINGS,
         tell: tellTerm,
       },
-      { asks: ['share any'], answers: [], tell: (ask) => tellPart(ask, side) },
       { answers: OF_THINGS, tell: (ask) => tellNow(ask, isOfDebts) },
       {
         asks: OVER_TIME,
@@ -188,6 +172,9 @@ const ofAccounts = (side: 'owned' | 'owed') => {
       // "What's left?" is about the budget.
       if (ask.matches.length === 0 && !ask.about.includes(isOfDebts ? 'debts' : 'balances') && ask.rest)
         return undefined;
+      // What was paid on a debt is no balance.
+      const isOfPayments = ask.about.some((each) => each === 'payments' || each === 'spending');
+      if (isOfDebts && isOfPayments && ask.periods.length > 0 && !ask.change) return undefined;
       return tell({ ...ask, filters });
     },
   };
@@ -244,7 +231,6 @@ export const netWorth: Measure = {
   ...inWays(
     ['tell sum', 'tell held', 'except', 'about worth'],
     [
-      { asks: ['share any'], answers: [], tell: (ask) => tellPart(ask, 'worth') },
       { asks: ['by anything'], answers: [], tell: tellParts },
       {
         answers: [...OVER_TIME, 'order most', 'order least', 'sumLimits', 'tell when'],

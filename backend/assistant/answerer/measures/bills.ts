@@ -230,7 +230,7 @@ const ways = inWays(
       tell: tellAll,
     },
     // "A month" is this one.
-    { asks: ['by month', 'by year'], answers: ['tell average', ...OF_THINGS], tell: tellAll },
+    { asks: ['by month', 'by year'], answers: [], tell: tellAll },
   ],
 );
 

@@ -165,7 +165,7 @@ async function tellMonth(ask: Ask) {
   const month = formatMonth(data.month);
   const say = (amount: number, rest = '') =>
     `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${rest} ${amount < 0 ? 'over' : 'left in'} your budget${describeNames(ask.matches, LEADS)}`;
-  const toFigure = (amount: number) => ({ amount, say, when: `in ${month}`, isLevel: true });
+  const toFigure = (amount: number) => ({ amount, say, when: `in ${month}` });
   if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
   if (named.length > 0) {
     const phrase = describeNames(ask.matches, LEADS);
@@ -214,7 +214,7 @@ const ways = inWays(
   [
     { asks: ['share any'], answers: [], tell: tellUsed },
     // What is furthest over is told in any case.
-    { answers: ['about income', 'change state', 'later', 'by month'], tell: tellMonth },
+    { answers: ['about income', 'change state', 'later'], tell: tellMonth },
     { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellMonth },
     {
       asks: ['order most', 'order least', 'order worst', 'limits', 'tell count'],
@@ -230,10 +230,14 @@ export const budget: Measure = {
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
   marks: ['about budget', 'rest left', 'only flexible'],
   names: ['category', 'group'],
-  answers: ways.answers,
-  // What is left of a day or a week is for what is free to spend.
-  tell: async (ask) =>
-    ask.rest === 'left' && ask.periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))
-      ? undefined
-      : ways.tell(ask),
+  answers: [...ways.answers, 'change more', 'change less'],
+  async tell(ask) {
+    const { about, change, rest, periods, parts } = ask;
+    // What is left of a day or a week is for what is free to spend.
+    if (rest === 'left' && periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))) return undefined;
+    if (change !== 'more' && change !== 'less') return ways.tell(ask);
+    // "Did we spend more than budgeted?" holds what was spent against the plan.
+    const isOfPlan = about.includes('budget') && (about.includes('spending') || about.includes('payments'));
+    return isOfPlan ? ways.tell({ ...ask, parts: parts.filter((part) => !part.startsWith('change')) }) : undefined;
+  },
 };

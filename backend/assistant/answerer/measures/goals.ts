@@ -38,6 +38,8 @@ const read = async (
 async function tellAdded(ask: Ask) {
   const [period = {}] = ask.periods;
   const { startDate, endDate = ask.today } = period;
+  // "Did we reach any this year?" asks for no sum.
+  if (ask.isYesOrNo && ask.about.every((each) => each === 'goals')) return undefined;
   const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= ask.today);
   if (!isWhole) return undefined;
   const goals = await read(ask, toSpan(period));
@@ -91,6 +93,8 @@ const tellOfStatuses = (goals: Goal[]) =>
 /** "How are our goals doing?", "How much is missing for all of them?", "Which one is the largest?" */
 async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   const { rest, order, only } = ask;
+  // There may be anything.
+  if (ask.matches.length === 0 && !ask.about.includes('goals') && !rest && !only.includes('reached')) return undefined;
   const goals = await read(ask);
   const [goal, ...others] = goals;
   if (!goal) {

@@ -4,7 +4,7 @@ import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import type { Part } from '../request.ts';
-import { bold, compose, countOf, describeLimits, judgeSum, toPlural } from '../sentences.ts';
+import { bold, compose, countOf, describeLimits, judgeSum, toPlural, type Sentence } from '../sentences.ts';
 
 /** One of several that can be told apart by an amount: an account, a bill, a goal, or a month. */
 export interface Thing {
@@ -14,8 +14,6 @@ export interface Thing {
   /** How a sentence names it, where that is more than the name and the amount. */
   text?: string;
 }
-
-type Sentence = string | false | undefined;
 
 /** What a measure has found, of which `tellThings` tells as much as was asked for. */
 export interface Found<Each extends Thing = Thing> {
@@ -86,5 +84,5 @@ export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): An
   }
   const [verdict, distance] = figure ? judgeSum(figure.amount, ask.sumLimits) : [];
   const count = ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`;
-  return { ...compose(subject, [verdict, count, ...whole, distance, ...notes], show(things)), figure };
+  return { ...compose(subject, [verdict, count, ...whole, distance, ...notes], show(things)), figure, parts: things };
 }

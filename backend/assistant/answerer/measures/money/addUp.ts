@@ -1,3 +1,4 @@
+import { isRecorded } from '../../../../transactions/records.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
@@ -53,7 +54,7 @@ const tellBothSides = ({ income, spending, saved }: Money) =>
   `${formatDollars(income)} came in and ${formatDollars(spending)} went out.${saved > 0 && income > 0 ? ` That is ${((100 * saved) / income).toFixed(1)}% of the income.` : ''}`;
 
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
-export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | undefined> {
+export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
   const { kind, matches, filters, periods, order, place = 1, count, today, runTool } = ask;
   const { tell: say, phrase, title } = toWords(ask);
   const period = order === 'often' && !periods[0] ? lastMonths(today, 12) : choosePeriod(ask);
@@ -68,7 +69,11 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
   if (total.count === 0 && (await isOfLoan(ask))) return undefined;
   // Taxes, say, aren't paid each month.
   if (total.count === 0 && !periods[0] && !ask.all) return addUp({ ...ask, periods: [lastMonths(today, 12)] });
-  if (total.count === 0) return tellOfNothing(ask, period);
+  const isKnown = isRecorded(period.startDate, recordsBegin);
+  if (total.count === 0) {
+    const nothing = await tellOfNothing(ask, period);
+    return nothing && { ...nothing, recordsBegin: isKnown ? undefined : recordsBegin };
+  }
   const when = describePeriod(period, today);
   const amountOf = (row: MoneyRow) =>
     order === 'often' ? countOf(row.count, 'transaction') : formatDollars(row[kind]);
@@ -110,11 +115,14 @@ export async function addUp(ask: MoneyAsk, note?: string): Promise<Answer | unde
         listed.data.count > listedCount &&
         `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
       shared,
-      note ?? tellOfGap(period, recordsBegin),
+      tellOfGap(period, recordsBegin),
     ],
     listed?.blocks ?? blocks,
   );
-  return { ...answer, one, figure, note: shared || undefined };
+  // What a shop's sum or a category's is made of says little of a change, unless it was asked for.
+  const isOfParts = kind !== 'saved' && (by !== undefined || matches.length === 0);
+  const parts = isOfParts ? data.rows.map((row) => ({ name: row.name, amount: row[kind] })) : [];
+  return { ...answer, one, figure, note: shared || undefined, parts, recordsBegin: isKnown ? undefined : recordsBegin };
 }
 
 /** "How many shops did we visit?", "categories with more than $500": of these, the sums are limited. */
@@ -128,7 +136,8 @@ export async function pickRows(ask: MoneyAsk): Promise<Answer | undefined> {
   if (data.total.count === 0) return tellOfNothing(ask, period);
   const { title, phrase } = toWords({ ...ask, limits: undefined });
   const which = `${phrase} ${describePeriod(period, today)}`;
-  if (tell === 'count' && !ask.limits) return compose(title, [`That was **${countOf(data.rowCount, by)}**${which}.`]);
+  if (tell === 'count' && !ask.limits)
+    return compose(title, [`That was **${countOf(data.rows.length, by)}**${which}.`]);
   const things = data.rows.map((row) => ({ name: row.name, amount: row[kind] }));
   return compose(title, [pickThings(ask, { things, noun: by, which }).sentence]);
 }

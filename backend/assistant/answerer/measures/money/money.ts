@@ -13,9 +13,7 @@ import type { Part } from '../../request.ts';
 import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
 import { addUp, pickRows } from './addUp.ts';
-import { compare } from './compare.ts';
 import { listPayments, orderPayments, tellHowOften, tellWhetherPaid } from './payments.ts';
-import { tellShare } from './share.ts';
 import { findSide, isOnlySpentAt, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
 
@@ -38,7 +36,6 @@ const ways = inWays<MoneyAsk>(
     ...(['only pending', 'only sincePayday', 'only bills', 'limits', 'period', 'except'] as const),
   ],
   [
-    { asks: ['share'], answers: ['tell sum'], tell: tellShare },
     { asks: ['tell often'], answers: [], tell: ofPayments(tellHowOften) },
     {
       asks: ['tell when', ...AGE],
@@ -61,7 +58,8 @@ const ways = inWays<MoneyAsk>(
       ],
       tell: tellByTime,
     },
-    { asks: ['change', 'against', 'than'], answers: ['tell sum', ...BY_THING, ...RANK, 'count'], tell: compare },
+    // "How is the business doing?"
+    { asks: ['by business'], answers: ['tell sum', 'change state'], tell: addUp },
     { asks: ['tell average'], answers: ['tell sum', 'sumLimits'], tell: average },
     {
       asks: RANK,
