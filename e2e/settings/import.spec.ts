@@ -68,8 +68,8 @@ test('amounts in another currency come in only as their owner has said', async (
 });
 
 test('the wrong way round is seen before anything comes in, and turned', async ({ page, app }) => {
-  const file =
-    'Date,Description,Amount\n2026-03-13,SQ *BLUE DOOR CAFE,4.50\n2026-03-14,THANK YOU,-90\n2026-03-15,ZOO,-5';
+  const returned = ['ZOO', 'FERN HALL', 'PAINTS'].map((name) => `2026-03-15,${name},-5`).join('\n');
+  const file = `Date,Description,Amount\n2026-03-13,SQ *BLUE DOOR CAFE,4.50\n2026-03-14,THANK YOU,-90\n${returned}`;
   await app.open('/settings/data/import');
   const chooser = page.waitForEvent('filechooser');
   await button(page, 'Choose a file').click();

@@ -213,6 +213,16 @@ test.each<[string, string[], unknown[], Doubt[]]>([
     [],
   ],
   [
+    'a column of costs, of which one was paid back',
+    ['Date,Details,Cost', '2026-09-13,Shop,25', '2026-09-14,Return,-20', '2026-09-15,Cafe,5'],
+    [
+      ['Shop', 25],
+      ['Return', -20],
+      ['Cafe', 5],
+    ],
+    ['isReversed'],
+  ],
+  [
     'a card’s file of nothing but a payment',
     ['Date,Details,Amount', '2026-09-15,ONLINE PAYMENT - THANK YOU,-500'],
     [['ONLINE PAYMENT - THANK YOU', 500]],
