@@ -51,7 +51,7 @@ export function GoalAccountUseFullBalanceCheckbox({ account }: { account: GoalAc
 
   return (
     <View className="gap-sm p-default">
-      <View className="flex-row items-center gap-xs">
+      <View className="flex-row items-center gap-sm">
         <CheckboxWithLabel
           text={SAVINGS_GOALS.EDIT_ACCOUNTS_MODAL.USE_ENTIRE_ACCOUNT_BALANCE_AND_GROWTH}
           value={fullBalance.isUseEntireAccountChecked}

@@ -51,7 +51,11 @@ export const GoalEventRow = memo(function GoalEventRow({ event, goalId, isLastOf
       />
       <View className="flex-1 flex-row items-center gap-sm px-default" style={styles.pressedThrough}>
         <View className="w-5 items-center" style={styles.untouchable}>
-          {emoji ? <QelText>{emoji}</QelText> : <AccountLogo account={event.account} size={20} />}
+          {emoji ? (
+            <QelText allowFontScaling={false}>{emoji}</QelText>
+          ) : (
+            <AccountLogo account={event.account} size={20} />
+          )}
         </View>
         <View className="flex-1 items-start" style={styles.pressedThrough}>
           {accountId ? (

@@ -57,6 +57,7 @@ function OwnerField({ ownerUserId }: BulkFormValues) {
 function BusinessField({ businessEntityId }: BulkFormValues) {
   const choose = useChoice('businessEntityId');
   const { businessEntityOptions: options, showSelectBusinessEntityScreen: open } = useSelectBusinessEntityScreen({
+    title: 'Change business',
     includeNoChangeOption: true,
     nonePresentation: 'hidden',
     initialBusinessEntityId: businessEntityId ?? NO_CHANGE_VALUE,

@@ -1,5 +1,4 @@
 import { QelButton } from '@/components/qel/QelButton';
-import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { RapidReviewCategoryFieldsFragment as Category } from '@common/generated/graphql';
@@ -25,7 +24,7 @@ export function CardCategory({ transactionId, category, recommended, onPressReco
       <CardField
         label="Category"
         value={category.name}
-        icon={<QelText>{category.icon}</QelText>}
+        emoji={category.icon}
         className="border-b-0"
         onPress={() => showModal(SelectCategoryScreenRoute, { transactionId, disableRuleToast: true })}
       />

@@ -8,6 +8,8 @@ import { cn } from '@/theme/classNames';
 type Props = {
   label: string;
   value: string;
+  /** Stays beside the value's first word where that takes two lines. */
+  emoji?: string;
   icon?: ReactNode;
   /** In place of the value, for a field that can't be used. */
   note?: ReactNode;
@@ -15,9 +17,9 @@ type Props = {
   onPress?: () => void;
 };
 
-const ROW = 'min-h-14 flex-row items-center gap-xs border-b border-divider-primary px-default';
+const ROW = 'min-h-14 flex-row items-center gap-xs border-b border-divider-primary px-default py-xs';
 
-export function CardField({ label, value, icon, note, className, onPress }: Props) {
+export function CardField({ label, value, emoji, icon, note, className, onPress }: Props) {
   const name = (
     <QelText size="sm" weight="medium" color="secondary" className="mr-xs grow">
       {label}
@@ -25,7 +27,7 @@ export function CardField({ label, value, icon, note, className, onPress }: Prop
   );
   if (!onPress) {
     return (
-      <QelView className={cn(ROW, !!note && 'flex-wrap py-xs', className)}>
+      <QelView className={cn(ROW, !!note && 'flex-wrap', className)}>
         {name}
         {note ?? icon}
       </QelView>
@@ -41,7 +43,7 @@ export function CardField({ label, value, icon, note, className, onPress }: Prop
       {name}
       {icon}
       <QelText numberOfLines={2} className="shrink text-right">
-        {value}
+        {emoji ? `${emoji} ${value}` : value}
       </QelText>
       <Icon name="chevron-right" color="content.secondary" />
     </QelPressable>

@@ -45,6 +45,7 @@ export function CardOwnerField({ transaction: { ownedByUser }, update }: Props) 
 export function CardBusinessField({ transaction: { businessEntity }, update }: Props) {
   const isEnabled = useAreBusinessesOn();
   const { showSelectBusinessEntityScreen, businessEntityOptions } = useSelectBusinessEntityScreen({
+    title: 'Change business',
     initialBusinessEntityId: businessEntity?.id,
     onSelectEntity({ value: id, name, logoUrl = null, color = null }) {
       const business =
