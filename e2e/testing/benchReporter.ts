@@ -5,7 +5,7 @@ const format = (value: number) => value.toLocaleString('en-US', { maximumFractio
 
 function summarize(samples: Sample[], subject: Sample['subject']) {
   const values = samples.filter((sample) => sample.subject === subject).map(({ value }) => value);
-  if (values.length === 0) return { median: NaN, text: 'failed' };
+  if (values.length === 0) return { median: NaN, text: '–' };
   values.sort((a, b) => a - b);
   const median = values[Math.floor(values.length / 2)] ?? NaN;
   return { median, text: `${format(median)} (${format(Math.min(...values))}–${format(Math.max(...values))})` };

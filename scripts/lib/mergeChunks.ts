@@ -15,8 +15,31 @@ const [firstCards, otherCards] = partition(CARDS, ({ isFirst }) => isFirst);
 /** The first screen of somebody signed in. */
 const DASHBOARD = ['DashboardScreen', ...firstCards.map(({ name }) => name)];
 
-/** What a start loads: signed out, to sign in, signed in, for the first chart, and last for the cards below the fold. */
-const STARTS = [['WelcomeScreen'], ['LoginScreen'], DASHBOARD, ['ChartCanvas'], otherCards.map(({ name }) => name)];
+/** The other tabs, and what is most often opened from the dashboard. */
+const FETCHED_AHEAD = [
+  'AccountsScreen',
+  'TransactionsScreen',
+  'CashFlowScreen',
+  'BudgetScreen',
+  'TransactionDetailScreen',
+  'NotificationsScreen',
+  'SettingsScreen',
+  'ReviewScreen',
+  'MagicImportsScreen',
+];
+
+/**
+ * What a start loads: signed out, to sign in, signed in, for the first chart, for the cards below the fold, and last, once
+ * all of that stands, what may come next.
+ */
+const STARTS = [
+  ['WelcomeScreen'],
+  ['LoginScreen'],
+  DASHBOARD,
+  ['ChartCanvas'],
+  otherCards.map(({ name }) => name),
+  FETCHED_AHEAD,
+];
 
 /** Shared code that this many screens need is fetched whole with the first of them. */
 const MANY = 3;

@@ -5,7 +5,7 @@ export type ServiceTreatment = { treatment: string; config?: string | null };
 
 /** What is known of one key's flags at one moment. */
 export type FlagSnapshot = {
-  status: 'initializing' | 'ready' | 'readyFromCache' | 'timedOut';
+  status: 'initializing' | 'ready' | 'timedOut';
   treatments: Partial<Record<string, ServiceTreatment>>;
 };
 

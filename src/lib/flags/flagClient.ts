@@ -70,10 +70,13 @@ export function createFlagClient(key: string) {
     listeners.forEach((listener) => listener());
   }
 
-  /** The last launch's answer stands in until this one's comes, so features don't pop in late. */
+  /**
+   * The last launch's answer stands in until this one's comes, so features don't pop in late. Mostly both are the same, and
+   * then nothing is drawn again.
+   */
   async function restore() {
     const treatments = readTreatments(await storage.getItem(storageKey));
-    if (treatments && snapshot.status !== 'ready') update({ status: 'readyFromCache', treatments });
+    if (treatments && snapshot.status !== 'ready') update({ status: 'ready', treatments });
   }
 
   function start() {

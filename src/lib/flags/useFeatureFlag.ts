@@ -19,12 +19,8 @@ export function useFeatureFlag(
   defaultOnTimeout?: string,
   { trackImpression, isAnonymous }: FeatureFlagOptions = {},
 ) {
-  const { flags, isReady, isReadyFromCache, hasTimedout, isAnonymousClientReady } = useSplitTreatments(
-    [name],
-    isAnonymous,
-  );
+  const { flags, isReady, hasTimedout, isAnonymousClientReady } = useSplitTreatments([name], isAnonymous);
   const { treatment: evaluated, config } = flags[name] ?? {};
-  const hasAnswer = isReady || isReadyFromCache;
   const treatment = hasTimedout ? defaultOnTimeout : evaluated;
 
   const trackFeatureFlagImpression = useCallback(
@@ -32,15 +28,15 @@ export function useFeatureFlag(
     [name, evaluated],
   );
   useEffect(() => {
-    if (trackImpression && hasAnswer) trackFeatureFlagImpression();
-  }, [trackImpression, hasAnswer, trackFeatureFlagImpression]);
+    if (trackImpression && isReady) trackFeatureFlagImpression();
+  }, [trackImpression, isReady, trackFeatureFlagImpression]);
 
   return {
     treatment,
     config,
     isOn: treatment === 'on',
     isOff: treatment === 'off',
-    isSplitReady: hasAnswer || hasTimedout,
+    isSplitReady: isReady || hasTimedout,
     hasTimedout,
     isAnonymousClientReady,
     trackFeatureFlagImpression,

@@ -53,7 +53,6 @@ export function useSplitTreatments(names: readonly string[], isAnonymous = false
   return {
     flags,
     isReady: status === 'ready',
-    isReadyFromCache: status === 'readyFromCache',
     hasTimedout: status === 'timedOut',
     isAnonymousClientReady,
   };
