@@ -181,6 +181,24 @@ describe('a card that is replaced is the same', () => {
     expect((await readNetWorth(home)).at(-1)).toBe(360);
   });
 
+  test('also by a purchase that was still pending', async () => {
+    const home = await begin();
+    const item = createBank();
+    const bought = tell(item, { account_id: CARD, amount: 9, date: '2026-03-09', name: 'Cinema', pending: true });
+    await link(home, item);
+    closeAccount(item, CARD);
+    item.accounts.push({ ...toAccount('acc-card-7777', 'Maple Card', ['credit', 'credit card'], 59) });
+    const posted = { transaction_id: 'posted', pending: false, date: '2026-03-10', authorized_date: '2026-03-09' };
+    tell(item, { ...bought, ...posted, account_id: 'acc-card-7777' });
+    await sync(home);
+    await sync(home);
+    expect(await readBalances(home)).toEqual([
+      ['Everyday Checking', 1000],
+      ['Maple Card', 59],
+    ]);
+    expect(await readRows(home)).toMatchObject([{ name: 'Cinema', pending: false }]);
+  });
+
   test('but another card of the same name isn’t', async () => {
     const { home, item } = await linkCard();
     closeAccount(item, CARD);

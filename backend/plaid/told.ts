@@ -21,15 +21,19 @@ export interface Told extends BankEntry {
 /** Plaid counts what leaves an account, the household what comes. */
 const toOwnCents = (amount: number) => 0 - toCents(amount);
 
-/** The day and the amount of each purchase, by Plaid's id of its account. */
-export function listPurchases(told: readonly { account_id: string; date: string; amount: number }[]) {
+interface Purchase {
+  account_id: string;
+  date: string;
+  authorized_date?: string | null;
+  amount: number;
+}
+
+/** The day and the amount of each purchase, by Plaid's id of its account. One that was pending is known by its first day. */
+export function listPurchases(told: readonly Purchase[]) {
   const byAccount = Map.groupBy(told, ({ account_id }) => account_id);
-  return new Map(
-    [...byAccount].map(([id, purchases]) => [
-      id,
-      new Set(purchases.map(({ date, amount }) => `${date} ${toOwnCents(amount)}`)),
-    ]),
-  );
+  const describe = ({ date, authorized_date, amount }: Purchase) =>
+    [date, authorized_date ?? date].map((day) => `${day} ${toOwnCents(amount)}`);
+  return new Map([...byAccount].map(([id, purchases]) => [id, new Set(purchases.flatMap(describe))]));
 }
 
 /** An account's Plaid id leads to its own. */
