@@ -7,7 +7,7 @@ import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type
 import { answerRequest, findHolder, type Attempt } from './answerRequest.ts';
 import { askBack, hasAskedBack, settleChoices } from './askBack.ts';
 import { combine, findCombined } from './combine.ts';
-import { continueRequest, NO_ORDER } from './continueRequest.ts';
+import { continueRequest, hasSubject, NO_ORDER } from './continueRequest.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation, isPolite } from './explain.ts';
 import type { AskedName } from './findNames.ts';
@@ -90,13 +90,32 @@ const isOfIt = ({ refer, of, order, place }: Request) =>
   refer !== undefined && refer !== 'both' && of.length === 0 && !(order ?? place);
 
 /** "How much?", "Where?" and "Who?" are asked of the one thing that was told, if it was one. */
-const isOfOne = ({ about, of, only, periods, tell, by, rest, all, order, place, count, change, than }: Request) =>
-  about.length + of.length + only.length + periods.length + than.of.length === 0 &&
-  !(rest ?? all ?? order ?? place ?? count ?? change) &&
-  (tell === 'sum' || tell === 'when' || (by !== undefined && by !== 'payment' && !tell));
+const isOfOne = ({
+  about,
+  of,
+  only,
+  periods,
+  tell,
+  by,
+  rest,
+  refer,
+  all,
+  order,
+  place,
+  count,
+  change,
+  than,
+}: Request) =>
+  of.length + only.length + periods.length + than.of.length === 0 &&
+  about.every((each) => each === 'payments') &&
+  !(all ?? order ?? place ?? count ?? change) &&
+  refer !== 'both' &&
+  (rest !== undefined || tell === 'sum' || tell === 'when' || (by !== undefined && by !== 'payment' && !tell));
 
 /** What a question is about that leans on the one thing, time or payment which the answer before it named. */
 async function nameOne(before: Request | undefined, read: Request[], helpers: Helpers) {
+  const isAside = read.some((next) => isOfIt(next) || isOfOne(next));
+  if (!isAside && before?.around) return before.around;
   if (!before || helpers.isOpen) return before;
   const isSingle = before.count === undefined && (before.order !== undefined || before.tell === 'paid');
   if (!read.some((next) => isOfIt(next) || (isSingle && isOfOne(next)))) return before;
@@ -105,7 +124,11 @@ async function nameOne(before: Request | undefined, read: Request[], helpers: He
   const named = readRequests(one, helpers.today);
   const { of = [], periods = [] } = ('requests' in named && named.requests[0]) || {};
   // "When was that?" asks for the same once more, and of what was named there is only one.
-  if (periods.length > 0 ? read.every(({ tell }) => tell === 'when') : before.of.length > 0 && !before.order)
+  if (
+    periods.length > 0
+      ? read.every(({ tell, only }) => tell === 'when' && only.length === 0)
+      : before.of.length > 0 && !before.order
+  )
     return before;
   return {
     ...before,
@@ -113,11 +136,9 @@ async function nameOne(before: Request | undefined, read: Request[], helpers: He
     tell: undefined,
     of: of.length > 0 ? of : periods.length > 0 ? before.of : [{ text: one }],
     periods: periods.length > 0 ? periods : before.periods,
+    around: of.length > 0 && periods.length > 0 ? before : undefined,
   };
 }
-
-/** These say by themselves what a question is about, also after another one. */
-const SUBJECTS: Request['only'] = ['unreviewed', 'due', 'unpaid', 'bills', 'updated', 'covered'];
 
 /** What a sentence may ask for: as a continuation of the request before it, and by itself. */
 async function listRequests(last: Request | undefined, sentence: string, helpers: Helpers) {
@@ -131,7 +152,7 @@ async function listRequests(last: Request | undefined, sentence: string, helpers
   const isTelling = ({ of, about, ...request }: Request) =>
     of.length > 0 ||
     (before
-      ? about.some((each) => each !== 'payments') || request.only.some((each) => SUBJECTS.includes(each))
+      ? about.some((each) => each !== 'payments') || hasSubject(request)
       : (isFirst ? listParts({ of, about, ...request }, today) : about).length > 0);
   return [
     ...continued,
@@ -197,11 +218,14 @@ function tellRefusal(error: unknown): Attempt {
 /** "No, I meant November" says November in the place of what was asked. */
 const CORRECTING = /^(?:(?:no|nope|sorry|oops|wait|actually)\W+)*(?:i (?:meant?|was asking about)\W+)?(?=\S)/i;
 
+/** "Leave out the mortgage" changes nothing but what was asked. */
+const LEAVING_OUT = /^(?:drop|remove|skip|ignore|forget|(?:leave|take) out) (?=\S)/i;
+
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
 export const answer: Answerer = async (conversation, { runTool, today, listNames }) => {
   const questions = settleChoices(conversation.questions);
   const [text = ''] = [questions.at(-1)?.text];
-  const asked = questions.length > 1 ? text.replace(CORRECTING, '') : text;
+  const asked = questions.length > 1 ? text.replace(CORRECTING, '').replace(LEAVING_OUT, 'without ') : text;
   const known = findWay(asked) ?? findExplanation(asked);
   if (known) return known;
   const helpers = {

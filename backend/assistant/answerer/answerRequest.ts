@@ -39,26 +39,13 @@ async function findMeant({ of }: Request, { runTool }: Helpers) {
 }
 
 /** Of single payments one may speak anywhere: "Is anything left?" */
-export const takesPart = ({ marks, answers }: Measure, part: Part) =>
+const takesPart = ({ marks, answers }: Measure, part: Part) =>
   part === 'by payment' || isAmong(part, [...marks, ...answers]);
 
 const takes = (measure: Measure, parts: Part[], request: Request) =>
   (measure.names.length > 0 || request.of.length === 0) && parts.every((part) => takesPart(measure, part));
 
 const countMarks = ({ marks }: Measure, parts: Part[]) => parts.filter((part) => isAmong(part, marks)).length;
-
-/** The measures that a request points to, first those that it says most of. */
-export function listPointed(request: Request, today: string) {
-  const parts = listParts(request, today);
-  return sortBy(
-    MEASURES.filter((measure) => countMarks(measure, parts) > 0),
-    // What it is about tells more than how it is split up.
-    [
-      ({ marks }) => (parts.some((part) => part.startsWith('about') && marks.includes(part)) ? 0 : 1),
-      (measure) => -countMarks(measure, parts),
-    ],
-  );
-}
 
 /** "Coffee in March and May" are two sums, while March and April are one. */
 function splitPeriods({ periods, change, against, than, sumLimits }: Request) {
@@ -148,7 +135,7 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
     if (!answers.every((answer) => answer !== undefined)) continue;
     // What wasn't spent on groceries at the cinema was asked of the cinema alone, and nothing on Loan Repayment says
     // nothing of the loans.
-    if ((request.isPart || !isMeant) && answers.some(({ isNothing }) => isNothing)) continue;
+    if ((request.isGuess || !isMeant) && answers.some(({ isNothing }) => isNothing)) continue;
     const attempt = {
       request,
       noun: measure.noun,

@@ -2,7 +2,7 @@ import { uniq, uniqBy } from 'es-toolkit';
 import type { NameKind } from '../tools/lookUpName.ts';
 import { toWords } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import { findCurrent, parse, shiftTo, unitOf, whole } from './periods.ts';
+import { findCurrent, lastDays, parse, RECENT_DAYS, shiftTo, unitOf, whole } from './periods.ts';
 import type { Request, Sayings } from './request.ts';
 
 const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving'];
@@ -30,6 +30,8 @@ export function replaceNames(before: AskedName[], now: AskedName[]) {
   const roles = now.flatMap(rolesOf);
   return [...before.filter((name) => !rolesOf(name).some((role) => roles.includes(role))), ...now];
 }
+
+const isAside = (name: AskedName) => rolesOf(name).some((role) => role !== undefined);
 
 export const isOfMember = ({ kinds = [] }: AskedName) => kinds.includes('member');
 
@@ -59,8 +61,13 @@ function joinLast({ replaced, ...before }: Request, next: Request): Request | un
   return { ...before, of: [...before.of, ...listed], periods: [...others.periods, ...before.periods] };
 }
 
+const SUBJECTS: Request['only'] = ['unreviewed', 'due', 'unpaid', 'bills', 'updated', 'covered'];
+/** "Due" says by itself what a question is about. */
+export const hasSubject = ({ only }: Pick<Request, 'only'>) => only.some((each) => SUBJECTS.includes(each));
+
 /** What a question says by itself, so that it doesn't go on with the one before. */
-const isOwn = ({ about, tell, rest }: Request) => about.length > 0 || tell === 'held' || rest !== undefined;
+const isOwn = ({ about, tell, rest, only }: Request) =>
+  about.length > 0 || tell === 'held' || rest !== undefined || hasSubject({ only });
 
 /** What comes next isn't of the time that was asked for before, and "when were we last there?" leaves it open. */
 const isAhead = (before: Request, { order, tell, isPast }: Request) =>
@@ -70,7 +77,8 @@ function choosePeriods(before: Request, next: Request, today: string) {
   const [last] = before.periods;
   const [now] = next.periods;
   if (next.beside === 'now') return isFlow(before) && last ? [findCurrent(last, today) ?? last] : [];
-  if (next.beside && last) return [shiftTo(last, next.beside)];
+  const shown = last ?? (isFlow(before) ? lastDays(today, RECENT_DAYS) : undefined);
+  if (next.beside && shown) return [shiftTo(shown, next.beside)];
   // "And last year?" after Christmas is about that day.
   if (now && last && unitOf(last) === 'day' && unitOf(now) === 'year') return [shiftTo(last, 'year before')];
   // What is planned is of this month, and so is what was spent of it.
@@ -97,21 +105,35 @@ function goOn(before: Request, next: Request, kept: Partial<Request>): Request[]
   const isAsked =
     ASKED.some((field) => next[field] !== undefined && next[field] !== 'sum') ||
     next.all !== undefined ||
-    !isEmpty(than);
+    !isEmpty(than) ||
+    // "How much this year?" no longer asks for the last time.
+    (next.tell === 'sum' && next.periods.length > 0);
   // "And a year ago?" after a comparison is another time to compare with.
   if (before.than.periods.length > 0 && next.periods.length > 0 && !isAsked && of.length === 0)
     return [{ ...before, than: { ...before.than, periods: next.periods } }];
   // "Just the top 3" are three of the same.
   const isOfOrder =
-    (next.count ?? next.order ?? next.place) !== undefined && !(next.by ?? next.tell ?? next.change ?? next.share);
-  const request = {
+    (next.count ?? next.order ?? next.place) !== undefined &&
+    !(next.tell ?? next.change ?? next.share) &&
+    // "The highest one" of what was told by month is a month.
+    (!next.by || (next.by === 'payment' && next.refer !== undefined && before.by !== undefined));
+  const request: Request = {
     ...before,
+    // What one owns are balances.
+    about: before.tell === 'held' && isEmpty(before) && before.about.length === 0 ? ['balances'] : before.about,
     ...(isAsked ? { ...Object.fromEntries(ASKED.map((field) => [field, next[field]])), than } : {}),
     ...kept,
+    isGuess: undefined,
     all: next.all ?? before.all,
     tell: next.tell ?? (isAsked ? undefined : before.tell),
     order: next.order ?? (next.place || !isAsked || next.tell === 'when' ? before.order : undefined),
-    by: isAsked && !isOfOrder ? next.by : before.by,
+    // "And Sam?" after what each of both spent is about one.
+    by:
+      isAsked && !isOfOrder
+        ? next.by
+        : of.some(({ kinds = [] }) => kinds.some((kind) => kind === before.by))
+          ? undefined
+          : before.by,
     of: replaceNames(before.of, of),
     except:
       next.isAnother || except.length === 0
@@ -125,7 +147,7 @@ function goOn(before: Request, next: Request, kept: Partial<Request>): Request[]
   const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !of.every(isOfMember);
   // "How much was travel?" after what was saved is still about that time.
   const others = of.length > 0 && isFlow(before) && before.about.length > 0 ? [{ ...request, about: [] }] : [];
-  return [...(isPart ? [{ ...request, of: [...before.of, ...of], isPart }] : []), request, ...others];
+  return [...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []), request, ...others];
 }
 
 /** A question with a subject of its own, about what was named before if it points there or asks for more of the same. */
@@ -135,19 +157,23 @@ function beginAnew(before: Request, next: Request, kept: Partial<Request>): Requ
   // "Which are paid?" after bills is about those.
   const isOfBills = before.only.includes('bills') && about.every((each) => each === 'payments') && of.length === 0;
   const anew = { ...next, ...kept, only: isOfBills ? uniq([...before.only, ...next.only]) : next.only };
-  const named = { ...anew, of: replaceNames(before.of, of), refer: undefined };
+  // "What do I owe?" isn't about Sam any more.
+  const staying = next.isMine ? before.of.filter((name) => !isOfMember(name)) : before.of;
+  const named = { ...anew, of: replaceNames(staying, of), refer: undefined };
   const areFlows = isFlow(before) && isFlow(next);
   // "It" has to stand for something, and "monthly payment?" after a loan is about that.
   if (!areFlows && (refer === 'back' || (isOfPayments && of.length === 0 && before.of.length > 0)))
     return named.of.length > 0 ? [named] : [];
   if (refer) return before.of.length > 0 ? [named] : [named, anew];
+  // What the studio spent on software has no part in what it earned.
+  const ofSomebody = { ...named, of: replaceNames(staying.filter(isAside), of) };
   // What was planned for groceries can be spent on them.
   const isOfSame =
     areFlows ||
     next.rest !== undefined ||
     about.every((each) => before.about.includes(each)) ||
     before.about.includes('budget');
-  return isOfSame && next.periods.length === 0 && of.every(isOfMember) ? [named, anew] : [anew];
+  return isOfSame && next.periods.length === 0 && of.every(isOfMember) ? [named, ofSomebody, anew] : [anew];
 }
 
 /** What a question asks after another one: "And in May?", "Where?", "Is that over budget?" */
@@ -161,8 +187,9 @@ export function continueRequest(before: Request, asked: Request, today: string):
     : asked;
   // "The next one" of the largest is the second, and "the one before" the last is the last but one.
   const isNext = next.order === 'previous' || (next.order === 'next' && next.about.length + next.only.length === 0);
-  if (isNext && isEmpty(next) && before.order && before.order !== 'next')
-    return [{ ...before, place: (before.place ?? 1) + 1, count: undefined }];
+  const order = before.tell === 'paid' ? 'latest' : before.order;
+  if (isNext && isEmpty(next) && order && order !== 'next')
+    return [{ ...before, tell: undefined, order, place: (before.place ?? 1) + 1, count: undefined }];
   if (next.of.length === 0) {
     // Which one was the largest stood in an answer that named none.
     const isOfOne = before.order === 'most' || before.order === 'least';

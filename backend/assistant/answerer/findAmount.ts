@@ -56,7 +56,8 @@ const TAILS = new Map<string, ToLimits>([
 const AMOUNT = /^(\$?)(\d[\d,]*(?:\.\d+)?)(k?)$/;
 const DOLLARS = ['dollar', 'dollars', 'bucks', 'usd'];
 /** What may follow a number that is money without saying so. "Over 3 coffees" and "over 3 months" aren't. */
-const AFTER_AMOUNT = `on at in for from with without except by during since to and total this last that which i did do
+const AFTER_AMOUNT =
+  `a per on at in for from with without except by during since to and total this last that which i did do
   are is not need needs`.split(/\s+/);
 
 /** "Over 2000" is money, and "over 2026" hardly. */
@@ -72,7 +73,7 @@ function readDollars(words: string[], index: number) {
   return {
     dollars: Number(digits.replaceAll(',', '')) * (isThousands ? 1000 : 1),
     length: isNamed ? 2 : 1,
-    isMoney: sign !== '' || isNamed || /,|\.\d\d$/.test(digits),
+    isMoney: sign !== '' || isNamed || /,|\.\d\d$|\d{5}/.test(digits),
     isThousands,
     isYear: isYear(digits),
   };

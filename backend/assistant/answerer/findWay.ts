@@ -80,7 +80,7 @@ export const PAGES: Page[] = [
     title: 'Transactions',
     path: '/transactions',
     description: 'Open one to change, split or delete it',
-    things: ['transaction', 'purchase', 'expense', 'payment', 'charge'],
+    things: ['transaction', 'purchase', 'expense', 'payment', 'charge', 'cash'],
   },
   {
     title: 'Accounts',

@@ -14,7 +14,7 @@ export type NameIndex = ReturnType<typeof createNameIndex>;
 /** The names that a household uses, and what people call such things, for finding them within a question. */
 export function createNameIndex({ things, members }: HouseholdNames) {
   const all = [...things, ...EVERYDAY_PHRASES].map(toWords);
-  const words = new Set(all.flat());
+  const words = new Set([...all, ...members.map(toWords)].flat());
   // "Sam coffee" is about two.
   const ownNames = members
     .map((name) => toWords(name).join(' '))

@@ -161,7 +161,7 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
 
 /** "The average dinner" is that of each time, and so is "my paycheck". */
 const IS_EACH =
-  /\b(?:average|typical|usual|normal) (?:\S+ )?[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|ride|flight|paycheck|fill.?up)\b/i;
+  /\b(?:average|typical|usual|normal) (?:\S+ )?[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price|ride|flight|paycheck|fill.?up)\b/i;
 const IS_PAYCHECK = /\b(?:much|what)(?:['’]?s| is) (?:my|our) paycheck\b/i;
 
 /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
@@ -193,6 +193,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
           (IS_TOTAL.test(text) ? 'both' : undefined) ??
           (draft.place && !draft.order && !draft.only.includes('due') ? 'back' : undefined),
         of: request.of.map((name) => (draft.only.includes('bills') ? toBill(name) : name)),
+        all: draft.periods.length > 0 ? undefined : draft.all,
         tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
         ...joinSides(draft),
@@ -202,6 +203,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
         // "What day is it due?"
         ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
         ...(IS_PAYCHECK.test(text) && { tell: 'average' as const, by: 'payment' as const }),
+        isMine: /\b(?:i|my)\b/i.test(text),
         isYesOrNo,
         isAnother: IS_ANOTHER.test(text),
         isChoice: IS_CHOICE.test(text),

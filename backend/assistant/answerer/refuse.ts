@@ -43,7 +43,7 @@ function describeDeed(phrase: Phrase, noun: string | undefined) {
   return deed ?? `take “${toMarkdown(phrase.text)}” into account${noun ? ` for ${noun}` : ''}`;
 }
 
-const ARTICLES = 'a an any my our the'.split(' ');
+const ARTICLES = 'a an any each i it me my our she something that the them they this those us we'.split(' ');
 const PREPOSITIONS =
   `and apart as at but by compared during except excluding for from in into not of on or over per than to versus vs with without`.split(
     /\s+/,

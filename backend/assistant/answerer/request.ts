@@ -113,6 +113,12 @@ export interface Request extends Partial<
   isChoice?: boolean;
   /** Whether the last name narrows those before it down. Then a share is that of it. */
   isPart?: boolean;
+  /** Where nothing is found for it, something else was meant. */
+  isGuess?: boolean;
+  /** What a chat goes back to once it has told more of a single payment. */
+  around?: Request;
+  /** "My" and "I", while "our" is anybody's. */
+  isMine?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
   isPast?: boolean;
 }

@@ -47,7 +47,7 @@ function isAsker(words: string[], index: number) {
   if (word === 'i') return BETWEEN_MEMBERS.includes(before) && index > 1 && !findMeanings(words, index - 2);
   if (word !== 'me') return word === 'myself' || word === 'mine';
   return (
-    [...BETWEEN_MEMBERS, 'than', 'by'].includes(before) ||
+    [...BETWEEN_MEMBERS, 'than', 'by', 'about'].includes(before) ||
     (BETWEEN_MEMBERS.includes(after) && !TELLING.includes(before))
   );
 }
@@ -104,6 +104,7 @@ function readPhrase(
   const word = words[index] ?? '';
   const lead = leadOf(words, index);
   const isAfterName = sinceName?.length === 0;
+  const isCompared = words.some((each) => each.startsWith('compar'));
   const name = (length: number) => ({
     length,
     pieces: [
@@ -112,7 +113,8 @@ function readPhrase(
         lead,
         isListed:
           sinceName !== undefined &&
-          sinceName.some((each) => JOINTS.includes(each)) &&
+          // "With" only joins what is compared: "groceries with the card" are one.
+          sinceName.some((each) => JOINTS.includes(each) && (each !== 'with' || isCompared)) &&
           sinceName.every((each) => [...JOINTS, ...LEADS, ...ARTICLES].includes(each)),
         // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
         isOtherSide:

@@ -30,7 +30,7 @@ const FORMS: Record<Saying, string> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': `(latest|last|newest|most recent) payments, pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
     (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
-  'about income': `client, clients, customer, customers, who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, receive, received,
+  'about income': `client, clients, customer, customers, who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, making, receive, received,
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
     (been|get|gets|got|getting) paid, (have|had) i been paid, (take|took|taken) home, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
@@ -40,28 +40,28 @@ const FORMS: Record<Saying, string> = {
     splurge, splurged, set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
     money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out, actual, (eat|ate|eaten) at, shop, shopped, shopping at, waste, wasted, (do|did) i (get|got),
     visit, visited, visits`,
-  'about saving': `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, profit, profits, profitable,
+  'about saving': `making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, profit, profits, profitable,
     living within my means, (put|set|putting|setting) (money |) aside, put away, (business|businesses) (doing|going|performing|profitable|making|make|made|earn|earned),
     business (profit|profits)`,
   'about transfers': `(did|do|have) i (last |)(move|moved|transfer|transferred) (money|), moved, transferred, (put|puts|putting) (money |anything |more |)(in|into|toward|towards), contribute, contributed`,
   'about withdrawals': `(cash |money |)(withdraw|withdrew|withdrawn|withdrawal|withdrawals),
     cash (do|did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)(cash|), from the atm`,
   'about balances':
-    '(kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) my money',
+    '(kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts':
     '(is|are|be) gone, owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
-  'about worth': 'net worth, networth, (am|are) i worth',
+  'about worth': 'net worth, networth, (am|are|was|were) i worth',
   'about equity':
     'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own, how much of (the|my) (house|home) is mine',
-  'about means': `spare, spare money, (can|could) i (afford|buy|get) (a |some |)new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
+  'about means': `free money, is it (ok|okay|fine) to (spend|buy), spare, spare money, (can|could) i (afford|buy|get) (a |some |)new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
     (can|could) i (still |)spend (each|every|a|per) day, free to spend`,
   'about budget': `(am|are|is|was|were) i ok, how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
     overspending, (over|under|within|on) budget, flexible, flex, (flexible|flex) number, in the red`,
-  'about bills': 'recurring, recurring (items|transactions|expenses), subscribed to',
-  'about goals': `(do|will|did) i get there, (get|got) there, goal, goals, savings (goal|goals), saving (up |)for, reach, reached, hit, meet, finish, done, full, complete, completed,
+  'about bills': 'recurring, recurring (items|transactions|expenses)',
+  'about goals': `(do|will|did|would|can|could) i get there, (can|could|will|would) i (reach|make it), fully funded, funded, (get|got) there, goal, goals, savings (goal|goals), saving (up |)for, reach, reached, hit, meet, finish, done, full, complete, completed,
     far along, far off, in time, on schedule, target, progress, status`,
   'about holdings': '(do|did) i own in, holding, holdings, shares, shares of, do i hold, (kinds|types) of investments',
-  'about score': '(my |the |)score, (credit|fico) (score|scores), credit rating, fico',
+  'about score': '(my |the |)score, (credit|fico) (score|scores), (hows|how is) my credit, credit rating, fico',
 
   // What of it is told
   'tell sum': `how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to`,
@@ -69,7 +69,7 @@ const FORMS: Record<Saying, string> = {
   'tell list': '(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders)',
   'tell count': 'more often, less often, how many, how many times, number of, number of times, count, count of',
   'tell often': 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
-  'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how soon,
+  'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how long will it take, how soon, since when,
     how long (until|till), by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(have|had) i been paid, (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
@@ -88,7 +88,7 @@ const FORMS: Record<Saying, string> = {
   'tell limit': 'the limit, (credit|card|) (limit|limits), limit on',
   'tell available': 'available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have',
   'tell minimum':
-    'the minimum payment, minimum (payment|payments|due|amount due), minimum (i have |i need |)to pay (on|)',
+    'the minimum, the minimum payment, minimum (payment|payments|due|amount due), (the |)minimum (i have |i need |)to pay (on|)',
 
   'share any': '(what |as a |as |in |)(percentage|percent|share), what (part|portion|fraction)',
   'share income':
@@ -116,7 +116,7 @@ const FORMS: Record<Saying, string> = {
   'by month':
     '(by|per|a|each|every|which|what|in a|) month, monthly, month by month, months, end of (each|every) month',
   'by year': '(by|per|a|each|every|which|what|in a|) year, yearly, annually, years',
-  'by anything': `breakdown, (break|broken) down, made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type, where, wheres, (on|for) what, what on, most on, least on, part, most of my money,
+  'by anything': `(on|of|for) each, breakdown, (break|broken) down, made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type, where, wheres, (on|for) what, what on, most on, least on, part, most of my money,
     why, how come, what caused`,
 
   'order most': `(biggest|largest|highest|most expensive|priciest|costliest) one, big, large, furthest, (biggest|largest|highest|top|most|most at|most on|most of my money|most expensive|priciest|costliest),
@@ -133,11 +133,11 @@ const FORMS: Record<Saying, string> = {
   'order first': '(first|earliest|oldest), first time, since when',
   'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most (often|), (use|used) (the |)most, most (visited|frequent|frequented), favorite, favourite`,
 
-  'change any': `improve, improved, improving, better, worse, compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
+  'change any': `growth, improve, improved, improving, better, worse, compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
   'change state':
     'how (far|close) (are|am) i, (is|are|am|was|were) on track, (in|at) risk, doing, going, looking, on track, behind, progress, making progress, status, coming along, far off, far along, performing',
   'change more': `more often, (going |go |gone |went |)up and down, more and less, bigger, larger, gain, gained, gaining, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
-    (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, price, rise, rose, risen, rising`,
+    (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, rise, rose, risen, rising`,
   'change less': `(pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
     (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling, shrinking, shrunk`,
   'against usual': `(compare|compares|compared) (to|with) (the |my |)(average|usual|normal), unusually, (above|below|over|under) (my |)(average|usual|normal),
@@ -153,7 +153,7 @@ const FORMS: Record<Saying, string> = {
   'only weekends': `(on |at |over |)(the |)weekends, (on |over |)(a |each |every |any |)weekend, (on |over |)(a typical|an average|a normal) weekend`,
   'only weekdays': '(on |during |)(the |)weekdays, weekday',
   ...ON_WEEKDAYS,
-  'only reached': '(already |)(reached|hit|met|finished|done|completed|achieved)',
+  'only reached': '(already |)(fully funded|funded|reached|hit|met|finished|done|completed|achieved)',
   'only pending': 'pending',
   'only bills': 'bill, bills',
   'only unpaid': `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
@@ -165,13 +165,13 @@ const FORMS: Record<Saying, string> = {
   'only flexible': 'flexible, flex, (flexible|flex) number',
   'only refunds': 'did i return, returned, refund, refunds, refunded, money back',
 
-  'after except': `leave out, skip, ignore, except, but (without|except|minus), (everything|anything|all) but, except for, excluding, without, besides, not counting,
+  'after except': `that (wasnt|isnt|werent|arent|was not|is not), if i (dont|do not) count, except, but (without|except|minus), (everything|anything|all) but, except for, excluding, without, besides, not counting,
     not including, but not, but no, other than, apart from, aside from, leaving out, outside of, minus`,
   'after than': 'than, (compare|compares|compared) (to|with), compared, comparison, versus, vs, against',
   /** To what was asked before. */
   'refer back': `(would|could|will) (that|it|this) be, (made|did|bought) (it|that|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|spent|buy|pay|go|been) there,
     (did|does|do|was|were) (that|it|this|those|they) (cost|come to), (pay|paid|spend|spent) (that|it|those|them)`,
-  'refer maybe': `it, the (balance|rate|interest rate|limit|minimum payment), (is|was|were|are) (that|it|this|those|these), one, ones, until when`,
+  'refer maybe': `(biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, how long will it take, it, the (balance|rate|interest rate|limit|minimum payment), they, (is|was|were|are) (that|it|this|those|these|they), one, ones, until when`,
   'refer both':
     '(is|are|was|were) (that|it|this|those|they) (together|combined), together, both, (of |for |with |)both, combined',
   ...BESIDE,
@@ -180,7 +180,7 @@ const FORMS: Record<Saying, string> = {
 };
 
 /** They change nothing. */
-const EMPTY = `(is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+const EMPTY = `off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,

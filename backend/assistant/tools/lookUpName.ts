@@ -169,7 +169,7 @@ function correctWords(asked: string[], known: string[]) {
 }
 
 /** "My wife" is the other one of two, and "me" whoever asks. */
-const PARTNERS = ['wife', 'husband', 'partner', 'spouse'];
+const PARTNERS = ['wife', 'husband', 'partner', 'spouse', 'she', 'her', 'he', 'him'];
 const ASKER = ['me', 'i', 'myself', 'mine'];
 
 async function findPartner(scope: Scope, asked: string[]) {
