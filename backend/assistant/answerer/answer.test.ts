@@ -81,11 +81,11 @@ describe('what it understands, on March 18, 2026', () => {
     ['Provide insights about transactions from the last two weeks', 'findTransactions 2026-03-04 2026-03-18'],
     [
       'Provide insights about transactions from the last two weeks that need review by anyone',
-      'findTransactions 2026-03-04 2026-03-18 true anyone',
+      'findTransactions true anyone 2026-03-04 2026-03-18',
     ],
     [
       'Provide insights about transactions from the last two weeks that need review by Sam',
-      'findTransactions 2026-03-04 2026-03-18 true Sam Morgan',
+      'findTransactions true Sam Morgan 2026-03-04 2026-03-18',
     ],
     [
       'Provide insights about my recurring transactions from March 1, 2026 to March 31, 2026',

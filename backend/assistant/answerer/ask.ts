@@ -1,7 +1,7 @@
 import { isUndefined, omitBy } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Match } from '../tools/lookUpName.ts';
-import { DAYS } from '../tools/transactionFilters.ts';
+import { ANYONE, DAYS } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
 import { joinNames, type Names } from './findNames.ts';
 import type { Period } from './periods.ts';
@@ -22,6 +22,8 @@ export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
     minAmount?: number;
     maxAmount?: number;
     isPending?: boolean;
+    needsReview?: boolean;
+    reviewer?: string;
   };
   /** The part of it that isn't a name, for a sentence: " apart from Mortgage on weekends". */
   without: string;
@@ -46,6 +48,8 @@ export function toAsk(
   const { only, limits } = request;
   const [days, others] = DAYS.filter((each) => only.includes(each));
   const excepted = found.except.matches;
+  const needsReview = only.includes('unreviewed') || undefined;
+  const reviewer = only.includes('unassigned') ? ANYONE : found.of.filters.members?.[0];
   return {
     ...request,
     ...helpers,
@@ -62,12 +66,15 @@ export function toAsk(
         minAmount: limits?.min,
         maxAmount: limits?.max,
         isPending: only.includes('pending') || undefined,
+        // "Review by Sam" is asked of Sam, whoever has paid.
+        ...(needsReview && { needsReview, reviewer, members: undefined }),
       },
       isUndefined,
     ),
     without: [
       excepted.length > 0 && ` apart from ${joinNames(excepted.map(({ name }) => toMarkdown(name)))}`,
       days && !others && ` on ${describeDays(days)}`,
+      needsReview && ` waiting for a review${reviewer === ANYONE ? ' that anyone can do' : ''}`,
     ]
       .filter(Boolean)
       .join(''),

@@ -30,7 +30,7 @@ const MAX_ROWS = 12;
 
 /** "By month", "on average" and "How has it changed?" ask for the same of one month after the other. */
 function findUnit(request: Request) {
-  const { about, of, periods, than, by, tell, change, order, against } = request;
+  const { about, of, periods, than, by, tell, change, order, against, share } = request;
   if (against || than.of.length + than.periods.length > 0) return undefined;
   const isFollowed =
     (change === 'any' || change === 'state') &&
@@ -41,7 +41,9 @@ function findUnit(request: Request) {
     periods.length < 2 &&
     !periods[0]?.ends &&
     splitRivals(request).rivals.length === 0;
-  return UNITS.find((each) => each === by) ?? ((tell === 'average' || isFollowed) && !by ? 'month' : undefined);
+  return (
+    UNITS.find((each) => each === by) ?? (((tell === 'average' && !share) || isFollowed) && !by ? 'month' : undefined)
+  );
 }
 
 const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
@@ -61,7 +63,9 @@ function listByTime(request: Request, unit: Unit, today: string) {
   // "Our biggest expense every month" and "3 days" ask for something else.
   if (periods.length > 1 || (order ? tell === 'average' : count !== undefined)) return [];
   const spans = listSpans(periods[0] ?? lastMonths(today, 12), unit, today, change !== undefined).slice(-MAX_SPANS);
-  const alone = { ...toAlone(request), by: undefined, tell: undefined, place: undefined, count: undefined };
+  // A limit or a rate stays what is asked for.
+  const left = tell === 'average' || tell === 'when' || tell === 'count' ? undefined : tell;
+  const alone = { ...toAlone(request), by: undefined, tell: left, place: undefined, count: undefined };
   return spans.map((span) => ({ ...alone, limits: undefined, periods: [span] }));
 }
 
@@ -102,33 +106,40 @@ async function tellShare(request: Request, helpers: Helpers): Promise<Attempt> {
   const isOfDays = days && named.length === 0;
   // What was bought is a part of what was spent.
   const by = request.by === 'payment' ? undefined : request.by;
-  const alone = { ...request, by, share: undefined, whole: [] };
-  const side = share === 'any' || !share ? request.about : [share];
+  const tell = request.tell === 'average' ? undefined : request.tell;
+  const alone = { ...request, by, tell, share: undefined, whole: [] };
+  // "Our savings rate" is what was saved of the income.
+  const isOfSaving = request.about.includes('saving') && named.length === 0 && !days;
+  if (by) return {};
+  const side = isOfSaving ? ['income' as const] : share === 'any' || !share ? request.about : [share];
   const only = request.only.filter((each) => each !== days);
-  const all = await answerRequest({ ...alone, about: side, of: isOfDays ? request.of : named, only }, helpers);
+  const all = await answerRequest(
+    { ...alone, about: side, of: isOfDays || isOfSaving ? request.of : named, only },
+    helpers,
+  );
   const sum = all.answer?.figure;
   if (!sum || sum.amount <= 0) return { doubt: all.doubt };
-  // The part that was saved is told beside the sum.
-  if (request.of.length === 0 && !days) return request.about.includes('saving') ? all : {};
+  if (request.of.length === 0 && !days && !isOfSaving) return {};
   const subject = all.answer?.subject ?? '';
   const isName = all.names?.some((name) => subject.startsWith(name));
-  const ofWhat = toMarkdown(isName ? subject : lowerFirst(subject).replace(': ', ' on '));
+  const ofWhat = toMarkdown(isName ? subject : lowerFirst(subject).replace(': ', ' for '));
   // "Restaurants as a share of food" are a part of it by themselves, and what housing takes of an income is spent.
-  for (const about of share === 'any' ? [side] : [side, []]) {
+  for (const about of isOfSaving ? [request.about] : share === 'any' ? [side] : [side, []]) {
     const ask = (of: Request['of']) => answerRequest({ ...alone, about, of }, helpers);
     const both = await ask([...request.of, ...named]);
     const { answer, names = [] } = both.answer ? both : await ask(request.of);
     const part = answer?.figure;
     if (!part || answer.isNothing || part.amount > sum.amount || part.unit !== sum.unit) continue;
     const own = names.filter((name) => !all.names?.includes(name));
-    const what = isOfDays ? `on ${describeDays(days)}` : `for ${joinNames(own.map(toMarkdown))}`;
+    const what = isOfSaving ? 'saved' : isOfDays ? `on ${describeDays(days)}` : `for ${joinNames(own.map(toMarkdown))}`;
     const figure: Figure = {
       amount: Number(((100 * part.amount) / sum.amount).toFixed(1)),
       unit: 'percent',
       say: (amount, rest = '') => `${bold(amount, 'percent')}${rest} of ${ofWhat} is ${what}`,
       when: part.when,
     };
-    const told = `${figure.say(figure.amount)}: ${bold(part.amount, part.unit)}.`;
+    const rest = request.tell === 'average' ? ' on average' : '';
+    const told = `${figure.say(figure.amount, rest)}: ${bold(part.amount, part.unit)}.`;
     const sentences = [told, tellFigure(sum), answer.note];
     return { request, names, answer: { ...compose(answer.subject ?? '', sentences), figure } };
   }
@@ -150,8 +161,9 @@ async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: 
 
 /** "How much cash do I withdraw a month?", "In which month did most go to savings?" */
 async function followEach(request: Request, told: Told[], unit: Unit, today: string) {
-  const [first] = told;
-  if (!first) return undefined;
+  // Where nothing was found, there are no words for a sum.
+  const first = told.find(({ isNothing }) => !isNothing);
+  if (!first) return told[0];
   const all = told.map(({ figure, request: { periods } }) => {
     const { startDate = '', endDate = '' } = periods[0] ?? {};
     return { startDate, endDate, amount: figure.amount, isWhole: endDate < today };
@@ -172,8 +184,16 @@ type Change = Pick<Told, 'figure' | 'parts'>;
 
 /** One time held against another, with what made the difference. */
 function tellChange({ change, by, order, count, ...request }: Request, one: Told, other: Change) {
-  const wanted = change === 'more' ? 1 : change === 'less' ? -1 : 0;
-  const [now, before] = [one, other].map(({ parts = [] }) => new Map(parts.map(({ name, amount }) => [name, amount])));
+  const isOfParts = by !== undefined || order !== undefined;
+  const asked = change === 'more' ? 1 : change === 'less' ? -1 : 0;
+  // After a "no", what went the other way would only confuse.
+  const isSo = difference(one.figure.amount, other.figure.amount) * asked > 0;
+  const wanted = isOfParts || isSo ? asked : 0;
+  const [now, before] = [one, other].map(({ parts = [] }) => {
+    const sums = new Map<string, number>();
+    for (const { name, amount } of parts) sums.set(name, (sums.get(name) ?? 0) + amount);
+    return sums;
+  });
   const rows = uniq([...(now?.keys() ?? []), ...(before?.keys() ?? [])])
     .map((name) => ({ name, amounts: [now?.get(name) ?? 0, before?.get(name) ?? 0] as const }))
     .map(({ name, amounts }) => ({ name, amounts, gap: difference(...amounts) }))
@@ -181,8 +201,7 @@ function tellChange({ change, by, order, count, ...request }: Request, one: Told
     .sort((a, b) => Math.abs(b.gap) - Math.abs(a.gap));
   const sign = (gap: number) => `${gap > 0 ? '+' : ''}${formatDollars(gap)}`;
   const list = rows.slice(0, count ?? SHOWN_PARTS).map(({ name, gap }) => `${toMarkdown(name)} (${sign(gap)})`);
-  const went = change === 'more' ? 'went up' : change === 'less' ? 'went down' : 'changed';
-  const isOfParts = by !== undefined || order !== undefined;
+  const went = wanted > 0 ? 'went up' : wanted < 0 ? 'went down' : 'changed';
   const most = list.length > 0 ? `What ${went} most: ${joinNames(list)}.` : isOfParts && `Nothing ${went}.`;
   const [verdict, gap] = tellGap(one.figure, other.figure, { change, ...request });
   const table = tableBlock(
@@ -280,7 +299,10 @@ function tellSides(request: Request, told: Told[], today: string) {
 export async function combine(request: Request, helpers: Helpers): Promise<Attempt> {
   const { share, change, than, sumLimits, against } = request;
   // What a change is a share of, isn't said.
-  if (sumLimits || (share && change && than.periods.length === 0)) return {};
+  // "How much more is there to pay?" compares nothing.
+  if (change === 'more' && request.only.includes('unpaid') && than.periods.length === 0) return {};
+  const isOpen = share && change && than.periods.length === 0 && !request.about.includes('saving');
+  if (sumLimits || isOpen) return {};
   const simple = simplify(request);
   const known = simple ? await answerRequest(simple, helpers) : {};
   if (known.answer) return { ...known, request };

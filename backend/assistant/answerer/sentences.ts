@@ -29,7 +29,7 @@ export function tellGap(
   const isAsked = isYesOrNo && !isChoice && (change === 'more' || change === 'less');
   return [
     isAsked ? (gap !== 0 && gap > 0 === (change === 'more') ? 'Yes.' : 'No.') : '',
-    `${sayFigure(one)}, ${isAlike} ${other.when} (${formatAmount(other.amount, other.unit)}).`,
+    `${sayFigure(one)}, ${isAlike} ${other.when || 'now'} (${formatAmount(other.amount, other.unit)}).`,
   ];
 }
 

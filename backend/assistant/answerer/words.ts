@@ -90,7 +90,8 @@ const FORMS: Record<Saying, string> = {
   'tell minimum':
     'the minimum, the minimum payment, minimum (payment|payments|due|amount due), (the |)minimum (i have |i need |)to pay (on|)',
 
-  'share any': '(what |as a |as |in |)(percentage|percent|share), what (part|portion|fraction)',
+  'share any':
+    '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction), (savings|saving) rate',
   'share income':
     '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (income|salary|pay|paycheck|earnings)',
   'share spending':

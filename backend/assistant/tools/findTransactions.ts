@@ -6,22 +6,10 @@ import { loadMerchant } from '../../merchants/merchants.ts';
 import { readTotal } from '../../transactions/counts.ts';
 import { listTransactions } from '../../transactions/transactions.ts';
 import { listBlock } from '../blocks/blocks.ts';
-import { amount, defineTool, flag, oneOf, words } from './defineTool.ts';
+import { amount, defineTool, oneOf, words } from './defineTool.ts';
 import { filterParameters, toFilters } from './transactionFilters.ts';
 
 const MAX_RESULTS = 25;
-export const ANYONE = 'anyone';
-
-/** Like the dashboard's card, a review looks at hidden transactions too. */
-function toReviewFilters(reviewer: string | undefined): TransactionFilterInput {
-  if (reviewer === undefined) return {};
-  return {
-    needsReview: true,
-    transactionVisibility: 'all_transactions',
-    ...(reviewer === ANYONE ? { needsReviewUnassigned: true } : { needsReviewByUser: reviewer }),
-  };
-}
-
 export const findTransactions = defineTool({
   name: 'findTransactions',
   description: `Lists up to ${MAX_RESULTS} transactions, and tells how many match and what they add up to. Expenses are negative.`,
@@ -33,8 +21,6 @@ export const findTransactions = defineTool({
         'absent for all',
       ['spending', 'income', 'refunds', 'transfers', 'transfersIn'],
     ),
-    needsReview: flag('Only those that wait for a review'),
-    reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
     orderBy: oneOf('The largest, the smallest, the latest or the earliest first', [
       'amount',
       'inverse_amount',
@@ -46,11 +32,9 @@ export const findTransactions = defineTool({
   describe: ({ needsReview, reviewer }) => ({
     title: needsReview || reviewer ? 'Looking at what needs review' : 'Looking through your transactions',
   }),
-  async run(scope, { search, kind, needsReview, reviewer, orderBy, limit, ...args }) {
+  async run(scope, { search, kind, orderBy, limit, ...args }) {
     const filters: TransactionFilterInput = {
       ...(await toFilters(scope, args)),
-      ...(needsReview && { needsReview, transactionVisibility: 'all_transactions' }),
-      ...toReviewFilters(reviewer),
       ...(kind === 'spending' && { categoryType: 'expense', debitsOnly: true }),
       ...(kind === 'income' && { categoryType: 'income', creditsOnly: true }),
       ...(kind === 'transfers' && { categoryType: 'transfer', debitsOnly: true }),

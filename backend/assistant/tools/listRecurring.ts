@@ -43,6 +43,11 @@ export const listRecurring = defineTool({
     isNext: flag('Only the next one that is still to come'),
     isOpen: flag('Only those that are still to be paid'),
   },
+  /** It reads them all. */
+  tellModel: (data) => {
+    const { items, ...others } = data as { items: unknown[] };
+    return { ...others, items: items.slice(0, MAX_ITEMS) };
+  },
   describe: () => ({ title: 'Checking your recurring items' }),
   async run(scope, { startDate, endDate, merchants, categories: asked, accounts, except = [], kind, isNext, isOpen }) {
     const filter = { merchantIds: merchants, categories: asked && (await toCategoryIds(scope, asked)), accounts };
@@ -83,7 +88,7 @@ export const listRecurring = defineTool({
         expense,
         creditCard,
         items: await Promise.all(
-          items.slice(0, MAX_ITEMS).map(async ({ stream, date, cents, isCompleted, isLate }) => ({
+          items.map(async ({ stream, date, cents, isCompleted, isLate }) => ({
             id: stream.id,
             name: stream.name,
             date,

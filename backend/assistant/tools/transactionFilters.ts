@@ -1,7 +1,7 @@
 import { listCategories } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import type { MatchFilters } from '../../transactions/filters.ts';
-import { amount, day, flag, listOf, oneOf } from './defineTool.ts';
+import { amount, day, flag, listOf, oneOf, words } from './defineTool.ts';
 
 /** The id that stands for money that belongs to the whole household. */
 export const SHARED = 'shared';
@@ -15,6 +15,9 @@ export const DAYS = [
 /** By their numbers, where 0 is Sunday. */
 export const toWeekdays = (days: (typeof DAYS)[number]) =>
   days === 'weekends' ? [0, 6] : days === 'weekdays' ? [1, 2, 3, 4, 5] : [DAYS.indexOf(days) - 2];
+
+/** A review that nobody was asked for. */
+export const ANYONE = 'anyone';
 
 /** What narrows transactions down. Every tool that reads them takes these. */
 export const filterParameters = {
@@ -31,6 +34,8 @@ export const filterParameters = {
   minAmount: amount('The smallest amount in dollars, whichever way the money went'),
   maxAmount: amount('The largest amount in dollars'),
   isPending: flag('Only those that a bank has not settled yet'),
+  needsReview: flag('Only those that wait for a review'),
+  reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
 };
 
 interface FilterArguments {
@@ -47,6 +52,8 @@ interface FilterArguments {
   minAmount?: number;
   maxAmount?: number;
   isPending?: boolean;
+  needsReview?: boolean;
+  reviewer?: string;
 }
 
 /** A group of categories stands for its categories. One without any stays an id that nothing matches. */
@@ -75,6 +82,12 @@ const toExcept = async (scope: Scope, ids: string[]): Promise<MatchFilters> => (
   businessEntitySet: toBusinesses(ids),
 });
 
+/** Like the dashboard's card, a review looks at hidden transactions too. */
+const toReview = ({ needsReview, reviewer }: FilterArguments): MatchFilters => ({
+  ...((needsReview ?? reviewer) && { needsReview: true, transactionVisibility: 'all_transactions' }),
+  ...(reviewer && (reviewer === ANYONE ? { needsReviewUnassigned: true } : { needsReviewByUser: reviewer })),
+});
+
 export async function toFilters(scope: Scope, args: FilterArguments): Promise<MatchFilters> {
   const { startDate, endDate, categories, merchants, tags, accounts, members, businesses, except, days } = args;
   return {
@@ -91,5 +104,6 @@ export async function toFilters(scope: Scope, args: FilterArguments): Promise<Ma
     absAmountGte: args.minAmount,
     absAmountLte: args.maxAmount,
     isPending: args.isPending,
+    ...toReview(args),
   };
 }

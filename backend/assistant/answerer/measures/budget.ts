@@ -238,6 +238,10 @@ export const budget: Measure = {
     if (change !== 'more' && change !== 'less') return ways.tell(ask);
     // "Did we spend more than budgeted?" holds what was spent against the plan.
     const isOfPlan = about.includes('budget') && (about.includes('spending') || about.includes('payments'));
-    return isOfPlan ? ways.tell({ ...ask, parts: parts.filter((part) => !part.startsWith('change')) }) : undefined;
+    if (!isOfPlan) return undefined;
+    const answer = await ways.tell({ ...ask, parts: parts.filter((part) => !part.startsWith('change')) });
+    const isAsked = ask.isYesOrNo && answer?.figure;
+    const isTrue = isAsked && isAsked.amount < 0 === (change === 'more');
+    return isAsked ? { ...answer, content: `${isTrue ? 'Yes' : 'No'}. ${answer.content}` } : answer;
   },
 };

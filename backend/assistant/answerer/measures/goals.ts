@@ -40,6 +40,8 @@ async function tellAdded(ask: Ask) {
   const { startDate, endDate = ask.today } = period;
   // "Did we reach any this year?" asks for no sum.
   if (ask.isYesOrNo && ask.about.every((each) => each === 'goals')) return undefined;
+  // How much it is up is for its accounts to tell.
+  if (ask.change && ask.about.length === 0) return undefined;
   const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= ask.today);
   if (!isWhole) return undefined;
   const goals = await read(ask, toSpan(period));

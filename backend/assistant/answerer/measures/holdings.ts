@@ -134,6 +134,7 @@ async function tellHoldings(ask: Ask) {
           ? `You have ${bold(value)} in ${what}${where}${each}.`
           : `Your holdings${of}${where} are worth ${bold(value)}.`,
       gain?.text,
+      isOfOne && first.quantity !== 1 && `One is worth ${formatDollars(first.value / first.quantity)}.`,
       parts.length > 0 && `That includes ${joinNames(parts)}.`,
       !isOfOne && tellOfFunds,
     ],

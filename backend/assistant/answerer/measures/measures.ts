@@ -6,7 +6,6 @@ import { goals } from './goals.ts';
 import { holdings } from './holdings.ts';
 import type { Measure } from './measure.ts';
 import { money } from './money/money.ts';
-import { reviews } from './reviews.ts';
 import { spendable } from './spendable.ts';
 import { tags } from './tags.ts';
 import { transfers, withdrawals } from './transfers.ts';
@@ -25,7 +24,6 @@ export const MEASURES: Measure[] = [
   equity,
   withdrawals,
   creditScore,
-  reviews,
   spendable,
   tags,
 ];

@@ -54,12 +54,19 @@ async function readOwn(runTool: RunTool, types = ['checking']) {
   return (await useTool(runTool, listBalances, { types, except })).data;
 }
 
+/** What is still to be paid in some days. */
+async function sumDue(runTool: RunTool, startDate: string, endDate: string) {
+  if (startDate > endDate) return 0;
+  const search = { startDate, endDate, kind: 'spending', isOpen: true } as const;
+  const { expense, creditCard } = (await useTool(runTool, listRecurring, search)).data;
+  return -(expense.remaining + creditCard.remaining) + 0;
+}
+
 /** What falls due before the next paycheck. */
 async function readDue(runTool: RunTool, today: string) {
   const payday = (await findNextPay(runTool, today)).data.items[0]?.date;
   const endDate = payday && payday > today ? shiftDay(payday, { days: -1 }) : endOfMonth(today);
-  const { data } = await useTool(runTool, listRecurring, { startDate: today, endDate, kind: 'spending', isOpen: true });
-  return { payday, sum: -(data.expense.remaining + data.creditCard.remaining) + 0 };
+  return { payday, sum: await sumDue(runTool, today, endDate) };
 }
 
 /** "Can we afford a bike for $450?" The figures, without a verdict. */
@@ -105,9 +112,7 @@ async function findDue({ matches, filters, only, periods, isPast, today, runTool
     const search = { ...year, categories, merchants, isNext: true };
     const [next] = (await useTool(runTool, listRecurring, search)).data.items;
     if (!next?.amount) return undefined;
-    const all = { startDate: today, endDate: next.date, kind: 'spending', isOpen: true } as const;
-    const { expense, creditCard } = (await useTool(runTool, listRecurring, all)).data;
-    const others = difference(-(expense.remaining + creditCard.remaining), -next.amount);
+    const others = difference(await sumDue(runTool, today, next.date), -next.amount);
     return { sum: -next.amount, others, text: `next is ${describeItem(next)}` };
   }
   if (owed.length > 0) {
@@ -118,12 +123,11 @@ async function findDue({ matches, filters, only, periods, isPast, today, runTool
   const { startDate = today, endDate = endOfMonth(today) } = chooseNearest({ periods, isPast, today }) ?? {};
   if (endDate < today) return undefined;
   const span = { startDate: startDate < today ? today : startDate, endDate };
-  const { expense, creditCard } = (await useTool(runTool, listRecurring, { ...span, kind: 'spending', isOpen: true }))
-    .data;
-  const sum = -(expense.remaining + creditCard.remaining) + 0;
+  const sum = await sumDue(runTool, span.startDate, endDate);
   return {
     sum,
-    others: 0,
+    // What goes out before then is gone as well.
+    others: await sumDue(runTool, today, shiftDay(span.startDate, { days: -1 })),
     text: `${formatDollars(sum)} of bills is due ${describePeriod(span, today).replace(/ so far$/, '')}`,
   };
 }

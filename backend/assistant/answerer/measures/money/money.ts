@@ -36,6 +36,11 @@ const ways = inWays<MoneyAsk>(
     ...(['only pending', 'only sincePayday', 'only bills', 'limits', 'period', 'except'] as const),
   ],
   [
+    {
+      asks: ['only unreviewed'],
+      answers: ['only unassigned', 'tell sum', 'tell count', 'by payment', 'count'],
+      tell: ofPayments(listPayments),
+    },
     { asks: ['tell often'], answers: [], tell: ofPayments(tellHowOften) },
     {
       asks: ['tell when', ...AGE],
@@ -137,6 +142,7 @@ export const money: Measure = {
     'about saving',
     'only bills',
     'only pending',
+    'only unreviewed',
     'tell when',
     'by merchant',
     'by member',
@@ -147,7 +153,6 @@ export const money: Measure = {
   names: MONEY_NAMES,
   own: ['category', 'group', 'merchant', 'tag', 'member', 'business'],
   answers: ways.answers,
-  comparesPeriods: true,
   async tell(asked) {
     const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));
     const { about, tell, only, by, order, change, matches, isPast } = ask;

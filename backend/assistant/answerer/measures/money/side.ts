@@ -33,8 +33,8 @@ export type PaymentAsk = MoneyAsk<'spending' | 'income'>;
 export const toSpan = ({ startDate, endDate }: Period) => ({ startDate, endDate });
 
 /** The period that was named, or the last days. */
-export const choosePeriod = ({ periods, all, today }: Ask): Period =>
-  periods[0] ?? (all ? {} : lastDays(today, RECENT_DAYS));
+export const choosePeriod = ({ periods, all, filters, today }: Ask): Period =>
+  periods[0] ?? ((all ?? filters.needsReview) ? {} : lastDays(today, RECENT_DAYS));
 
 /** Nobody earns at a shop, so "How many times did we get pizza?" is about what was spent there. */
 export async function isOnlySpentAt({ matches, filters, runTool }: Ask) {

@@ -122,8 +122,8 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
 
 /** Without a unit, the average is that of a month. "A typical weekend" is one of each week. */
 export const average = (ask: MoneyAsk) =>
-  ask.filters.days
-    ? spread(ask, 'week')
-    : ask.by === 'payment' || ask.only.includes('bills')
-      ? spread(ask)
+  ask.by === 'payment' || ask.only.includes('bills')
+    ? spread(ask)
+    : ask.filters.days
+      ? spread(ask, 'week')
       : tellByTime(ask);
