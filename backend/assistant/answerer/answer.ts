@@ -223,9 +223,12 @@ const LEAVING_OUT = /^(?:drop|remove|skip|ignore|forget|(?:leave|take) out) (?=\
 
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
 export const answer: Answerer = async (conversation, { runTool, today, listNames }) => {
-  const questions = settleChoices(conversation.questions);
-  const [text = ''] = [questions.at(-1)?.text];
-  const asked = questions.length > 1 ? text.replace(CORRECTING, '').replace(LEAVING_OUT, 'without ') : text;
+  const questions = settleChoices(conversation.questions).map((question, index) =>
+    index > 0
+      ? { ...question, text: question.text.replace(CORRECTING, '').replace(LEAVING_OUT, 'without ') }
+      : question,
+  );
+  const asked = questions.at(-1)?.text ?? '';
   const known = findWay(asked) ?? findExplanation(asked);
   if (known) return known;
   const helpers = {

@@ -49,7 +49,7 @@ const FORMS: Record<Saying, string> = {
   'about balances':
     '(kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts':
-    '(is|are|be) gone, owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off)',
+    '(is|are|be) gone, owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (have|need|left) to pay off, (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are|was|were) i worth',
   'about equity':
     'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own, how much of (the|my) (house|home) is mine',
