@@ -1,12 +1,9 @@
 import { once } from 'node:events';
 import { globSync, readFileSync } from 'node:fs';
-import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { Worker } from 'node:worker_threads';
-import { mapValues } from 'es-toolkit';
-import { createHousehold } from '../e2e/testing/fixtures.ts';
-import { startServer, type Server } from '../e2e/testing/server.ts';
+import { startServer } from '../e2e/testing/server.ts';
 import { generate } from './generate.ts';
 import { PHONES_DIR } from './lib/build.ts';
 import { prepareGallery, writeGallery } from './lib/gallery.ts';
@@ -15,6 +12,7 @@ import { main } from './lib/run.ts';
 import { tellStep } from './lib/tellStep.ts';
 import { openCamera } from './phone/camera.ts';
 import { LOOKS, type Look } from './phone/phones.ts';
+import { signIn } from './phone/signIn.ts';
 import type { Visit, VisitedScreen } from './phone/visitScreens.ts';
 
 const { values: options, positionals } = parseArgs({
@@ -23,18 +21,11 @@ const { values: options, positionals } = parseArgs({
 });
 const [name = ''] = positionals;
 const looks = Object.entries(LOOKS).filter(([, { isDark }]) => !(isDark && options.light));
-const PHONES_AT_ONCE = Math.ceil(availableParallelism() / 2);
 
-/** Between them, these meet nearly all that goes wrong on any. */
-const MOST_TELLING = ['iphone', 'small-android-large-text'];
-
-/** How many presses to go on from each screen's address. */
-function getDepth(phone: string) {
-  // What goes wrong in the dark does so in the light.
-  if (LOOKS[phone]?.isDark) return 0;
-  if (options.light) return MOST_TELLING.includes(phone) ? 1 : 0;
-  return name ? 1 : 3;
-}
+/** Their buttons are pressed. Between them, these two meet nearly all that goes wrong on any. */
+const PRESSED = ['iphone', 'small-android-large-text'];
+/** How many presses to go on from there. */
+const DEPTH = options.light || name ? 1 : 3;
 
 type Bundles = Record<Look['os'], string>;
 
@@ -57,18 +48,6 @@ async function bundleCode(): Promise<Bundles> {
   return bundles;
 }
 
-/** What a sign-in leaves on the phone. */
-async function signIn(server: Server, phone: string): Promise<Record<string, string>> {
-  const { user } = await createHousehold(server, { sample: true, transactions: 300, likeness: phone });
-  const { token, ...member } = user;
-  const slices = {
-    user: member,
-    appSettings: { isLocalAuthenticationEnabled: false },
-    _persist: { version: 2, rehydrated: true },
-  };
-  return { userToken: token, 'persist:root': JSON.stringify(mapValues(slices, (slice) => JSON.stringify(slice))) };
-}
-
 await main(async () => {
   const bundles = options.built ? readBundles() : await bundleCode();
   const server = await startServer();
@@ -76,19 +55,23 @@ await main(async () => {
   const camera = await openCamera();
   /** Each problem with the screens that have it. */
   const problems = new Map<string, string[]>();
+  const seen = new Set<string>();
+  const left = new Set<string>();
   let count = 0;
 
   async function visit(phone: string, look: Look) {
     const visit: Visit = {
       look,
       name,
-      depth: getDepth(phone),
+      depth: PRESSED.includes(phone) ? DEPTH : 0,
       bundle: bundles[look.os],
       serverUrl: server.url,
       storage: await signIn(server, phone),
     };
     const worker = new Worker(new URL('phone/visitScreens.ts', import.meta.url), { workerData: visit });
-    worker.on('message', ({ path, problems: found, drawing }: VisitedScreen) => {
+    worker.on('message', ({ path, problems: found, drawing, left: unseen = [] }: VisitedScreen) => {
+      seen.add(path);
+      for (const other of unseen) left.add(other);
       for (const problem of found) problems.set(problem, [...(problems.get(problem) ?? []), `${path} (${phone})`]);
       if (!drawing) return;
       count += 1;
@@ -97,15 +80,13 @@ await main(async () => {
     await once(worker, 'exit');
   }
 
-  const waiting = [...looks];
-  async function work() {
-    for (let next = waiting.shift(); next; next = waiting.shift()) await visit(...next);
-  }
-  await Promise.all(Array.from({ length: PHONES_AT_ONCE }, work));
+  await Promise.all(looks.map(([phone, look]) => visit(phone, look)));
   await camera.close();
   await server.stop();
 
   for (const [problem, screens] of problems) console.log(`- ${problem}\n    ${screens.join(', ')}`);
+  const unseen = [...left].filter((path) => !seen.has(path));
+  if (unseen.length > 0) console.log(`No phone came to these ${unseen.length}:\n    ${unseen.join(', ')}`);
   console.log(`${count} pictures, ${problems.size} problems. The pictures are at ${writeGallery(folder)}`);
   process.exitCode = problems.size > 0 ? 1 : 0;
 });

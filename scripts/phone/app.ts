@@ -8,11 +8,12 @@ import type { Look } from './phones.ts';
 import { createUiThread } from './uiThread.ts';
 import {
   createViewTree,
+  findFront,
   getText,
-  isHidden,
+  isButton,
   isLayer,
-  isScreen,
   isScrollView,
+  listShown,
   NOWHERE,
   type Place,
   type View,
@@ -22,11 +23,9 @@ export type App = Awaited<ReturnType<typeof startApp>>;
 
 /** What the server has said so far. */
 export interface News {
-  /** The first id of each type. */
-  ids: Map<string, string>;
+  /** Of each type of record. */
+  ids: Map<string, Set<string>>;
   texts: Set<string>;
-  /** Where the household's notifications lead. */
-  links: Set<string>;
 }
 
 export interface AppOptions {
@@ -62,29 +61,12 @@ const MAX_DEPTH = 6;
 const ERROR_LEVEL = 3;
 /** So many components around a button tell it from other kinds. */
 const MAKERS = 12;
-const NEWS_LINK = /"action":"([^"]+)"/g;
 
 export const describeError = (error: unknown) =>
   String((error as Error | undefined)?.stack ?? error)
     .split('\n')
     .slice(0, 4)
     .join('\n');
-
-const listShown = (view: View): View[] => (isHidden(view) ? [] : [view, ...view.children.flatMap(listShown)]);
-
-/** The screen that lies over others in its stack, if there is one. */
-function findTopScreen(view: View): View | undefined {
-  const screens = view.name.endsWith('ScreenStack') ? view.children.filter(isScreen) : [];
-  if (screens.length > 1) return screens.at(-1);
-  for (const child of view.children) {
-    const top = findTopScreen(child);
-    if (top) return top;
-  }
-  return undefined;
-}
-
-/** The menu, sheet or screen that lies over all else. */
-const findFront = (root: View) => listShown(root).findLast(isLayer) ?? findTopScreen(root) ?? root;
 
 interface Maker {
   return: Maker | null;
@@ -128,7 +110,9 @@ export async function startApp({ look, bundle, news, serverUrl, storage, report 
 
   function noteRecord(_key: string, value: string | { id?: string; __typename?: string } | null) {
     if (typeof value === 'string') news.texts.add(value);
-    else if (value?.id && value.__typename && !news.ids.has(value.__typename)) news.ids.set(value.__typename, value.id);
+    else if (value?.id && value.__typename) {
+      news.ids.set(value.__typename, (news.ids.get(value.__typename) ?? new Set()).add(value.id));
+    }
     return value;
   }
 
@@ -144,7 +128,6 @@ export async function startApp({ look, bundle, news, serverUrl, storage, report 
       : await fetch(address, { method, headers: Object.entries(headers ?? {}), body });
     const text = await answer.text();
     if (answer.headers.get('content-type')?.includes('json')) JSON.parse(text, noteRecord);
-    for (const [, link = ''] of text.matchAll(NEWS_LINK)) news.links.add(link);
     // The app must get objects of its own kind.
     const { parse } = context.JSON as typeof JSON;
     return Object.assign(answer, {
@@ -345,7 +328,7 @@ export async function startApp({ look, bundle, news, serverUrl, storage, report 
     /** What can be pressed in front. */
     listButtons: (): Button[] =>
       listShown(findFront(getRoot()))
-        .filter(({ props, place }) => props.onClick && props.accessible !== false && place && place.height > 1)
+        .filter((view) => isButton(view) && Number(view.place?.height) > 1)
         .map((view) => ({ view, label: getName(view), makers: getMakers(view) })),
     getFront: () => findFront(getRoot()).tag,
     /** Sends away menus and screens, as swipes do, until this one is in front, or else the first. Tells whether it is. */

@@ -1,22 +1,24 @@
 import { escape, kebabCase } from 'es-toolkit';
-import { hasBackButton, isHeader } from './layout.ts';
+import { hasBackButton } from './layout.ts';
 import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
 import {
+  getShown,
   isDrawing,
   isField,
-  isHidden,
+  isHeader,
   isLayer,
   isScreen,
   isScrollView,
   isText,
+  listShown,
   NOWHERE,
   type Props,
+  type Scrolls,
   type View,
 } from './views.ts';
 
 type Css = Record<string, unknown>;
-type Scrolls = ReadonlyMap<number, { x: number; y: number }>;
 
 function draw(name: string, attributes: Css, inside = '') {
   const known = Object.entries(attributes).filter(([, value]) => value !== undefined && value !== null);
@@ -185,9 +187,6 @@ function drawHeader(header: View) {
   );
 }
 
-const listLayers = (view: View): View[] =>
-  isHidden(view) ? [] : [...(isLayer(view) ? [view] : []), ...view.children.flatMap(listLayers)];
-
 /** The screen as HTML, for a page that has `SCREEN_CSS`. */
 export function drawScreen(root: View, look: Look, scrolls: Scrolls, serverUrl: string): string {
   const { width, height, top, bottom, textScale = 1 } = look;
@@ -206,16 +205,16 @@ export function drawScreen(root: View, look: Look, scrolls: Scrolls, serverUrl: 
     // The app counts places from the border's outside, a page from its inside.
     const { inside, width, height } = view.place ?? NOWHERE;
     const style = toCss({ left: -x - inside.left, top: -y - inside.top, width, height });
-    return draw('div', { style }, (isHeader(view) ? drawHeader(view) : '') + drawViews(view.children));
+    return draw('div', { style }, (isHeader(view) ? drawHeader(view) : '') + drawViews(getShown(view)));
   }
 
   const drawView = (view: View): string =>
-    !view.place || isHidden(view) ? '' : draw('div', { style: toCss(getStyle(view)) }, drawInside(view));
+    !view.place ? '' : draw('div', { style: toCss(getStyle(view)) }, drawInside(view));
 
   const drawViews = (views: View[]) => views.map((view) => (isLayer(view) ? '' : drawView(view))).join('');
-  const layers = listLayers(root).map(drawView).join('');
+  const layers = listShown(root).filter(isLayer).map(drawView).join('');
   const bars = draw('div', { class: 'bars', style: toCss({ top, bottom }) });
-  return draw('div', { id: 'phone', style: toCss({ width, height }) }, drawViews(root.children) + layers + bars);
+  return draw('div', { id: 'phone', style: toCss({ width, height }) }, drawViews(getShown(root)) + layers + bars);
 }
 
 /** Two thin lines show where the phone's own bars begin. */

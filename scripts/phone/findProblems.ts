@@ -2,12 +2,17 @@ import { sum } from 'es-toolkit';
 import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
 import {
+  getBottom,
+  getLeft,
+  getRight,
+  getShown,
   getText,
+  getTop,
+  isButton,
+  isClipping,
   isField,
-  isHidden,
   isLayer,
   isLeaf,
-  isScreen,
   isScrollView,
   isText,
   NOWHERE,
@@ -47,12 +52,6 @@ interface Surroundings {
 
 const nameOf = (view: View) => `"${(view.props.accessibilityLabel ?? getText(view)).trim().slice(0, 50)}"`;
 const isPainted = ({ props }: View) => props.backgroundColor != null || Number(props.borderWidth) > 0;
-const isClipping = (view: View) => isScrollView(view) || view.props.overflow === 'hidden' || isScreen(view);
-// What is mirrored has a negative scale, as lists that begin at the bottom do.
-const getLeft = ({ x, width, scale }: Place) => Math.min(x, x + width * scale);
-const getRight = ({ x, width, scale }: Place) => Math.max(x, x + width * scale);
-const getTop = ({ y, height, scale }: Place) => Math.min(y, y + height * scale);
-const getBottom = ({ y, height, scale }: Place) => Math.max(y, y + height * scale);
 
 /** How far two boxes lie over each other, in the direction in which that is less. */
 function getOverlap(a: Place, b: Place, slop: Partial<Record<'left' | 'top' | 'right' | 'bottom', number>> = {}) {
@@ -125,18 +124,18 @@ export function findProblems(
 
   function visit(view: View, around: Surroundings) {
     const { place, props, children } = view;
-    if (!place || isHidden(view) || props.opacity === 0) return;
+    if (!place || props.opacity === 0) return;
     const isOnScreen = place.width > 1 && place.height > 1 && getLeft(place) < width && getRight(place) > 0;
-    const isButton = Boolean(props.onClick) && props.accessible !== false;
+    const canPress = isButton(view);
     const isRead = isText(view) && getText(view).trim() !== '';
-    if (isOnScreen && place.height < height / 2 && (isButton || isField(view) || (isRead && !around.isInButton))) {
+    if (isOnScreen && place.height < height / 2 && (canPress || isField(view) || (isRead && !around.isInButton))) {
       checkBars(view, place, around);
     }
     if (isOnScreen && isRead) {
       checkText(view, place, around);
       checkPage(view, place, around);
     }
-    if (isOnScreen && isButton && !isField(view)) checkNeighbours({ view, place, frame: around.frame });
+    if (isOnScreen && canPress && !isField(view)) checkNeighbours({ view, place, frame: around.frame });
     if (isLeaf(view)) return;
 
     const content = isScrollView(view) ? children.at(-1)?.place : undefined;
@@ -147,10 +146,10 @@ export function findProblems(
       box: isPainted(view) || isClipping(view) ? place : around.box,
       canRise: around.canRise + Math.max(0, (content?.height ?? 0) + endInset - place.height),
       canSlide: around.canSlide || (content?.width ?? 0) > place.width + 1,
-      isInButton: around.isInButton || isButton,
+      isInButton: around.isInButton || canPress,
     };
     // Of a stack, people see the last screen.
-    for (const child of view.name.endsWith('ScreenStack') ? children.slice(-1) : children) {
+    for (const child of view.name.endsWith('ScreenStack') ? getShown(view).slice(-1) : getShown(view)) {
       visit(child, isLayer(child) ? { ...outermost, frame: child } : inside);
     }
   }

@@ -3,8 +3,9 @@ import * as Yoga from 'yoga-layout';
 import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
 import {
+  getShown,
   isField,
-  isHidden,
+  isHeader,
   isLayer,
   isLeaf,
   isScreen,
@@ -105,8 +106,6 @@ function readTransform({ transform, transformOrigin }: Props, width: number, hei
   return { scale, x: x + toPoints(originX, width) * (1 - scale), y: y + toPoints(originY, height) * (1 - scale) };
 }
 
-export const isHeader = ({ name }: View) => name === 'RNSScreenStackHeaderConfig';
-
 /** The system draws one where another screen lies below, unless the app has put something else there. */
 export function hasBackButton({ props, children, parent: screen }: View) {
   const isFirst = !screen || screen.parent?.children.indexOf(screen) === 0;
@@ -117,13 +116,6 @@ export function hasBackButton({ props, children, parent: screen }: View) {
 function getDepth(box: Yoga.Node): number {
   const inner = Array.from({ length: box.getChildCount() }, (_, index) => box.getChild(index));
   return Math.max(box.getComputedHeight(), ...inner.map((child) => child.getComputedTop() + getDepth(child)));
-}
-
-/** Without what is hidden or lies beneath a whole screen. To lay that out at each change would take most of the time. */
-function listInSight({ children }: View) {
-  const isCovering = (view: View) => isScreen(view) && (view.props.stackPresentation ?? 'push') === 'push';
-  const shown = children.filter((view) => !isHidden(view));
-  return shown.slice(Math.max(0, shown.findLastIndex(isCovering)));
 }
 
 /** What is left of a box between its edges, such as its border. */
@@ -194,7 +186,7 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
     applyNativeView(box, view, isInCard);
     if (isText(view) || isField(view)) box.setMeasureFunc(measureText(view));
     else if (!isLeaf(view)) {
-      for (const child of listInSight(view)) {
+      for (const child of getShown(view)) {
         child.parent = view;
         if (isLayer(child)) layers.push(child);
         else box.insertChild(build(child, isInCard || isCard(view), boxes, layers), box.getChildCount());
@@ -203,17 +195,21 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
     return box;
   }
 
-  /** A sheet, which has no height of its own, would wait below the screen for good: no motion runs here. */
+  /** A sheet would wait below the screen for good, without a height: no motion runs here. */
   function raiseSheet({ props }: View, box: Yoga.Node) {
     const [motion] = Array.isArray(props.transform) ? (props.transform as Props[]) : [];
     if (!motion?.translateY || box.getComputedHeight() > 0) return;
-    Object.assign(props, { opacity: 1, transform: [{ translateY: height - getDepth(box) }] });
+    const depth = getDepth(box);
+    Object.assign(props, { opacity: 1, transform: [{ translateY: height - depth }] });
+    for (let part = box; part.getComputedHeight() === 0; part = part.getChild(0)) {
+      part.setHeight(depth);
+      if (part.getChildCount() === 0) break;
+    }
   }
 
   function readPlaces(view: View, boxes: Map<View, Yoga.Node>, outer: Place) {
     const box = boxes.get(view);
     if (!box) return;
-    raiseSheet(view, box);
     const { left, top, width, height } = box.getComputedLayout();
     const inside = shrink({ left: 0, top: 0, width, height }, (edge) => box.getComputedBorder(edge));
     const { scale, x, y } = readTransform(view.props, width, height);
@@ -235,6 +231,8 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
     const box = build(root, false, boxes, layers);
     // One can open another.
     for (const layer of layers) box.insertChild(build(layer, false, boxes, layers), box.getChildCount());
+    box.calculateLayout(width, height, Yoga.Direction.LTR);
+    for (const [view, inner] of boxes) raiseSheet(view, inner);
     box.calculateLayout(width, height, Yoga.Direction.LTR);
     readPlaces(root, boxes, NOWHERE);
     box.freeRecursive();

@@ -1,8 +1,10 @@
 import { parentPort, workerData } from 'node:worker_threads';
-import { memoize, upperFirst } from 'es-toolkit';
+import { memoize, sortBy } from 'es-toolkit';
 import { describeError, startApp, type App, type AppOptions, type Button, type News, type Route } from './app.ts';
 import { drawScreen } from './drawScreen.ts';
 import { findProblems } from './findProblems.ts';
+import { isBlank } from './isBlank.ts';
+import { listAddresses } from './listAddresses.ts';
 
 /** What a worker thread is to do: run the app on one phone, and open its screens one after the other. */
 export interface Visit extends Omit<AppOptions, 'report' | 'news'> {
@@ -17,46 +19,30 @@ export interface VisitedScreen {
   problems: string[];
   /** As HTML. */
   drawing?: string;
+  /** At the end: the screens that the household has no record for, and the buttons that weren't pressed. */
+  left?: string[];
 }
 
-/** A screen or a state of one: an address, and what was pressed from there. */
+/** How to come to a screen, or to a state of one. */
 interface Way {
-  path: string;
+  /** As in "budget>Groceries". */
+  name: string;
+  address: string;
   presses: Button[];
-  /** The buttons that were first met here. */
-  next: Button[];
 }
 
+/** On each phone. So the run ends, and at the same point each time. */
+const MAX_PRESSES = 1000;
 /** Of a menu's entries or a list's rows, so many are pressed, if the app itself has named them. Otherwise one is. */
 const MAX_ALIKE = 8;
 
-/** What no record of the household can give. */
-const NAMES: Record<string, string> = { widgetName: 'Budget', dataProvider: 'PLAID' };
-/** For parameters that aren't called like the records that they mean. */
-const TYPES: Record<string, string> = {
-  eventId: 'GoalEvent',
-  insightId: 'FinancialInsightType',
-  recordId: 'GoalAccountReconciliationRecord',
-};
-const PARAMETER = /:(\w+)\??/g;
-
-/** The path with what the server has named so far: "goals/savings/7" for "goals/savings/:goalId". */
-function fillIn(path: string, { ids, links }: News) {
-  const pattern = new RegExp(`^${path.replaceAll(PARAMETER, '[^/]+')}$`);
-  const fromNews = [...links].find((link) => pattern.test(link));
-  return (
-    fromNews ??
-    path.replaceAll(PARAMETER, (_, name: string) => {
-      const type = TYPES[name] ?? upperFirst(name.replace(/Id$/, ''));
-      return NAMES[name] ?? [...ids].find(([other]) => other.endsWith(type))?.[1] ?? '1';
-    })
-  );
-}
+/** So many records are tried until a screen has something to show: not every account is a debt. */
+const MAX_TRIES = 20;
 
 const tell = (screen: VisitedScreen) => parentPort?.postMessage(screen);
 
 async function visitScreens({ name, depth, ...options }: Visit) {
-  const news: News = { ids: new Map(), texts: new Set(), links: new Set() };
+  const news: News = { ids: new Map(), texts: new Set() };
   /** Those that haven't been told yet. */
   let errors: string[] = [];
   let hasFailed = false;
@@ -78,9 +64,12 @@ async function visitScreens({ name, depth, ...options }: Visit) {
     .sort((a, b) => Number(a.includes(':')) - Number(b.includes(':')));
   if (paths.length === 0) report(`No screen with an address is called "${wanted}"`);
 
+  const isEmpty = () => isBlank(app.getRoot(), options.look, app.scrolls);
+
   function look(path: string, isDrawnAlways = false) {
     const root = app.getRoot();
     const problems = [...new Set([...errors, ...findProblems(root, options.look, news.texts)])];
+    if (isEmpty()) problems.push('There is next to nothing to see');
     const isDrawn = isDrawnAlways || problems.length > 0;
     const drawing = isDrawn ? drawScreen(root, options.look, app.scrolls, options.serverUrl) : undefined;
     tell({ path, problems, drawing });
@@ -94,54 +83,75 @@ async function visitScreens({ name, depth, ...options }: Visit) {
   const getKind = ({ makers, label }: Button) => `${isOwnLabel(label) ? label : ''} ${makers}`;
   const find = (wanted: Button) => app.listButtons().find((button) => getKind(button) === getKind(wanted));
 
-  async function go({ path, presses }: Way) {
+  async function go({ address, presses }: Way) {
     // An error screen may be in front of everything.
     if (hasFailed || app.hasEnded()) app = await start();
     else await app.close();
     hasFailed = false;
-    await app.open(fillIn(path, news));
+    await app.open(address);
     for (const press of presses) {
       const button = find(press);
       if (button) await app.touch(button.view);
     }
+    return app.getFront();
+  }
+
+  /** Opens the first record with which the screen isn't empty. */
+  async function openFirst(path: string) {
+    let way: Way | undefined;
+    for (const address of listAddresses(path, news.ids).slice(0, MAX_TRIES)) {
+      way = { name: path, address, presses: [] };
+      await go(way);
+      if (!isEmpty()) break;
+    }
+    return way;
   }
 
   const known = new Set<string>();
   const counts = new Map<string, number>();
-  const listNewButtons = () =>
-    app.listButtons().filter((button) => {
+  /** The buttons that wait to be pressed, by where they were first met. */
+  const waiting: { way: Way; buttons: Button[] }[] = [];
+  const left: string[] = [];
+
+  function noteButtons(way: Way) {
+    const buttons = app.listButtons().filter((button) => {
       const [kind, count] = [getKind(button), counts.get(button.makers) ?? 0];
       if (known.has(kind) || count >= MAX_ALIKE) return false;
       known.add(kind);
       counts.set(button.makers, count + 1);
       return true;
     });
+    // Rows and months come last, since these can change what the screen shows.
+    waiting.push({ way, buttons: sortBy(buttons, [({ label }) => !isOwnLabel(label)]) });
+  }
 
-  const ways: Way[] = [];
-
-  /** Presses what was first met there, and looks at what comes. `front` is the screen's, if the app is there already. */
-  async function pressAll(way: Way, front?: number) {
-    let isUntouched = front !== undefined;
-    for (const wanted of way.next) {
-      if (!isUntouched && (hasFailed || front === undefined || !(await app.close(front)) || !find(wanted))) {
-        await go(way);
-        front = app.getFront();
-        isUntouched = true;
-      }
+  async function pressAll(way: Way, buttons: Button[]) {
+    let front = await go(way);
+    let isFresh = true;
+    for (const wanted of buttons) {
+      // What the last press has opened can mostly be sent away.
+      const isBack = isFresh || (!hasFailed && !app.hasEnded() && (await app.close(front)) && find(wanted));
+      if (!isBack) front = await go(way);
       const button = find(wanted);
-      if (!button) continue;
-      isUntouched = false;
+      isFresh = !button;
+      const next = { ...way, name: `${way.name}>${wanted.label}`, presses: [...way.presses, wanted] };
+      if (!button) {
+        left.push(next.name);
+        continue;
+      }
       await app.touch(button.view);
-      const presses = [...way.presses, button];
-      look([way.path, ...presses.map(({ label }) => label)].join('>'));
-      const next = presses.length < depth ? listNewButtons() : [];
-      if (next.length > 0) ways.push({ path: way.path, presses, next });
+      look(next.name);
+      if (next.presses.length < depth) noteButtons(next);
     }
   }
 
+  // All addresses come first, before any press changes what they show.
   for (const path of paths) {
-    const way: Way = { path, presses: [], next: [] };
-    await go(way);
+    const way = await openFirst(path);
+    if (!way) {
+      left.push(path);
+      continue;
+    }
     for (const press of names) {
       const buttons = app.listButtons();
       const button = buttons.find(({ label }) => label === press) ?? buttons.find(({ label }) => label.includes(press));
@@ -149,13 +159,18 @@ async function visitScreens({ name, depth, ...options }: Visit) {
       else report(`Nothing to press is called "${press}"`);
     }
     look([path, ...names].join('>'), true);
-    if (names.length > 0 || depth === 0) continue;
-    way.next = listNewButtons();
-    await pressAll(way, app.getFront());
+    if (names.length === 0 && depth > 0) noteButtons(way);
   }
-  // What they led to comes later, the nearest first.
-  for (const way of ways) await pressAll(way);
-  tell({ path: 'end', problems: errors });
+  /** Where most is new, a screen differs most from those before. */
+  const takeNext = () => waiting.sort((a, b) => b.buttons.length - a.buttons.length).shift();
+  let pressesLeft = MAX_PRESSES;
+  for (let next = takeNext(); next; next = takeNext()) {
+    const { way, buttons } = next;
+    if (pressesLeft > 0) await pressAll(way, buttons);
+    else left.push(...buttons.map(({ label }) => `${way.name}>${label}`));
+    pressesLeft -= buttons.length;
+  }
+  tell({ path: 'end', problems: errors, left });
 }
 
 await visitScreens(workerData as Visit).catch((error) => tell({ path: 'start', problems: [describeError(error)] }));

@@ -86,6 +86,7 @@ export function SavingsGoalDashboardCard({ shouldUseMockData = false }: Dashboar
             uppercaseTimeframe={false}
             timeframeStyle={Font.small}
             timeframeTitleStyle={Font.small}
+            style={{ flexWrap: 'wrap', flexShrink: 1 }}
           />
         )
       }

@@ -119,7 +119,7 @@ export function NetCashFlowRow({ amount }: { amount: number }) {
   return (
     <View className={cn(ROW_CLASSES, 'border-divider-primary py-md')}>
       {/* In line with the labels that stand after a chevron. */}
-      <QelText size="lg" weight="medium" style={{ paddingLeft: FIRST_INDENT + 28 }}>
+      <QelText size="lg" weight="medium" className="shrink" style={{ paddingLeft: FIRST_INDENT + 28 }}>
         Net cash flow
       </QelText>
       <AmountText amount={amount} size="lg" weight="medium" />

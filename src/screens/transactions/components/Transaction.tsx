@@ -159,7 +159,8 @@ export function Transaction(props: TransactionProps) {
           {!!transactionDetails && <View style={styles.details}>{transactionDetails}</View>}
         </View>
         <Amount {...props} />
-        {props.showOwner && (
+        {/* The checkbox takes as much room, and a name needs the rest. */}
+        {props.showOwner && !selectionMode && (
           <OwnershipAvatar
             userId={ownedByUser?.id}
             userName={ownedByUser?.displayName}
