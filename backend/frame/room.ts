@@ -1,11 +1,12 @@
 import type { Scope } from './context.ts';
 import { Refusal } from './refusal.ts';
+import type { Tables } from './tables.ts';
 
-/** The tables whose records members make themselves, one at a time, and which are mostly read as a whole. */
-type Table = 'account' | 'businessEntity' | 'category' | 'categoryGroup' | 'holding' | 'rule' | 'tag';
-
-/** Refuses one more record than a household can have. Whoever has more already keeps them. */
-export async function requireRoom({ db }: Scope, table: Table, max: number, kind: string) {
+/**
+ * Refuses one more record than a household can have, where members make them one at a time and mostly read them as a whole.
+ * Whoever has more already keeps them.
+ */
+export async function requireRoom({ db }: Scope, table: keyof Tables, max: number, kind: string) {
   const { count } = await db
     // To the type checker, one table that is counted is like another.
     .selectFrom(table as 'tag')

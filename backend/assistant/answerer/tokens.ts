@@ -70,7 +70,7 @@ const UNMARKED = new RegExp(`\\b((?:last|this|next) (?:${UNIT}))s\\b`, 'gi');
 
 /** "The first quarter compared with the second" */
 const UNSAID_PART =
-  /\b((?:first|second|third|fourth) (quarter|half)\b.* (?:than|versus|vs\.?|and|or|to|with) the (?:first|second|third|fourth))\b(?! (?:quarter|half))/gi;
+  /\b((?:first|second|third|fourth) (quarter|half)(?: \S+){0,8}? (?:than|versus|vs\.?|and|or|to|with) the (?:first|second|third|fourth))\b(?! (?:quarter|half))/gi;
 
 /** "This month than last" means last month. */
 const UNSAID_UNIT = new RegExp(
