@@ -462,8 +462,8 @@ describe("the sample household's answers", () => {
 test('what is there is never said to be missing, whatever it was asked about', async () => {
   const { scope } = await server.createHousehold({ sample: true, transactions: 1, years: 0.1 });
   const [member, nobody] = [
-    await ask(scope, 'When does Sam get paid?'),
-    await ask(scope, 'When does Zoltan get paid?'),
+    await ask(scope, 'What is the budget for Sam?'),
+    await ask(scope, 'What is the budget for Zoltan?'),
   ];
   expect([isRefusal(member.content), isRefusal(nobody.content)]).toEqual([true, true]);
   expect(member.content).not.toContain('nothing called');

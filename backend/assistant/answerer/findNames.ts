@@ -118,7 +118,7 @@ const splitOffWord = (text: string) => {
 const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);
 
 /** The ids for the tools. */
-export function toNameFilters(matches: Match[]) {
+function toNameFilters(matches: Match[]) {
   const filters: Names['filters'] = {};
   for (const { kind, id } of matches) (filters[FILTERS[kind]] ??= []).push(id);
   return filters;
@@ -148,10 +148,9 @@ export async function findNames(
     const find = async (among: NameKind[]) => (await useTool(runTool, lookUpName, { name, kinds: among })).data.matches;
     const fitting = await find(allowed);
     const found = fitting.length > 0 || allowed === kinds ? fitting : await find(kinds);
-    // "The studio" is the business as well as its account, of which only the one earns and spends.
-    const business = kinds.includes('category') && found.filter(({ kind }) => kind === 'business');
-    if (business && business.length === 1 && found.every(({ kind }) => kind === 'business' || kind === 'account'))
-      return business;
+    // "The studio" is the business as well as its account, and whatever the business has is there.
+    const business = found.filter(({ kind }) => kind === 'business');
+    if (business.length === 1 && found.every(({ kind }) => kind === 'business' || kind === 'account')) return business;
     const first = isInOrder && kinds.find((kind) => found.some((match) => match.kind === kind));
     return first ? found.filter(({ kind }) => kind === first) : found;
   };

@@ -147,7 +147,7 @@ function alignYear(earlier: Period, now: Period): Period {
 }
 
 /** The period with which this one is compared: the year, month or week before, or as many days right before it. */
-export function findEarlier(period: Period, today: string): Period | undefined {
+function findEarlier(period: Period, today: string): Period | undefined {
   const { startDate, endDate = today } = period;
   if (!startDate) return undefined;
   const unit = unitOf(period);

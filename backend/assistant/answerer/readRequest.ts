@@ -106,12 +106,17 @@ const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
 /** "Did we only spend $200?" is false of more. */
 const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)\b/i;
 
+/** "Is there a bill over $1,000?" is about each of them. */
+const IS_OF_ANY = /^\W*(?:and\s+)?(?:is|are|was|were) there an?y?\b/i;
+
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
 function toLimits(draft: Draft, isYesOrNo: boolean, text: string): Pick<Request, 'limits' | 'sumLimits'> {
   const { limits } = draft;
   // "Was it ever more than that in a month?" is about each of them.
   const isOfEach =
-    draft.by === 'payment' || (draft.by !== undefined && draft.periods.some(({ startDate }) => !startDate));
+    draft.by === 'payment' ||
+    IS_OF_ANY.test(text) ||
+    (draft.by !== undefined && draft.periods.some(({ startDate }) => !startDate));
   if (!limits || !isYesOrNo || isOfEach || draft.tell === 'when') return { limits };
   return { limits: undefined, sumLimits: IS_OF_NO_MORE.test(text) ? { max: limits.min ?? limits.max } : limits };
 }

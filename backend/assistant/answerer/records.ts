@@ -12,12 +12,6 @@ export const tellOfGap = ({ startDate }: Period, recordsBegin: string | undefine
     ? `Your records begin on ${formatDay(recordsBegin)}.`
     : undefined;
 
-/** The same where that is too late for a comparison: a part of a year is less than a year in any case. */
-export const tellOfNoPast = ({ startDate }: Period, recordsBegin: string | undefined) =>
-  recordsBegin && !isRecorded(startDate, recordsBegin)
-    ? `Your records begin on ${formatDay(recordsBegin)}, so there is no earlier time to compare this with.`
-    : undefined;
-
 /** The answer where nothing was found. A household without accounts is told how to begin instead. */
 export async function composeNothing(runTool: RunTool, ...nothing: Parameters<typeof compose>): Promise<Answer> {
   const { accounts } = (await useTool(runTool, listBalances, {})).data;

@@ -8,6 +8,7 @@ import { listItems, listWithForecast } from '../../recurring/items.ts';
 import { isApproved, typeOf } from '../../recurring/streams.ts';
 import { groupItems } from '../../recurring/summaries.ts';
 import { linkBlock, listBlock } from '../blocks/blocks.ts';
+import { listAsked } from './accounts.ts';
 import { day, defineTool, flag, listOf, oneOf } from './defineTool.ts';
 import { toCategoryIds } from './transactionFilters.ts';
 
@@ -38,6 +39,7 @@ export const listRecurring = defineTool({
     merchants: listOf('Ids of merchants'),
     categories: listOf('Ids of categories or of whole groups of categories'),
     accounts: listOf('Ids of the accounts that pay them'),
+    members: listOf('Ids of the members whose accounts pay them'),
     except: listOf('Ids of any of these to leave out'),
     kind: oneOf('Only income or only spending', ['spending', 'income']),
     isNext: flag('Only the next one that is still to come'),
@@ -49,7 +51,10 @@ export const listRecurring = defineTool({
     return { ...others, items: items.slice(0, MAX_ITEMS) };
   },
   describe: () => ({ title: 'Checking your recurring items' }),
-  async run(scope, { startDate, endDate, merchants, categories: asked, accounts, except = [], kind, isNext, isOpen }) {
+  async run(scope, { startDate, endDate, merchants, categories: asked, except = [], kind, isNext, isOpen, ...args }) {
+    // An empty list would stand for all accounts.
+    const owned = args.members && ['', ...(await listAsked(scope, args)).map(({ id }) => id)];
+    const accounts = owned ?? args.accounts;
     const filter = { merchantIds: merchants, categories: asked && (await toCategoryIds(scope, asked)), accounts };
     const span = {
       startDate: startDate ?? startOfMonth(scope.today()),

@@ -44,29 +44,28 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   const money = owned.filter(({ type }) => !THINGS.includes(type));
   // No money lies in a house, and a debt is no large balance.
   const ranked = [ask.by === 'account' ? money : [], owned].find((each) => each.length > 0) ?? accounts;
-  const isListed = isPicked(ask) || ask.by === 'anything';
+  const isListed = isPicked(ask) || ask.by !== undefined;
   // "How much do we have?" means what can be spent.
-  const isOfCash = matches.length === 0 && !about.includes('balances') && !ask.without;
-  const say = (amount: number, rest = '') =>
-    isOnlyOwed
-      ? `You owe ${bold(amount)}${rest}${phrase || ' in all'}`
-      : `You have ${bold(amount)}${rest}${phrase || (isOfCash ? ' in cash accounts' : ' in your accounts')}`;
-  const inAll = isOnlyOwed
-    ? `You owe ${bold(owed)}${phrase || ' in all'}`
-    : `You have ${bold(assets)}${phrase || ' in your accounts'}`;
+  const isOfAll = about.includes('balances') || !ask.excepted.every(({ kind }) => kind === 'member');
+  const isOfCash = matches.length === 0 && !isOfAll && !isOnlyOwed && !isListed;
+  const place = isOfCash ? ` in cash accounts${phrase}` : phrase || (isOnlyOwed ? ' in all' : ' in your accounts');
+  const say = (amount: number, rest = '') => `You ${isOnlyOwed ? 'owe' : 'have'} ${bold(amount)}${rest}${place}`;
+  const amount = isOnlyOwed ? owed : isOfCash ? cash : assets;
   const rest = isOnlyOwed || accounts.every(({ isOwed }) => !isOwed) ? '.' : `, and you owe ${bold(owed)}.`;
-  const tellCash =
-    cash === assets
-      ? [`You have ${bold(cash)} in cash accounts${rest}`]
-      : [`You have ${bold(cash)} in cash accounts.`, `With everything else that you own it is ${bold(assets)}${rest}`];
+  // Beside the cash there may be more.
+  const isPart = isOfCash && cash !== assets;
   return tellThings(ask, {
     subject: isOnlyOwed ? 'What you owe' : joinNames(matches.map(({ name }) => name)) || 'Accounts',
     noun: isOnlyOwed && isListed ? 'debt' : 'account',
     things: (isListed ? ranked : accounts).map((account) => ({ ...account, amount: account.balance })),
     which: phrase,
-    figure: { amount: isOnlyOwed ? owed : isOfCash ? cash : assets, say, when: '', isLevel: true },
-    whole: !isOnlyOwed && isOfCash ? tellCash : [`${inAll}${rest}`],
-    notes: [isListed && accounts.length > 1 && (isOnlyOwed || ask.by === 'anything') && `${inAll}.`],
+    figure: { amount, say, when: '', isLevel: true },
+    whole: isListed
+      ? undefined
+      : isPart
+        ? [`${say(cash)}.`, `With everything else that you own it is ${bold(assets)}${rest}`]
+        : [`${say(amount)}${rest}`],
+    notes: [isListed && accounts.length > 1 && (isOnlyOwed || !isPicked(ask)) && `${say(amount)}.`],
     show: (shown) =>
       listBlock(
         'accounts',
@@ -147,7 +146,11 @@ const OVER_TIME: Part[] = ['period', 'than', 'change', 'by anything'];
 const ofAccounts = (side: 'owned' | 'owed') => {
   const isOfDebts = side === 'owed';
   const { answers, tell } = inWays(
-    [...HELD, 'except', ...(isOfDebts ? (['about debts', 'about payments', 'about spending'] as const) : [])],
+    [
+      ...HELD,
+      'except',
+      ...(isOfDebts ? (['about debts', 'about payments', 'about spending', 'only unpaid'] as const) : []),
+    ],
     [
       { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
       ...(isOfDebts ? [{ asks: ['tell when'], answers: ['change less'], tell: tellPayoff } satisfies Way] : []),
@@ -157,6 +160,8 @@ const ofAccounts = (side: 'owned' | 'owed') => {
         tell: tellTerm,
       },
       { answers: OF_THINGS, tell: (ask) => tellNow(ask, isOfDebts) },
+      // "When was there less than $6,000?"
+      { asks: ['tell when'], answers: ['limits', 'period'], tell: (ask) => follow(ask, side) },
       {
         asks: OVER_TIME,
         answers: ['order most', 'order least', 'sumLimits', 'tell when'],
@@ -169,9 +174,9 @@ const ofAccounts = (side: 'owned' | 'owed') => {
     comparesPeriods: true,
     tell: async (ask: Ask) => {
       const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
-      // "What's left?" is about the budget.
-      if (ask.matches.length === 0 && !ask.about.includes(isOfDebts ? 'debts' : 'balances') && ask.rest)
-        return undefined;
+      // "What's left?" is about the budget, and "what's left to pay?" about bills.
+      const isOpen = ask.rest !== undefined || ask.only.includes('unpaid');
+      if (ask.matches.length === 0 && !ask.about.includes(isOfDebts ? 'debts' : 'balances') && isOpen) return undefined;
       // What was paid on a debt is no balance.
       const isOfPayments = ask.about.some((each) => each === 'payments' || each === 'spending');
       if (isOfDebts && isOfPayments && ask.periods.length > 0 && !ask.change) return undefined;
@@ -184,7 +189,7 @@ const ofAccounts = (side: 'owned' | 'owed') => {
 export const debts: Measure = {
   noun: 'debts',
   examples: ['How much do I owe?', 'What is my largest debt?'],
-  marks: ['about debts', 'rest left', 'tell rate', 'tell limit', 'tell available', 'tell minimum'],
+  marks: ['about debts', 'only unpaid', 'rest left', 'tell rate', 'tell limit', 'tell available', 'tell minimum'],
   names: ACCOUNT_NAMES,
   ...ofAccounts('owed'),
 };

@@ -32,7 +32,8 @@ const describeSpending = (budget: string, { planned, actual, remaining }: Figure
   // What earlier months have left over, or overspent.
   const carried = difference(remaining, difference(planned, actual));
   const rest = carried === 0 ? '' : `, with ${formatDollars(carried)} carried over from earlier months`;
-  return `You ${left} ${budget}: ${formatDollars(actual)} spent of ${formatDollars(planned)} planned${rest}.`;
+  const used = planned > 0 ? ` (${Math.round((100 * actual) / planned)}%)` : '';
+  return `You ${left} ${budget}: ${formatDollars(actual)} spent of ${formatDollars(planned)} planned${used}${rest}.`;
 };
 
 const describeIncome = (what: string, { planned, actual }: Figures) =>
@@ -143,17 +144,6 @@ async function pickBudgets(ask: Ask) {
   });
 }
 
-/** "How much of the restaurant budget have we used, in percent?" */
-async function tellUsed(ask: Ask) {
-  const [month, ...others] = listMonths(ask);
-  if (!month || others.length > 0) return undefined;
-  const { planned, actual } = (await read(ask, month)).spending ?? addUp([]);
-  if (planned <= 0) return undefined;
-  return compose('Budget', [
-    `You have used **${Math.round((100 * actual) / planned)}%** of your budget${describeNames(ask.matches, LEADS)} in ${formatMonth(month)}: ${bold(actual)} of ${formatDollars(planned)}.`,
-  ]);
-}
-
 async function tellMonth(ask: Ask) {
   const months = listMonths(ask);
   const [first, another] = months;
@@ -212,9 +202,8 @@ const ways = inWays(
     ...(['by category', 'by anything'] as const),
   ],
   [
-    { asks: ['share any'], answers: [], tell: tellUsed },
     // What is furthest over is told in any case.
-    { answers: ['about income', 'change state', 'later'], tell: tellMonth },
+    { answers: ['about income', 'change state', 'later', 'share any'], tell: tellMonth },
     { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellMonth },
     {
       asks: ['order most', 'order least', 'order worst', 'limits', 'tell count'],

@@ -12,7 +12,17 @@ export const creditScore: Measure = {
   marks: ['about score'],
   names: ['member'],
   answers: [
-    ...(['tell sum', 'tell held', 'tell when', 'change', 'period', 'than', 'sumLimits', 'limits'] as const),
+    ...([
+      'tell sum',
+      'tell count',
+      'tell held',
+      'tell when',
+      'change',
+      'period',
+      'than',
+      'sumLimits',
+      'limits',
+    ] as const),
     ...(['order most', 'order least', 'order best', 'order worst', 'place'] as const),
   ],
   async tell(ask) {

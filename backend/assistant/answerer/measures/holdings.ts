@@ -1,4 +1,5 @@
 import { sumBy } from 'es-toolkit';
+import { shiftDay } from '../../../frame/dates.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
@@ -11,7 +12,6 @@ import { describePeriod } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold } from '../sentences.ts';
 import { inWays, type Measure } from './measure.ts';
-import { toSpan } from './money/side.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
 type Holding = Awaited<ReturnType<typeof listHoldings.run>>['data']['holdings'][number];
@@ -52,14 +52,19 @@ async function tellHoldings(ask: Ask) {
   const { minAmount: _, maxAmount: __, ...filters } = asked;
   const isOfHoldings = matches.some(({ kind }) => kind === 'security' || kind === 'holdingKind');
   const isOfCost = about.some((each) => each === 'payments' || each === 'spending');
-  const isOfGain = change !== undefined || order === 'best' || order === 'worst';
+  // "Did it make money?"
+  const isEarned = about.includes('income');
+  const isOfGain = change !== undefined || isEarned || order === 'best' || order === 'worst';
   if (
     (isPast && !isOfCost && !isOfGain) ||
     periods.length > 1 ||
     !(isOfHoldings || about.includes('holdings') || (isOfGain && matches.length > 0))
   )
     return undefined;
-  const { data, blocks } = await useTool(runTool, listHoldings, { ...filters, ...toSpan(periods[0] ?? {}) });
+  // A change counts from the evening before.
+  const { startDate, endDate } = periods[0] ?? {};
+  const span = { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
+  const { data, blocks } = await useTool(runTool, listHoldings, { ...filters, ...span });
   const kinds = matches.filter((match) => match.kind === 'holdingKind');
   const hasKind = (...ids: string[]) => kinds.some(({ id }) => ids.includes(id));
   const others = matches.filter((match) => match.kind !== 'holdingKind' && match.kind !== 'security');
@@ -112,6 +117,7 @@ async function tellHoldings(ask: Ask) {
         };
   });
   // How many shares there are stands in the sentence about them.
+  const isJudged = gain && ask.isYesOrNo && !ask.isChoice && (isEarned || change === 'more' || change === 'less');
   const say = (amount: number, rest = '') =>
     isOfOne
       ? `You have ${describeHolding(first)}, worth ${bold(amount)}${rest}`
@@ -128,6 +134,7 @@ async function tellHoldings(ask: Ask) {
       isLevel: true,
     },
     whole: [
+      isJudged && ((gain?.gain ?? 0) > 0 === (change !== 'less') ? 'Yes.' : 'No.'),
       isOfOne
         ? `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
         : kinds.length > 0
@@ -150,10 +157,10 @@ export const holdings: Measure = {
   names: ['security', 'holdingKind', 'account', 'accountType', 'member'],
   own: ['security', 'holdingKind', 'accountType'],
   ...inWays(
-    [...OF_THINGS, 'about holdings', 'about balances', 'about payments', 'about spending'],
+    [...OF_THINGS, 'about holdings', 'about balances', 'about payments', 'about spending', 'about income'],
     [
       // What was held earlier isn't known, only how prices changed.
-      { asks: ['change', 'order best', 'order worst'], answers: ['period'], tell: tellHoldings },
+      { asks: ['change', 'order best', 'order worst', 'about income'], answers: ['period'], tell: tellHoldings },
       { answers: [], tell: tellHoldings },
     ],
   ),

@@ -12,7 +12,7 @@ interface Point {
 }
 
 /** What there was from day to day: a balance, or a credit score. */
-export interface Levels {
+interface Levels {
   subject: string;
   /** In order. */
   points: Point[];

@@ -180,7 +180,11 @@ export const spendable: Measure = {
       'later',
     ],
     [
-      { asks: ['only covered'], answers: ['only bills', 'limits', 'sumLimits'], tell: tellWhetherCovered },
+      {
+        asks: ['only covered'],
+        answers: ['only bills', 'order next', 'limits', 'sumLimits'],
+        tell: tellWhetherCovered,
+      },
       {
         answers: ['tell average', 'by day', 'count', 'limits', 'sumLimits', 'only beforePayday', 'only bills'],
         tell: tellFree,

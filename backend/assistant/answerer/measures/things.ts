@@ -7,7 +7,7 @@ import type { Part } from '../request.ts';
 import { bold, compose, countOf, describeLimits, judgeSum, toPlural, type Sentence } from '../sentences.ts';
 
 /** One of several that can be told apart by an amount: an account, a bill, a goal, or a month. */
-export interface Thing {
+interface Thing {
   name: string;
   /** What is asked of it: a balance, an interest rate, what is missing. */
   amount: number;
@@ -84,5 +84,6 @@ export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): An
   }
   const [verdict, distance] = figure ? judgeSum(figure.amount, ask.sumLimits) : [];
   const count = ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`;
-  return { ...compose(subject, [verdict, count, ...whole, distance, ...notes], show(things)), figure, parts: things };
+  const answer = compose(subject, [verdict, count, ...whole, distance, ...notes], show(things));
+  return { ...answer, figure, parts: things, one: things.length === 1 ? things[0]?.name : undefined };
 }

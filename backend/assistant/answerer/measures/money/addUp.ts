@@ -26,7 +26,7 @@ import {
 const OWN_DIMENSIONS: Partial<Record<NameKind, Dimension>> = { merchant: 'merchant', group: 'group', member: 'member' };
 
 /** What a sum is made of: the things that were named, or what wasn't asked for already. */
-export function chooseDimension({ kind, matches }: Pick<MoneyAsk, 'kind' | 'matches'>): Dimension {
+function chooseDimension({ kind, matches }: Pick<MoneyAsk, 'kind' | 'matches'>): Dimension {
   if (kind === 'saved') return 'month';
   const [match, ...others] = matches;
   // "Groceries at one shop or the other" are told apart by shop.

@@ -173,6 +173,8 @@ export const money: Measure = {
       matches.every((match) => match.kind === 'member')
     )
       return undefined;
+    // "When did checking have less than $6,000?" asks for no payment.
+    if (tell === 'when' && ask.limits && about.length === 0) return undefined;
     // What is still to come is for the bills to tell.
     if (tell === 'when' && !isPast && !order) return undefined;
     // How a business does is told by both sides.

@@ -17,9 +17,9 @@ export const MONEY_NAMES: NameKind[] = ['category', 'group', 'merchant', 'tag', 
 export const SHOWN_ROWS = 3;
 
 /** "You earned it from Interest." */
-export const INCOME_LEADS = { category: 'from', group: 'from', merchant: 'from' } as const;
+const INCOME_LEADS = { category: 'from', group: 'from', merchant: 'from' } as const;
 
-export const VERBS = { spending: 'spent', income: 'earned', saved: 'saved' } as const;
+const VERBS = { spending: 'spent', income: 'earned', saved: 'saved' } as const;
 const TITLES = { spending: 'Spending', income: 'Income', saved: 'Savings' } as const;
 
 /** About what was earned, what was spent, or what was left of it. */

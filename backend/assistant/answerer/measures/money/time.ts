@@ -32,7 +32,7 @@ export function countDays({ startDate = '', endDate }: Period, recordsBegin: str
   return { first, last, days: DateTime.fromISO(last).diff(DateTime.fromISO(first), 'days').days + 1 };
 }
 
-export const isWithinMonth = (period: Period | undefined) =>
+const isWithinMonth = (period: Period | undefined) =>
   period?.startDate !== undefined && period.startDate.slice(0, 7) === period.endDate?.slice(0, 7);
 
 /** "How much do we spend a week?", and without a unit "What's my average coffee purchase?" */

@@ -1,0 +1,134 @@
+import { maxBy, minBy, sumBy, uniq, upperFirst } from 'es-toolkit';
+import { toMarkdown } from '../../notifications/markdown.ts';
+import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
+import { difference } from '../tools/readMoney.ts';
+import { toWeekdays } from '../tools/transactionFilters.ts';
+import type { Answer, Figure } from '../types.ts';
+import { describeDays } from './ask.ts';
+import { joinNames } from './findNames.ts';
+import { countWeekdays, describePeriod, nameSpan } from './periods.ts';
+import { listDays, type Request } from './request.ts';
+import { bold, compose, formatDay, tellFigure, tellGap } from './sentences.ts';
+
+const SHOWN_PARTS = 3;
+const MAX_ROWS = 12;
+
+/** The answer to one of several requests that are held against each other. */
+export type Told = Answer & { figure: Figure; names: string[]; request: Request };
+
+type Change = Pick<Told, 'figure' | 'parts'>;
+
+/** One time held against another, with what made the difference. */
+function tellChange({ change, by, order, count, ...request }: Request, one: Told, other: Change) {
+  const isOfParts = by !== undefined || order !== undefined;
+  const asked = change === 'more' ? 1 : change === 'less' ? -1 : 0;
+  // After a "no", what went the other way would only confuse.
+  const isSo = difference(one.figure.amount, other.figure.amount) * asked > 0;
+  const wanted = isOfParts || isSo ? asked : 0;
+  const [now, before] = [one, other].map(({ parts = [] }) => {
+    const sums = new Map<string, number>();
+    for (const { name, amount } of parts) sums.set(name, (sums.get(name) ?? 0) + amount);
+    return sums;
+  });
+  const rows = uniq([...(now?.keys() ?? []), ...(before?.keys() ?? [])])
+    .map((name) => ({ name, amounts: [now?.get(name) ?? 0, before?.get(name) ?? 0] as const }))
+    .map(({ name, amounts }) => ({ name, amounts, gap: difference(...amounts) }))
+    .filter(({ gap }) => (wanted ? gap * wanted > 0 : gap !== 0))
+    .sort((a, b) => Math.abs(b.gap) - Math.abs(a.gap));
+  const sign = (gap: number) => `${gap > 0 ? '+' : ''}${formatDollars(gap)}`;
+  const list = rows.slice(0, count ?? SHOWN_PARTS).map(({ name, gap }) => `${toMarkdown(name)} (${sign(gap)})`);
+  const went = wanted > 0 ? 'went up' : wanted < 0 ? 'went down' : 'changed';
+  const most = list.length > 0 ? `What ${went} most: ${joinNames(list)}.` : isOfParts && `Nothing ${went}.`;
+  const [verdict, gap] = tellGap(one.figure, other.figure, { change, ...request });
+  const table = tableBlock(
+    [by ? upperFirst(by) : '', 'Change', 'Now', 'Before'],
+    rows
+      .slice(0, MAX_ROWS)
+      .map((row) => [text(row.name), text(sign(row.gap)), ...row.amounts.map((each) => text(formatDollars(each)))]),
+  );
+  // "Where" asks for the parts, "how much" for the whole.
+  const sentences = isOfParts ? [most, gap] : [verdict, gap, most];
+  return compose(one.subject ?? '', [...sentences, one.note], one.figure.unit ? [] : table);
+}
+
+/** "Is that more than usual?" */
+export function tellUsual(request: Request, [now, ...others]: Told[], today: string) {
+  const known = others.filter(({ recordsBegin, isNothing }) => !recordsBegin && !isNothing);
+  const [first, last] = [known[0]?.request.periods[0], known.at(-1)?.request.periods[0]];
+  if (!now || !first || !last) return undefined;
+  const average = (amounts: number[]) => Math.round((sumBy(amounts, (amount) => amount) * 100) / known.length) / 100;
+  const parts = Map.groupBy(
+    known.flatMap((each) => each.parts ?? []),
+    ({ name }) => name,
+  );
+  const when = `in an average month ${describePeriod({ startDate: first.startDate, endDate: last.endDate }, today)}`;
+  return tellChange(request, now, {
+    figure: { ...now.figure, amount: average(known.map(({ figure }) => figure.amount)), when },
+    parts: [...parts].map(([name, each]) => ({ name, amount: average(each.map(({ amount }) => amount)) })),
+  });
+}
+
+/** What tells one of them from the others: its names, its days or its time. */
+function nameOf({ names, request }: Told, told: Told[], today: string) {
+  const own = names.filter((name) => told.some((each) => !each.names.includes(name)));
+  const [days] = listDays(request);
+  const [period] = request.periods;
+  return joinNames(own) || (days ? describeDays(days) : period ? nameSpan(period, today) : '');
+}
+
+/** There are more weekdays than days at the end of a week, so a single day is told as well. */
+function tellOfOneDay(told: Told[], today: string) {
+  const ofOne = told.flatMap(({ figure, request: { only, periods } }) =>
+    listDays({ only }).map((on) => ({
+      on,
+      amount: figure.amount / countWeekdays(periods[0] ?? {}, toWeekdays(on), today),
+    })),
+  );
+  const most = maxBy(ofOne, ({ amount }) => amount)?.on;
+  const isOfKinds = most === 'weekends' || most === 'weekdays';
+  return isOfKinds && ofOne.every(({ amount }) => isFinite(amount)) && `A single day comes to more on ${most}.`;
+}
+
+/** Several answers held against each other: two times, two names, or what is left of one without the other. */
+export function tellSides(request: Request, told: Told[], today: string) {
+  const [one, other] = told;
+  const most = maxBy(told, ({ figure }) => figure.amount);
+  const least = minBy(told, ({ figure }) => figure.amount);
+  if (!one || !other || !most || !least) return undefined;
+  const subject = one.subject ?? '';
+  const each = told.map(({ figure }) => tellFigure(figure));
+  if (told.every(({ isNothing }) => isNothing)) return { ...one, ...compose(subject, each) };
+  const { except, change, periods, order } = request;
+  const { unit } = one.figure;
+  if (except.length > 0)
+    return compose(subject, [
+      ...each,
+      `That leaves ${bold(difference(one.figure.amount, other.figure.amount), unit)}.`,
+    ]);
+  const [name, ...others] = told.map((side) =>
+    nameOf({ ...side, request: { ...side.request, periods: [] } }, told, today),
+  );
+  const isSame = told.length === 2 && name === others[0];
+  if (isSame) {
+    const begin = other.recordsBegin;
+    const noPast = `Your records begin on ${formatDay(begin ?? '')}, so there is no earlier time to compare this with.`;
+    const when = other.figure.when || describePeriod(other.request.periods[0] ?? {}, today);
+    return begin
+      ? compose(subject, [tellFigure(one.figure), noPast])
+      : tellChange(request, one, { ...other, figure: { ...other.figure, when } });
+  }
+  // "Which went up more this year?" asks by how much each has grown, and not how much there is.
+  if (one.figure.isLevel && change && periods.length > 0 && [name, ...others].some(Boolean)) return undefined;
+  const isLeast = change === 'less' || order === 'least';
+  const chosen = nameOf(isLeast ? least : most, told, today);
+  const gap = bold(difference(most.figure.amount, least.figure.amount), unit === 'percent' ? 'points' : unit);
+  const [rank, more] = isLeast ? ['least', 'less'] : ['most', 'more'];
+  const result =
+    most.figure.amount === least.figure.amount
+      ? 'That is the same.'
+      : told.length > 2
+        ? `The ${rank} is for ${toMarkdown(chosen)}.`
+        : `That is ${gap} ${more} for ${toMarkdown(chosen)}.`;
+  const notes = uniq(told.flatMap(({ note }) => note ?? []));
+  return { ...compose(subject, [...each, result, tellOfOneDay(told, today), ...notes]), one: chosen };
+}

@@ -1,0 +1,55 @@
+import { lowerFirst } from 'es-toolkit';
+import { toMarkdown } from '../../notifications/markdown.ts';
+import type { Figure } from '../types.ts';
+import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
+import { describeDays } from './ask.ts';
+import { joinNames } from './findNames.ts';
+import { listDays, type Request } from './request.ts';
+import { bold, compose, tellFigure } from './sentences.ts';
+
+/** "What share of our income goes to housing?", "What part of our debt is the car loan?" */
+export async function tellShare(request: Request, helpers: Helpers): Promise<Attempt> {
+  const { share, whole: named } = request;
+  const [days] = listDays(request);
+  const isOfDays = days && named.length === 0;
+  // What was bought is a part of what was spent.
+  const by = request.by === 'payment' ? undefined : request.by;
+  const tell = request.tell === 'average' ? undefined : request.tell;
+  const alone = { ...request, by, tell, share: undefined, whole: [] };
+  // "Our savings rate" is what was saved of the income.
+  const isOfSaving = request.about.includes('saving') && named.length === 0 && !days;
+  if (by) return {};
+  const side = isOfSaving ? ['income' as const] : share === 'any' || !share ? request.about : [share];
+  const only = request.only.filter((each) => each !== days);
+  const all = await answerRequest(
+    { ...alone, about: side, of: isOfDays || isOfSaving ? request.of : named, only },
+    helpers,
+  );
+  const sum = all.answer?.figure;
+  if (!sum || sum.amount <= 0) return { doubt: all.doubt };
+  if (request.of.length === 0 && !days && !isOfSaving) return {};
+  const subject = all.answer?.subject ?? '';
+  const isName = all.names?.some((name) => subject.startsWith(name));
+  const ofWhat = toMarkdown(isName ? subject : lowerFirst(subject).replace(': ', ' for '));
+  // "Restaurants as a share of food" are a part of it by themselves, and what housing takes of an income is spent.
+  for (const about of isOfSaving ? [request.about] : share === 'any' ? [side] : [side, []]) {
+    const ask = (of: Request['of']) => answerRequest({ ...alone, about, of }, helpers);
+    const both = await ask([...request.of, ...named]);
+    const { answer, names = [] } = both.answer ? both : await ask(request.of);
+    const part = answer?.figure;
+    if (!part || answer.isNothing || part.amount > sum.amount || part.unit !== sum.unit) continue;
+    const own = names.filter((name) => !all.names?.includes(name));
+    const what = isOfSaving ? 'saved' : isOfDays ? `on ${describeDays(days)}` : `for ${joinNames(own.map(toMarkdown))}`;
+    const figure: Figure = {
+      amount: Number(((100 * part.amount) / sum.amount).toFixed(1)),
+      unit: 'percent',
+      say: (amount, rest = '') => `${bold(amount, 'percent')}${rest} of ${ofWhat} is ${what}`,
+      when: part.when,
+    };
+    const rest = request.tell === 'average' ? ' on average' : '';
+    const told = `${figure.say(figure.amount, rest)}: ${bold(part.amount, part.unit)}.`;
+    const sentences = [told, tellFigure(sum), answer.note];
+    return { request, names, answer: { ...compose(answer.subject ?? '', sentences), figure } };
+  }
+  return {};
+}
