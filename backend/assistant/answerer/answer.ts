@@ -1,31 +1,22 @@
 import { uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
-import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
 import { answerRequest, findHolder, type Attempt } from './answerRequest.ts';
 import { askBack, hasAskedBack, settleChoices } from './askBack.ts';
 import { combine, findCombined } from './combine.ts';
-import { continueRequest, hasSubject, NO_ORDER } from './continueRequest.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation, isPolite } from './explain.ts';
-import type { AskedName } from './findNames.ts';
 import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describePeriod } from './periods.ts';
-import { readRequests } from './readRequest.ts';
+import { listRequests, type ChatHelpers } from './listRequests.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
-import { listParts, type Request } from './request.ts';
+import type { Request } from './request.ts';
 
-interface Helpers {
-  runTool: RunTool;
-  today: string;
+interface Helpers extends ChatHelpers {
   names: NameIndex;
-  /** After other messages, a word or two are about them, or about nothing. */
-  isFirst: boolean;
-  /** What was meant last is still open, so that "it" stands for nothing that is known. */
-  isOpen?: boolean;
 }
 
 const SENTENCE_END =
@@ -71,94 +62,6 @@ function withMemory(runTool: RunTool): RunTool {
 
 /** A chat goes on from what was said lately, and to read it takes time. */
 const MAX_READ_ANEW = 20;
-
-/** The names with all that they may stand for, which tells what takes the place of what. */
-async function findKinds(request: Request, { runTool }: Helpers): Promise<Request> {
-  const find = async (names: AskedName[]) =>
-    Promise.all(
-      names.map(async (name) => {
-        const { matches } = (await useTool(runTool, lookUpName, { name: name.text })).data;
-        return { ...name, kinds: matches.map(({ kind }) => kind) };
-      }),
-    );
-  const { of, than } = request;
-  return { ...request, of: await find(of), than: { ...than, of: await find(than.of) } };
-}
-
-/** "It", "that one" */
-const isOfIt = ({ refer, of, order, place }: Request) =>
-  refer !== undefined && refer !== 'both' && of.length === 0 && !(order ?? place);
-
-/** "How much?", "Where?" and "Who?" are asked of the one thing that was told, if it was one. */
-const isOfOne = ({
-  about,
-  of,
-  only,
-  periods,
-  tell,
-  by,
-  rest,
-  refer,
-  all,
-  order,
-  place,
-  count,
-  change,
-  than,
-}: Request) =>
-  of.length + only.length + periods.length + than.of.length === 0 &&
-  about.every((each) => each === 'payments') &&
-  !(all ?? order ?? place ?? count ?? change) &&
-  refer !== 'both' &&
-  (rest !== undefined || tell === 'sum' || tell === 'when' || (by !== undefined && by !== 'payment' && !tell));
-
-/** What a question is about that leans on the one thing, time or payment which the answer before it named. */
-async function nameOne(before: Request | undefined, read: Request[], helpers: Helpers) {
-  const isAside = read.some((next) => isOfIt(next) || isOfOne(next));
-  if (!isAside && before?.around) return before.around;
-  if (!before || helpers.isOpen) return before;
-  const isSingle = before.count === undefined && (before.order !== undefined || before.tell === 'paid');
-  if (!read.some((next) => isOfIt(next) || (isSingle && isOfOne(next)))) return before;
-  const one = (await answerRequest(before, helpers)).answer?.one;
-  if (one === undefined) return before;
-  const named = readRequests(one, helpers.today);
-  const { of = [], periods = [] } = ('requests' in named && named.requests[0]) || {};
-  // "When was that?" asks for the same once more, and of what was named there is only one.
-  if (
-    periods.length > 0
-      ? read.every(({ tell, only }) => tell === 'when' && only.length === 0)
-      : before.of.length > 0 && !before.order
-  )
-    return before;
-  return {
-    ...before,
-    ...NO_ORDER,
-    tell: undefined,
-    of: of.length > 0 ? of : periods.length > 0 ? before.of : [{ text: one }],
-    periods: periods.length > 0 ? periods : before.periods,
-    around: of.length > 0 && periods.length > 0 ? before : undefined,
-  };
-}
-
-/** What a sentence may ask for: as a continuation of the request before it, and by itself. */
-async function listRequests(last: Request | undefined, sentence: string, helpers: Helpers) {
-  const { today, isFirst } = helpers;
-  const read = readRequests(sentence, today);
-  if ('unplaced' in read) return [];
-  const requests = await Promise.all(read.requests.map(async (request) => findKinds(request, helpers)));
-  const one = await nameOne(last, requests, helpers);
-  const before = one && (await findKinds(one, helpers));
-  const continued = before ? requests.flatMap((next) => continueRequest(before, next, helpers.today)) : [];
-  const isTelling = ({ of, about, ...request }: Request) =>
-    of.length > 0 ||
-    (before
-      ? about.some((each) => each !== 'payments') || hasSubject(request)
-      : (isFirst ? listParts({ of, about, ...request }, today) : about).length > 0);
-  return [
-    ...continued,
-    ...requests.filter((request) => !(before ? request.refer : request.refer === 'back') && isTelling(request)),
-  ].map(({ refer: _, ...request }) => request);
-}
 
 /** The first of these that answers a sentence, with what it was told for. */
 async function attempt(before: Request | undefined, sentence: string, helpers: Helpers): Promise<Attempt> {

@@ -41,16 +41,24 @@ export const NO_ORDER = { order: undefined, place: undefined, count: undefined }
 
 const isEmpty = ({ of, periods }: Pick<Request, 'of' | 'periods'>) => of.length + periods.length === 0;
 
+const RANKS: Request['order'][] = ['most', 'least', 'worst', 'best'];
+
 /** Both that were told of last, as one sum or held against each other: "Together?", "Who spent more?" */
 function joinLast({ replaced, ...before }: Request, next: Request): Request | undefined {
-  const { change, refer, all, tell } = next;
-  if (!isEmpty(next) || !isEmpty(next.than) || next.only.length > 0 || next.order) return undefined;
+  const { change, refer, all, tell, order } = next;
+  if (
+    !isEmpty(next) ||
+    !isEmpty(next.than) ||
+    next.only.length > 0 ||
+    (order && (!RANKS.includes(order) || next.by !== undefined || change !== undefined || before.order !== undefined))
+  )
+    return undefined;
   // "The difference" between now and the time that was asked for after it.
   const isOfNow = replaced?.periods.length === 0 && before.periods.length > 0;
   if (change && isOfNow) return { ...before, change, periods: [], than: { of: [], periods: before.periods } };
   // "How much is it up?" is about the last one alone.
   const isOfOne = change && change !== 'any' && tell === 'sum' && refer !== 'both';
-  if (!replaced || isOfOne || !(change ?? all ?? refer === 'both')) return undefined;
+  if (!replaced || isOfOne || !(change ?? all ?? order ?? refer === 'both')) return undefined;
   const others = {
     of: replaced.of.filter(({ text }) => before.of.every((name) => name.text !== text)),
     periods: replaced.periods.filter((period) => !before.periods.includes(period)),
@@ -58,7 +66,10 @@ function joinLast({ replaced, ...before }: Request, next: Request): Request | un
   if (isEmpty(others)) return undefined;
   if (change) return { ...before, change, than: others };
   const listed = others.of.map((name) => ({ ...name, isListed: true }));
-  return { ...before, of: [...before.of, ...listed], periods: [...others.periods, ...before.periods] };
+  const both = { ...before, of: [...before.of, ...listed], periods: [...others.periods, ...before.periods] };
+  // "Which one is the worst?" Of what is left, that is the least.
+  const isLeast = order === 'least' || order === (before.rest ? 'worst' : 'best');
+  return order ? { ...both, order: isLeast ? 'least' : 'most', isChoice: true } : both;
 }
 
 const SUBJECTS: Request['only'] = ['unreviewed', 'due', 'unpaid', 'bills', 'updated', 'covered'];
@@ -141,7 +152,10 @@ function goOn(before: Request, next: Request, kept: Partial<Request>): Request[]
         : except,
     // "More than on weekdays?"
     only: next.only.length > 0 ? [...(next.change ? before.only : []), ...next.only] : before.only,
-    limits: next.limits ?? before.limits,
+    // "What about one for 600?"
+    limits:
+      next.limits ??
+      (next.count && before.about.includes('means') ? { min: next.count, max: next.count } : before.limits),
   };
   // "At Greenleaf" is a part of what was asked before, if there is any.
   const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !of.every(isOfMember);
@@ -186,8 +200,12 @@ export function continueRequest(before: Request, asked: Request, today: string):
     ? { ...asked, change: undefined, order: asked.change === 'more' ? 'most' : 'least' }
     : asked;
   // "The next one" of the largest is the second, and "the one before" the last is the last but one.
-  const isNext = next.order === 'previous' || (next.order === 'next' && next.about.length + next.only.length === 0);
   const order = before.tell === 'paid' ? 'latest' : before.order;
+  const isNext =
+    next.order === 'previous' ||
+    (next.order === 'next' && order !== 'latest' && next.about.length + next.only.length === 0);
+  // Of the last five, nobody can tell the largest.
+  if (before.count && order === 'latest' && next.order && !isNext && isEmpty(next)) return [];
   if (isNext && isEmpty(next) && order && order !== 'next')
     return [{ ...before, tell: undefined, order, place: (before.place ?? 1) + 1, count: undefined }];
   if (next.of.length === 0) {

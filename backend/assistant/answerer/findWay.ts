@@ -42,7 +42,7 @@ export const PAGES: Page[] = [
     title: 'Members',
     path: '/settings/members',
     description: 'See who is in your household, and invite others',
-    things: ['member', 'partner', 'wife', 'husband', 'spouse'],
+    things: ['member', 'access', 'partner', 'wife', 'husband', 'spouse'],
   },
   {
     title: 'Businesses',
@@ -116,7 +116,7 @@ export const PAGES: Page[] = [
 ];
 
 const DEEDS =
-  `add|connect|link|reconnect|create|make|set|reset|start|change|edit|rename|update|delete|remove|close|cancel|hide|merge|mark|categorize|invite|split|
+  `add|give|connect|link|reconnect|create|make|set|reset|start|change|edit|rename|update|delete|remove|close|cancel|hide|merge|mark|categorize|invite|split|
   turn|switch|log|sign|manage|scan|upload|export|import|download|enter|contact`.replace(/\s/g, '');
 const ASKS_FOR_A_WAY = new RegExp(
   `^(?:(?:how|where) (?:do|can|could|would) (?:i|we)|how to) ((?:${DEEDS}) .+)$|^can (?:i|we) ((?:scan|upload|import|export|invite|link|connect|merge) .+)$`,

@@ -192,7 +192,10 @@ export function readRequests(text: string, today: string): { requests: Request[]
       return {
         ...request,
         // The second that is due is the one after the next. Any other is one of those before.
-        order: draft.order ?? (draft.place && draft.only.includes('due') ? 'next' : undefined),
+        order:
+          draft.order === 'next' && draft.only.includes('covered')
+            ? undefined
+            : (draft.order ?? (draft.place && draft.only.includes('due') ? 'next' : undefined)),
         refer:
           draft.refer ??
           (IS_TOTAL.test(text) ? 'both' : undefined) ??
@@ -208,7 +211,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
         // "What day is it due?"
         ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
         ...(IS_PAYCHECK.test(text) && { tell: 'average' as const, by: 'payment' as const }),
-        isMine: /\b(?:i|my)\b/i.test(text),
+        isMine: /\b(?:i|my|we|our)\b/i.test(text),
         isYesOrNo,
         isAnother: IS_ANOTHER.test(text),
         isChoice: IS_CHOICE.test(text),

@@ -117,7 +117,7 @@ export interface Request extends Partial<
   isGuess?: boolean;
   /** What a chat goes back to once it has told more of a single payment. */
   around?: Request;
-  /** "My" and "I", while "our" is anybody's. */
+  /** It says "I" or "we", and so is about nobody else. */
   isMine?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
   isPast?: boolean;

@@ -52,6 +52,9 @@ function isAsker(words: string[], index: number) {
   );
 }
 
+/** "Roughly", but not "family" */
+const ADVERB = /(?:al|ate|ab|ib|ent|ant|ing|ed|ous|ive|ct|ear|gh)ly$/;
+const SUBJECTS = ['i', 'you', 'they', 'she', 'he'];
 const ASKING = 'did do does was were is are will have has'.split(' ');
 /** What a name may be said to be. */
 const KINDS = ['category', 'group', 'tag', 'tagged', 'merchant', 'account', 'goal', 'business'];
@@ -171,8 +174,10 @@ function readPhrase(
     // "Cheap restaurants" are some of them, while "so cheap" holds one time against another.
     const isOfSome = QUALITIES.includes(word) && index + 1 < words.length && !findMeanings(words, index + 1);
     if (isConjunction || isOfSome) return { length, pieces: [] };
-    // "Our trips" are travel, and "grocery trips" are visits.
-    const asName = length === 1 && isEverydayName(word) ? name(1).pieces : [];
+    // "Our trips" are travel, and "grocery trips" are visits. Interest is earned, and has a rate.
+    const isName =
+      length === 1 ? isEverydayName(word) : words.slice(index, index + length).join(' ') === 'the interest';
+    const asName = isName ? name(length).pieces : [];
     return { length, pieces: [...asName, ...meanings.map((sayings) => ({ kind: 'sayings' as const, sayings }))] };
   }
   // "The 529" is an account.
@@ -186,6 +191,11 @@ function readPhrase(
       length: 1,
       pieces: isLimited(words, index) || words[index + 1] === 'weekends' ? [] : [{ kind: 'count', count }],
     };
+  // What is done with a thing says no more than the thing: "How many restaurants did we try?"
+  const isDeed =
+    sinceName !== undefined && SUBJECTS.includes(words[index - 1] ?? '') && ASKING.includes(words[index - 2] ?? '');
+  if ((isDeed || ADVERB.test(word)) && !isEverydayName(word))
+    return { length: 1, pieces: [{ kind: 'sayings', sayings: [] }] };
   return name(findEndOfName(tokens, words, index, false, today) - index);
 }
 

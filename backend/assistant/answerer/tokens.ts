@@ -74,7 +74,7 @@ const UNSAID_PART =
 
 /** "This month than last" means last month. */
 const UNSAID_UNIT = new RegExp(
-  `\\b((?:this|last) (${UNIT}) (?:than|vs\\.?|versus|and|or|to) (?:this|last))\\b(?! (?:${UNIT}))`,
+  `\\b((?:this|last) (${UNIT}) (?:than|vs\\.?|versus|and|or|to|compared (?:to|with)) (?:this|last))\\b(?! (?:${UNIT}))`,
   'gi',
 );
 

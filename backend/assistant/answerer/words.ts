@@ -30,7 +30,7 @@ const FORMS: Record<Saying, string> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': `(latest|last|newest|most recent) payments, pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
     (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
-  'about income': `client, clients, customer, customers, who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, making, receive, received,
+  'about income': `expecting (any |)money, client, clients, customer, customers, who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, making, receive, received,
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
     (been|get|gets|got|getting) paid, (have|had) i been paid, (take|took|taken) home, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
@@ -49,11 +49,11 @@ const FORMS: Record<Saying, string> = {
   'about balances':
     '(kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts':
-    '(is|are|be) gone, owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (have|need|left) to pay off, (did|do|have) i (pay|paid) (down|off)',
+    'how much longer do i have to pay, (is|are|be) gone, owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (have|need|left) to pay off, (did|do|have) i (pay|paid) (down|off)',
   'about worth': 'net worth, networth, (am|are|was|were) i worth',
   'about equity':
     'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own, how much of (the|my) (house|home) is mine',
-  'about means': `free money, is it (ok|okay|fine) to (spend|buy), spare, spare money, (can|could) i (afford|buy|get) (a |some |)new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
+  'about means': `free money, (can|could) i (go|eat) out,  is it (ok|okay|fine) to (spend|buy), spare, spare money, (can|could) i (afford|buy|get) (a |some |)new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
     (can|could) i (still |)spend (each|every|a|per) day, free to spend`,
   'about budget': `(am|are|is|was|were) i ok, how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, exceeded, overspent, overspend,
     overspending, (over|under|within|on) budget, flexible, flex, (flexible|flex) number, in the red`,
@@ -69,7 +69,7 @@ const FORMS: Record<Saying, string> = {
   'tell list': '(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders)',
   'tell count': 'more often, less often, how many, how many times, number of, number of times, count, count of',
   'tell often': 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
-  'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how long will it take, how soon, since when,
+  'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how much longer (do i have to pay|), how long will it take, how soon, since when,
     how long (until|till), by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(have|had) i been paid, (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
@@ -84,9 +84,10 @@ const FORMS: Record<Saying, string> = {
     'how (far|much) over, over, over on, exceed, exceeded, overspent, overspend, overspending, over budget, in the red',
 
   'tell rate':
-    '(how much|what) interest (do|am) i (pay|paying) (on|), (the |my |whats the |)interest (on|for), what interest (do i pay|is there|is) (on|), the rate, the interest rate, rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
+    '(how much|what) interest (do|am) i (pay|paying) (on|), the interest, (the |my |whats the |)interest (on|for), what interest (do i pay|am i paying|are i paying|is there|is) (on|), the rate, the interest rate, rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
   'tell limit': 'the limit, (credit|card|) (limit|limits), limit on',
-  'tell available': 'available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have',
+  'tell available':
+    'available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have (available|)',
   'tell minimum':
     'the minimum, the minimum payment, minimum (payment|payments|due|amount due), (the |)minimum (i have |i need |)to pay (on|)',
 
@@ -97,7 +98,7 @@ const FORMS: Record<Saying, string> = {
   'share spending':
     '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
-  'by payment': `(biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+  'by payment': `(a|any) bill, (biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
     trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
     (purchases|orders|payments) (did|have|do) i (make|made)`,
@@ -127,7 +128,8 @@ const FORMS: Record<Saying, string> = {
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
   'order best': 'best',
-  'order previous': '(the |)(one|time) before(| that), before that',
+  'order previous':
+    '(apart from|besides|except|except for|after|without) (that|this|it), (the |)(one|time) before(| that), before that',
   'order next': 'next, closest, nearest, (closest|nearest) to',
   'order latest':
     '(latest|newest|most recent|last), last time, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders)',
@@ -156,21 +158,21 @@ const FORMS: Record<Saying, string> = {
   ...ON_WEEKDAYS,
   'only reached': '(already |)(fully funded|funded|reached|hit|met|finished|done|completed|achieved)',
   'only pending': 'pending',
-  'only bills': 'bill, bills',
+  'only bills': '(a|any) bill, bill, bills',
   'only unpaid': `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|still|yet|have|need) to pay, do i have to pay, i have to pay, outstanding`,
-  'only due': `more to come, anything (get|gets|getting) paid, due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
+  'only due': `expecting, expecting (any |)money, more to come, anything (get|gets|getting) paid, due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
     (come|comes|coming) out (of my account|of|), come, comes`,
   'only beforePayday': `(before|until|till|by) (payday|pay day), (before|until|till) i get paid, (before|until|till) (my|the) next paycheck`,
   'only sincePayday': 'since (my |)(last |)(payday|pay day|paycheck)',
   'only flexible': 'flexible, flex, (flexible|flex) number',
   'only refunds': 'did i return, returned, refund, refunds, refunded, money back',
 
-  'after except': `that (wasnt|isnt|werent|arent|was not|is not), if i (dont|do not) count, except, but (without|except|minus), (everything|anything|all) but, except for, excluding, without, besides, not counting,
+  'after except': `that (wasnt|isnt|werent|arent|was not|is not), if (i|you) (take|leave) out, if i (dont|do not) count, except, but (without|except|minus), (everything|anything|all) but, except for, excluding, without, besides, not counting,
     not including, but not, but no, other than, apart from, aside from, leaving out, outside of, minus`,
   'after than': 'than, (compare|compares|compared) (to|with), compared, comparison, versus, vs, against',
   /** To what was asked before. */
-  'refer back': `(would|could|will) (that|it|this) be, (made|did|bought) (it|that|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|spent|buy|pay|go|been) there,
+  'refer back': `(would|could|will) (that|it|this) be, (made|bought) (it|that|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|spent|buy|pay|go|been) there,
     (did|does|do|was|were) (that|it|this|those|they) (cost|come to), (pay|paid|spend|spent) (that|it|those|them)`,
   'refer maybe': `(biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, how long will it take, it, the (balance|rate|interest rate|limit|minimum payment), they, (is|was|were|are) (that|it|this|those|these|they), one, ones, until when`,
   'refer both':
@@ -181,7 +183,7 @@ const FORMS: Record<Saying, string> = {
 };
 
 /** They change nothing. */
-const EMPTY = `off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+const EMPTY = `(end|ended) up, thats, available, off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,

@@ -84,7 +84,7 @@ const TERMS = [
 /** What a lender asks: "What's the interest rate on my mortgage?", "Which card has the highest limit?" */
 async function tellTerm(ask: Ask) {
   const term = TERMS.find(({ asked }) => asked === ask.tell);
-  const { accounts } = (await useTool(ask.runTool, listBalances, { ...ask.filters, isOwed: true })).data;
+  const { accounts } = (await useTool(ask.runTool, listBalances, { ...toOwed(ask.filters), isOwed: true })).data;
   if (accounts.length === 0 || !term) return undefined;
   const { key, noun } = term;
   const unit = key === 'interestRate' ? 'percent' : undefined;
