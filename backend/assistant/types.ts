@@ -1,4 +1,5 @@
 import type { Scope } from '../frame/context.ts';
+import type { Cell } from './blocks/blocks.ts';
 
 /** What the member asked in this thread, oldest first; the last is to be answered. */
 export interface Conversation {
@@ -46,7 +47,7 @@ export interface Answer {
   /** What it told above all. */
   figure?: Figure;
   /** What that is made of, as far as it is known by name. */
-  parts?: { name: string; amount: number }[];
+  parts?: { name: string; amount: number; cell?: Cell }[];
   /** There are no records for all of its time, so that it can't be held against another one. */
   recordsBegin?: string;
   /** What has to be known beside it. */

@@ -40,11 +40,17 @@ function tellChange({ change, by, order, count, ...request }: Request, one: Told
   const went = wanted > 0 ? 'went up' : wanted < 0 ? 'went down' : 'changed';
   const most = list.length > 0 ? `What ${went} most: ${joinNames(list)}.` : isOfParts && `Nothing ${went}.`;
   const [verdict, gap] = tellGap(one.figure, other.figure, { change, ...request });
+  const cells = rows.slice(0, MAX_ROWS).map(({ name }) => {
+    const part = [...(one.parts ?? []), ...(other.parts ?? [])].find((each) => each.name === name);
+    return part?.cell ?? text(name);
+  });
+  const [first] = cells;
   const table = tableBlock(
-    [by ? upperFirst(by) : '', 'Change', 'Now', 'Before'],
-    rows
-      .slice(0, MAX_ROWS)
-      .map((row) => [text(row.name), text(sign(row.gap)), ...row.amounts.map((each) => text(formatDollars(each)))]),
+    [upperFirst(first?.type === 'entity' ? first.entityType : (by ?? '')), 'Change', 'Now', 'Before'],
+    cells.map((cell, index) => {
+      const { gap = 0, amounts = [] } = rows[index] ?? {};
+      return [cell, text(sign(gap)), ...amounts.map((each) => text(formatDollars(each)))];
+    }),
   );
   // "Where" asks for the parts, "how much" for the whole.
   const sentences = isOfParts ? [most, gap] : [verdict, gap, most];

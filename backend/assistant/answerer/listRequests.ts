@@ -60,7 +60,7 @@ async function nameOne(before: Request | undefined, read: Request[], helpers: Ch
   if (
     periods.length > 0
       ? read.every(({ tell, only, about }) => tell === 'when' && only.length + about.length === 0)
-      : before.of.length > 0 && !before.order
+      : before.of.length > 0 && !before.order && !before.by
   )
     return before;
   return {

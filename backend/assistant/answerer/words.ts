@@ -64,7 +64,7 @@ const FORMS: Record<Saying, string> = {
   'about score': '(my |the |)score, (credit|fico) (score|scores), (hows|how is) my credit, credit rating, fico',
 
   // What of it is told
-  'tell sum': `how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to`,
+  'tell sum': `how many points, how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, (come|comes|came) to`,
   /** Of several, while "the last payment" is one. */
   'tell list': '(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders)',
   'tell count': 'more often, less often, how many, how many times, number of, number of times, count, count of',
@@ -87,7 +87,7 @@ const FORMS: Record<Saying, string> = {
     '(how much|what) interest (do|am) i (pay|paying) (on|), the interest, (the |my |whats the |)interest (on|for), what interest (do i pay|am i paying|are i paying|is there|is) (on|), the rate, the interest rate, rate, rates, interest (rate|rates), (the|my|what|whats|) apr, apr (on|of|for), annual percentage rate',
   'tell limit': 'the limit, (credit|card|) (limit|limits), limit on',
   'tell available':
-    'available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have (available|)',
+    'available on, available credit, credit available, credit (do i have |is |)left (on|), how much credit do i have (available|)',
   'tell minimum':
     'the minimum, the minimum payment, minimum (payment|payments|due|amount due), (the |)minimum (i have |i need |)to pay (on|)',
 

@@ -1,4 +1,5 @@
 import { partition, sortBy, sumBy } from 'es-toolkit';
+import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
@@ -12,6 +13,7 @@ import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
 import { bold, compose, formatDay, formatMonth } from '../sentences.ts';
 import { describePlaces, follow, HOME_LOANS, toOwed } from './balancesOverTime.ts';
+import { holdings } from './holdings.ts';
 import { inWays, type Measure, type Way } from './measure.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
@@ -45,6 +47,10 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   // No money lies in a house, and a debt is no large balance.
   const ranked = [ask.by === 'account' ? money : [], owned].find((each) => each.length > 0) ?? accounts;
   const isListed = isPicked(ask) || ask.by !== undefined;
+  // "What's in the 401(k)?" asks for what it holds, as far as that is known.
+  const isOfInvestments = ask.tell === 'held' && accounts.every(({ type }) => type === INVESTMENT_TYPE);
+  const held = isOfInvestments && !isListed ? await holdings.tell({ ...ask, about: ['holdings'] }) : undefined;
+  if (held && !held.isNothing) return held;
   // "How much do we have?" means what can be spent.
   const isOfAll = about.includes('balances') || !ask.excepted.every(({ kind }) => kind === 'member');
   const isOfCash = matches.length === 0 && !isOfAll && !isOnlyOwed && !isListed;

@@ -39,8 +39,10 @@ export const creditScore: Measure = {
       ]);
     return tellLevels(ask, ({ startDate = '', endDate = ask.today }) => {
       const scores = known.scores.toReversed().filter(({ date }) => date <= endDate);
-      // Until there is a new one, the last one holds.
-      const first = scores.findLastIndex(({ date }) => date <= startDate);
+      // Until there is a new one, the last one holds. "Since March" begins with that of March.
+      const last = scores.findLastIndex(({ date }) => date <= startDate);
+      const isWithin = ask.than.periods.length === 0 && scores.length - last > 2;
+      const first = isWithin ? last + 1 : last;
       return {
         subject,
         unit: 'points',

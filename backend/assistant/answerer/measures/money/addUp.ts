@@ -1,5 +1,5 @@
 import { isRecorded } from '../../../../transactions/records.ts';
-import { formatDollars } from '../../../blocks/blocks.ts';
+import { entity, formatDollars } from '../../../blocks/blocks.ts';
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
@@ -52,6 +52,13 @@ async function isOfLoan({ filters, runTool }: Ask) {
 /** What was saved is told with what it is left of. */
 const tellBothSides = ({ income, spending, saved }: Money) =>
   `${formatDollars(income)} came in and ${formatDollars(spending)} went out.${saved > 0 && income > 0 ? ` That is ${((100 * saved) / income).toFixed(1)}% of the income.` : ''}`;
+
+/** A press opens what the figure beside it counts, as long as nothing else narrows that. */
+function toCell(ask: MoneyAsk, { id, name }: MoneyRow, span: { startDate?: string; endDate?: string }) {
+  const by = toDimension(ask) ?? chooseDimension(ask);
+  const isWhole = ask.matches.length === 0 && !ask.without;
+  return isWhole && (by === 'category' || by === 'merchant') ? entity(by, id, name, span) : undefined;
+}
 
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
 export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
@@ -121,7 +128,9 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
   );
   // What a shop's sum or a category's is made of says little of a change, unless it was asked for.
   const isOfParts = kind !== 'saved' && (by !== undefined || matches.length === 0);
-  const parts = isOfParts ? data.rows.map((row) => ({ name: row.name, amount: row[kind] })) : [];
+  const parts = isOfParts
+    ? data.rows.map((row) => ({ name: row.name, amount: row[kind], cell: toCell(ask, row, toSpan(period)) }))
+    : [];
   return { ...answer, one, figure, note: shared || undefined, parts, recordsBegin: isKnown ? undefined : recordsBegin };
 }
 
