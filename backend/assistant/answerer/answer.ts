@@ -92,8 +92,13 @@ async function readContext(questions: Conversation['questions'], helpers: Helper
     for (const { sentences } of listReadings(text, helpers.names).filter((each) => each.isCorrected === isCorrected)) {
       let understood = current;
       for (const sentence of sentences) {
-        const requests = await listRequests(understood, sentence, { ...helpers, today: askedOn, isFirst: true });
-        understood = (await findHolder(requests, helpers)) ?? (await findCombined(requests, helpers));
+        const then = { ...helpers, today: askedOn, isFirst: true };
+        const requests = await listRequests(understood, sentence, then);
+        // Only what takes several looks has to be answered anew to be understood.
+        understood =
+          (await findHolder(requests, helpers)) ??
+          (await findCombined(requests, helpers)) ??
+          (await attempt(understood, sentence, then)).request;
       }
       if (!understood) continue;
       current = understood;

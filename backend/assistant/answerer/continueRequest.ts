@@ -110,6 +110,14 @@ function listTold({ replaced, of, periods }: Request, next: Request): Request['r
   };
 }
 
+function chooseBy(before: Request, next: Request, isAsked: boolean) {
+  // "The most expensive" of those over $40 is a payment.
+  if (next.order && before.limits && !(next.by ?? before.by)) return 'payment';
+  if (isAsked) return next.by;
+  // "And Sam?" after what each of both spent is about one.
+  return next.of.some(({ kinds = [] }) => kinds.some((kind) => kind === before.by)) ? undefined : before.by;
+}
+
 /** The question before with what is said now in the place of what was: "And in May?", "By month", "Without the gym" */
 function goOn(before: Request, next: Request, kept: Partial<Request>): Request[] {
   const { of, except, than } = next;
@@ -138,13 +146,7 @@ function goOn(before: Request, next: Request, kept: Partial<Request>): Request[]
     all: next.all ?? before.all,
     tell: next.tell ?? (isAsked ? undefined : before.tell),
     order: next.order ?? (next.place || !isAsked || next.tell === 'when' ? before.order : undefined),
-    // "And Sam?" after what each of both spent is about one.
-    by:
-      isAsked && !isOfOrder
-        ? next.by
-        : of.some(({ kinds = [] }) => kinds.some((kind) => kind === before.by))
-          ? undefined
-          : before.by,
+    by: chooseBy(before, next, isAsked && !isOfOrder),
     of: replaceNames(before.of, of),
     except:
       next.isAnother || except.length === 0
@@ -170,7 +172,14 @@ function beginAnew(before: Request, next: Request, kept: Partial<Request>): Requ
   const isOfPayments = about.length > 0 && about.every((each) => each === 'payments');
   // "Which are paid?" after bills is about those.
   const isOfBills = before.only.includes('bills') && about.every((each) => each === 'payments') && of.length === 0;
-  const anew = { ...next, ...kept, only: isOfBills ? uniq([...before.only, ...next.only]) : next.only };
+  // "Is more coming?" after an income asks for more of that.
+  const isOfIncome = about.length === 0 && next.only.includes('due') && before.about.includes('income');
+  const anew: Request = {
+    ...next,
+    ...kept,
+    about: isOfIncome ? ['income'] : about,
+    only: isOfBills ? uniq([...before.only, ...next.only]) : next.only,
+  };
   // "What do I owe?" isn't about Sam any more.
   const staying = next.isMine ? before.of.filter((name) => !isOfMember(name)) : before.of;
   const named = { ...anew, of: replaceNames(staying, of), refer: undefined };
@@ -178,6 +187,8 @@ function beginAnew(before: Request, next: Request, kept: Partial<Request>): Requ
   // "It" has to stand for something, and "monthly payment?" after a loan is about that.
   if (!areFlows && (refer === 'back' || (isOfPayments && of.length === 0 && before.of.length > 0)))
     return named.of.length > 0 ? [named] : [];
+  // Nobody is due.
+  if (refer && hasSubject(next) && before.of.length > 0 && named.of.every(isOfMember)) return [];
   if (refer) return before.of.length > 0 ? [named] : [named, anew];
   // What the studio spent on software has no part in what it earned.
   const ofSomebody = { ...named, of: replaceNames(staying.filter(isAside), of) };
@@ -187,7 +198,10 @@ function beginAnew(before: Request, next: Request, kept: Partial<Request>): Requ
     next.rest !== undefined ||
     about.every((each) => before.about.includes(each)) ||
     before.about.includes('budget');
-  return isOfSame && next.periods.length === 0 && of.every(isOfMember) ? [named, ofSomebody, anew] : [anew];
+  // "Where did we overspend?" is about all of it.
+  return isOfSame && !(next.rest && next.by) && next.periods.length === 0 && of.every(isOfMember)
+    ? [named, ofSomebody, anew]
+    : [anew];
 }
 
 /** What a question asks after another one: "And in May?", "Where?", "Is that over budget?" */

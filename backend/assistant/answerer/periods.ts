@@ -78,7 +78,7 @@ export function clip({ startDate = '', endDate = '' }: Period, period: Period) {
 }
 
 /** "The month before" some period, the same month "the year before", or "the week after". */
-export function shift(period: Period, unit: Unit, count: -1 | 1): Period {
+export function shift(period: Period, unit: Unit, count: number): Period {
   const { startDate, endDate } = period;
   if (!startDate || !endDate) return period;
   const start = parse(startDate).plus({ [unit]: count });

@@ -1,7 +1,7 @@
 import { uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, shiftTo, unitOf } from './periods.ts';
+import { chooseNarrower, shift, shiftTo, unitOf, type Period } from './periods.ts';
 import type { Field, Request, Saying, Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
@@ -145,6 +145,11 @@ const isIdle = ({ tell, about, by, rest, share }: Draft, isYesOrNo: boolean, isP
     ? !isYesOrNo
     : tell === 'held' && ((isPast && about.length > 0) || (by === 'payment' && !rest) || share !== undefined);
 
+const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?)\b/i;
+/** What is spent "on a card" is paid with it, while what is paid on it pays it off. */
+const toMeans = (name: AskedName) =>
+  name.lead === 'on' && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;
+
 /** The gas of a gas bill isn't for the car. */
 const toBill = (name: AskedName) =>
   isEverydayName(`${name.text} bill`) ? { ...name, text: `${name.text} bill` } : name;
@@ -164,10 +169,33 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
     : {};
 }
 
+const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
+
+/** "What did Christmas cost last year?" is about that Christmas, and what is held "today" is held now. */
+function toPeriods({ periods, tell }: Draft, text: string, today: string) {
+  const [first, year, ...others] = periods;
+  if (tell === 'held' && !year && first?.startDate === today && first.endDate === today) return [];
+  const isOfYear = year && others.length === 0 && unitOf(year) === 'year' && !JOINS_PERIODS.test(text);
+  const yearOf = ({ startDate = today }: Period) => Number(startDate.slice(0, 4));
+  return isOfYear && first ? [shift(first, 'year', yearOf(year) - yearOf(first))] : periods;
+}
+
 /** "The average dinner" is that of each time, and so is "my paycheck". */
 const IS_EACH =
-  /\b(?:average|typical|usual|normal) (?:\S+ )?[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price|ride|flight|paycheck|fill.?up)\b/i;
-const IS_PAYCHECK = /\b(?:much|what)(?:['’]?s| is) (?:my|our) paycheck\b/i;
+  /\b(?:average|typical|usual|normal) (?:\S+ ){0,3}[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price|ride|flight|paycheck|fill.?up)\b/i;
+const IS_PAYCHECK = /\b(?:much|what)(?:['’]?s| is| was) (?:(?:my|our|a) (?:paycheck|haircut)|payday)\b/i;
+
+const HAS_COME = /^\W*(?:and )?did\b(?!.*\bif\b).*\bcome(?: (?:in|out|through))?(?: yet)?\W*$/i;
+
+const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:ok|okay|fine)\W*$/i;
+/** "Is 60 for dinner ok?" asks what one can afford. */
+const toPrice = ({ limits, count }: Draft): Partial<Request> => ({
+  about: ['means'],
+  by: undefined,
+  count: undefined,
+  sumLimits: undefined,
+  limits: limits ?? (count === undefined ? undefined : { min: count, max: count }),
+});
 
 /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
 const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
@@ -200,7 +228,10 @@ export function readRequests(text: string, today: string): { requests: Request[]
           draft.refer ??
           (IS_TOTAL.test(text) ? 'both' : undefined) ??
           (draft.place && !draft.order && !draft.only.includes('due') ? 'back' : undefined),
-        of: request.of.map((name) => (draft.only.includes('bills') ? toBill(name) : name)),
+        of: request.of.map((name) =>
+          draft.only.includes('bills') ? toBill(name) : IS_SPENT.test(text) ? toMeans(name) : name,
+        ),
+        periods: toPeriods(draft, text, today),
         all: draft.periods.length > 0 ? undefined : draft.all,
         tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
@@ -208,6 +239,9 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...(draft.share && takeWhole(draft)),
         ...takeBeside(draft),
         ...(IS_EACH.test(text) && { by: 'payment' as const }),
+        // "Did the tax refund come?"
+        ...(HAS_COME.test(text) && { only: [], about: ['payments' as const], tell: 'paid' as const }),
+        ...(IS_OK.test(text) && toPrice(draft)),
         // "What day is it due?"
         ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
         ...(IS_PAYCHECK.test(text) && { tell: 'average' as const, by: 'payment' as const }),

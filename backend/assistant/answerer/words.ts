@@ -30,7 +30,7 @@ const FORMS: Record<Saying, string> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': `(latest|last|newest|most recent) payments, pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
     (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
-  'about income': `expecting (any |)money, client, clients, customer, customers, who (pays|paid) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, making, receive, received,
+  'about income': `expecting (any |)money, client, clients, customer, customers, who (pays|paid|paying|is paying) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, making, receive, received,
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
     (been|get|gets|got|getting) paid, (have|had) i been paid, (take|took|taken) home, (pay|pays|paid) me, (come|comes|came|coming) (in|into), money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
@@ -50,7 +50,7 @@ const FORMS: Record<Saying, string> = {
     '(kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts':
     'how much longer do i have to pay, (is|are|be) gone, owe, owes, owed, owing, liabilities, in debt, debt, debts, debt free, until when, outstanding balance, (pay|paid) (down|off), (have|need|left) to pay off, (did|do|have) i (pay|paid) (down|off)',
-  'about worth': 'net worth, networth, (am|are|was|were) i worth',
+  'about worth': 'how much (am|are) i up, net worth, networth, (am|are|was|were) i worth',
   'about equity':
     'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own, how much of (the|my) (house|home) is mine',
   'about means': `free money, (can|could) i (go|eat) out,  is it (ok|okay|fine) to (spend|buy), spare, spare money, (can|could) i (afford|buy|get) (a |some |)new, (will|would) (be left|i have left), (can|could) i still, (can|could) i (buy|get), (is|are) free, money is free, safe to spend, (can|could) i (afford|still afford), (can|could) i afford to buy, afford, after (the |my |all |all the |all my |)(bills|bill),
@@ -74,7 +74,7 @@ const FORMS: Record<Saying, string> = {
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(have|had) i been paid, (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
     (was|am|were|are|get|got|gets) i paid, paid me, pay me`,
-  'tell average': `(a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, (on |over |)a (monday|tuesday|wednesday|thursday|friday|saturday|sunday), (on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
+  'tell average': `how much each, (a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, (on |over |)a (monday|tuesday|wednesday|thursday|friday|saturday|sunday), (on |over |)(a typical|an average|a normal) (weekend|monday|tuesday|wednesday|thursday|friday|saturday|sunday), mean, average, averages, typical, on average, typically, usually, normally, (per|a|each|every) (day|week|month|year),
     daily, weekly, monthly, yearly, annually`,
   'tell held': `is there (anything|something|money) in, hold, holds, (do|can) i have, (how much|what) i have, have i got, do i own, (is|was|were|are) (in|on), whats in, is there, are there,
     worth, value, valued at`,
@@ -98,13 +98,13 @@ const FORMS: Record<Saying, string> = {
   'share spending':
     '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
-  'by payment': `(a|any) bill, (biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+  'by payment': `how much each, (a|any) bill, (biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
     trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
     (purchases|orders|payments) (did|have|do) i (make|made)`,
   'by category': `(by|per|each|every|) category, categories`,
   'by group': '(by|per|by category|) group, groups, category groups',
-  'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pays|paid) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
+  'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pays|paid|paying|is paying) me, (by|per) source, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|) tag, tags',
   'by member': '(by|per|each|) (member|person), members, (each|which) of me, who',
@@ -121,7 +121,7 @@ const FORMS: Record<Saying, string> = {
   'by anything': `(on|of|for) each, breakdown, (break|broken) down, made of, made up of, (make|makes) up, (consist|consists) of, composed of, (by|per) account type, where, wheres, (on|for) what, what on, most on, least on, part, most of my money,
     why, how come, what caused`,
 
-  'order most': `(biggest|largest|highest|most expensive|priciest|costliest) one, big, large, furthest, (biggest|largest|highest|top|most|most at|most on|most of my money|most expensive|priciest|costliest),
+  'order most': `most valuable, (biggest|largest|highest|most expensive|priciest|costliest) one, big, large, furthest, (biggest|largest|highest|top|most|most at|most on|most of my money|most expensive|priciest|costliest),
     (biggest|largest|highest) single`,
   'order least':
     '(smallest|lowest|cheapest|least expensive) one, least on, (smallest|lowest|cheapest|least|least expensive)',
@@ -138,8 +138,8 @@ const FORMS: Record<Saying, string> = {
 
   'change any': `growth, improve, improved, improving, better, worse, compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
   'change state':
-    'how (far|close) (are|am) i, (is|are|am|was|were) on track, (in|at) risk, doing, going, looking, on track, behind, progress, making progress, status, coming along, far off, far along, performing',
-  'change more': `more often, (going |go |gone |went |)up and down, more and less, bigger, larger, gain, gained, gaining, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
+    'how (far|close) (are|am) i, (is|are|am|was|were) on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along, far off, far along, performing',
+  'change more': `how much (am|are) i up, more often, (going |go |gone |went |)up and down, more and less, bigger, larger, gain, gained, gaining, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
     (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, rise, rose, risen, rising`,
   'change less': `(pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
     (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling, shrinking, shrunk`,
@@ -159,9 +159,9 @@ const FORMS: Record<Saying, string> = {
   'only reached': '(already |)(fully funded|funded|reached|hit|met|finished|done|completed|achieved)',
   'only pending': 'pending',
   'only bills': '(a|any) bill, bill, bills',
-  'only unpaid': `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
+  'only unpaid': `(i |)(forgot|forgotten|missed) (to pay|), unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|still|yet|have|need) to pay, do i have to pay, i have to pay, outstanding`,
-  'only due': `expecting, expecting (any |)money, more to come, anything (get|gets|getting) paid, due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
+  'only due': `(is |are |is there |)(any |)more coming, expecting, expecting (any |)money, more to come, anything (get|gets|getting) paid, due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
     (come|comes|coming) out (of my account|of|), come, comes`,
   'only beforePayday': `(before|until|till|by) (payday|pay day), (before|until|till) i get paid, (before|until|till) (my|the) next paycheck`,
   'only sincePayday': 'since (my |)(last |)(payday|pay day|paycheck)',
@@ -183,7 +183,7 @@ const FORMS: Record<Saying, string> = {
 };
 
 /** They change nothing. */
-const EMPTY = `(end|ended) up, thats, available, off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+const EMPTY = `(end|ended) up, on hand, thats, available, off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,

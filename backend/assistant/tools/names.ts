@@ -46,6 +46,7 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   'take home pay': ['paychecks'],
   'takehome pay': ['paychecks'],
   'pay check': ['paychecks'],
+  payday: ['paychecks'],
   'water company': ['water'],
   'gas company': ['gas_and_electric'],
   'electric company': ['gas_and_electric'],

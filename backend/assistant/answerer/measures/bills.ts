@@ -80,7 +80,7 @@ async function tellNext(ask: Ask) {
   if (next)
     return {
       ...compose('Recurring', [`${place > 1 ? `Number ${place}` : 'Next'} is ${describeItem(next)}.`], blocks),
-      one: next.name,
+      one: `“${next.name}” on ${next.date}`,
     };
   // What is paid on a loan is told by whom it is paid to.
   if (ask.filters.accounts && data.waiting.length === 0) return undefined;
