@@ -120,7 +120,7 @@ const findFeast: Finder = (words, start, today) => {
   // "Spring" and "fall" are other words too.
   const isLed =
     index > start ||
-    ['in', 'since', 'during', 'over', 'the', 'vs', 'versus'].includes(words[start - 1] ?? '') ||
+    ['in', 'since', 'during', 'over', 'the', 'to', 'than', 'vs', 'versus'].includes(words[start - 1] ?? '') ||
     ['vs', 'versus'].includes(words[index + 1] ?? '');
   if (!month || !(isLed || findYear(words, index + 1, today))) {
     return undefined;

@@ -188,14 +188,20 @@ const IS_PAYCHECK = /\b(?:much|what)(?:['’]?s| is| was) (?:(?:my|our|a) (?:pay
 const HAS_COME = /^\W*(?:and )?did\b(?!.*\bif\b).*\bcome(?: (?:in|out|through))?(?: yet)?\W*$/i;
 
 const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:ok|okay|fine)\W*$/i;
-/** "Is 60 for dinner ok?" asks what one can afford. */
-const toPrice = ({ limits, count }: Draft): Partial<Request> => ({
-  about: ['means'],
-  by: undefined,
-  count: undefined,
-  sumLimits: undefined,
-  limits: limits ?? (count === undefined ? undefined : { min: count, max: count }),
-});
+/** "Is 60 for dinner ok?" and "Can we afford a trip for 2000?" name a price, and neither a number of things nor a year. */
+function toPrice({ about, limits, count, periods }: Draft, text: string): Partial<Request> {
+  const [, year] = /\bfor ([12]\d{3})\b/.exec(text) ?? [];
+  const price = (count ?? 0) > 12 ? count : year && Number(year);
+  if (!(IS_OK.test(text) || (about.includes('means') && price))) return {};
+  return {
+    about: ['means'],
+    by: undefined,
+    count: undefined,
+    sumLimits: undefined,
+    periods: year ? [] : periods,
+    limits: limits ?? (price ? { min: price, max: price } : undefined),
+  };
+}
 
 /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
 const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
@@ -241,7 +247,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...(IS_EACH.test(text) && { by: 'payment' as const }),
         // "Did the tax refund come?"
         ...(HAS_COME.test(text) && { only: [], about: ['payments' as const], tell: 'paid' as const }),
-        ...(IS_OK.test(text) && toPrice(draft)),
+        ...toPrice(draft, text),
         // "What day is it due?"
         ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
         ...(IS_PAYCHECK.test(text) && { tell: 'average' as const, by: 'payment' as const }),

@@ -37,6 +37,7 @@ const LEADS = ['pay', 'cover', 'at', 'on', 'for', 'in', 'from', 'by', 'of', 'int
 const JOINTS = ['than', 'and', '&', 'plus', 'or', 'vs', 'versus', 'with', 'to', 'compared'];
 const FOR_SOMEBODY = ['for', 'on', 'with', 'to', 'from'];
 const GIVING = 'pay pays paid paying owe owes owed give gave give given lend lent send sent'.split(' ');
+const BUYING = 'gift gifts present presents spend spent buy bought pay paid get got give gave cost'.split(' ');
 const BETWEEN_MEMBERS = ['and', 'vs', 'versus'];
 const TELLING = ['show', 'tell', 'give', 'get', 'let', 'help', 'remind'];
 
@@ -122,6 +123,8 @@ function readPhrase(
         // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
         isOtherSide:
           ([...FOR_SOMEBODY, ...GIVING].includes(lead) &&
+            // "Transactions for Sam" are those of Sam.
+            (lead !== 'for' || words.some((each) => BUYING.includes(each))) &&
             !sinceName?.includes('compared') &&
             !words.slice(0, index).some((each) => each.startsWith('belong'))) ||
           (GIVING.includes(words[index + length] ?? '') && words[index + length + 1] === 'me'),

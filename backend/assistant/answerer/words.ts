@@ -69,7 +69,7 @@ const FORMS: Record<Saying, string> = {
   'tell list': '(latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders)',
   'tell count': 'more often, less often, how many, how many times, number of, number of times, count, count of',
   'tell often': 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
-  'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how much longer (do i have to pay|), how long will it take, how soon, since when,
+  'tell when': `when, when will, whens, (what|which) (day|date), what date, due date, how long ago, how many (days|weeks|months) (until|till|to), how much longer (do i have to pay|), how long will it take, how soon, since when,
     how long (until|till), by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `(have|had) i been paid, (did|do|have|had) i (already |ever |just |actually |even |)(pay|paid), pay, paid, charge, charged, arrive, arrived, been paid, (go|gone|went|come|came) (through|out|in), get paid, i get paid,
@@ -98,7 +98,7 @@ const FORMS: Record<Saying, string> = {
   'share spending':
     '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|percentage|percent|share|part|portion|fraction) of (my|the|all|) (money|spending|expenses|costs)',
 
-  'by payment': `how much each, (a|any) bill, (biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
+  'by payment': `how much each, (a |one |any |)single, (a|any) bill, (biggest|largest|highest|most expensive|priciest|costliest) one, (smallest|lowest|cheapest|least expensive) one, (latest|last|newest|most recent) (transactions|purchases|payments|charges|expenses|orders), ride, fill up, fill ups, (on |)(a |one |any |)single (thing|item|purchase|transaction), (is|does) one, transaction, transactions, purchase, purchases, purchased, buy, buys, bought, buying, payments, charges, any expenses, visits, visit,
     anything, something, (show|list|see) (me |)everything, (trips|visits) (did|have|do) i (make|made), (trip|trips) to,
     trip, trips, run, runs, (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go,
     (purchases|orders|payments) (did|have|do) i (make|made)`,
@@ -161,7 +161,7 @@ const FORMS: Record<Saying, string> = {
   'only bills': '(a|any) bill, bill, bills',
   'only unpaid': `(i |)(forgot|forgotten|missed) (to pay|), unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|still|yet|have|need) to pay, do i have to pay, i have to pay, outstanding`,
-  'only due': `(is |are |is there |)(any |)more coming, expecting, expecting (any |)money, more to come, anything (get|gets|getting) paid, due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
+  'only due': `(will|would) be due, (is |are |is there |)(any |)more coming, expecting, expecting (any |)money, more to come, anything (get|gets|getting) paid, due, upcoming, coming up, coming, expected, scheduled, renew, renews, renewal,
     (come|comes|coming) out (of my account|of|), come, comes`,
   'only beforePayday': `(before|until|till|by) (payday|pay day), (before|until|till) i get paid, (before|until|till) (my|the) next paycheck`,
   'only sincePayday': 'since (my |)(last |)(payday|pay day|paycheck)',
@@ -183,7 +183,7 @@ const FORMS: Record<Saying, string> = {
 };
 
 /** They change nothing. */
-const EMPTY = `(end|ended) up, on hand, thats, available, off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+const EMPTY = `(end|ended) up, on hand, linked, connected, uses, using, thats, available, off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,
