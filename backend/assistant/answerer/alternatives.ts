@@ -1,4 +1,4 @@
-import { lastMonths, toPair, type Period } from './periods.ts';
+import { lastMonths, parse, toPair, unitOf, whole, type Period } from './periods.ts';
 import { UNITS } from './calendarWords.ts';
 import { isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
@@ -81,6 +81,10 @@ function listByPeriod(request: Request, today: string) {
   if (named.length > 2 || (order && isChoice && periods.length > 1)) return ofEach(named);
   const pair = change || than.periods.length > 0 ? toPair({ periods, than, today }) : undefined;
   if (!pair) return [];
+  const unit = unitOf(pair.now);
+  // Bills are known ahead, so a month of them is a whole one.
+  if (unit && (request.about.includes('bills') || request.only.some((each) => each === 'bills' || each === 'due')))
+    pair.before = whole(parse(pair.before.startDate ?? today), unit);
   // "Did we spend more in May than in June?" is about May.
   const isTurned = isYesOrNo && periods.length > 0 && than.periods[0]?.startDate === pair.now.startDate;
   return ofEach(isTurned ? [pair.before, pair.now] : [pair.now, pair.before]);

@@ -98,7 +98,12 @@ export async function findCombined(requests: Request[], helpers: Helpers) {
 async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: Told[] } | Attempt> {
   const told: Told[] = [];
   for (const request of requests) {
-    const { answer, doubt, names = [] } = await (request.share ? tellShare : answerRequest)(request, helpers);
+    const ask = async (asked: Request) => (request.share ? tellShare : answerRequest)(asked, helpers);
+    const first = await ask(request);
+    // "More cash than card debt": what nothing is owed on may hold something.
+    const about = request.about.filter((each) => each !== 'debts');
+    const isOfOther = first.answer?.isNothing && about.length < request.about.length;
+    const { answer, doubt, names = [] } = isOfOther ? await ask({ ...request, about }) : first;
     if (!answer?.figure) return doubt ? { request, doubt } : {};
     told.push({ ...answer, figure: answer.figure, names, request });
   }

@@ -65,8 +65,10 @@ export async function tellSeries(asked: Asked, series: Series, today: string): P
     return pickThings(asked, { things, noun: unit, which, unit: figure.unit }).sentence;
   };
   if (isOfSteps(asked)) {
+    if (known.length < 2) return undefined;
     const last = spans.at(-1);
     const steps = toSteps(known, asked);
+    const mean = difference(known.at(-1)?.amount ?? 0, known[0]?.amount ?? 0) / (known.length - 1);
     const went = `went ${change === 'more' ? 'up' : 'down'}`;
     const [most] = order ? steps.toSorted((a, b) => b.amount - a.amount).slice(place - 1) : [];
     const list = steps.map((span) => `${nameSpan(span, today)} (${formatAmount(span.amount, figure.unit)})`);
@@ -79,6 +81,7 @@ export async function tellSeries(asked: Asked, series: Series, today: string): P
           : steps.length > 0
             ? `It ${went} in **${steps.length}** of ${countOf(known.length - 1, unit)}: ${joinNames(list)}.`
             : `In none of ${countOf(known.length - 1, unit)} before it ${went}.`,
+        tell === 'average' && `On average it changed by ${bold(mean, figure.unit)} a ${unit}.`,
         note,
       ],
       blocks,

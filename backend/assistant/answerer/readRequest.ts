@@ -132,8 +132,8 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 const IS_INTERLEAVED = /name period (?:name )+period|period name (?:period )+name/;
 
 /** "The average increase" is neither the average nor the increase, and "the second" needs an order. */
-const isSound = ({ tell, change, place, order, only, about, of, than, trail = '' }: Draft) =>
-  !(tell === 'average' && (change === 'more' || change === 'less') && than.of.length === 0) &&
+const isSound = ({ tell, by, change, place, order, only, about, of, than, trail = '' }: Draft) =>
+  !(tell === 'average' && !by && (change === 'more' || change === 'less') && than.of.length === 0) &&
   // "My spending and Sam's" names only one of two.
   !(change && of.length === 1 && of[0]?.lead === 'and' && about.length > 0) &&
   (place === undefined || order !== undefined || only.includes('due') || about.length + of.length === 0) &&

@@ -37,7 +37,8 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
     const both = await ask([...request.of, ...named]);
     const { answer, names = [] } = both.answer ? both : await ask(request.of);
     const part = answer?.figure;
-    if (!part || answer.isNothing || part.amount > sum.amount || part.unit !== sum.unit) continue;
+    if (!part || answer.isNothing || (part.amount > sum.amount && !about.includes('worth')) || part.unit !== sum.unit)
+      continue;
     const own = names.filter((name) => !all.names?.includes(name));
     const what = isOfSaving ? 'saved' : isOfDays ? `on ${describeDays(days)}` : `for ${joinNames(own.map(toMarkdown))}`;
     const figure: Figure = {

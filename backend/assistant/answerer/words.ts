@@ -136,10 +136,10 @@ const FORMS: Record<Saying, string> = {
   'order first': '(first|earliest|oldest), first time, since when',
   'order often': `most often, (go to|go|visit|shop at|eat at|been to) (the |)most (often|), (use|used) (the |)most, most (visited|frequent|frequented), favorite, favourite`,
 
-  'change any': `growth, improve, improved, improving, better, worse, compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
+  'change any': `improve, improved, improving, better, worse, compare, difference, differences, difference between, differ, change, changed, changing, trend, trends, over time, history, developed, develop`,
   'change state':
     'how (far|close) (are|am) i, (is|are|am|was|were) on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along, far off, far along, performing',
-  'change more': `how much (am|are) i up, more often, (going |go |gone |went |)up and down, more and less, bigger, larger, gain, gained, gaining, more, more expensive, pricier, grew, grow, grown, growing, increase, increased, increasing, higher, up,
+  'change more': `how much (am|are) i up, more often, (going |go |gone |went |)up and down, more and less, bigger, larger, gain, gained, gaining, more, more expensive, pricier, grew, grow, grown, growing, growth, increase, increased, increasing, higher, up,
     (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, rise, rose, risen, rising`,
   'change less': `(pay|paid) (down|off), (did|do|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
     (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling, shrinking, shrunk`,

@@ -85,9 +85,9 @@ async function read(ask: Ask, month: string) {
 }
 
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
-function listMonths({ periods, by, tell, isYesOrNo, isPast, today }: Ask) {
+function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) {
   // "Did we stay within it every month?"
-  const isOfEach = (by === 'month' && (isYesOrNo || tell === 'count')) || tell === 'often';
+  const isOfEach = (by === 'month' && (isYesOrNo || rest === 'over' || tell === 'count')) || tell === 'often';
   const usual = isOfEach ? lastMonths(today, 11) : { startDate: today, endDate: today };
   const { startDate, endDate: end = today } = chooseNearest({ periods, isPast, today }) ?? usual;
   // What is to come of a year isn't spent yet.
