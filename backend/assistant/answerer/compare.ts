@@ -20,7 +20,7 @@ type Change = Pick<Told, 'figure' | 'parts'>;
 
 /** One time held against another, with what made the difference. */
 function tellChange({ change, by, order, count, ...request }: Request, one: Told, other: Change) {
-  const isOfParts = by !== undefined || order !== undefined;
+  const isOfParts = (by !== undefined && by !== 'payment') || order !== undefined;
   const asked = change === 'more' ? 1 : change === 'less' ? -1 : 0;
   // After a "no", what went the other way would only confuse.
   const isSo = difference(one.figure.amount, other.figure.amount) * asked > 0;
