@@ -109,14 +109,11 @@ async function keepBalance(scope: Scope, closing: Rollover) {
 /** Brings a household over from an earlier release, if it comes from one, and writes down its past as it was told there. */
 export async function comeOver(scope: Scope) {
   const { db } = scope;
-  const former = await db
-    .updateTable('budgetAmount')
-    .set({ lender: '' })
-    .where('lender', '=', 'former')
-    .returning('month')
-    .execute();
-  const [month] = former.map((amount) => amount.month).sort();
+  // Every query of a new household comes by here, and none may wait to write.
+  const former = db.selectFrom('budgetAmount').select('month').where('lender', '=', 'former').orderBy('month').limit(1);
+  const { month } = (await former.executeTakeFirst()) ?? {};
   if (!month) return;
+  await db.updateTable('budgetAmount').set({ lender: '' }).where('lender', '=', 'former').execute();
   await bringPlansOver(scope, month);
   const closings = await takeOutClosings(scope);
   await savePast(scope, await readEnded(scope));
