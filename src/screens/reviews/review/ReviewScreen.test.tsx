@@ -93,11 +93,16 @@ test('tells once what a review is', async () => {
   await waitFor(() => expect(opened).toMatchObject([{ as: 'modal', routeName: 'ReviewIntroModal' }]));
 });
 
-test('without pages, it can be tried again and closed', async () => {
-  const { setAnswer, close } = await renderReview({}, answer(REVIEW_QUERY, new Error('Down')));
-  const retry = await screen.findByRole('button', { name: 'Try again' });
+test('without pages, it can be closed', async () => {
+  const { close } = await renderReview({}, answer(REVIEW_QUERY, new Error('Down')));
+  await screen.findByText('Try again');
   await userEvent.press(screen.getByRole('button', { name: 'Close' }));
   expect(close).toHaveBeenCalled();
+});
+
+test('without pages, it can be tried again', async () => {
+  const { setAnswer } = await renderReview({}, answer(REVIEW_QUERY, new Error('Down')));
+  const retry = await screen.findByRole('button', { name: 'Try again' });
   setAnswer(answer(REVIEW_QUERY, reply()));
   await userEvent.press(retry);
   expect(await screen.findByText('One')).toBeOnTheScreen();
