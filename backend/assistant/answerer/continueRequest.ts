@@ -223,9 +223,6 @@ export function continueRequest(before: Request, asked: Request, today: string):
   if (isNext && isEmpty(next) && order && order !== 'next')
     return [{ ...before, tell: undefined, order, place: (before.place ?? 1) + 1, count: undefined }];
   if (next.of.length === 0) {
-    // Which one was the largest stood in an answer that named none.
-    const isOfOne = before.order === 'most' || before.order === 'least';
-    if (next.refer && isOfOne && next.tell !== 'when' && !(next.order ?? next.place)) return [];
     // "In percent" is that of the part. Of several names or a change, it isn't said what this is a share of.
     if (next.share && before.isPart)
       return [{ ...before, share: next.share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];

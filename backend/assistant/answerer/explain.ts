@@ -66,7 +66,15 @@ const ANSWERS: [isMeant: (text: string) => boolean, answer: Answer][] = [
       ),
     SAVE_MORE,
   ],
+  [
+    (text) => REMARK.test(text),
+    { content: 'You can go on from there: ask where it went, or how it compares with last month.' },
+  ],
 ];
+
+/** "That's a lot", "seems pretty low" */
+const REMARK =
+  /^(?:(?:wow|oh|hm+|ok) )*(?:thats|that is|that seems|that looks|its|seems|looks|sounds)(?: (?:quite|pretty|so|too|really|very|not|a))* (?:lot|much|high|low|good|bad|great|nice|crazy|fine|expensive|cheap)$/;
 
 const toPlain = (text: string) =>
   tokenize(text)

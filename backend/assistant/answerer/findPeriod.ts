@@ -38,6 +38,10 @@ const LEADS: Record<string, (point: Period, today: string) => Period> = {
     startDate: shiftDay(startDate ?? today, { days: -7 }),
     endDate: shiftDay(startDate ?? today, { days: -1 }),
   }),
+  'month before': ({ startDate }, today) => ({
+    startDate: format(parse(startDate ?? today).minus({ months: 1 })),
+    endDate: shiftDay(startDate ?? today, { days: -1 }),
+  }),
   'weekend before': ({ startDate }, today) => {
     const sunday = parse(startDate ?? today).minus({ days: parse(startDate ?? today).weekday });
     return { startDate: format(sunday.minus({ days: 1 })), endDate: format(sunday) };

@@ -28,7 +28,7 @@ const ON_WEEKDAYS = Object.fromEntries(
 const FORMS: Record<Saying, string> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
-  'about payments': `(latest|last|newest|most recent) payments, pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
+  'about payments': `do i pay, (latest|last|newest|most recent) payments, pay, pays, paid, paying, payment, payments, charge, charges, charged, charging, arrive, arrived, been paid,
     (go|goes|went|gone|going|come|comes|came) (through|out), (go|goes|went|gone|going) (to|into|toward|towards|in|on), went, goes, were i`,
   'about income': `expecting (any |)money, client, clients, customer, customers, who (pays|paid|paying|is paying) me, (is |are |)coming in, income, revenue, revenues, earn, earns, earned, earning, earnings, make, makes, made, making, receive, received,
     deposit, deposits, deposited, (do|did) i (get|got), how much did i get, i got, (was|am|were|are|get|got|gets|getting) i (last |)paid,
@@ -45,7 +45,7 @@ const FORMS: Record<Saying, string> = {
     business (profit|profits)`,
   'about transfers': `(did|do|have) i (last |)(move|moved|transfer|transferred) (money|), moved, transferred, (put|puts|putting) (money |anything |more |)(in|into|toward|towards), contribute, contributed`,
   'about withdrawals': `(cash |money |)(withdraw|withdrew|withdrawn|withdrawal|withdrawals),
-    cash (do|did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)(cash|), from the atm`,
+    cash (do|did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)(cash|), (from|out of|of|at) (the|an) atm`,
   'about balances':
     '(kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts':
@@ -183,7 +183,7 @@ const FORMS: Record<Saying, string> = {
 };
 
 /** They change nothing. */
-const EMPTY = `(end|ended) up, on hand, linked, connected, uses, using, thats, available, off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
+const EMPTY = `(end|ended) up, on hand, like, linked, connected, uses, using, thats, available, off, sort, sorted, price, prices, (is|are|) (sitting|lying|parked|stashed), who (is|are) my, who my, too, mostly, belong, belongs, morning, good (morning|afternoon|evening), (the |)same (for|in|with|at|on), how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you,
   my, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, every, as, it, its, that, there, theres, and,
   &, at, on, also, then, please, pls, plz, show, tell, list, give, see, get, find, look, look at, want, know, check, money, so far, so,
   now, right now, rn, at the moment, currently, current, just, only, still, exactly, actually, really, already, yet, ever,

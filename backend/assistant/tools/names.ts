@@ -75,6 +75,7 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   fare: ['public_transit'],
   metro: ['public_transit'],
   'home repair': ['home_improvement'],
+  repair: ['home_improvement', 'auto_maintenance'],
   renovation: ['home_improvement'],
   'not categorized': ['uncategorized'],
   'arent categorized': ['uncategorized'],
