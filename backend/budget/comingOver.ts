@@ -109,7 +109,7 @@ async function keepBalance(scope: Scope, closing: Rollover) {
 /** Brings a household over from an earlier release, if it comes from one, and writes down its past as it was told there. */
 export async function comeOver(scope: Scope) {
   const { db } = scope;
-  // Every query of a new household comes by here, and none may wait to write.
+  // Nor may this write where there is nothing to bring over.
   const former = db.selectFrom('budgetAmount').select('month').where('lender', '=', 'former').orderBy('month').limit(1);
   const { month } = (await former.executeTakeFirst()) ?? {};
   if (!month) return;

@@ -1,4 +1,4 @@
-import type { Insertable, SelectQueryBuilder } from 'kysely';
+import type { Insertable } from 'kysely';
 import { listAccounts, requireAccount } from '../accounts/accounts.ts';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
@@ -14,7 +14,7 @@ import { readIds } from '../transactions/selection.ts';
 import { savePast } from './monthEnd.ts';
 import { followMonths, readLastWritten } from './past.ts';
 import { readSetup } from './setup.ts';
-import { readBudgetFilter, sumByMonth } from './spending.ts';
+import { readBudgetFilter, selectNoted, sumByMonth } from './spending.ts';
 
 type FormerSpending = Insertable<Tables['formerSpending']>;
 
@@ -31,7 +31,7 @@ export const addFormerSpending = ({ db }: Scope, rows: FormerSpending[]) =>
       .execute(),
   );
 
-/** Those that count, and were paid in a month that is over. */
+/** Those that count, and are paid by a month that is over. */
 const listPaid = async (scope: Scope, filters: MatchFilters) =>
   readIds(
     selectMatching(scope, {
@@ -41,24 +41,23 @@ const listPaid = async (scope: Scope, filters: MatchFilters) =>
     }).where('wasUnknown', '=', false),
   );
 
-/** Notes what some transactions have paid, since they are about to count no longer. */
-async function notePaid(scope: Scope, filters: MatchFilters) {
-  await inBatches(await listPaid(scope, filters), (batch) =>
-    scope.db
+/**
+ * Some transactions are about to count no longer, or have just begun to. Notes whether they were paid when the last month ended,
+ * unless they count again, or not, as they did then.
+ */
+const notePaid = async (scope: Scope, filters: MatchFilters, wasPaid: boolean) =>
+  inBatches(await listPaid(scope, filters), async (batch) => {
+    await scope.db
       .insertInto('formerPayment')
-      .columns(['transactionId'])
-      .expression(scope.db.selectFrom('transaction').select('id').where(isAmong('id', batch)))
+      .values(batch.map((transactionId) => ({ transactionId, wasPaid })))
       .onConflict((conflict) => conflict.doNothing())
-      .execute(),
-  );
-}
-
-async function dropNotes({ db }: Scope, transactions: SelectQueryBuilder<Tables, 'transaction', unknown>) {
-  const noted = db.selectFrom('formerPayment').select('transactionId');
-  await inBatches(await readIds(transactions.where('id', 'in', noted)), (batch) =>
-    db.deleteFrom('formerPayment').where(isAmong('transactionId', batch)).execute(),
-  );
-}
+      .execute();
+    await scope.db
+      .deleteFrom('formerPayment')
+      .where(isAmong('transactionId', batch))
+      .where('wasPaid', '=', !wasPaid)
+      .execute();
+  });
 
 /** What two accounts have both paid was paid once, as long as one of them is cleared away. */
 const asBoth = (...accountIds: string[]) => `both ${accountIds.sort().join(' ')}`;
@@ -66,20 +65,21 @@ const asBoth = (...accountIds: string[]) => `both ${accountIds.sort().join(' ')}
 /** Notes what an account has paid, since it is to be cleared away. */
 async function noteAccount(scope: Scope, accountId: string) {
   for (const [otherId, ids] of await listTwice(scope, accountId)) {
+    const unpaid = scope.db.selectFrom('formerPayment').select('transactionId').where('wasPaid', '=', false);
     const paid = scope.db.selectFrom('transaction').where(isAmong('id', await listPaid(scope, { ids })));
-    const twice = await sumByMonth(paid);
+    const twice = await sumByMonth(paid.where('id', 'not in', unpaid));
     const source = asBoth(accountId, otherId);
     await addFormerSpending(
       scope,
       twice.map((row) => ({ ...row, source, cents: -row.cents })),
     );
   }
-  await notePaid(scope, { accounts: [accountId] });
+  await notePaid(scope, { accounts: [accountId] }, true);
 }
 
-/** What counts again needs no note, and what two accounts have both paid is paid twice again if both count. */
-async function forgetReturned(scope: Scope) {
-  await dropNotes(scope, selectMatching(scope, await readBudgetFilter(scope)));
+/** Notes what has begun to count. What two accounts have both paid is paid twice again if both count. */
+async function noteReturned(scope: Scope, filters: MatchFilters) {
+  await notePaid(scope, filters, false);
   const { excludeBusinessFromBudget } = await readPreferences(scope);
   const accounts = (await listAccounts(scope)).filter(
     ({ hideTransactionsFromReports, businessEntityId }) =>
@@ -105,35 +105,35 @@ export async function forgetPast(scope: Scope) {
   });
   await db.deleteFrom('pastBudget').where('month', '<', first).execute();
   await db.deleteFrom('formerSpending').where('month', '<', first).execute();
-  await dropNotes(scope, db.selectFrom('transaction').where('date', '<', first));
+  await inBatches(await readIds(db.selectFrom('transaction').where('date', '<', first)), (batch) =>
+    db.deleteFrom('formerPayment').where(isAmong('transactionId', batch)).execute(),
+  );
   await savePast(scope, rows);
 }
 
-/** How the budget follows what ceases to count: it stays paid in the months that are over, until it counts again. */
+/** How the budget follows what ceases to count, or begins to: what was paid when the last month ended stays paid. */
 export const former: Partial<Feature> = {
   beforeAccountCleared: noteAccount,
   async onAccountUpdated(scope, accountId, _, before) {
     const account = await requireAccount(scope, accountId);
     const columns = ['hideTransactionsFromReports', 'businessEntityId'] as const;
-    if (columns.some((name) => account[name] !== before[name])) await forgetReturned(scope);
+    if (columns.some((name) => account[name] !== before[name])) await noteReturned(scope, { accounts: [accountId] });
   },
-  onAccountRestored: forgetReturned,
-  references: { businessEntity: { count: () => Promise.resolve(0), move: forgetReturned } },
+  onAccountRestored: (scope, accountId) => noteReturned(scope, { accounts: [accountId] }),
 
   async onPreferencesUpdated(scope, { excludeBusinessFromBudget: before }) {
     const { excludeBusinessFromBudget } = await readPreferences(scope);
     if (excludeBusinessFromBudget === before) return;
-    if (excludeBusinessFromBudget) await notePaid(scope, { isBusiness: true });
-    await forgetReturned(scope);
+    if (excludeBusinessFromBudget) await notePaid(scope, { isBusiness: true }, true);
+    else await noteReturned(scope, { isBusiness: true });
   },
 
   /** What makes room, or goes with its account, never comes back. */
   async beforeTransactionsDeleted(scope, ids, cause) {
     if (cause !== 'historyDeletion' && cause !== 'accountDeletion') return;
     await inBatches(ids, async (batch) => {
-      await notePaid(scope, { ids: batch });
-      const noted = scope.db.selectFrom('formerPayment').select('transactionId').where(isAmong('transactionId', batch));
-      const rows = await sumByMonth(scope.db.selectFrom('transaction').where('id', 'in', noted));
+      await notePaid(scope, { ids: batch }, true);
+      const rows = await sumByMonth(selectNoted(scope).where(isAmong('id', batch)));
       await addFormerSpending(
         scope,
         rows.map((row) => ({ ...row, source: '' })),

@@ -1,4 +1,4 @@
-import { sql, type SelectQueryBuilder } from 'kysely';
+import { sql, type SelectQueryBuilder, type SqlBool } from 'kysely';
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
@@ -21,6 +21,20 @@ export const sumByMonth = (transactions: SelectQueryBuilder<Tables, 'transaction
     .groupBy(['categoryId', 'month'])
     .execute();
 
+/** Whether a transaction is noted as paid, itself or as part of a split. */
+function isNotedAsPaid({ db }: Scope) {
+  const noted = db.selectFrom('formerPayment').select('transactionId').where('wasPaid', '=', true);
+  return sql<SqlBool>`(id in ${noted} or parentId in ${noted})`;
+}
+
+/** What is noted as paid, whether it counts now or not. What somebody has hidden since was never spent. */
+export const selectNoted = (scope: Scope) =>
+  scope.db
+    .selectFrom('transaction')
+    .where(isNotedAsPaid(scope))
+    .where('hasSplits', '=', false)
+    .where('hideFromReports', '=', false);
+
 /** Keeps a query to the transactions that count in the budget. */
 export const readBudgetFilter = async (scope: Scope): Promise<MatchFilters> =>
   (await readPreferences(scope)).excludeBusinessFromBudget ? { isBusiness: false } : {};
@@ -40,9 +54,7 @@ export async function readSpending(scope: Scope, spans: Span[]) {
   const { db } = scope;
   for (const span of spans) {
     const { startDate, endDate, categories } = span;
-    const former = db
-      .selectFrom('transaction')
-      .where('id', 'in', db.selectFrom('formerPayment').select('transactionId'))
+    const former = selectNoted(scope)
       .where('date', '>=', startDate)
       .where('date', '<=', endDate)
       .$if(!!categories, (query) => query.where(isAmong('categoryId', categories ?? [])));
@@ -52,13 +64,13 @@ export async function readSpending(scope: Scope, spans: Span[]) {
         'categoryId',
         MONTH.as('month'),
         fn.sum<number>('cents').as('cents'),
-        sql<number>`sum(iif(wasUnknown, cents, 0))`.as('unknownCents'),
+        sql<number>`sum(iif(wasUnknown or ${isNotedAsPaid(scope)}, cents, 0))`.as('otherCents'),
       ])
       .groupBy(['categoryId', 'month'])
       .execute();
-    for (const { categoryId, month, cents, unknownCents } of rows) {
+    for (const { categoryId, month, cents, otherCents } of rows) {
       add(listed, categoryId, month, cents);
-      add(others, categoryId, month, -unknownCents);
+      add(others, categoryId, month, -otherCents);
     }
   }
   for (const { categoryId, month, cents } of await db.selectFrom('formerSpending').selectAll().execute()) {

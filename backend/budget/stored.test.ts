@@ -105,7 +105,8 @@ test('what accounts have paid that no longer count, once stored as sums, is paid
   `);
   migrate(sqlite, [others, upTo('pastBudgets', 'formerPayments')]);
   const read = (query: string) => sqlite.prepare(query).all().map(Object.values);
-  expect(read('select transactionId from formerPayment order by 1')).toEqual([['corrected'], ['fair'], ['market']]);
+  const paid = read('select transactionId from formerPayment where wasPaid order by 1');
+  expect(paid).toEqual([['corrected'], ['fair'], ['market']]);
   expect(read('select categoryId, month, source, cents from formerSpending order by 1, 2, 3')).toEqual([
     ['food', '2026-01-01', '', -900],
     ['food', '2026-02-01', '', -100],

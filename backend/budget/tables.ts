@@ -22,8 +22,8 @@ declare module '../frame/tables.ts' {
       /** What the next month begins with besides, such as a fund's starting balance. */
       nextCents: number;
     };
-    /** Transactions that no longer count, as with their account, but were paid in months that are over. So they stay paid. */
-    formerPayment: { householdId: Generated<string>; transactionId: string };
+    /** Transactions of earlier months that count, or don't, otherwise than when the last month ended. What was paid stays paid. */
+    formerPayment: { householdId: Generated<string>; transactionId: string; wasPaid: boolean };
     /** The same for those that are gone for good, as a sum. */
     formerSpending: {
       householdId: Generated<string>;
@@ -158,11 +158,12 @@ export const migrations = {
   formerPayments: `
     create table formerPayment (
       transactionId text primary key references "transaction" (id) on delete cascade,
-      householdId text not null references household (id) on delete cascade
+      householdId text not null references household (id) on delete cascade,
+      wasPaid boolean not null
     ) without rowid;
     create index formerPaymentByHousehold on formerPayment (householdId);
-    insert into formerPayment (transactionId, householdId)
-      select distinct t.id, t.householdId from formerSpending as f
+    insert into formerPayment (transactionId, householdId, wasPaid)
+      select distinct t.id, t.householdId, 1 from formerSpending as f
         join "transaction" as t on t.categoryId = f.categoryId and substr(t.date, 1, 7) || '-01' = f.month
           and (f.source = t.accountId
             or f.source = 'business ' || t.accountId and (t.businessEntityId is not null or t.wasBusiness))

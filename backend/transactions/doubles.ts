@@ -27,10 +27,10 @@ const listCounting = ({ db }: Scope): Promise<Known[]> =>
     .where(({ or, eb }) => or([eb('includeInNetWorth', '=', true), eb('hideTransactionsFromReports', '=', false)]))
     .execute();
 
-async function readLatest(scope: Scope, accountId: string, [first, last]: Span, count = COMPARED): Promise<Booking[]> {
+async function readLatest(scope: Scope, accountId: string, [first, last]: Span, count = COMPARED) {
   const rows = await selectExisting(scope)
     .innerJoin('merchant', 'merchant.id', 'merchantId')
-    .select(['transaction.id', 'date', 'cents', 'statement', 'merchant.name'])
+    .select(['transaction.id', 'date', 'cents', 'statement', 'wasUnknown', 'merchant.name'])
     .where('accountId', '=', accountId)
     .where('parentId', 'is', null)
     .where('date', '>=', first)
@@ -103,14 +103,15 @@ export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
   return doubled;
 }
 
-/** Finds those of an account's transactions that others have as well, which count in reports, by the id of these. */
+/** Finds those of an account's transactions that others have paid as well, which count in reports, by the id of these. */
 export async function listTwice(scope: Scope, accountId: string) {
   const twice = new Map<string, string>();
   for (const { account, double } of await listDoubled(scope, [accountId])) {
     const { id, hideTransactionsFromReports } = account.id === accountId ? double : account;
     if (hideTransactionsFromReports) continue;
     const own = await readLatest(scope, accountId, EVER, ALL);
-    const found = await findKnown(own, await readLatest(scope, id, EVER, ALL));
+    const others = (await readLatest(scope, id, EVER, ALL)).filter(({ wasUnknown }) => !wasUnknown);
+    const found = await findKnown(own, others);
     for (const each of found.keys()) twice.set(each, id);
   }
   return Map.groupBy(twice.keys(), (each) => twice.get(each) ?? '');
