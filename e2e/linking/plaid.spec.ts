@@ -60,8 +60,11 @@ test('with keys for Plaid, a bank is linked on Plaid’s own page, in a tab besi
   await second.getByRole('button', { name: 'Leave' }).click();
   await button(page, 'Only investments').click();
   const third = await openPlaid('Open Plaid');
+  const allow = third.getByRole('button', { name: 'Allow' });
+  // A tab has no address before its page has come.
+  await expect(allow).toBeVisible();
   expect(plaid.requestOf(third.url().split('/').at(-1) ?? '')).toMatchObject({ products: ['investments'] });
-  await third.getByRole('button', { name: 'Allow' }).click();
+  await allow.click();
   // Where it is still on its way to the next page, the browser may never tell that it has closed.
   void third.close();
 
