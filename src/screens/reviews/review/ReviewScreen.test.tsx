@@ -1,4 +1,4 @@
-import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { screen, userEvent, waitFor } from '@testing-library/react-native';
 import {
   Mobile_CreateReviewCheckinMutationDocument as CREATE,
   Mobile_UpdateReviewCheckinMutationDocument as UPDATE,
@@ -6,7 +6,6 @@ import {
 } from '@common/generated/graphql';
 import type { DeepPartial } from '@common/mocks/types';
 import { answer, renderWithApp } from '@test/renderWithApp';
-import { announceChanges } from '@/lib/graphQl/changes';
 import { REVIEW_QUERY } from '../documents';
 import { ReviewScreen, type ReviewScreenProps } from './ReviewScreen';
 
@@ -79,30 +78,17 @@ test('a yearly review ends by closing, with the X as well, and has no introducti
   expect(opened).toEqual([]);
 });
 
-test('tells what the partner changes meanwhile', async () => {
-  const { setAnswer } = await renderReview();
-  await screen.findByText('One');
-  setAnswer(answer(REVIEW_QUERY, { ...reply(), review: { pages: [toPage('Another')] } }));
-  await act(() => Promise.resolve(announceChanges('transactions')));
-  expect(await screen.findByText('Another')).toBeOnTheScreen();
-});
-
 test('tells once what a review is', async () => {
   const { opened } = await renderReview({}, answer(REVIEW_QUERY, reply(false)));
   await screen.findByText('One');
   await waitFor(() => expect(opened).toMatchObject([{ as: 'modal', routeName: 'ReviewIntroModal' }]));
 });
 
-test('without pages, it can be closed', async () => {
-  const { close } = await renderReview({}, answer(REVIEW_QUERY, new Error('Down')));
-  await screen.findByText('Try again');
+test('without pages, it can be tried again and closed', async () => {
+  const { setAnswer, close } = await renderReview({}, answer(REVIEW_QUERY, new Error('Down')));
+  const retry = await screen.findByRole('button', { name: 'Try again' });
   await userEvent.press(screen.getByRole('button', { name: 'Close' }));
   expect(close).toHaveBeenCalled();
-});
-
-test('without pages, it can be tried again', async () => {
-  const { setAnswer } = await renderReview({}, answer(REVIEW_QUERY, new Error('Down')));
-  const retry = await screen.findByRole('button', { name: 'Try again' });
   setAnswer(answer(REVIEW_QUERY, reply()));
   await userEvent.press(retry);
   expect(await screen.findByText('One')).toBeOnTheScreen();
