@@ -1,11 +1,12 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import {
   Mobile_CreateReviewCheckinMutationDocument as CREATE,
   Mobile_UpdateReviewCheckinMutationDocument as UPDATE,
   type ReviewQueryQuery,
 } from '@common/generated/graphql';
 import type { DeepPartial } from '@common/mocks/types';
-import { answer, renderWithApp } from '@test/renderWithApp';
+import { answer, never, renderWithApp } from '@test/renderWithApp';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { REVIEW_QUERY } from '../documents';
 import { ReviewScreen, type ReviewScreenProps } from './ReviewScreen';
 
@@ -32,8 +33,11 @@ const reply = (hasSeenTour = true): DeepPartial<ReviewQueryQuery> => ({
 
 const next = () => userEvent.press(screen.getByRole('button', { name: 'Next' }));
 
+/** Its check-in isn't answered, since that is a change, which loads the pages once more. */
 const renderReview = (props: Partial<ReviewScreenProps> = {}, ...answers: ReturnType<typeof answer>[]) =>
-  renderWithApp(<ReviewScreen {...MONTH} {...props} />, { answers: [answer(REVIEW_QUERY, reply()), ...answers] });
+  renderWithApp(<ReviewScreen {...MONTH} {...props} />, {
+    answers: [answer(REVIEW_QUERY, reply()), answer(CREATE, never), ...answers],
+  });
 
 test('what is read before the check-in has its id is noted once it has, as far as it still matters', async () => {
   let begin: (id: string) => void = () => {};
@@ -76,6 +80,14 @@ test('a yearly review ends by closing, with the X as well, and has no introducti
   await waitFor(() => expect(requestsOf(UPDATE)).toEqual([{ input: { id: '7', completed: true } }]));
   expect(close).toHaveBeenCalledWith('dismissModal');
   expect(opened).toEqual([]);
+});
+
+test('tells what the partner changes meanwhile', async () => {
+  const { setAnswer } = await renderReview();
+  await screen.findByText('One');
+  setAnswer(answer(REVIEW_QUERY, { ...reply(), review: { pages: [toPage('Another')] } }));
+  await act(() => Promise.resolve(announceChanges('transactions')));
+  expect(await screen.findByText('Another')).toBeOnTheScreen();
 });
 
 test('tells once what a review is', async () => {

@@ -11,7 +11,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useModalLabel } from '@/navigation/useModalLabel';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { AppScreenSource, ReviewEventNames } from '@common/constants/analytics';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import type { ReviewCheckinFieldsFragment } from '@common/generated/graphql';
@@ -51,7 +51,7 @@ function usePages({ startDate, endDate, checkin, isYearlyReview }: ReviewScreenP
       showModal(ReviewIntroModalRoute);
     },
   });
-  useOnRouteReturn(() => refetch().catch(noop));
+  useReloadOn(['accounts', 'categories', 'transactions'], refetch);
 
   const pages = data?.review?.pages;
   // A review may have fewer pages than when it was left.
