@@ -4,6 +4,7 @@ import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelText } from '@/components/qel/QelText';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { CONDITION_LABELS, RULE_FIELD_LABELS, type RuleField } from '@common/lib/rules/fields';
 import type { RuleFormValues } from '@common/lib/rules/formValues';
@@ -85,6 +86,13 @@ export function RulesOptionsScreen({ fieldName }: { fieldName: OptionsField }) {
             onChange={(isNowOn) => updateRule({ [fieldName]: isNowOn ? INITIAL_ENABLED_VALUES[fieldName] : undefined })}
           />
         </RowGroup>
+        {!isOn && (
+          <QelText size="sm" color="secondary" className="px-xl">
+            {isCondition(fieldName)
+              ? 'Turn this on to choose which transactions match.'
+              : 'Turn this on to do this for each transaction that matches.'}
+          </QelText>
+        )}
         <FieldEditor fieldName={fieldName} />
       </PageBody>
       <PageFooter>
