@@ -132,7 +132,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I save last month?', 'sumMoney 2026-02-01 2026-02-28 saved month'],
     ['Show transactions on groceries over $50 this year', 'findTransactions Groceries 50 2026-01-01 2026-12-31'],
     ['How much is left in my groceries budget?', 'readMonthBudget 2026-03-01 Groceries'],
-    ['Which bills are due next week?', 'listRecurring 2026-03-22 2026-03-28'],
+    ['Which bills are due next week?', 'listRecurring 2026-03-22 2026-03-28 spending'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
     ['How much do I owe on my credit cards?', 'listBalances credit true'],
     ['What is my biggest debt?', 'listBalances credit loan other_liability true'],

@@ -102,6 +102,7 @@ export const listRecurring = defineTool({
             owed: cents === null ? await readOwed(scope, stream.liabilityAccountId) : undefined,
             isPaid: isCompleted,
             isLate,
+            isCard: stream.liabilityAccountId !== null,
           })),
         ),
       },

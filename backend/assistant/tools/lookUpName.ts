@@ -80,14 +80,10 @@ async function listSecurities(scope: Scope): Promise<Named[]> {
   const securities = await Promise.all(held.map(({ securityId }) => findSecurity(scope, securityId)));
   return securities.flatMap((security) => {
     if (!security) return [];
-    const { id, ticker, name, type } = security;
+    const { id, ticker, name } = security;
     // Who asks for "my car" means none that is listed as CAR.
     const names = [ticker, name].filter((each) => each && !EVERYDAY_WORDS.includes(each.toLowerCase()));
-    // A bond fund is nobody's "stocks and bonds".
-    const isCalledStock = (each: string | null) => each === ticker || type === 'equity';
-    return names
-      .flatMap((each) => (isCalledStock(each) ? [each, `${each} stock`] : [each]))
-      .map((each) => ({ id, name: each }));
+    return names.map((each) => ({ id, name: each }));
   });
 }
 
@@ -159,14 +155,18 @@ const isIn = (asked: string[], candidate: string[]) => asked.every((word) => can
 const isMostOf = (asked: string[], candidate: string[]) =>
   isIn(asked, candidate) && 2 * asked.length >= candidate.length;
 
-/** Nobody is told of these corrections, so "rest" stays what it is and isn't Rent, while "fule" is fuel. */
-const isSurely = (word: string, known: string) => (word.length < 5 ? isSwap : isProbably)(word, known);
+/**
+ * "Coper ketle" as the words of the household's names: "copper kettle". Nobody is told of these corrections, so "rest" stays
+ * what it is and isn't Rent, while "fule" is fuel.
+ */
+const correctWords = (asked: string[], known: string[]) =>
+  asked.map((word) =>
+    known.includes(word) ? word : (known.find((each) => (word.length < 5 ? isSwap : isProbably)(word, each)) ?? word),
+  );
 
-/** "Coper ketle" as the words of the household's names: "copper kettle". */
-function correctWords(asked: string[], known: string[]) {
-  const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => isSurely(word, each))));
-  return corrected.every((word) => word !== undefined) ? corrected : [];
-}
+/** A wrong letter often makes a word of its own: "horses" aren't Housing. */
+const isOther = (word: string, known = '') =>
+  word !== known && word.length < 7 && word.length === known.length && !isSwap(word, known);
 
 /** "My wife" is the other one of two, and "me" whoever asks. */
 const PARTNERS = ['wife', 'husband', 'partner', 'spouse', 'she', 'her', 'he', 'him'];
@@ -214,7 +214,7 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
 
 /**
  * The records that a name fits best: those of exactly this name, else of the same words, else those whose names are
- * mostly these words, else those whose names it nearly is. A part of a merchant's name counts only where nothing else fits.
+ * mostly these words. A part of a merchant's name counts only where nothing else fits.
  */
 async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Promise<Match[]> {
   const lists = await Promise.all(
@@ -226,91 +226,62 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   // A "Savings account" may be called that, and "my Gifts tag" is no category.
   const { name, kinds } = split?.isSure ? split : { name: typed, kinds: allowed };
   const asked = toWords(name);
-  if (asked.length === 0) return [];
+  const phrase = asked.join(' ');
+  if (!phrase) return [];
   const records = lists.flat().filter(({ kind }) => kinds.includes(kind));
-  // "The business" is one that the household tracks, whatever it pays for, and not the group of categories.
-  const businesses = records.filter(({ kind }) => kind === 'business');
-  if (businesses.length > 0 && asked.join(' ') === 'business') return businesses;
-  const nameKey = toNameKey(name);
-  const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
   const isTag = (record: Match) => record.kind === 'tag';
   const typeNames = (await LISTS.accountType(scope)).map((type) => toWords(type.name).join(' '));
-  const ranksOf = (words: string[]) =>
-    [
-      async () => {
-        // "Emberpizza" is Ember Pizza.
-        const found = records.filter((record) => toWords(record.name).join('') === words.join(''));
-        // "Vacation" may be what has that tag, or what was spent on travel.
-        return found.every(isTag)
-          ? [...found, ...(await findUsual(scope, words, kinds))]
-          : found.filter((record) => !isTag(record));
-      },
-      async () => {
-        const partly = records.filter(
-          (record) =>
-            record.kind !== 'merchant' &&
-            // "Savings" are all accounts of that type, and not Old Savings alone.
-            !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
-            !(record.kind === 'accountType' && VAGUE_TYPE_WORDS.includes(words.join(' '))) &&
-            isMostOf(words, toWords(record.name)),
-        );
-        // "My retirement" is the goal of that name, where there is one, and else all accounts for it.
-        const isType = (record: Match) => record.kind === 'accountType';
-        const isGoal =
-          kinds.includes('goal') &&
-          partly.some(isType) &&
-          (await LISTS.goal(scope)).some(({ name }) => toWords(name).join(' ') === words.join(' '));
-        const found = isGoal ? partly.filter((record) => !isType(record)) : partly;
-        // "The card" may be any of them, however long their names are, and "the studio" the business as well as its account.
-        // So may any fund of the house that is named.
-        const has = (kind: NameKind) => found.some((match) => match.kind === kind);
-        const longer: NameKind[] = [
-          ...(has('account') ? (['account', 'business'] as const) : []),
-          ...(has('security') ? (['security'] as const) : []),
-        ];
-        const isLonger = ({ kind, name }: Match) => longer.includes(kind) && isIn(words, toWords(name));
-        return records.filter((record) => found.includes(record) || isLonger(record));
-      },
-      () =>
-        records
-          .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))
-          // "Greenleaf" is the one shop whose name begins like that. Any other part may be one of something else.
-          .map((record, _, found) => ({
-            ...record,
-            isPart:
-              found.length > 1 ||
-              words !== asked ||
-              !toWords(record.name)
-                .join(' ')
-                .startsWith(`${words.join(' ')} `),
-            isOnly: found.length === 1 && words === asked && !isEverydayName(words.join(' ')),
-          })),
-    ] as const;
-  const correct = () => correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
-  const findFirst = async (ranks: (() => Match[] | Promise<Match[]>)[]) => {
-    for (const rank of ranks) {
-      // A member is listed by both names.
-      const found = uniqBy(await rank(), ({ kind, id }) => `${kind} ${id}`);
-      if (found.length > 0) return found;
-    }
-    return [];
-  };
-  const found = await findFirst([
-    () => records.filter((record) => isNamed(record) && !isTag(record)),
-    ...ranksOf(asked),
-  ]);
-  if (found.length > 0) return found;
-  const corrected = correct();
-  // That a corrected word is a part of a name would be a guess on a guess.
-  const [isExact, , isPart] = ranksOf(corrected);
-  const meant = corrected.length > 0 ? await findFirst([isExact, isPart]) : [];
-  if (meant.length === 0) return split && !split.isSure ? findMatches(scope, split.name, split.kinds) : [];
-  // A wrong letter often makes a word of its own: "horses" aren't Housing.
-  const isOther = asked.some((word, index) => {
-    const known = corrected[index] ?? '';
-    return word !== known && word.length < 7 && word.length === known.length && !isSwap(word, known);
-  });
-  return isOther ? meant.map((match) => ({ ...match, isPart: true, isOnly: false })) : meant;
+  const ranks: (() => Match[] | Promise<Match[]>)[] = [
+    // "The business" is one that the household tracks, whatever it pays for, and not the group of categories.
+    () => records.filter(({ kind }) => kind === 'business' && phrase === 'business'),
+    () => records.filter((record) => toNameKey(record.name) === toNameKey(name) && !isTag(record)),
+    async () => {
+      // "Emberpizza" is Ember Pizza.
+      const found = records.filter((record) => toWords(record.name).join('') === asked.join(''));
+      // "Vacation" may be what has that tag, or what was spent on travel.
+      return found.every(isTag)
+        ? [...found, ...(await findUsual(scope, asked, kinds))]
+        : found.filter((record) => !isTag(record));
+    },
+    () => {
+      const found = records.filter(
+        ({ kind, name: own }) =>
+          kind !== 'merchant' &&
+          // "Savings" are all accounts of that type, and not Old Savings alone.
+          !(kind === 'account' && typeNames.includes(phrase)) &&
+          !(kind === 'accountType' && VAGUE_TYPE_WORDS.includes(phrase)) &&
+          isMostOf(asked, toWords(own)),
+      );
+      // "The card" may be any of them, however long their names are, and "the studio" the business as well as its account.
+      const isOfKind = (kind: NameKind) =>
+        found.some((match) => match.kind === kind || (match.kind === 'account' && kind === 'business'));
+      return records.filter((record) => isOfKind(record.kind) && isIn(asked, toWords(record.name)));
+    },
+    () =>
+      records
+        .filter((record) => record.kind === 'merchant' && isIn(asked, toWords(record.name)))
+        // "Greenleaf" is the one shop whose name begins like that. Any other part may be one of something else.
+        .map((record, _, found) => ({
+          ...record,
+          isPart: found.length > 1 || !toWords(record.name).join(' ').startsWith(`${phrase} `),
+          isOnly: found.length === 1 && !isEverydayName(phrase),
+        })),
+    async () => {
+      const corrected = correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
+      if (corrected.join(' ') === phrase) return [];
+      const found = await findMatches(scope, corrected.join(' '), kinds);
+      return asked.some((word, index) => isOther(word, corrected[index]))
+        ? found.map((match) => ({ ...match, isPart: true, isOnly: false }))
+        : found;
+    },
+    () => (split && !split.isSure ? findMatches(scope, split.name, split.kinds) : []),
+  ];
+  for (const rank of ranks) {
+    // A member is listed by both names.
+    const found = uniqBy(await rank(), ({ kind, id }) => `${kind} ${id}`);
+    if (found.length > 0) return found;
+  }
+  return [];
 }
 
 /** Where money was earned or spent, and not only moved. */

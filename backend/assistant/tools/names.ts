@@ -24,244 +24,116 @@ export function toWords(text: string) {
   return (telling.length > 0 ? telling : words).map(toSingular);
 }
 
-// What people call the default categories, which a household may have renamed. Keys are written as `toWords` gives them.
+/** `byName({ pets: 'dog, cats' })` tells that "dog" and "cat" both stand for pets. A name may stand for several. */
+function byName<Id extends string>(names: Partial<Record<Id, string>>) {
+  const entries = Object.entries<string | undefined>(names) as [Id, string][];
+  const pairs = entries.flatMap(([id, list]) =>
+    list.split(/,\s*/).map((name) => ({ id, name: toWords(name).join(' ') })),
+  );
+  return new Map(
+    [...Map.groupBy(pairs, ({ name }) => name)].map(([name, found]) => [name, found.map(({ id }) => id)] as const),
+  );
+}
 
-/** Where there are two, either may be meant. */
-const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
-  dinner: ['restaurants'],
-  lunch: ['restaurants'],
-  brunch: ['restaurants'],
-  breakfast: ['restaurants'],
-  'take away': ['restaurants'],
-  takeaway: ['restaurants'],
-  'going out to eat': ['restaurants'],
-  cafe: ['coffee_shops'],
-  latte: ['coffee_shops'],
-  petrol: ['fuel'],
-  'gas station': ['fuel'],
-  'fill up': ['fuel'],
-  'fill up car': ['fuel'],
-  'food shopping': ['groceries'],
-  'grocery shopping': ['groceries'],
-  'take home pay': ['paychecks'],
-  'takehome pay': ['paychecks'],
-  'pay check': ['paychecks'],
-  payday: ['paychecks'],
-  'water company': ['water'],
-  'gas company': ['gas_and_electric'],
-  'electric company': ['gas_and_electric'],
-  'power company': ['gas_and_electric'],
-  'phone company': ['phone'],
-  'dinner out': ['restaurants'],
-  'lunch out': ['restaurants'],
-  uber: ['taxi'],
-  'cell phone': ['phone'],
-  mobile: ['phone'],
-  dental: ['dentist'],
-  hospital: ['medical'],
-  workout: ['fitness'],
-  'gym membership': ['fitness'],
-  'car insurance': ['insurance'],
-  'home insurance': ['insurance'],
-  beauty: ['personal_care'],
-  salon: ['personal_care'],
-  cosmetic: ['personal_care'],
-  makeup: ['personal_care'],
-  'pet food': ['pets'],
-  puppy: ['pets'],
-  'plane ticket': ['travel'],
-  airline: ['travel'],
-  toll: ['parking'],
-  fare: ['public_transit'],
-  metro: ['public_transit'],
-  'home repair': ['home_improvement'],
-  repair: ['home_improvement', 'auto_maintenance'],
-  renovation: ['home_improvement'],
-  'not categorized': ['uncategorized'],
-  'arent categorized': ['uncategorized'],
-  'have no category': ['uncategorized'],
-  'need category': ['uncategorized'],
-  'without category': ['uncategorized'],
-  eat: ['restaurants'],
-  'eating out': ['restaurants'],
-  'eat out': ['restaurants'],
-  'dine out': ['restaurants'],
-  'fast food': ['restaurants'],
-  'dining out': ['restaurants'],
-  takeout: ['restaurants'],
-  coffee: ['coffee_shops'],
-  gas: ['fuel'],
-  'gas bill': ['gas_and_electric'],
-  gasoline: ['fuel'],
-  electricity: ['gas_and_electric'],
-  salary: ['paychecks'],
-  'business income': ['business_income'],
-  freelance: ['business_income'],
-  freelancing: ['business_income'],
-  'freelance work': ['business_income'],
-  'side business': ['business_income'],
-  wage: ['paychecks'],
-  clothe: ['clothing'],
-  shoe: ['clothing'],
-  doctor: ['medical'],
-  medicine: ['medical'],
-  prescription: ['medical'],
-  gym: ['fitness'],
-  vacation: ['travel'],
-  holiday: ['travel'],
-  trip: ['travel'],
-  flight: ['travel'],
-  airfare: ['travel'],
-  hotel: ['travel'],
-  streaming: ['subscriptions'],
-  subscribed: ['subscriptions'],
-  electric: ['gas_and_electric'],
-  power: ['gas_and_electric'],
-  delivery: ['restaurants'],
-  paycheque: ['paychecks'],
-  cab: ['taxi'],
-  taxi: ['taxi'],
-  wifi: ['internet'],
-  daycare: ['child_care'],
-  'day care': ['child_care'],
-  childcare: ['child_care'],
-  preschool: ['child_care'],
-  babysitter: ['child_care'],
-  school: ['education'],
-  tuition: ['education'],
-  haircut: ['personal_care'],
-  'hair cut': ['personal_care'],
-  hair: ['personal_care'],
-  hairdresser: ['personal_care'],
-  barber: ['personal_care'],
-  movie: ['entertainment'],
-  // "Movies"
-  movy: ['entertainment'],
-  cinema: ['entertainment'],
-  theater: ['entertainment'],
-  concert: ['entertainment'],
-  dog: ['pets'],
-  cat: ['pets'],
-  vet: ['pets'],
-  present: ['gifts'],
-  'christmas gift': ['gifts'],
-  'christmas present': ['gifts'],
-  'birthday gift': ['gifts'],
-  'birthday present': ['gifts'],
-  donate: ['charity'],
-  donated: ['charity'],
-  donation: ['charity'],
-  bus: ['public_transit'],
-  train: ['public_transit'],
-  subway: ['public_transit'],
-  supermarket: ['groceries'],
-  'car payment': ['auto_payment'],
-  'house payment': ['mortgage'],
-  'home payment': ['mortgage'],
-  'car repair': ['auto_maintenance'],
-  pharmacy: ['medical'],
-};
+/** What people call the default categories, which a household may have renamed. */
+const CATEGORIES = byName<SystemCategory>({
+  restaurants: `breakfast, brunch, lunch, lunch out, dinner, dinner out, eat, eat out, eating out, going out to eat, dine out, dining out,
+    fast food, take away, takeaway, takeout, delivery`,
+  coffee_shops: 'coffee, cafe, latte',
+  groceries: 'food shopping, grocery shopping, supermarket',
+  fuel: 'gas, gasoline, petrol, gas station, fill up, fill up car',
+  parking: 'toll',
+  taxi: 'uber, cab, taxi',
+  public_transit: 'bus, train, subway, metro, fare',
+  auto_payment: 'car payment',
+  auto_maintenance: 'car repair, repair',
+  insurance: 'car insurance, home insurance',
+  mortgage: 'house payment, home payment',
+  home_improvement: 'home repair, repair, renovation',
+  gas_and_electric: 'electricity, electric, power, gas bill, gas company, electric company, power company',
+  water: 'water company',
+  phone: 'cell phone, mobile, phone company',
+  internet: 'wifi',
+  subscriptions: 'streaming, subscribed',
+  medical: 'doctor, medicine, prescription, hospital, pharmacy',
+  dentist: 'dental',
+  fitness: 'gym, gym membership, workout',
+  personal_care: 'haircut, hair cut, hair, hairdresser, barber, salon, beauty, cosmetics, makeup',
+  clothing: 'clothes, shoes',
+  pets: 'dog, cat, puppy, pet food, vet',
+  child_care: 'daycare, day care, childcare, preschool, babysitter',
+  education: 'school, tuition',
+  entertainment: 'movie, movies, cinema, theater, concert',
+  travel: 'vacation, holiday, trip, flight, airfare, airline, plane ticket, hotel',
+  gifts: 'present, christmas gift, christmas present, birthday gift, birthday present',
+  charity: 'donate, donated, donation',
+  paychecks: 'salary, wages, pay check, paycheque, payday, take home pay, takehome pay',
+  business_income: 'business income, side business, freelance, freelancing, freelance work',
+  uncategorized: 'not categorized, arent categorized, have no category, need category, without category',
+});
 
-/** These are narrower than their category: they mean the shops in it whose names have such a word. */
-const SHOPS: Record<string, string[]> = {
-  cinema: ['cinema', 'movie', 'theater'],
-  movie: ['cinema', 'movie', 'theater'],
-  movy: ['cinema', 'movie', 'theater'],
-  theater: ['theater', 'playhouse'],
-  concert: ['concert', 'hall', 'arena'],
-  vet: ['vet', 'veterinary', 'animal'],
-  hotel: ['hotel', 'inn', 'motel', 'lodge', 'resort'],
-  flight: ['air', 'airline', 'airway'],
-  airline: ['air', 'airline', 'airway'],
-  airfare: ['air', 'airline', 'airway'],
-  'plane ticket': ['air', 'airline', 'airway'],
-  pharmacy: ['pharmacy', 'drug'],
-  barber: ['barber', 'barbershop'],
-  salon: ['salon'],
-};
+/** And their groups, each by one of its categories. */
+const GROUPS = byName<SystemCategory>({
+  restaurants: 'food, food and drink',
+  gas_and_electric: 'utilities',
+  fuel: 'transport, car',
+  medical: 'health, healthcare, health care',
+  mortgage: 'house, home',
+  child_care: 'kids, children',
+});
 
-/** The words that tell the shops which these words mean, if they don't mean all of a category. */
-export const findShopWords = (asked: string[]) => {
-  const words = asked.join(' ');
-  return Object.hasOwn(SHOPS, words) ? SHOPS[words] : undefined;
-};
+/** These are narrower than their category: they mean the shops in it whose names have one of these words. */
+const SHOPS = byName({
+  'cinema movie theater': 'cinema, movie, movies',
+  'theater playhouse': 'theater',
+  'concert hall arena': 'concert',
+  'vet veterinary animal': 'vet',
+  'hotel inn motel lodge resort': 'hotel',
+  'air airline airway': 'flight, airline, airfare, plane ticket',
+  'pharmacy drug': 'pharmacy',
+  'barber barbershop': 'barber',
+  salon: 'salon',
+});
 
-/** The whole group of such a category. */
-const EVERYDAY_GROUPS: Record<string, SystemCategory> = {
-  'food drink': 'restaurants',
-  food: 'restaurants',
-  utility: 'gas_and_electric',
-  transport: 'fuel',
-  health: 'medical',
-  healthcare: 'medical',
-  'health care': 'medical',
-  house: 'mortgage',
-  home: 'mortgage',
-  car: 'fuel',
-  kid: 'child_care',
-  children: 'child_care',
-};
-
-/** What people call the kinds of account, each by its name in `ACCOUNT_TYPES`. */
-const EVERYDAY_TYPES: Record<string, string> = {
-  card: 'credit',
-  'credit card': 'credit',
-  house: 'real_estate',
-  home: 'real_estate',
-  property: 'real_estate',
-  apartment: 'real_estate',
-  bank: 'depository',
-  'bank account': 'depository',
-  'available balance': 'depository',
-  'available money': 'depository',
-  'available cash': 'depository',
-  stock: 'brokerage',
-  investment: 'brokerage',
-  portfolio: 'brokerage',
-  'stock market': 'brokerage',
-  invested: 'brokerage',
-  crypto: 'cryptocurrency',
-  '401k': 'st_401k',
-  '403b': 'st_403b',
-  hsa: 'health_savings_account',
-  cds: 'cd',
-  'certificate deposit': 'cd',
-  '529': 'st_529',
+/** The kinds of account, each by its name in `ACCOUNT_TYPES`. */
+const TYPES = byName({
+  credit: 'card, credit card',
+  real_estate: 'house, home, property, apartment',
+  depository: 'bank, bank account, available balance, available money, available cash',
+  brokerage: 'stocks, investments, portfolio, stock market, invested',
+  cryptocurrency: 'crypto',
+  st_401k: '401k',
+  st_403b: '403b',
+  st_529: '529',
+  health_savings_account: 'hsa',
+  cd: 'cds, certificate of deposit',
   // With the longer names, so that an account called Retirement doesn't stand for all of them.
-  'retirement account': 'retirement',
-  'retirement saving': 'retirement',
-  'retirement money': 'retirement',
-  'retirement balance': 'retirement',
-  'home loan': 'mortgage',
-  'car loan': 'auto',
-};
+  retirement: 'retirement account, retirement savings, retirement money, retirement balance',
+  mortgage: 'home loan',
+  auto: 'car loan',
+});
 
 /** And the kinds of what is held in them, each by its id in `HOLDING_KINDS`. */
-const EVERYDAY_HOLDINGS: Record<string, string> = {
-  stock: 'stocks',
-  share: 'stocks',
-  'mutual fund': 'mutualFunds',
-  bond: 'bonds',
-  'fixed income': 'bonds',
-  cryptocurrency: 'crypto',
-  coin: 'crypto',
-};
+const HOLDINGS = byName({
+  stocks: 'stocks, shares',
+  mutualFunds: 'mutual funds',
+  bonds: 'bonds, fixed income',
+  crypto: 'cryptocurrency, coins',
+});
 
-const EVERYDAY = [EVERYDAY_NAMES, EVERYDAY_GROUPS, EVERYDAY_TYPES, EVERYDAY_HOLDINGS].flatMap(Object.keys);
+const EVERYDAY = [CATEGORIES, GROUPS, TYPES, HOLDINGS].flatMap((names) => [...names.keys()]);
 export const EVERYDAY_WORDS = EVERYDAY.flatMap((name) => name.split(' '));
 /** With what is no category, but must not be taken apart either. */
 export const EVERYDAY_PHRASES = [...EVERYDAY.filter((name) => name.includes(' ')), 'tax refund'];
 
-const findIn = (names: Record<string, string>) => (asked: string[]) => {
-  const words = asked.join(' ');
-  return Object.hasOwn(names, words) ? names[words] : undefined;
-};
-
-export const findEverydayType = findIn(EVERYDAY_TYPES);
-export const findEverydayHolding = findIn(EVERYDAY_HOLDINGS);
-
 /** Whether people call something by this word, whatever it means beside others. */
 export const isEverydayName = (word: string) => EVERYDAY.includes(toWords(word).join(' '));
+
+/** The words that tell the shops which these words mean, if they don't mean all of a category. */
+export const findShopWords = (asked: string[]) => SHOPS.get(asked.join(' '))?.flatMap((words) => words.split(' '));
+
+export const findEverydayType = (asked: string[]) => TYPES.get(asked.join(' '))?.[0];
+export const findEverydayHolding = (asked: string[]) => HOLDINGS.get(asked.join(' '))?.[0];
 
 interface Category {
   id: string;
@@ -273,14 +145,13 @@ interface Category {
 /** The categories and the group that these words usually stand for. */
 export function findByEverydayName(asked: string[], categories: Category[], groups: { id: string; name: string }[]) {
   const words = asked.join(' ');
-  const keys = Object.hasOwn(EVERYDAY_NAMES, words) ? (EVERYDAY_NAMES[words] ?? []) : [];
-  const member = Object.hasOwn(EVERYDAY_GROUPS, words)
-    ? categories.find(({ systemCategory }) => systemCategory === EVERYDAY_GROUPS[words])
-    : undefined;
+  const isOf =
+    (ids: SystemCategory[] = []) =>
+    ({ systemCategory }: Category) =>
+      ids.some((id) => id === systemCategory);
+  const member = categories.find(isOf(GROUPS.get(words)));
   return [
-    ...categories
-      .filter(({ systemCategory }) => keys.some((key) => key === systemCategory))
-      .map(({ id, name }) => ({ kind: 'category' as const, id, name })),
+    ...categories.filter(isOf(CATEGORIES.get(words))).map(({ id, name }) => ({ kind: 'category' as const, id, name })),
     ...groups.filter(({ id }) => id === member?.groupId).map(({ id, name }) => ({ kind: 'group' as const, id, name })),
   ];
 }

@@ -39,7 +39,7 @@ const RECORDS = {
   business: { column: 'businessEntity', list: listBusinessEntities, rest: { id: '', name: 'Household' } },
 } satisfies Record<string, { column: Column; list: (scope: Scope, ids: string[]) => Promise<Named[]>; rest?: Named }>;
 
-const PERIODS = ['day', 'week', 'month', 'quarter', 'year'] as const;
+export const PERIODS = ['day', 'week', 'month', 'quarter', 'year'] as const;
 type PeriodName = (typeof PERIODS)[number];
 
 const RECORD_NAMES = Object.keys(RECORDS) as (keyof typeof RECORDS)[];

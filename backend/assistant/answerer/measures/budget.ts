@@ -1,13 +1,14 @@
-import { sumBy } from 'es-toolkit';
+import { sortBy, sumBy } from 'es-toolkit';
 import { addMonths, countMonths, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
+import type { Answer } from '../../types.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { chooseNearest, lastMonths, unitOf } from '../periods.ts';
-import { bold, compose, countOf, formatMonth } from '../sentences.ts';
+import { bold, compose, countOf, formatMonth, type Sentence } from '../sentences.ts';
 import type { Ask } from '../ask.ts';
 import { inWays, type Measure } from './measure.ts';
 import { OF_THINGS, tellThings } from './things.ts';
@@ -16,11 +17,9 @@ const SHOWN_ROWS = 3;
 const MAX_MONTHS = 24;
 const LEADS = { category: 'for', group: 'for' } as const;
 
-interface Figures {
-  planned: number;
-  actual: number;
-  remaining: number;
-}
+type Data = Awaited<ReturnType<typeof readMonthBudget.run>>['data'];
+type Row = Data['rows'][number];
+type Figures = Pick<Row, 'planned' | 'actual' | 'remaining'>;
 
 const addUp = (rows: Figures[]): Figures => {
   const sumOf = (key: keyof Figures) => sumBy(rows, (row) => Math.round(row[key] * 100)) / 100;
@@ -39,49 +38,60 @@ const describeSpending = (budget: string, { planned, actual, remaining }: Figure
 const describeIncome = (what: string, { planned, actual }: Figures) =>
   `You have earned ${bold(actual)} of the ${formatDollars(planned)} that you planned${what}.`;
 
-type Row = Awaited<ReturnType<typeof readMonthBudget.run>>['data']['rows'][number];
-
-const describeFlexible = ({ remaining }: Figures) =>
-  `Your flexible budget ${remaining < 0 ? `is ${bold(-remaining)} over` : `has ${bold(remaining)} left`}.`;
-
-const isOver = ({ kind, type, remaining }: Row) => kind !== 'flexible' && type === 'expense' && remaining < 0;
+const listAmounts = (rows: Row[]) =>
+  joinNames(rows.map(({ name, remaining }) => `${toMarkdown(name)} (${formatDollars(Math.abs(remaining))})`));
 
 /** Each budget that several share has a sentence of its own; the others are summed up in one. */
-function describeRows(rows: Row[], phrase: string, month: string) {
-  const shared = rows.filter(({ kind, sharedBy }) => kind === 'flexible' || sharedBy.length > 0);
-  const own = rows.filter((row) => !shared.includes(row));
+function describeNamed(rows: Row[], phrase: string, when: string): Sentence[] {
+  const [own, shared] = [
+    rows.filter(({ kind, sharedBy }) => kind !== 'flexible' && sharedBy.length === 0),
+    rows.filter(({ kind, sharedBy }) => kind === 'flexible' || sharedBy.length > 0),
+  ];
   const list = (names: string[]) => joinNames(names.map(toMarkdown));
-  const describe = (name: string, figures: Figures, isIncome: boolean) =>
-    isIncome
-      ? describeIncome(`${name} in ${month}`, figures)
-      : describeSpending(`your budget${name} in ${month}`, figures);
-  const whatIsOwn = shared.length === 0 ? phrase : ` for ${list(own.map(({ name }) => name))}`;
+  const describe = (name: string, figures: Figures, type: Row['type'] | undefined) =>
+    type === 'income'
+      ? describeIncome(`${name} ${when}`, figures)
+      : describeSpending(`your budget${name} ${when}`, figures);
   return [
-    own.length > 0 && describe(whatIsOwn, addUp(own), own[0]?.type === 'income'),
+    own.length > 0 &&
+      describe(shared.length === 0 ? phrase : ` for ${list(own.map(({ name }) => name))}`, addUp(own), own[0]?.type),
     ...shared.flatMap((row) => [
       row.kind === 'flexible'
-        ? describeSpending(`your flexible budget in ${month}`, row)
-        : describe(` for ${toMarkdown(row.name)}`, row, row.type === 'income'),
+        ? describeSpending(`your flexible budget ${when}`, row)
+        : describe(` for ${toMarkdown(row.name)}`, row, row.type),
       row.sharedBy.length > 0 &&
         `${list(row.sharedBy)} ${row.sharedBy.length > 1 ? 'have no budgets of their own and count' : 'has no budget of its own and counts'} in this one.`,
     ]),
   ];
 }
 
-const toKind = ({ about }: Ask) =>
-  about.includes('income') ? 'income' : about.includes('spending') ? 'spending' : undefined;
-
-const listNamed = ({ only, filters }: Ask) => [
-  ...(only.includes('flexible') ? ['flexible'] : []),
-  ...(filters.categories ?? []),
-];
+/** All of a month, with what is furthest over. */
+function describeAll(
+  { income, expenses, rows }: Data,
+  over: Row[],
+  when: string,
+  kind: string | undefined,
+): Sentence[] {
+  const flexible = rows.find((row) => row.kind === 'flexible');
+  if (kind === 'income') return [income && describeIncome(` ${when}`, income)];
+  return [
+    expenses && describeSpending(`your budget ${when}`, expenses),
+    flexible &&
+      `Your flexible budget ${flexible.remaining < 0 ? `is ${bold(-flexible.remaining)} over` : `has ${bold(flexible.remaining)} left`}.`,
+    !kind && income && `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
+    over.length > 0 &&
+      `${countOf(over.length, 'budget')} ${over.length > 1 ? 'are' : 'is'} over${over.length > SHOWN_ROWS ? ', most of all' : ':'} ${listAmounts(over.slice(0, SHOWN_ROWS))}.`,
+  ];
+}
 
 async function read(ask: Ask, month: string) {
-  const named = listNamed(ask);
+  const { about, only, filters, runTool } = ask;
+  const named = [...(only.includes('flexible') ? ['flexible'] : []), ...(filters.categories ?? [])];
+  const kind = about.includes('income') ? 'income' : about.includes('spending') ? 'spending' : undefined;
   const categories = named.length > 0 ? named : undefined;
-  const { data, blocks } = await useTool(ask.runTool, readMonthBudget, { month, kind: toKind(ask), categories });
-  const spending = categories ? addUp(data.rows) : data.expenses;
-  return { data, blocks, spending };
+  const { data, blocks } = await useTool(runTool, readMonthBudget, { month, kind, categories });
+  const figures = categories ? addUp(data.rows) : ((kind === 'income' ? data.income : data.expenses) ?? addUp([]));
+  return { data, blocks, figures, kind, isNamed: categories !== undefined };
 }
 
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
@@ -99,15 +109,10 @@ function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) 
 
 /** "Have we ever gone over the grocery budget?", "our restaurant budget in October and November" */
 async function tellMonths(ask: Ask, months: string[]) {
-  const found = await Promise.all(
-    months.map(async (month) => {
-      const { spending } = await read(ask, month);
-      return { month, ...(spending ?? addUp([])) };
-    }),
-  );
+  const found = await Promise.all(months.map(async (month) => ({ month, ...(await read(ask, month)).figures })));
   const planned = found.filter((each) => each.planned > 0);
   const [first, last] = [planned[0], planned.at(-1)];
-  if (!first || !last || toKind(ask) === 'income') return undefined;
+  if (!first || !last || ask.about.includes('income')) return undefined;
   const over = planned.filter(({ remaining }) => remaining < 0);
   const all = addUp(planned);
   const budget = `your budget${describeNames(ask.matches, LEADS)}`;
@@ -120,95 +125,69 @@ async function tellMonths(ask: Ask, months: string[]) {
   ]);
 }
 
-/** "Which budget has the most left?", "Where are we over by more than $20?" */
-async function pickBudgets(ask: Ask) {
-  const [month, ...others] = listMonths(ask);
-  // A price is for what is free to spend.
-  const isPrice = ask.limits?.min !== undefined && ask.limits.max !== undefined;
-  if (!month || others.length > 0 || isPrice) return undefined;
-  const { rows } = (await read(ask, month)).data;
-  const rest = ask.rest ?? (ask.order === 'worst' ? 'over' : undefined);
-  const things = rows
-    .filter(
-      ({ kind, type, remaining }) =>
-        kind !== 'flexible' && type === 'expense' && (rest === 'left' ? remaining > 0 : rest ? remaining < 0 : true),
-    )
-    .map(({ name, remaining, planned }) => ({ name, amount: rest ? Math.abs(remaining) : planned }));
-  // Of one alone none is the worst.
-  if (ask.order && things.length < 2) return undefined;
-  return tellThings(ask, {
-    subject: 'Budget',
-    noun: rest === 'left' ? 'remaining budget' : rest ? 'overspent budget' : 'budget',
-    things,
-    which: ` in ${formatMonth(month)}`,
-  });
-}
-
-async function tellMonth(ask: Ask) {
+/** "How much is left for groceries?", "Where are we over by more than $20?", "the biggest budget" */
+async function tellBudget(ask: Ask): Promise<Answer | undefined> {
+  const { matches, excepted, only, by, order, change, isYesOrNo } = ask;
   const months = listMonths(ask);
-  const [first, another] = months;
-  if (!first) return undefined;
+  const [month, another] = months;
+  if (!month) return undefined;
   if (another) return tellMonths(ask, months);
-  const kind = toKind(ask);
-  const named = listNamed(ask);
-  const { data, blocks } = await read(ask, first);
-  const month = formatMonth(data.month);
-  const say = (amount: number, rest = '') =>
-    `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${rest} ${amount < 0 ? 'over' : 'left in'} your budget${describeNames(ask.matches, LEADS)}`;
-  const toFigure = (amount: number) => ({ amount, say, when: `in ${month}` });
+  const { data, blocks, figures, kind, isNamed } = await read(ask, month);
+  const [phrase, when] = [describeNames(matches, LEADS), `in ${formatMonth(month)}`];
   if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
-  if (named.length > 0) {
-    const phrase = describeNames(ask.matches, LEADS);
-    const nothing = ask.only.includes('flexible')
+  if (isNamed && data.rows.length === 0) {
+    const nothing = only.includes('flexible')
       ? 'You have no flexible budget: each category has its own.'
-      : `I found no budget${phrase} in ${month}.`;
-    const answer = compose('Budget', data.rows.length > 0 ? describeRows(data.rows, phrase, month) : [nothing], blocks);
-    return data.rows.length > 0 ? { ...answer, figure: toFigure(addUp(data.rows).remaining) } : answer;
+      : `I found no budget${phrase} ${when}.`;
+    return compose('Budget', [nothing], blocks);
   }
-  const { income, expenses, rows } = data;
-  if (!income || !expenses) return undefined;
-  if (kind === 'income') return compose('Budget', [describeIncome(` in ${month}`, income)], blocks);
-  const flexible = rows.find((row) => row.kind === 'flexible');
-  const furthest = rows
-    .filter(isOver)
-    .sort((a, b) => a.remaining - b.remaining)
-    .slice(0, SHOWN_ROWS);
-  const answer = compose(
-    'Budget',
-    [
-      describeSpending(`your budget in ${month}`, expenses),
-      flexible && describeFlexible(flexible),
-      !kind && `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
-      furthest.length > 0 &&
-        `Furthest over: ${joinNames(furthest.map((each) => `${toMarkdown(each.name)} (${formatDollars(-each.remaining)})`))}.`,
-    ],
-    blocks,
+  // Of one alone none is the worst, and what is left without one is for two answers to tell.
+  if (order ? isNamed : excepted.length > 0) return undefined;
+  const spending = data.rows.filter(
+    ({ id, kind: of, type }) => of !== 'flexible' && type === 'expense' && !excepted.some((match) => match.id === id),
   );
-  return { ...answer, figure: toFigure(expenses.remaining) };
+  const over = sortBy(
+    spending.filter(({ remaining }) => remaining < 0),
+    ['remaining'],
+  );
+  const rest = order === 'worst' ? 'over' : ask.rest;
+  const asked = rest === 'over' ? over : rest ? spending.filter(({ remaining }) => remaining > 0) : spending;
+  // "Did we spend more than budgeted?"
+  const isAsked = isYesOrNo && (rest === 'over' || change === 'more' || change === 'less');
+  const isSo = figures.remaining < 0 === (change !== 'less');
+  const things = asked.map(({ name, remaining, planned }) => ({ name, amount: rest ? Math.abs(remaining) : planned }));
+  const say = (amount: number, more = '') =>
+    `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${more} ${amount < 0 ? 'over' : 'left in'} your budget${phrase}`;
+  return tellThings(
+    { ...ask, by: undefined },
+    {
+      subject: 'Budget',
+      noun: rest === 'over' ? 'overspent budget' : rest ? 'remaining budget' : 'budget',
+      things,
+      which: ` ${when}`,
+      figure: { amount: figures.remaining, say, when },
+      whole:
+        (by === 'category' || by === 'anything') && rest
+          ? undefined
+          : [
+              isAsked && (isSo ? 'Yes.' : 'No.'),
+              ...(isNamed ? describeNamed(data.rows, phrase, when) : describeAll(data, over, when, kind)),
+            ],
+      show: (shown) => (shown === things ? blocks : []),
+    },
+  );
 }
 
 const ways = inWays(
   [
-    ...([
-      'about budget',
-      'about payments',
-      'rest',
-      'only flexible',
-      'tell held',
-      'about spending',
-      'tell sum',
-      'period',
-    ] as const),
-    ...(['by category', 'by anything'] as const),
+    ...(['about budget', 'about payments', 'about spending', 'only flexible', 'tell held', 'tell sum'] as const),
+    ...(['rest', 'period', 'by category', 'by anything', 'change more', 'change less'] as const),
   ],
   [
-    // What is furthest over is told in any case.
-    { answers: ['about income', 'change state', 'later', 'share any'], tell: tellMonth },
-    { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellMonth },
+    { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellBudget },
     {
-      asks: ['order most', 'order least', 'order worst', 'limits', 'tell count'],
-      answers: OF_THINGS,
-      tell: pickBudgets,
+      answers: ['about income', 'change state', 'later', 'share any', 'order worst', ...OF_THINGS],
+      tell: tellBudget,
     },
   ],
 );
@@ -219,18 +198,14 @@ export const budget: Measure = {
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
   marks: ['about budget', 'rest left', 'only flexible'],
   names: ['category', 'group'],
-  answers: [...ways.answers, 'change more', 'change less'],
+  answers: ways.answers,
   async tell(ask) {
-    const { about, change, rest, periods, parts } = ask;
+    const { about, change, rest, periods } = ask;
     // What is left of a day or a week is for what is free to spend.
-    if (rest === 'left' && periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))) return undefined;
-    if (change !== 'more' && change !== 'less') return ways.tell(ask);
-    // "Did we spend more than budgeted?" holds what was spent against the plan.
-    const isOfPlan = about.includes('budget') && (about.includes('spending') || about.includes('payments'));
-    if (!isOfPlan) return undefined;
-    const answer = await ways.tell({ ...ask, parts: parts.filter((part) => !part.startsWith('change')) });
-    const isAsked = ask.isYesOrNo && answer?.figure;
-    const isTrue = isAsked && isAsked.amount < 0 === (change === 'more');
-    return isAsked ? { ...answer, content: `${isTrue ? 'Yes' : 'No'}. ${answer.content}` } : answer;
+    const isShort = periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''));
+    // "Did we spend more than budgeted?" holds what was spent against the plan. Anything else that grew is told over time.
+    const isOfPlan = about.includes('budget') && about.length > 1;
+    const isOfTime = (change === 'more' || change === 'less') && !isOfPlan;
+    return (rest === 'left' && isShort) || isOfTime ? undefined : ways.tell(ask);
   },
 };

@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { maxBy, sumBy, upperFirst } from 'es-toolkit';
 import { endOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
@@ -14,13 +14,8 @@ import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
-/** How a goal is doing, in words for one and for several. */
-const STATUSES = [
-  { status: 'completed', one: 'it is reached', several: 'Reached' },
-  { status: 'ahead', one: 'it is ahead of plan', several: 'Ahead of plan' },
-  { status: 'on_track', one: 'it is on track', several: 'On track' },
-  { status: 'at_risk', one: 'it is at risk', several: 'At risk of missing the target date' },
-];
+/** How a goal is doing. */
+const STATUSES = { completed: 'reached', ahead: 'ahead of plan', on_track: 'on track', at_risk: 'at risk' } as const;
 
 type Goal = Awaited<ReturnType<typeof readGoals.run>>['data'][number];
 
@@ -70,31 +65,26 @@ function tellOfCompletion({ targetDate, forecastDate }: Goal) {
   return `${plan}${targetDate ? `; the target date is ${formatDay(targetDate)}` : ''}.`;
 }
 
+const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
+
 function tellOne(goal: Goal, { tell, about }: Ask): Answer {
-  const { name, saved, target, percent, status } = goal;
-  const state = STATUSES.find((each) => each.status === status)?.one;
-  const share = percent === null ? '' : ` (${percent}%)`;
+  const { name, saved, target, percent } = goal;
   const say = (amount: number, rest = '') =>
     `For ${toMarkdown(name)} ${saved < 0 ? 'you still owe' : 'you have'} ${bold(Math.abs(amount))}${rest}`;
-  const of = saved >= 0 && target ? ` of ${formatDollars(target)}${share}` : '';
+  const of = saved >= 0 && target ? ` of ${formatDollars(target)}${percent === null ? '' : ` (${percent}%)`}` : '';
+  const state = STATUSES[goal.status as keyof typeof STATUSES] as string | undefined;
   const isOpen = saved >= 0 && missingOf(goal) > 0;
   const answer = compose(name, [
-    `${say(saved)}${of}${state ? `, and ${state}` : ''}.`,
+    `${say(saved)}${of}${state ? `, and it is ${state}` : ''}.`,
     isOpen && `${formatDollars(missingOf(goal))} to go.`,
     isOpen && (tell === 'when' || about.includes('goals')) && tellOfCompletion(goal),
   ]);
-  return { ...answer, figure: { amount: saved, say, when: '', isLevel: true } };
+  return { ...answer, one: name, figure: { amount: saved, say, when: '', isLevel: true } };
 }
-
-const tellOfStatuses = (goals: Goal[]) =>
-  STATUSES.map(({ status, several }) => {
-    const found = goals.filter((goal) => goal.status === status);
-    return found.length > 0 && `${several}: ${joinGoals(found)}.`;
-  });
 
 /** "How are our goals doing?", "How much is missing for all of them?", "Which one is the largest?" */
 async function tellGoals(ask: Ask): Promise<Answer | undefined> {
-  const { rest, order, only } = ask;
+  const { rest, order, only, tell, limits, without } = ask;
   // There may be anything.
   if (ask.matches.length === 0 && !ask.about.includes('goals') && !rest && !only.includes('reached')) return undefined;
   const goals = await read(ask);
@@ -105,42 +95,52 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   }
   // Of one alone none is the furthest behind.
   if (others.length === 0) return order ? undefined : tellOne(goal, ask);
-  const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
-  if (only.includes('reached') && !order && ask.tell !== 'when') {
-    const reached = goals.filter(isReached);
-    const names = reached.length > 0 ? `: ${joinGoals(reached)}` : '';
-    return compose('Goals', [`You have reached **${reached.length}** of ${countOf(goals.length, 'goal')}${names}.`]);
-  }
   if (order === 'next') {
-    const [closest] = goals.filter((each) => !isReached(each)).sort((a, b) => (b.percent ?? 0) - (a.percent ?? 0));
-    return closest && { ...tellOne(closest, ask), one: closest.name };
+    const closest = maxBy(
+      goals.filter((each) => !isReached(each)),
+      ({ percent }) => percent ?? 0,
+    );
+    return closest && tellOne(closest, ask);
   }
   // Of several, there is no one day.
-  if (ask.tell === 'when') return undefined;
-  const isOfProgress = ask.change === 'state';
-  const isRanked = order !== undefined || ask.limits !== undefined;
+  if (tell === 'when') return undefined;
+  const reached = goals.filter(isReached);
+  const isRanked = order !== undefined || limits !== undefined;
+  const isOfProgress = isRanked && ask.change === 'state';
   const asked = rest ? goals.filter((each) => missingOf(each) > 0) : goals;
-  const amountOf = rest ? missingOf : ({ target, saved }: Goal) => (isRanked ? (target ?? 0) : Math.max(saved, 0));
-  const things = asked.map((each) => ({
-    name: each.name,
-    amount: isOfProgress && isRanked ? (each.percent ?? 0) : amountOf(each),
-  }));
+  const amountOf = (each: Goal) =>
+    isOfProgress
+      ? (each.percent ?? 0)
+      : rest
+        ? missingOf(each)
+        : isRanked
+          ? (each.target ?? 0)
+          : Math.max(each.saved, 0);
   const sum = sumUp(asked, amountOf);
-  const say = (amount: number, rest = '') =>
-    rest ? `${bold(amount)}${rest} is missing for your goals` : `You have saved ${bold(amount)}${rest} for your goals`;
-  const parts = things.map(({ name, amount }) => `${formatDollars(amount)} for ${toMarkdown(name)}`);
-  const atRisk = goals.filter(({ status }) => status === 'at_risk');
+  const say = (amount: number, more = '') =>
+    rest ? `${bold(amount)}${more} is missing for your goals` : `You have saved ${bold(amount)}${more} for your goals`;
+  const states = Object.entries(STATUSES).map(([status, state]) => {
+    const found = goals.filter((each) => each.status === status);
+    return found.length > 0 && `${upperFirst(state)}: ${joinGoals(found)}.`;
+  });
   const answer = tellThings(ask, {
     subject: 'Goals',
     noun: 'goal',
-    things,
-    unit: isOfProgress && isRanked ? 'percent' : undefined,
+    things: asked.map((each) => ({ name: each.name, amount: amountOf(each) })),
+    unit: isOfProgress ? 'percent' : undefined,
     figure: { amount: sum, say, when: '', isLevel: true },
-    whole: rest
-      ? [`${bold(sum)} is missing for your goals: ${joinNames(parts)}.`]
-      : [`You have saved ${bold(sum)} for ${countOf(goals.length, 'goal')}${ask.without}.`, ...tellOfStatuses(goals)],
+    whole: only.includes('reached')
+      ? [
+          `You have reached **${reached.length}** of ${countOf(goals.length, 'goal')}${reached.length > 0 ? `: ${joinGoals(reached)}` : ''}.`,
+        ]
+      : rest
+        ? [
+            `${say(sum)}: ${joinNames(asked.map((each) => `${formatDollars(missingOf(each))} for ${toMarkdown(each.name)}`))}.`,
+          ]
+        : [`You have saved ${bold(sum)} for ${countOf(goals.length, 'goal')}${without}.`, ...states],
   });
-  return atRisk.length === 1 && !isRanked ? { ...answer, one: atRisk[0]?.name } : answer;
+  const [late, another] = goals.filter(({ status }) => status === 'at_risk');
+  return late && !another && !isRanked ? { ...answer, one: late.name } : answer;
 }
 
 /** What is saved for, and how far it has come: "How much do we still need for the down payment?" */

@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { upperFirst } from 'es-toolkit';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { findTransactions } from '../../tools/findTransactions.ts';
@@ -16,41 +16,32 @@ type Search = Parameters<NonNullable<typeof findTransactions.takes>>[0];
 
 const ANSWERS: Part[] = ['tell sum', 'tell count', 'tell when', 'order latest', 'by payment', 'period', 'limits'];
 
-/** What these searches find together, or the latest of it. */
+/** What the first of these searches finds, and when that was last. */
 async function tellMoved(ask: Ask, searches: Search[], verb: string, noun: string, where: string) {
   const { tell, order, periods, filters, without, today, runTool } = ask;
   const { types: _, ...narrowed } = filters;
   const isOne = tell === 'when' || order === 'latest';
   const period = isOne && !periods[0] ? { endDate: today } : choosePeriod(ask);
-  const find = async (span: Search) =>
-    (
-      await Promise.all(
-        searches.map((search) => useTool(runTool, findTransactions, { ...narrowed, ...search, ...span })),
-      )
-    ).filter(({ data }) => data.count > 0);
-  const found = await find({ ...toSpan(period), limit: isOne ? 1 : undefined });
-  const known = found.length > 0 ? found : await find({ endDate: period.endDate, limit: 1 });
-  const [last] = known.flatMap(({ data }) => data.transactions).sort((a, b) => (a.date < b.date ? 1 : -1));
-  const tellLast = last && `The latest was ${bold(Math.abs(last.amount))} on ${formatDay(last.date)}.`;
-  const which = `${where}${without} ${describePeriod(period, today)}`;
-  const title = `${noun[0]?.toUpperCase()}${noun.slice(1)}s`;
-  if (found.length === 0) return composeNothing(runTool, title, [`I found no ${noun}s${which}.`, tellLast]);
-  const sum = sumBy(found, ({ data }) => Math.round(Math.abs(data.sum) * 100)) / 100;
-  const count = countOf(
-    sumBy(found, ({ data }) => data.count),
-    noun,
+  const found = await Promise.all(
+    searches.map((search) => useTool(runTool, findTransactions, { ...narrowed, ...search, ...toSpan(period) })),
   );
-  const say = (amount: number, rest = '') => `You ${verb} ${bold(amount)}${rest}${where}${without}`;
+  const { data, blocks } = found.find((each) => each.data.count > 0) ?? { data: undefined, blocks: [] };
   const when = describePeriod(period, today);
+  const title = `${upperFirst(noun)}s`;
+  const last = data?.transactions[0];
+  if (!data || !last) return composeNothing(runTool, title, [`I found no ${noun}s${where}${without} ${when}.`]);
+  const say = (amount: number, rest = '') => `You ${verb} ${bold(amount)}${rest}${where}${without}`;
+  const sum = Math.abs(data.sum);
   const answer = compose(
     title,
-    [!isOne && `${say(sum)} ${when}, in ${count}.`, tellLast],
-    found.flatMap(({ blocks }) => blocks),
+    [
+      !isOne && `${say(sum)} ${when}, in ${countOf(data.count, noun)}.`,
+      `The latest was ${bold(Math.abs(last.amount))} on ${formatDay(last.date)}.`,
+    ],
+    blocks,
   );
   return isOne ? answer : { ...answer, figure: { amount: sum, say, when } };
 }
-
-const isInto = (lead: string) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead);
 
 /** "Did we move money to savings?", "How much went into the brokerage?" */
 export const transfers: Measure = {
@@ -62,16 +53,15 @@ export const transfers: Measure = {
   answers: ['about saving', 'about balances', ...ANSWERS],
   async tell(ask) {
     const { about, matches, leads, filters, runTool } = ask;
+    const isInto = leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));
     // Only what reached an account is looked for.
-    if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || leads.some(isInto)))
-      return undefined;
+    if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || isInto)) return undefined;
     const named = { accounts: filters.accounts, types: filters.types };
     const { accounts } = (await useTool(runTool, listBalances, named)).data;
     // What goes to a loan is paid, and counts as spending.
     if (accounts.length === 0 || accounts.some(({ isOwed }) => isOwed)) return undefined;
     const search = { accounts: accounts.map(({ id }) => id), kind: 'transfersIn' } as const;
-    const to = describeNames(matches, { account: 'to', accountType: 'to' });
-    return tellMoved(ask, [search], 'moved', 'transfer', to);
+    return tellMoved(ask, [search], 'moved', 'transfer', describeNames(matches, { account: 'to', accountType: 'to' }));
   },
 };
 
@@ -83,9 +73,9 @@ export const withdrawals: Measure = {
   names: ['account', 'member'],
   answers: ANSWERS,
   async tell(ask) {
-    const categories = await findCategory(ask.runTool, 'cash & atm');
     // Banks call what pays a card a withdrawal too.
     const except = await findCategory(ask.runTool, 'credit card payment');
+    const categories = await findCategory(ask.runTool, 'cash & atm');
     const searches: Search[] = [
       { kind: 'transfers', search: 'withdrawal', except },
       ...(categories ? [{ kind: 'spending' as const, categories }] : []),

@@ -6,190 +6,174 @@ import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
+import type { Ask } from '../../ask.ts';
 import { describeNames } from '../../findNames.ts';
 import { chooseNearest, describePeriod, lastDays, lastMonths, RECENT_DAYS, type Period } from '../../periods.ts';
 import { composeNothing } from '../../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../../sentences.ts';
 import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
-import type { Ask } from '../../ask.ts';
-import { countDays } from './time.ts';
 import { choosePeriod, tellOfNothing, tellOfShared, toSpan, type PaymentAsk } from './side.ts';
+import { countDays } from './time.ts';
 
 const LARGEST = 10;
-const MAX_PLACES = 40;
 
-const ORDERS = {
+interface Order {
+  orderBy: 'amount' | 'inverse_amount' | 'date' | 'inverse_date';
+  rank: string;
+}
+const LATEST: Order = { orderBy: 'date', rank: 'latest' };
+const ORDERS: Partial<Record<string, Order>> = {
   most: { orderBy: 'amount', rank: 'largest' },
+  worst: { orderBy: 'amount', rank: 'largest' },
   least: { orderBy: 'inverse_amount', rank: 'smallest' },
-  latest: { orderBy: 'date', rank: 'latest' },
   first: { orderBy: 'inverse_date', rank: 'first' },
-} as const;
+};
 
-const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
+const NOUNS = { spending: 'expense', income: 'income payment', refunds: 'refund' } as const;
+
+interface Payment {
+  amount: number;
+  merchant: string;
+  date: string;
+}
+
+const tellOfOne = ({ amount, merchant, date }: Payment) =>
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
 
-const nameOne = ({ merchant, date }: { merchant: string; date: string }) => `“${merchant}” on ${formatDay(date)}`;
+const nameOne = ({ merchant, date }: Payment) => `“${merchant}” on ${formatDay(date)}`;
 
 /** Which transactions are asked for, for the tool and in words. Without a side they are of either. */
-function toSearch({ filters, matches, limits, only, without }: Ask, kind: PaymentAsk['kind'] | undefined) {
-  const isRefund = only.includes('refunds');
-  const noun = isRefund ? 'refund' : kind === 'income' ? 'income payment' : kind ? 'expense' : 'transaction';
+function toSearch({ filters, matches, limits, only, without }: Ask, side: PaymentAsk['kind'] | undefined) {
+  const kind = only.includes('refunds') ? ('refunds' as const) : side;
   return {
-    filters: { ...filters, kind: isRefund ? ('refunds' as const) : kind },
-    noun: `${filters.isPending ? 'pending ' : ''}${noun}`,
+    filters: { ...filters, kind },
+    noun: `${filters.isPending ? 'pending ' : ''}${kind ? NOUNS[kind] : 'transaction'}`,
     which: `${describeLimits(limits ?? {})}${describeNames(matches)}${without}`,
   };
 }
 
+/** Nobody is paid by interest, as long as there are paychecks. */
+export async function narrowToPay(ask: PaymentAsk): Promise<PaymentAsk> {
+  const isPay = ask.kind === 'income' && ask.matches.every(({ kind }) => kind === 'member');
+  if (!isPay) return ask;
+  const filters = { ...ask.filters, categories: await findCategory(ask.runTool, 'paychecks') };
+  const { count } = (await useTool(ask.runTool, findTransactions, { ...filters, kind: 'income', limit: 0 })).data;
+  return count > 0 ? { ...ask, filters } : ask;
+}
+
 /** "My largest purchases", "When did I last pay rent?", "the last three water bills", "the second biggest grocery bill" */
-export async function orderPayments(ask: PaymentAsk): Promise<Answer | undefined> {
-  const { matches, periods, place = 1, tell, about, today, runTool } = ask;
-  const order = ask.order === 'least' || ask.order === 'most' || ask.order === 'first' ? ask.order : 'latest';
-  const { orderBy, rank } = ORDERS[ask.order === 'worst' ? 'most' : order];
-  const isOfAge = rank === 'latest' || rank === 'first';
-  const isOfSeveral = tell === 'list' || ask.count !== undefined;
+export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefined> {
+  const ask = asked.tell === 'when' && asked.about.includes('income') ? await narrowToPay(asked) : asked;
+  const { matches, filters: given, periods, place = 1, tell, about, count, today, runTool } = ask;
+  const { orderBy, rank } = ORDERS[ask.order ?? ''] ?? LATEST;
+  const isOfAge = orderBy.endsWith('date');
   // A bill comes once a month, so the latest alone has no rank.
   const usual = tell === 'when' || ask.only.includes('bills') ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS);
   const period = periods[0] ?? (isOfAge ? { endDate: today } : ask.all ? {} : usual);
   // "The latest transactions" are of either side.
   const isOfAll = isOfAge && about.length === 0 && matches.every(({ kind }) => kind === 'account');
   const { filters, noun, which } = toSearch(ask, isOfAll ? undefined : ask.kind);
-  const limit = Math.max(place, isOfAge && !isOfSeveral ? 1 : (ask.count ?? LARGEST));
-  const find = (categories = filters.categories) =>
-    useTool(runTool, findTransactions, { ...filters, ...toSpan(period), categories, orderBy, limit });
-  // Nobody is paid by interest, as long as there are paychecks.
-  const isPay = tell === 'when' && about.includes('income') && matches.length === 0;
-  const pay = isPay ? await find(await findCategory(runTool, 'paychecks')) : undefined;
-  const { data, blocks } = pay && pay.data.count > 0 ? pay : await find();
+  const limit = Math.max(place, count ?? (isOfAge && tell !== 'list' ? 1 : LARGEST));
+  const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), orderBy, limit });
   const shown = data.transactions;
-  const asked = shown[place - 1];
+  const one = shown[place - 1];
+  const when = periods[0] || !isOfAge ? ` ${describePeriod(period, today)}` : '';
   // A house is bought once, and what was spent on it is something else.
   if (tell === 'when' && matches.some(({ kind }) => kind === 'group')) return undefined;
-  // What is paid on a loan stands among the transactions of another account.
-  if (!asked && filters.accounts) return undefined;
-  const when = periods[0] || !isOfAge ? ` ${describePeriod(period, today)}` : '';
-  if (!asked) return composeNothing(runTool, 'Transactions', [`I found no ${noun}s${which}${when}.`]);
+  if (!one) {
+    // What is paid on a loan stands among the transactions of another account.
+    return given.accounts
+      ? undefined
+      : composeNothing(runTool, 'Transactions', [`I found no ${noun}s${which}${when}.`]);
+  }
   if (isOfAge && shown.length > 1 && place === 1) {
     const sum = sumBy(shown, ({ amount }) => Math.round(amount * 100)) / 100;
     const those = `the ${rank} ${countOf(shown.length, noun)}${which}${when}`;
-    const told = isOfAll ? `Here are ${those}.` : `T${those.slice(1)} come to ${bold(Math.abs(sum))}.`;
+    const told = isOfAll ? `Here are ${those}.` : `${upperFirst(those)} come to ${bold(Math.abs(sum))}.`;
     return compose('Transactions', [told], blocks);
   }
   const what = place > 1 ? `Number ${place} of the ${rank} ${noun}s` : `The ${rank} ${noun}`;
   const answer = compose(
     isOfAge ? 'Transactions' : upperFirst(`${rank} ${noun}s`),
     [
-      `${what}${which}${when} was ${tellOfOne(asked)}.`,
+      `${what}${which}${when} was ${tellOfOne(one)}.`,
       place === 1 && shown.length > 1 && `Here are the ${shown.length} ${rank}.`,
     ],
-    place > 1 ? listBlock('transactions', [asked.id]) : blocks,
+    place > 1 ? listBlock('transactions', [one.id]) : blocks,
   );
-  return { ...answer, one: nameOne(asked) };
-}
-
-function describeSums({ spending, income }: { spending: number; income: number }) {
-  const parts = [spending !== 0 && `spent ${bold(spending)}`, income !== 0 && `earned ${bold(income)}`].filter(Boolean);
-  return parts.length > 0 && `You ${parts.join(' and ')}.`;
+  return { ...answer, one: nameOne(one) };
 }
 
 /** "How many restaurants did we go to?" may be about these. */
 async function countPlaces({ matches, filters, runTool }: Ask, period: Period) {
   if (matches.length === 0 || !matches.every(({ kind }) => kind === 'category')) return 0;
-  const { data } = await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), by: 'merchant' });
-  // A longer list is cut.
-  return data.rows.length < MAX_PLACES ? data.rows.length : 0;
+  return (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), by: 'merchant' })).data.rows.length;
 }
 
 /** "Transactions over $50", "How many coffees did we buy?", "What did we buy on Christmas?" */
-export async function listPayments(ask: PaymentAsk): Promise<Answer> {
-  const kind = ask.about.length > 0 ? ask.kind : undefined;
-  const { periods, limits, count, tell, today, runTool } = ask;
+export async function listPayments(ask: PaymentAsk): Promise<Answer | undefined> {
+  const { about, periods, tell, count, today, runTool } = ask;
+  // "Transactions" are of either side.
+  const { filters, noun, which } = toSearch(ask, about.length === 0 ? undefined : ask.kind);
   const period = choosePeriod(ask);
-  const { filters, noun, which: whichOnes } = toSearch(ask, kind);
-  const find = (changes: Parameters<NonNullable<typeof findTransactions.takes>>[0]) =>
-    useTool(runTool, findTransactions, { ...filters, ...toSpan(period), ...changes });
-  const { data, blocks } = await find({ limit: count });
-  const which = `${whichOnes} ${describePeriod(period, today)}`;
+  const when = describePeriod(period, today);
+  const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), limit: count });
   if (data.count === 0) {
-    const nothing = `I found no ${noun}s${which}.`;
-    // What wasn't lately may have been before, and what isn't over a limit may be below.
-    const others = periods[0]
-      ? limits &&
-        (await find({
-          minAmount: undefined,
-          maxAmount: undefined,
-          orderBy: limits.min === undefined ? 'inverse_amount' : 'amount',
-          limit: 1,
-        }))
-      : await find({ startDate: undefined, limit: 1 });
-    const [other] = others ? others.data.transactions : [];
-    if (!others || !other) return composeNothing(runTool, 'Transactions', [nothing]);
-    const rank = !periods[0] ? 'latest' : limits?.min === undefined ? 'smallest' : 'largest';
-    return compose('Transactions', [nothing, `The ${rank} was ${tellOfOne(other)}.`], others.blocks);
+    // What wasn't lately may have been before.
+    const search = { ...filters, endDate: period.endDate, limit: 1 };
+    const earlier = periods[0] ? undefined : await useTool(runTool, findTransactions, search);
+    const [last] = earlier?.data.transactions ?? [];
+    const nothing = `I found no ${noun}s${which} ${when}.`;
+    return last
+      ? compose('Transactions', [nothing, `The latest was ${tellOfOne(last)}.`], earlier?.blocks)
+      : composeNothing(runTool, 'Transactions', [nothing]);
   }
-  const sums = filters.kind
-    ? undefined
-    : (await useTool(runTool, sumMoney, { ...ask.filters, ...toSpan(period) })).data.total;
   const shown = data.transactions.length;
   const places = tell === 'count' ? await countPlaces(ask, period) : 0;
+  const { spending, income } = (await useTool(runTool, sumMoney, { ...ask.filters, ...toSpan(period) })).data.total;
+  const sums = [spending !== 0 && `spent ${bold(spending)}`, income !== 0 && `earned ${bold(income)}`].filter(Boolean);
   const answer = compose(
     'Transactions',
     [
-      `I found **${countOf(data.count, noun)}**${which}${places > 1 ? `, at ${countOf(places, 'merchant')}` : ''}.`,
-      sums ? describeSums(sums) : `${data.count === 1 ? 'It is' : 'They add up to'} ${bold(Math.abs(data.sum))}.`,
+      `I found **${countOf(data.count, noun)}**${which} ${when}${places > 1 ? `, at ${countOf(places, 'merchant')}` : ''}.`,
+      filters.kind
+        ? `${data.count === 1 ? 'It is' : 'They add up to'} ${bold(Math.abs(data.sum))}.`
+        : sums.length > 0 && `You ${sums.join(' and ')}.`,
       await tellOfShared(ask, period),
       shown < data.count && `Here ${shown === 1 ? 'is the latest' : `are the latest ${shown}`}.`,
     ],
     blocks,
   );
-  const say = (amount: number, rest = '') => `I found **${countOf(amount, noun)}**${rest}${whichOnes}`;
-  const figure = { amount: data.count, unit: 'payments', say, when: describePeriod(period, today) } as const;
-  return tell === 'count' ? { ...answer, figure } : answer;
-}
-
-/** What is found of the first kind that there is any of. */
-async function findFirst<Kind, Found extends { data: { count: number } }>(
-  kinds: readonly Kind[],
-  find: (kind: Kind) => Promise<Found>,
-) {
-  for (const kind of kinds) {
-    const found = await find(kind);
-    if (found.data.count > 0) return found;
-  }
-  return undefined;
-}
-
-/** Only the gym is paid under Fitness, while Pets has the vet and others. */
-async function isOfOneMerchant({ filters, runTool }: Ask) {
-  const { data } = await useTool(runTool, sumMoney, { ...filters, by: 'merchant' });
-  return data.rows.length === 1;
+  const say = (amount: number, rest = '') => `I found **${countOf(amount, noun)}**${rest}${which}`;
+  return tell === 'count' ? { ...answer, figure: { amount: data.count, unit: 'payments', say, when } } : answer;
 }
 
 /** "Have I paid the water bill?", "Did my paycheck arrive?", "Did I get paid?" */
-export async function tellWhetherPaid(ask: PaymentAsk) {
-  const { kind, matches, periods, isPast, today, runTool } = ask;
+export async function tellWhetherPaid(asked: PaymentAsk): Promise<Answer | undefined> {
+  const isPay = asked.matches.every(({ kind }) => kind === 'member');
+  // "Did we pay?" doesn't say whom.
+  if (isPay && asked.kind !== 'income') return undefined;
+  const ask = await narrowToPay(asked);
+  const { kind, matches, filters, periods, isPast, today, runTool } = ask;
   const period = chooseNearest({ periods, isPast, today }) ?? { startDate: startOfMonth(today), endDate: today };
-  const isPay = matches.every((match) => match.kind === 'member');
-  // Nobody is paid by interest.
-  const filters = isPay ? { ...ask.filters, categories: await findCategory(runTool, 'paychecks') } : ask.filters;
-  if (isPay && (kind !== 'income' || !filters.categories)) return undefined;
   const phrase = describeNames(matches) + ask.without;
+  const find = (of: typeof kind | 'transfers') =>
+    useTool(runTool, findTransactions, { ...filters, endDate: period.endDate, kind: of, limit: 1 });
   // A refund pays for nothing, while a card is paid by a transfer.
-  const find = (each: typeof filters, type: typeof kind | 'transfers') =>
-    useTool(runTool, findTransactions, { ...each, endDate: period.endDate, kind: type, limit: 1 });
-  // Who works for clients gets no paychecks.
-  const payments =
-    (await findFirst([kind, 'transfers'] as const, (type) => find(filters, type))) ??
-    (matches.length > 0 ? await findFirst([kind], (type) => find(ask.filters, type)) : undefined);
-  const last = payments?.data.transactions[0];
-  if (!last && isPay) return tellOfNothing(ask, period);
-  if (!payments || !last) return composeNothing(runTool, 'Transactions', [`No, I found no payments${phrase}.`]);
-  const { blocks } = payments;
+  const found = [await find(kind), await find('transfers')].find(({ data }) => data.count > 0);
+  const [last] = found?.data.transactions ?? [];
+  if (!found || !last)
+    return isPay
+      ? tellOfNothing(ask, period)
+      : composeNothing(runTool, 'Transactions', [`No, I found no payments${phrase}.`]);
   if (last.date >= (period.startDate ?? '')) {
-    const isSure = matches.every(({ isUsual }) => !isUsual) || (await isOfOneMerchant(ask));
+    // Only the gym is paid under Fitness, while Pets has the vet and others.
+    const isSure =
+      matches.every(({ isUsual }) => !isUsual) ||
+      (await useTool(runTool, sumMoney, { ...filters, by: 'merchant' })).data.rows.length === 1;
     const told = isSure ? `Yes: ${tellOfOne(last)}.` : `The latest${phrase} was ${tellOfOne(last)}.`;
-    return { ...compose('Transactions', [told], blocks), one: nameOne(last) };
+    return { ...compose('Transactions', [told], found.blocks), one: nameOne(last) };
   }
   // "Do I get paid this week?"
   const isOpen = isPay && (period.endDate ?? today) >= today;
@@ -201,7 +185,7 @@ export async function tellWhetherPaid(ask: PaymentAsk) {
       `The latest was ${tellOfOne(last)}.`,
       next && `Next is ${describeItem(next)}.`,
     ],
-    blocks,
+    found.blocks,
   );
 }
 
@@ -219,26 +203,21 @@ function describeRate(count: number, days: number) {
 }
 
 /** "How often do we eat out?", "How often do I get paid?" */
-export async function tellHowOften(ask: PaymentAsk) {
-  const { kind, matches, periods, today, runTool } = ask;
-  const isPay = kind === 'income' && matches.length === 0;
-  const filters = isPay ? { ...ask.filters, categories: await findCategory(runTool, 'paychecks') } : ask.filters;
+export async function tellHowOften(asked: PaymentAsk) {
+  const { kind, matches, filters, without, periods, today, runTool } = await narrowToPay(asked);
   // Without a name, that would be every transaction there is.
   if (!Object.values(filters).some(Boolean)) return undefined;
   const period = periods[0] ?? lastMonths(today, 12);
-  const phrase = describeNames(matches) + ask.without;
+  const which = `${describeNames(matches)}${without} ${describePeriod(period, today)}`;
   const { total, recordsBegin } = (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind })).data;
-  const when = describePeriod(period, today);
-  if (total.count === 0) {
-    return composeNothing(runTool, 'Transactions', [`I found no transactions${phrase} ${when}.`]);
-  }
+  if (total.count === 0) return composeNothing(runTool, 'Transactions', [`I found no transactions${which}.`]);
   const { days } = countDays(period, recordsBegin, today);
   const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, endDate: period.endDate, limit: 1 });
   const [latest] = data.transactions;
   return compose(
     'Transactions',
     [
-      `I found **${countOf(total.count, 'transaction')}**${phrase} ${when}: ${describeRate(total.count, days)}.`,
+      `I found **${countOf(total.count, 'transaction')}**${which}: ${describeRate(total.count, days)}.`,
       latest && `The latest was on ${formatDay(latest.date)}.`,
     ],
     blocks,
