@@ -36,7 +36,7 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
     return stepsOf(key)
       .slice(-months.length)
       .map((step): Amounts => {
-        const { month, isHidden } = step;
+        const { month, isBeside } = step;
         const [actual, paid] = [actualIn(members, month), paidIn(members, month)];
         // A part of the flexible budget has its own plan and fund, but nothing of what they share.
         const isAlone = !isPart || !!setup.periodIn(key, month);
@@ -53,7 +53,7 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
           remaining: planned + rollover - paid,
           rolloverType: isFund ? (open?.type ?? type) : null,
           rolloverTarget: isFund ? (open?.targetCents ?? null) : null,
-          hidden: isHidden ? rollover : 0,
+          hidden: isBeside ? rollover : 0,
         };
       });
   }

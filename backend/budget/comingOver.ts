@@ -97,10 +97,10 @@ async function keepBalance(scope: Scope, closing: Rollover) {
     const [before, row] = [rowOf(id, month), rowOf(id, startMonth)];
     const nextCents = before.nextCents + (shares.find((each) => each.id === id)?.cents ?? 0);
     // Funds that are beside a common budget by now were a part of it there.
-    const wasPart = key !== id && row.rest === 'beside' && startMonth < openMonth;
+    const wasPart = key !== id && row.isBeside && startMonth < openMonth;
     return [
       { ...before, categoryId: id, month, nextCents },
-      ...(wasPart ? [{ ...row, categoryId: id, month: startMonth, rest: 'goesOn' as const }] : []),
+      ...(wasPart ? [{ ...row, categoryId: id, month: startMonth, isBeside: false }] : []),
     ];
   });
   await savePast(scope, rows);

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { endOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
@@ -18,28 +19,36 @@ const payForAll = ({ db }: Scope, categoryIds: string[], month: string) =>
     .where('date', '<=', endOfMonth(month))
     .execute();
 
+/** What of a month that is over follows each change of a budget. All else stays as it is written. */
+const FOLLOWING = {
+  plan: ['plannedCents'],
+  rest: ['goesOn', 'nextCents'],
+  fund: ['goesOn', 'nextCents', 'isBeside'],
+} as const;
+
 /**
- * Lets what is written of these months follow a change of a budget: of its plan, which its common budget shares anew, or of where
- * its rest goes.
+ * Lets what is written of these months follow a change of a budget: of its plan, which its common budget shares anew, of where its
+ * rest goes, or of whether it is a fund.
  */
-export async function correctPast(scope: Scope, owner: Owner, months: string[], changed: 'plan' | 'rest') {
+export async function correctPast(scope: Scope, owner: Owner, months: string[], changed: keyof typeof FOLLOWING) {
+  const [first, last] = [months[0], months.at(-1)];
+  if (!first || !last) return;
   const setup = await readSetup(scope);
   const key = keyOf(owner);
   const concerned = changed === 'plan' ? (setup.keysOf(key).at(-1) ?? key) : key;
   const ids = setup.budgets.get(concerned)?.members.map(({ id }) => id) ?? [];
-  const [first, last] = [months[0], months.at(-1)];
-  if (!first || !last) return;
   const { rowOf, ...spending } = await followMonths(scope, setup, { first, last });
   for (const month of months) {
     const rows = writeMonth(setup, month, spending).filter(({ categoryId }) => ids.includes(categoryId));
-    const corrected = rows.map(({ plannedCents, ...row }) => {
-      const before = rowOf(row.categoryId, month);
-      return changed === 'plan' ? { ...row, ...before, plannedCents } : { ...row, plannedCents: before.plannedCents };
-    });
+    const corrected = rows.map((row) => ({
+      ...row,
+      ...rowOf(row.categoryId, month),
+      ...pick(row, FOLLOWING[changed]),
+    }));
     await savePast(scope, corrected);
-    const begun = corrected.filter(({ categoryId, plannedCents, rest }) => {
+    const begun = corrected.filter(({ categoryId, plannedCents, goesOn }) => {
       const before = rowOf(categoryId, month);
-      return (before.plannedCents === 0 && plannedCents !== 0) || (before.rest === 'ends' && rest !== 'ends');
+      return (before.plannedCents === 0 && plannedCents !== 0) || (!before.goesOn && goesOn);
     });
     await payForAll(
       scope,

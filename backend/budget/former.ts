@@ -64,15 +64,25 @@ const asBoth = (...accountIds: string[]) => `both ${accountIds.sort().join(' ')}
 
 /** Notes what an account has paid, since it is to be cleared away. */
 async function noteAccount(scope: Scope, accountId: string) {
-  for (const [otherId, ids] of await listTwice(scope, accountId)) {
-    const unpaid = scope.db.selectFrom('formerPayment').select('transactionId').where('wasPaid', '=', false);
-    const paid = scope.db.selectFrom('transaction').where(isAmong('id', await listPaid(scope, { ids })));
-    const twice = await sumByMonth(paid.where('id', 'not in', unpaid));
+  const { db } = scope;
+  for (const [otherId, pairs] of await listTwice(scope, accountId)) {
+    const ids = await listPaid(scope, { ids: pairs.map(({ id }) => id) });
+    const unpaid = db.selectFrom('formerPayment').select('transactionId').where('wasPaid', '=', false);
+    const paid = db.selectFrom('transaction').where(isAmong('id', ids)).where('id', 'not in', unpaid);
     const source = asBoth(accountId, otherId);
+    const twice = await sumByMonth(paid);
     await addFormerSpending(
       scope,
       twice.map((row) => ({ ...row, source, cents: -row.cents })),
     );
+    // What takes its place has paid it, even if that began to count just now.
+    const paidIds = new Set(await readIds(paid));
+    const successors = pairs.flatMap(({ id, doubleId }) => (paidIds.has(id) ? doubleId : []));
+    await db
+      .deleteFrom('formerPayment')
+      .where(isAmong('transactionId', successors))
+      .where('wasPaid', '=', false)
+      .execute();
   }
   await notePaid(scope, { accounts: [accountId] }, true);
 }
@@ -101,7 +111,8 @@ export async function forgetPast(scope: Scope) {
   const rows = setup.categories.flatMap(({ id }) => {
     const [before, now] = [last, first].map((month) => stepsOf(id).find((step) => step.month === month));
     if (!now?.carriedCents) return [];
-    return { categoryId: id, month: last, plannedCents: 0, rest: before?.rest ?? 'ends', nextCents: now.carriedCents };
+    const { goesOn = false, isBeside = false } = before ?? {};
+    return { categoryId: id, month: last, plannedCents: 0, goesOn, isBeside, nextCents: now.carriedCents };
   });
   await db.deleteFrom('pastBudget').where('month', '<', first).execute();
   await db.deleteFrom('formerSpending').where('month', '<', first).execute();

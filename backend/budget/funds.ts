@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, partition } from 'es-toolkit';
 import { getDefaultRolloverFrequency, isWithinRollover } from '../../common/rules/rollovers.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -42,10 +42,12 @@ async function endEarlier({ db }: Scope, owned: Rollover[], startMonth: string) 
   }
 }
 
-/** What an owner's rollovers say of a month: whether its rest goes on, and with what the next one begins anew. */
-function readPeriods(periods: Rollover[], month: string) {
+const findPeriod = (periods: Rollover[], month: string) => periods.find((each) => isWithinRollover(each, month));
+
+/** What an owner's rollovers say of a month's rest: whether it goes on, and with what the next one begins anew. */
+function readRest(periods: Rollover[], month: string) {
   const next = addMonths(month, 1);
-  const period = periods.find((each) => isWithinRollover(each, next));
+  const period = findPeriod(periods, next);
   return [!!period && period.startMonth <= month, period?.startMonth === next ? period.startingCents : 0];
 }
 
@@ -57,10 +59,11 @@ async function changeRollovers<T>(scope: Scope, owner: Owner, change: (owned: Ro
   const after = await readOwned();
   const last = await readLastWritten(scope);
   const [start = last] = [...before, ...after].map(({ startMonth }) => addMonths(startMonth, -1)).sort();
-  const months = (start > last ? [] : listPeriods('month', start, last)).filter(
-    (month) => !isEqual(readPeriods(before, month), readPeriods(after, month)),
-  );
-  await correctPast(scope, owner, months, 'rest');
+  const months = start > last ? [] : listPeriods('month', start, last);
+  const [joining, others] = partition(months, (month) => !findPeriod(before, month) !== !findPeriod(after, month));
+  await correctPast(scope, owner, joining, 'fund');
+  const changed = others.filter((month) => !isEqual(readRest(before, month), readRest(after, month)));
+  await correctPast(scope, owner, changed, 'rest');
   return result;
 }
 
@@ -138,7 +141,7 @@ export const emptyRollover = ({ db, today }: Scope, categoryId: string) =>
 async function resetOwned(scope: Scope, owned: Rollover[], input: ResetBudgetRolloverInput) {
   const month = startOfMonth(input.startMonth ?? scope.today());
   const startingCents = toCents(input.startingBalance ?? 0, 'startingBalance');
-  const period = owned.find((each) => isWithinRollover(each, month));
+  const period = findPeriod(owned, month);
   if (!period) throw new Refusal('Nothing rolls over into this month.', { field: 'startMonth' });
 
   const { db } = scope;

@@ -27,13 +27,14 @@ async function addUpPast(scope: Scope, setup: Setup, categories: [Category, Cate
   return ofOther.flatMap((other, index) => {
     const one = ofOne[index];
     if (!one) return [];
-    const ending = [one, other].filter(({ rest }) => rest === 'ends');
+    const ending = [one, other].filter(({ goesOn }) => !goesOn);
     const lost = ending.length === 1 ? (ending[0]?.leftCents ?? 0) : 0;
     return {
       categoryId: categories[1].id,
       month: other.month,
       plannedCents: one.plannedCents + other.plannedCents,
-      rest: other.rest === 'ends' ? one.rest : other.rest,
+      goesOn: one.goesOn || other.goesOn,
+      isBeside: (other.goesOn ? other : one).isBeside,
       nextCents: one.nextCents + other.nextCents - lost,
     };
   });

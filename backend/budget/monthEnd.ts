@@ -85,7 +85,8 @@ export const savePast = ({ db }: Scope, rows: PastMonth[]) =>
       .onConflict((conflict) =>
         conflict.columns(['categoryId', 'month']).doUpdateSet(({ ref }) => ({
           plannedCents: ref('excluded.plannedCents'),
-          rest: ref('excluded.rest'),
+          goesOn: ref('excluded.goesOn'),
+          isBeside: ref('excluded.isBeside'),
           nextCents: ref('excluded.nextCents'),
         })),
       )

@@ -7,11 +7,10 @@ import { listPeriods } from '../transactions/timeframes.ts';
 import { MAX_YEARS } from './rollovers.ts';
 import type { Budget, MonthlyRow, Setup } from './setup.ts';
 import { readSpending } from './spending.ts';
-import type { Rest } from './tables.ts';
 
 export type PastMonth = Omit<Row<'pastBudget'>, 'householdId'>;
 
-const NOTHING: MonthlyRow = { plannedCents: 0, rest: 'ends', nextCents: 0 };
+const NOTHING: MonthlyRow = { plannedCents: 0, goesOn: false, isBeside: false, nextCents: 0 };
 
 export const NEVER = '0001-01-01';
 
@@ -42,9 +41,9 @@ async function readRows(scope: Scope, setup: Setup, first: string) {
   const openMonth = await readOpenMonth(scope, setup);
   const written = await scope.db
     .selectFrom('pastBudget')
-    .select(['categoryId', 'month', 'plannedCents', 'rest', 'nextCents'])
+    .select(['categoryId', 'month', 'plannedCents', 'goesOn', 'isBeside', 'nextCents'])
     .where(({ or, eb }) =>
-      or([eb('month', '>=', addMonths(first, -1)), eb('rest', '!=', 'ends'), eb('nextCents', '!=', 0)]),
+      or([eb('month', '>=', addMonths(first, -1)), eb('goesOn', '=', true), eb('nextCents', '!=', 0)]),
     )
     .execute();
   const rows = new Map<string, MonthlyRow>(written.map((row) => [`${row.categoryId} ${row.month}`, row]));
@@ -60,7 +59,7 @@ function stepThrough(
   paidIn: (month: string) => number,
   begin: number,
 ) {
-  let [carriedCents, before]: [number, Rest] = [begin, 'ends'];
+  let [carriedCents, hasComeOn] = [begin, false];
   return months.map((month) => {
     const row = rowIn(month);
     const step = {
@@ -68,11 +67,9 @@ function stepThrough(
       month,
       carriedCents,
       leftCents: row.plannedCents + carriedCents - paidIn(month),
-      isFund: carriedCents !== 0 || before !== 'ends' || row.rest !== 'ends',
-      /** Whether what it begins with lies beside a common budget. */
-      isHidden: row.rest === 'beside',
+      isFund: carriedCents !== 0 || hasComeOn || row.goesOn || row.isBeside,
     };
-    [carriedCents, before] = [row.nextCents + (row.rest === 'ends' ? 0 : step.leftCents), row.rest];
+    [carriedCents, hasComeOn] = [row.nextCents + (row.goesOn ? step.leftCents : 0), row.goesOn];
     return step;
   });
 }
@@ -95,7 +92,7 @@ export async function followMonths(
   const begins = new Map(
     categories.map(({ id }) => {
       let begin = known;
-      while (rowOf(id, addMonths(begin, -1)).rest !== 'ends') begin = addMonths(begin, -1);
+      while (rowOf(id, addMonths(begin, -1)).goesOn) begin = addMonths(begin, -1);
       return [id, begin];
     }),
   );
@@ -125,14 +122,15 @@ export async function followMonths(
     const stepsIn = (month: string) =>
       members.flatMap(({ id }) => steps.get(id)?.find((step) => step.month === month) ?? []);
     // What funds have beside a common budget is no part of it, unless it is one of them itself.
-    const isPart = ({ month, isHidden }: Step) => !isHidden || !!setup.periodIn(key, month);
+    const isPart = ({ month, isBeside }: Step) => !isBeside || !!setup.periodIn(key, month);
     const carriedInto = (month: string) => sumBy(stepsIn(month).filter(isPart), (step) => step.carriedCents);
     const paidIn = (month: string) => spending.paidIn(members, month);
     const past = months.filter((month) => month >= known && month < openMonth);
     const open = listPeriods('month', openMonth, last);
     const sumUp = (month: string): MonthlyRow => ({
       plannedCents: sumBy(stepsIn(month), (step) => step.plannedCents),
-      rest: stepsIn(month).some((step) => step.isHidden && isPart(step)) ? 'beside' : 'ends',
+      goesOn: false,
+      isBeside: stepsIn(month).some((step) => step.isBeside && isPart(step)),
       nextCents: 0,
     });
     return [

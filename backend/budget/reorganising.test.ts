@@ -562,7 +562,7 @@ test.each(['1', '2'])(
       const setup = await readSetup(scope);
       const { stepsOf } = await followMonths(scope, setup, { first: month, last: month });
       return sum(
-        setup.categories.map(({ id }) => stepsOf(id).at(-1)).map((step) => (step?.isHidden ? step.carriedCents : 0)),
+        setup.categories.map(({ id }) => stepsOf(id).at(-1)).map((step) => (step?.isBeside ? step.carriedCents : 0)),
       );
     }
 

@@ -65,10 +65,10 @@ async function keepFunds(scope: Scope, before: Setup, after: Setup) {
     .selectFrom('pastBudget')
     .select('categoryId')
     .where('month', '=', addMonths(month, -1))
-    .where(({ or, eb }) => or([eb('rest', '=', 'goesOn'), eb('nextCents', '!=', 0)]))
+    .where(({ or, eb }) => or([eb('goesOn', '=', true), eb('nextCents', '!=', 0)]))
     .execute();
   for (const { categoryId: id } of carried) {
-    if (!isInFund(before, id) || after.restOf(id, month) !== 'ends') continue;
+    if (!isInFund(before, id) || after.rowOf(id, month).goesOn) continue;
     const begun = { rolloverEnabled: true, rolloverStartMonth: month, isAutomatic: true };
     await saveRollover(scope, ownerOfCategory(id), begun);
   }

@@ -8,7 +8,7 @@ import { readPreferences } from '../household/preferences.ts';
 import { isFlexible, listPlannable } from './plannable.ts';
 import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, readPlannedAmounts } from './plans.ts';
 import { readRollovers } from './rollovers.ts';
-import type { Owner, Rest } from './tables.ts';
+import type { Owner } from './tables.ts';
 
 /** A category, or several that are budgeted together. */
 export interface Budget {
@@ -23,7 +23,10 @@ export interface Budget {
 /** What a budget has in a month. */
 export interface MonthlyRow {
   plannedCents: number;
-  rest: Rest;
+  /** Whether what is left goes on into the next month. */
+  goesOn: boolean;
+  /** Whether its fund lies beside a common budget, out of sight. */
+  isBeside: boolean;
   /** What the next month begins with besides. */
   nextCents: number;
 }
@@ -88,14 +91,8 @@ export async function readSetup(scope: Scope) {
     const period = periodIn(key, month);
     return !!period && isWithinRollover(period, addMonths(month, 1));
   }
-  function restOf(key: string, month: string): Rest {
-    const keys = keysOf(key);
-    const payer = keys.at(-1) ?? key;
-    if (goesOn(payer, month)) return 'goesOn';
-    // A common budget that begins to roll over does so with all that its parts have.
-    if (payer !== key && periodIn(payer, addMonths(month, 1))) return 'ends';
-    return keys.some((each) => goesOn(each, month)) ? 'beside' : 'ends';
-  }
+  /** The largest budget that rolls over in a month has all that its parts have. */
+  const fundIn = (key: string, month: string) => keysOf(key).findLast((each) => periodIn(each, month));
 
   return {
     groups,
@@ -113,13 +110,17 @@ export async function readSetup(scope: Scope) {
     periodIn,
     begins,
     goesOn,
-    restOf,
     /** What a budget has in a month that isn't over, by its plan and its rollover. */
     rowOf(key: string, month: string): MonthlyRow {
       const next = addMonths(month, 1);
-      const rest = restOf(key, month);
-      const nextCents = (rest !== 'goesOn' && begins(key, next) && periodIn(key, next)?.startingCents) || 0;
-      return { plannedCents: plannedOf(key, month), rest, nextCents };
+      const [fund, nextFund] = [fundIn(key, month), fundIn(key, next)];
+      const isGoingOn = !!nextFund && goesOn(nextFund, month);
+      return {
+        plannedCents: plannedOf(key, month),
+        goesOn: isGoingOn,
+        isBeside: !!fund && fund !== keysOf(key).at(-1),
+        nextCents: (!isGoingOn && begins(key, next) && periodIn(key, next)?.startingCents) || 0,
+      };
     },
   };
 }

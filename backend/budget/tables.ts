@@ -7,9 +7,6 @@ export interface Owner {
   categoryGroupId: string | null;
 }
 
-/** Where what is left of a month goes: nowhere, into the next one, or there out of sight, beside a common budget. */
-export type Rest = 'ends' | 'goesOn' | 'beside';
-
 declare module '../frame/tables.ts' {
   interface Tables {
     /** What each category had in a month that is over. What it carries on is worked out from that and its purchases. */
@@ -18,7 +15,10 @@ declare module '../frame/tables.ts' {
       categoryId: string;
       month: string;
       plannedCents: number;
-      rest: Rest;
+      /** Whether what is left goes on into the next month. */
+      goesOn: boolean;
+      /** Whether the category's fund lies beside a common budget then, out of sight. */
+      isBeside: boolean;
       /** What the next month begins with besides, such as a fund's starting balance. */
       nextCents: number;
     };
@@ -177,5 +177,12 @@ export const migrations = {
       ) where true group by householdId, categoryId, month having sum(cents) <> 0
       on conflict do update set cents = formerSpending.cents + excluded.cents;
     delete from formerSpending where source <> '' and source not like 'both %';
+  `,
+  // Where a rest went, and where it lay, was one word before.
+  fundsBeside: `
+    alter table pastBudget add column goesOn boolean not null default 0;
+    alter table pastBudget add column isBeside boolean not null default 0;
+    update pastBudget set goesOn = rest <> 'ends', isBeside = rest = 'beside';
+    alter table pastBudget drop column rest;
   `,
 };

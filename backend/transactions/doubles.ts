@@ -105,16 +105,19 @@ export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
 
 /** Finds those of an account's transactions that others have paid as well, which count in reports, by the id of these. */
 export async function listTwice(scope: Scope, accountId: string) {
-  const twice = new Map<string, string>();
+  const twice = new Map<string, { accountId: string; doubleId: string }>();
   for (const { account, double } of await listDoubled(scope, [accountId])) {
     const { id, hideTransactionsFromReports } = account.id === accountId ? double : account;
     if (hideTransactionsFromReports) continue;
     const own = await readLatest(scope, accountId, EVER, ALL);
     const others = (await readLatest(scope, id, EVER, ALL)).filter(({ wasUnknown }) => !wasUnknown);
     const found = await findKnown(own, others);
-    for (const each of found.keys()) twice.set(each, id);
+    for (const [ownId, doubleId] of found) twice.set(ownId, { accountId: id, doubleId });
   }
-  return Map.groupBy(twice.keys(), (each) => twice.get(each) ?? '');
+  return Map.groupBy(
+    [...twice].map(([id, double]) => ({ id, ...double })),
+    (pair) => pair.accountId,
+  );
 }
 
 /**
