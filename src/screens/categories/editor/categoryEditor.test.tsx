@@ -2,6 +2,7 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { Alert } from 'react-native';
 import { CATEGORIES_QUERY } from '../shared/documents';
 import {
+  CategoryGroupType,
   Mobile_DeleteCategoryMutationDocument as DELETE_CATEGORY,
   Mobile_GetBudgetTakeoverDocument as GET_BUDGET_TAKEOVER,
   Mobile_GetCategoryDeletionInfoDocument as GET_DELETION_INFO,
@@ -49,6 +50,18 @@ test('a budget type that was chosen by a slip leaves no rollover behind', async 
   expect(rollsOver()).toBeChecked();
   await choose(/^Flex/);
   expect(rollsOver()).not.toBeChecked();
+});
+
+test('transfers stay out of the budget, and a category that was one by a slip counts in it', async () => {
+  await renderWithApp(<AddEditCategoryScreen initialValues={{ type: CategoryGroupType.TRANSFER }} />, {
+    answers: [categories],
+  });
+  const isExcluded = () => screen.getByRole('switch', { name: /^Exclude this category/ });
+  const type = await screen.findByRole('button', { name: /^Type of category/ });
+  expect(isExcluded()).toBeChecked();
+  await userEvent.press(type);
+  await userEvent.press(screen.getByRole('radio', { name: 'Expenses' }));
+  expect(isExcluded()).not.toBeChecked();
 });
 
 test('a save that answers no category is a failure', async () => {

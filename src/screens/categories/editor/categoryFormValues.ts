@@ -66,14 +66,13 @@ const getRolloverValues = (period: Category['rolloverPeriod']) => ({
 export function getCategoryFormInitialValues(category?: Category): CategoryFormValues {
   const { rolloverPeriod, group } = category ?? {};
   const budgetVariability = category?.budgetVariability ?? DEFAULT_BUDGET_VARIABILITY_IF_UNSET;
-  const type = group?.type ?? CategoryGroupType.INCOME;
   return {
     name: category?.name ?? '',
     icon: category?.icon || NEW_CATEGORY_ICON,
-    type,
+    type: group?.type ?? CategoryGroupType.INCOME,
     group: group?.id ?? '',
     budgetVariability,
-    excludeFromBudget: category?.excludeFromBudget || type === CategoryGroupType.TRANSFER,
+    excludeFromBudget: category?.excludeFromBudget ?? false,
     ...getRolloverValues(rolloverPeriod),
     rolloverFrequency: getFrequencyFor(budgetVariability, rolloverPeriod?.frequency),
     rolloverTargetAmount: rolloverPeriod?.targetAmount ?? null,
@@ -105,10 +104,15 @@ export function getSuggestedMonthlyBudget(values: CategoryFormValues): number | 
   return amount && amount > 0 ? amount : undefined;
 }
 
+/** Transfers always are, whatever was chosen before the type. */
+export const isExcludedFromBudget = ({ type, excludeFromBudget }: CategoryFormValues) =>
+  excludeFromBudget || type === CategoryGroupType.TRANSFER;
+
 export function toCategoryInput(values: CategoryFormValues): CreateCategoryInput {
   return {
     ...omit(values, ['applyRolloverBudgetToFutureMonths']),
     name: values.name.trim(),
+    excludeFromBudget: isExcludedFromBudget(values),
     rolloverStartingBalance: values.rolloverStartingBalance ?? 0,
     rolloverFutureBudgetAllocation: values.applyRolloverBudgetToFutureMonths
       ? getSuggestedMonthlyBudget(values)
