@@ -1,9 +1,6 @@
-import { View } from 'react-native';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
-import { SelectableListItem } from '@/components/kit/lists/SelectableListItem';
-import { Icon } from '@/components/kit/media/Icon';
 import { CloseBar } from '@/components/pages/CloseBar';
 import { QelText } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -11,9 +8,10 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
-import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
+import { ChoiceGroup } from '@/screens/transactions/components/ChoiceGroup';
+import { ChoiceIcon, GoalPicture } from '@/screens/transactions/components/GoalPicture';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
-import { sortGoalsByPriority } from '@common/lib/savingsGoals/goalsOfMonth';
+import { filterOutArchivedSavingsGoalsAndSortByPriority } from '@common/lib/savingsGoals/goalLists';
 
 const NO_GOAL = 'no-goal';
 
@@ -26,16 +24,7 @@ type Props = {
   hideNoGoalOption?: boolean;
 };
 
-const getNoGoalOption = (title: string) => ({
-  value: NO_GOAL,
-  title,
-  subtitle: '',
-  icon: (
-    <View className="size-10 items-center justify-center rounded-sm bg-background-secondary">
-      <Icon name="minus-circle" size={16} color="content.secondary" />
-    </View>
-  ),
-});
+const getNoGoalOption = (title: string) => ({ value: NO_GOAL, title, icon: <ChoiceIcon name="minus-circle" /> });
 
 /** Hands one of the active savings goals to its caller. */
 export function SelectSavingsGoalScreen({
@@ -49,19 +38,12 @@ export function SelectSavingsGoalScreen({
   const { data, error, refetch } = useQuery(GET_SAVINGS_GOALS, { fetchPolicy: 'cache-first' });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
 
-  const goals = sortGoalsByPriority((data?.savingsGoals ?? []).filter(({ archivedAt }) => !archivedAt));
+  const goals = filterOutArchivedSavingsGoalsAndSortByPriority(data?.savingsGoals ?? []);
   const goalOptions = goals.map(({ id, name, currentBalance, ...picture }) => ({
     value: id,
     title: name,
     subtitle: `${formatCurrency(currentBalance)} saved`,
-    icon: (
-      <GoalImage
-        {...picture}
-        size="medium"
-        showGradient={false}
-        className="size-10 rounded-xs bg-background-secondary"
-      />
-    ),
+    icon: <GoalPicture {...picture} />,
   }));
   const options = hideNoGoalOption ? goalOptions : [getNoGoalOption(noGoalText), ...goalOptions];
 
@@ -76,26 +58,12 @@ export function SelectSavingsGoalScreen({
       {!data && <LoadingArea />}
       {data && (
         <ScrollView contentContainerClassName="p-gutter gap-xs" contentContainerStyle={PAGE_COLUMN}>
-          <QelText role="heading" size="sm" weight="medium" color="secondary" className="px-default">
-            Goals
-          </QelText>
+          <ChoiceGroup title="Goals" options={options} selectedValue={currentGoalId || NO_GOAL} onPress={select} />
           {options.length === 0 && (
             <QelText color="secondary" className="text-center">
               No goals available.
             </QelText>
           )}
-          <View role="radiogroup" aria-label={title}>
-            {options.map(({ value, ...option }, index) => (
-              <SelectableListItem
-                key={value}
-                {...option}
-                isSelected={value === (currentGoalId || NO_GOAL)}
-                isFirst={index === 0}
-                isLast={index === options.length - 1}
-                onPress={() => select(value)}
-              />
-            ))}
-          </View>
         </ScrollView>
       )}
     </Screen>

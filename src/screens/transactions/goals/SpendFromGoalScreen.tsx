@@ -4,8 +4,6 @@ import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
-import type { ListSelectionOption } from '@/components/kit/lists/ListSelection';
-import { SelectableListItem } from '@/components/kit/lists/SelectableListItem';
 import { PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
@@ -20,8 +18,9 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { TRY_LATER } from '@common/copy/general';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { DEFAULT_NO_GOAL_LABEL, SPENDING_COUNTS_TWICE } from '@common/lib/savingsGoals/linking';
+import { ChoiceGroup } from '../components/ChoiceGroup';
+import { ChoiceIcon } from '../components/GoalPicture';
 import { AccountSelectionField } from './AccountSelectionField';
-import { ChoiceIcon } from './GoalPicture';
 import { useLinkTransactionToGoal } from './useLinkTransactionToGoal';
 import type { GoalChoice } from './useSpendFromGoalField';
 import { useSpendFromGoalActions, type SpendFromGoalOptions } from './useSpendFromGoalActions';
@@ -37,37 +36,6 @@ type Props = SpendFromGoalOptions & {
   /** Stores nothing, and only reports the choice. */
   skipLinking?: boolean;
 };
-
-type GroupProps = {
-  title?: string;
-  options: readonly ListSelectionOption[];
-  selectedValue?: string | null;
-  onPress: (value: string) => void;
-};
-
-function ChoiceGroup({ title, options, selectedValue, onPress }: GroupProps) {
-  return (
-    <View className="gap-xs">
-      {!!title && (
-        <QelText role="heading" aria-level={2} size="sm" weight="medium" color="secondary" className="px-default">
-          {title}
-        </QelText>
-      )}
-      <View role="radiogroup">
-        {options.map(({ value, ...option }, index) => (
-          <SelectableListItem
-            key={value}
-            {...option}
-            isSelected={value === selectedValue}
-            isFirst={index === 0}
-            isLast={index === options.length - 1}
-            onPress={() => onPress(value)}
-          />
-        ))}
-      </View>
-    </View>
-  );
-}
 
 /** Chooses the goal that a transaction belongs to. */
 export function SpendFromGoalScreen({ label, onSave, skipLinking = false, ...transaction }: Props) {

@@ -5,8 +5,8 @@ import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
 import { CategoryGroupType } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
+import { GoalPicture } from '../components/GoalPicture';
 import { getGoalChoices, getHoldingAccounts, isExternalSpending } from './goalChoices';
-import { GoalPicture } from './GoalPicture';
 import type { GoalTransaction } from './useLinkTransactionToGoal';
 
 export type SpendFromGoalOptions = GoalTransaction & {
