@@ -10,7 +10,7 @@ import { requireFrequency } from './input.ts';
 import { readKnownPast } from './knownPast.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
 import { readUsualPlaces, type Place } from './places.ts';
-import { listStreams, typeOf, type Stream } from './streams.ts';
+import { listStreams, readStreams, typeOf, type Stream } from './streams.ts';
 import { listExpected } from './terms.ts';
 
 const LONGEST_RANGE = { years: 2 };
@@ -121,11 +121,11 @@ const monthOf = (day: string) => day.slice(0, 7);
  * Every occurrence of these streams in these days. A canceled stream keeps only those that were completed, unless it goes on
  * at another merchant, and so do days of which the history isn't whole.
  */
-async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
+async function listItemsOf(scope: Scope, streams: Stream[], span: Span, places = readUsualPlaces(scope, streams)) {
   const today = scope.today();
   const clock = { today, missedBefore: shiftDay(today, { days: -MISSED_AFTER_DAYS }) };
   const matches = await readMatches(scope, span);
-  const { placeOf, categoryOf } = await readUsualPlaces(scope, streams);
+  const { placeOf, categoryOf } = await places;
   const findKnownDays = await readKnownPast(scope, streams);
   // A bill may be due on another day of its month than its statement.
   const statements = streams.some(({ liabilityId }) => liabilityId)
@@ -208,29 +208,47 @@ export async function listItems(
   );
 }
 
-/** The streams with what comes next of each, for the list of all. */
-export async function listWithForecast(
-  scope: Scope,
-  filter: Filter,
-  choice: { includePending?: boolean | null; includeLiabilities?: boolean | null },
-) {
-  filter?.frequencies?.forEach(requireFrequency);
+/** Where each stream usually belongs, and what comes next of it. */
+const loadForecast = defineLoader(async (scope, streamIds) => {
+  const streams = await readStreams(scope, streamIds);
   const today = scope.today();
   const span = {
     startDate: shiftDay(today, { days: -MISSED_AFTER_DAYS }),
     endDate: shiftDay(today, NEXT_WITHIN),
   };
-  const streams = (await listStreams(scope, choice)).filter((stream) => matchesStream(stream, filter));
-  const { placeOf } = await readUsualPlaces(scope, streams);
+  const places = readUsualPlaces(scope, streams);
+  const { placeOf } = await places;
   const upcoming = Map.groupBy(
-    (await listItemsOf(scope, streams, span)).filter(({ isPast }) => !isPast),
+    (await listItemsOf(scope, streams, span, places)).filter(({ isPast }) => !isPast),
     ({ stream }) => stream.id,
   );
   const nextOf = (stream: Stream) =>
     upcoming.get(stream.id)?.[0] ??
     // One that begins later than that.
     (stream.isActive && stream.baseDate > span.endDate ? { date: stream.baseDate, cents: stream.cents } : null);
-  return streams
-    .map((stream) => ({ stream, ...placeOf(stream, today), next: nextOf(stream) }))
-    .filter((row) => matchesPlace(row, filter) && filter?.isCompleted !== true);
+  return new Map(streams.map((stream) => [stream.id, { ...placeOf(stream, today), next: nextOf(stream) }]));
+});
+
+export const forecast = async (scope: Scope, stream: Stream) => (await loadForecast(scope, stream.id))!;
+
+type Choice = Parameters<typeof listStreams>[1];
+
+/** The streams for the list of all. What `forecast` tells of one is worked out only where it is read. */
+export async function listFiltered(scope: Scope, filter: Filter, choice: Choice) {
+  filter?.frequencies?.forEach(requireFrequency);
+  if (filter?.isCompleted) return [];
+  const streams = (await listStreams(scope, choice)).filter((stream) => matchesStream(stream, filter));
+  // Most questions are about the streams alone, and where those belong takes long to find out.
+  if (!filter?.accounts?.length && !filter?.categories?.length) return streams;
+  const { placeOf } = await readUsualPlaces(scope, streams);
+  return streams.filter((stream) => matchesPlace({ stream, ...placeOf(stream, scope.today()) }, filter));
 }
+
+/** The same with what comes next of each. */
+export const listWithForecast = async (scope: Scope, filter: Filter, choice: Choice) =>
+  Promise.all(
+    (await listFiltered(scope, filter, choice)).map(async (stream) => ({
+      stream,
+      ...(await forecast(scope, stream)),
+    })),
+  );

@@ -20,7 +20,7 @@ import type {
 import { imageUrl } from '../images/images.ts';
 import { renameMerchant, requireMerchant } from '../merchants/editing.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
-import { listItems, listWithForecast, type Item } from './items.ts';
+import { forecast, listFiltered, listItems, type Item } from './items.ts';
 import { dismissStream } from './editing.ts';
 import { setMerchantRecurrence } from './merchantRecurrence.ts';
 import { linkLiabilities, reviewStream } from './review.ts';
@@ -40,6 +40,10 @@ interface ById {
   id: string;
 }
 
+interface OfStream {
+  stream: Stream;
+}
+
 const amountOf = ({ cents }: { cents: number | null }) => fromCents(cents);
 
 export const resolvers = {
@@ -50,11 +54,11 @@ export const resolvers = {
       listItems(context, args, args.filters, args.includeLiabilities ?? false),
     recurringRemainingDue: async (_: unknown, args: QueryRecurringRemainingDueArgs, context: Context) =>
       sumRemainingDue(await listItems(context, args, undefined, args.includeLiabilities ?? false)),
-    recurringTransactionStreams: (
+    recurringTransactionStreams: async (
       _: unknown,
       { filters, ...choice }: QueryRecurringTransactionStreamsArgs,
       context: Context,
-    ) => listWithForecast(context, filters, choice),
+    ) => (await listFiltered(context, filters, choice)).map((stream) => ({ stream })),
     recurringMerchantSearch: async (_: unknown, __: unknown, context: Context) => (await readSearch(context)) ?? null,
   },
 
@@ -116,8 +120,11 @@ export const resolvers = {
   },
 
   RecurringTransactionItem: {
-    account: related('accountId', loadAccount),
-    nextForecastedTransaction: ({ next }: Awaited<ReturnType<typeof listWithForecast>>[number]) => next,
+    account: async ({ stream }: OfStream, _: unknown, context: Context) =>
+      loadAccount(context, (await forecast(context, stream)).accountId),
+    category: async ({ stream }: OfStream, _: unknown, context: Context) => (await forecast(context, stream)).category,
+    nextForecastedTransaction: async ({ stream }: OfStream, _: unknown, context: Context) =>
+      (await forecast(context, stream)).next,
   },
 
   RecurringTransactionNextForecastedTransaction: { amount: amountOf },

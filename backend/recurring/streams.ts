@@ -123,9 +123,10 @@ export const countUnreviewed = async (scope: Scope) =>
   (await listStreams(scope, { includePending: true, includeLiabilities: true })).filter((stream) => !isApproved(stream))
     .length;
 
-const loadStream = defineRowLoader((scope, ids) =>
-  selectStreams(scope).where('recurringStream.id', 'in', ids).execute(),
-);
+export const readStreams = (scope: Scope, ids: string[]) =>
+  selectStreams(scope).where('recurringStream.id', 'in', ids).execute();
+
+const loadStream = defineRowLoader(readStreams);
 
 export const requireStream = async (scope: Scope, id: string | null | undefined) =>
   found(await loadStream(scope, id), 'recurring item');
