@@ -110,7 +110,20 @@ export const tokenize = (text: string): Token[] =>
     return typed ? { word: toWord(typed), typed, isQuoted: quoted !== undefined } : [];
   });
 
-const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten', 'eleven', 'twelve'];
+export const NUMBERS = [
+  'one',
+  'two',
+  'three',
+  'four',
+  'five',
+  'six',
+  'seven',
+  'eight',
+  'nine',
+  'ten',
+  'eleven',
+  'twelve',
+];
 
 /** A whole number, in digits or as a word up to twelve. */
 export function toNumber(word: string | undefined) {
