@@ -117,6 +117,17 @@ test('the card’s categories are used, but for merchants that the household has
   await upload(home, next, { account_id: first.body.account_id });
   const [newest] = (await home.graphql<List>(query)).allTransactions.results;
   expect(newest?.category.name).toBe('Restaurants');
+
+  // To leave one open is no choice.
+  const { db } = home.scope;
+  const uncategorized = db.selectFrom('category').select('id').where('systemCategory', '=', 'uncategorized');
+  const changes = { categoryId: (await uncategorized.executeTakeFirstOrThrow()).id };
+  await db.updateTable('transaction').set(changes).where('statement', 'like', 'ROADRUNNER%').execute();
+  await upload(home, [HEAD, '04/03/2026,,ROADRUNNER,Roadrunner,Gas,Purchase,31'], {
+    account_id: first.body.account_id,
+  });
+  const [latest] = (await home.graphql<List>(query)).allTransactions.results;
+  expect(latest?.category.name).toBe('Gas');
 });
 
 test('a description of any length is stored by its beginning, and known again', async () => {

@@ -81,8 +81,7 @@ export function createSorter(purchases: ReadonlyMap<string, number>) {
       // Somebody may have deleted it since.
       if (!usual.has(key) || (known && !isCategory(known)))
         usual.set(key, await readUsualCategory(scope, merchantId, { isPaidIn }));
-      const id = usual.get(key);
-      return id === idOf('uncategorized') ? undefined : id;
+      return usual.get(key);
     }
 
     async function readLargest(merchantId: string) {
