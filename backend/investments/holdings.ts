@@ -24,6 +24,8 @@ import { CASH, requireSecurity, requireTypeDisplay, type Security } from './secu
 /** A position, with what it is held in. */
 export type Holding = Row<'holding'> & { security: Security };
 
+type Position = Pick<Holding, 'quantity' | 'costBasisCents' | 'security'>;
+
 const withSecurity = async (scope: Scope, row: Row<'holding'>): Promise<Holding> => ({
   ...row,
   security: await requireSecurity(scope, row.securityId),
@@ -113,6 +115,15 @@ function checkQuantity(quantity: number) {
   return quantity;
 }
 
+/** Otherwise an institution says what the account holds, or nobody does. */
+export const canEditHoldings = ({ trackingMethod }: Account) => trackingMethod === 'holdings';
+
+async function requireEditable(scope: Scope, accountId: string) {
+  const account = await requireAccount(scope, accountId);
+  if (!canEditHoldings(account)) throw new Refusal("This account isn't tracked by its holdings.");
+  return account;
+}
+
 async function requireHolding(scope: Scope, id: string) {
   const holding = found(
     await scope.db.selectFrom('holding').selectAll().where('id', '=', id).executeTakeFirst(),
@@ -122,10 +133,18 @@ async function requireHolding(scope: Scope, id: string) {
   return holding;
 }
 
-/** The holding counts as bought today, until the household says what it cost. */
+/**
+ * What a position has cost once there are more or fewer of it, until the household says otherwise: what comes is bought today,
+ * and what goes takes its part of the cost along.
+ */
+function costAfter({ today }: Scope, { security, costBasisCents, quantity: before }: Position, quantity: number) {
+  if (costBasisCents === null || quantity === before) return costBasisCents;
+  const price = quantity > before ? priceCentsOn(security, toDayNumber(today())) : costBasisCents / before;
+  return costBasisCents + Math.round((quantity - before) * price);
+}
+
 export async function createHolding(scope: Scope, { accountId, securityId, quantity }: CreateManualHoldingInput) {
-  const { trackingMethod, closedOn } = await requireAccount(scope, accountId);
-  if (trackingMethod !== 'holdings') throw new Refusal("This account isn't tracked by its holdings.");
+  const { closedOn } = await requireEditable(scope, accountId);
   if (closedOn) throw new Refusal("A holding can't be added to a closed account.");
   await requireRoom(scope, 'holding', MAX_HOLDINGS, 'holdings');
   const security = await requireSecurity(scope, securityId);
@@ -137,7 +156,7 @@ export async function createHolding(scope: Scope, { accountId, securityId, quant
       securityId,
       type: security.type,
       quantity: checkQuantity(quantity),
-      costBasisCents: Math.round(quantity * priceCentsOn(security, toDayNumber(scope.today()))),
+      costBasisCents: costAfter(scope, { quantity: 0, costBasisCents: 0, security }, quantity),
       isManual: true,
     })
     .returningAll()
@@ -148,24 +167,22 @@ export async function createHolding(scope: Scope, { accountId, securityId, quant
 
 /** The quantity of a synced holding is its institution's to tell; a form may send it back, and it stays. */
 export async function updateHolding(scope: Scope, input: UpdateHoldingInput) {
-  const before = await requireHolding(scope, input.id);
+  const before = await withSecurity(scope, await requireHolding(scope, input.id));
   const type = input.securityType ?? before.type;
   requireTypeDisplay(type);
-  const cost = input.userCostBasis ?? input.costBasis;
-  if (cost && cost < 0) throw new Refusal("This amount can't be negative.", { field: 'costBasis' });
+  const told = input.userCostBasis ?? input.costBasis;
+  if (told && told < 0) throw new Refusal("This amount can't be negative.", { field: 'costBasis' });
   const quantity = before.isManual ? checkQuantity(input.quantity ?? before.quantity) : before.quantity;
-  const holding = await scope.db
-    .updateTable('holding')
-    .set({ type, quantity, costBasisCents: typeof cost === 'number' ? toCents(cost, 'costBasis') : cost })
-    .where('id', '=', input.id)
-    .returningAll()
-    .executeTakeFirstOrThrow();
-  if (quantity !== before.quantity) await afterChange(scope, holding.accountId);
-  return withSecurity(scope, holding);
+  const costBasisCents = told === undefined ? costAfter(scope, before, quantity) : told && toCents(told, 'costBasis');
+  const changes = { type, quantity, costBasisCents };
+  await scope.db.updateTable('holding').set(changes).where('id', '=', input.id).execute();
+  if (quantity !== before.quantity) await afterChange(scope, before.accountId);
+  return { ...before, ...changes };
 }
 
 export async function deleteHolding(scope: Scope, id: string) {
   const { accountId } = await requireHolding(scope, id);
+  await requireEditable(scope, accountId);
   await scope.db.deleteFrom('holding').where('id', '=', id).execute();
   await afterChange(scope, accountId);
 }

@@ -214,10 +214,15 @@ describe('holdings', () => {
       balances: [12.5, 20],
       holdings: [{ quantity: 20, costBasis: 18.5, typeDisplay: 'Other' }],
     });
+    // Half of it is sold, and some bought again.
+    await updateHolding(home, { id, quantity: 10 });
+    expect((await readConsistent(home)).holdings).toMatchObject([{ costBasis: 9.25 }]);
+    await updateHolding(home, { id, quantity: 12 });
+    expect((await readConsistent(home)).holdings).toMatchObject([{ costBasis: 11.25 }]);
 
     home.advanceClock(DAY_MS);
     await home.graphql('mutation ($id: ID!) { deleteHolding(id: $id) { deleted } }', { id });
-    expect(await readConsistent(home)).toMatchObject({ balances: [12.5, 20, 0], holdings: [] });
+    expect(await readConsistent(home)).toMatchObject({ balances: [12.5, 12, 0], holdings: [] });
   });
 
   test('that are synced take another type but keep their quantity', async () => {

@@ -16,6 +16,7 @@ import type {
 } from '../generated/resolvers.ts';
 import { drawMark } from '../images/marks.ts';
 import {
+  canEditHoldings,
   createHolding,
   createInvestmentsAccount,
   deleteHolding,
@@ -105,6 +106,7 @@ export const resolvers = {
   },
 
   Account: {
+    canEditHoldings,
     holdingsCount: async (account: Account, _: unknown, context: Context) => (await readHeld(context, account)).length,
   },
 

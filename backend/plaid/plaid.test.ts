@@ -419,6 +419,14 @@ test('holdings, trades and the terms of debts come along, and what a person ente
       },
     },
   });
+  // What its institution tells of would come back.
+  const before = await read();
+  const held = await home.scope.db.selectFrom('holding').select('id').executeTakeFirst();
+  const deletion = 'mutation ($id: ID!) { deleteHolding(id: $id) { errors { message } } }';
+  expect(await home.graphql(deletion, { id: held?.id })).toEqual({
+    deleteHolding: { errors: { message: "This account isn't tracked by its holdings." } },
+  });
+  expect(await read()).toEqual(before);
   // The household's wealth didn't come on the day of the link.
   const { aggregateSnapshots: days } = await home.graphql<{ aggregateSnapshots: { balance: number }[] }>(
     '{ aggregateSnapshots(filters: {}) { balance } }',

@@ -16,6 +16,7 @@ export const HOLDING_FIELDS = gql(`
     account {
       id
       displayName
+      canEditHoldings
       subtype {
         name
         display

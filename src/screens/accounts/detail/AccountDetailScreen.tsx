@@ -65,7 +65,7 @@ function AccountDetail({ account, reloadAccount }: DetailProps) {
         <DoubledAccountsNotice accountIds={[account.id]} />
         <AccountSummaryCard account={account} />
         {credential && !account.deactivatedAt && <ConnectionStatusCard account={{ ...account, credential }} />}
-        {areHoldingsSupported && !account.deactivatedAt && <AccountHoldings accountId={account.id} />}
+        {areHoldingsSupported && !account.deactivatedAt && <AccountHoldings account={account} />}
       </>
     ),
   };

@@ -23,6 +23,7 @@ export const makeAccount = (overrides: Partial<AccountFieldsFragment> = {}): Acc
     includeInNetWorth: true,
     includeBalanceInNetWorth: true,
     businessEntity: null,
+    canEditHoldings: false,
     connectionStatus: null,
     credential: null,
     dataProvider: null,

@@ -28,3 +28,8 @@ test.each([
 ])('a %s account with the limit %j and the flag %j: %s', (name, limit, creditLimitEnabled, state) => {
   expect(getCreditUtilizationState({ type: { name }, limit, creditLimitEnabled })).toBe(state);
 });
+
+test('a closed card tells nothing of its credit', () => {
+  const card = { type: { name: 'credit' }, limit: 1000, deactivatedAt: '2026-01-31', creditLimitEnabled: true };
+  expect(getCreditUtilizationState(card)).toBe('hidden');
+});

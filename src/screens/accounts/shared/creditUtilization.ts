@@ -33,9 +33,15 @@ export function getCreditUtilizationRange(percent: number) {
 
 export const getRemainingCredit = ({ displayBalance, limit }: CreditFigures) => (limit ?? 0) - (displayBalance ?? 0);
 
+/** A closed card has no credit left. */
 export function getCreditUtilizationState(
-  account: Pick<CreditFigures, 'limit'> & { creditLimitEnabled: boolean; type?: Maybe<{ name: string }> },
+  account: Pick<CreditFigures, 'limit'> & {
+    creditLimitEnabled: boolean;
+    type?: Maybe<{ name: string }>;
+    deactivatedAt?: Maybe<string>;
+  },
 ): CreditUtilizationState {
-  if (!account.creditLimitEnabled || account.type?.name !== AccountTypeName.CREDIT) return 'hidden';
+  const isOpenCard = account.type?.name === AccountTypeName.CREDIT && !account.deactivatedAt;
+  if (!account.creditLimitEnabled || !isOpenCard) return 'hidden';
   return account.limit ? 'show-utilization' : 'set-limit';
 }

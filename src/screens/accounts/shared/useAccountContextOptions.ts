@@ -43,7 +43,7 @@ export function useAccountContextOptions(account: Maybe<AccountFieldsFragment>, 
               onDone: onAddTransaction,
             }),
         },
-      flags.areHoldingsSupported &&
+      account.canEditHoldings &&
         isOpen && {
           title: 'Add holding',
           icon: 'plus-circle',

@@ -5,8 +5,9 @@ import { HoldingsListContainer } from '../holdings/HoldingsListContainer';
 import type { ListedAggregate } from '../holdings/periods';
 import { HoldingAggregateDetailScreenRoute, HoldingDetailScreenRoute, SelectSecurityScreenRoute } from '../routes';
 
-/** A card of one account's holdings, each leading to its detail, with a way to add another. */
-export function AccountHoldings({ accountId }: { accountId: string }) {
+/** A card of one account's holdings, each leading to its detail, with a way to add another where members say what it holds. */
+export function AccountHoldings({ account }: { account: { id: string; canEditHoldings: boolean } }) {
+  const { id: accountId, canEditHoldings } = account;
   const { push, showModal } = useNavigation();
 
   // An account can hold one security in several positions.
@@ -19,10 +20,17 @@ export function AccountHoldings({ accountId }: { accountId: string }) {
 
   return (
     <View className="overflow-hidden rounded-lg bg-background-primary shadow-sm">
-      <HoldingsListContainer showManualHoldingIndicator accountId={accountId} onPressHoldingAggregate={open} />
-      <QelButton className="m-default" onPress={() => showModal(SelectSecurityScreenRoute, { accountId })}>
-        Add holding
-      </QelButton>
+      <HoldingsListContainer
+        showManualHoldingIndicator
+        accountId={accountId}
+        emptyText={canEditHoldings ? undefined : 'Your institution doesn’t say what this account holds.'}
+        onPressHoldingAggregate={open}
+      />
+      {canEditHoldings && (
+        <QelButton className="m-default" onPress={() => showModal(SelectSecurityScreenRoute, { accountId })}>
+          Add holding
+        </QelButton>
+      )}
     </View>
   );
 }

@@ -47,3 +47,14 @@ test.each([
   await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
   expect(await screen.findByDisplayValue(shown)).toBeOnTheScreen();
 });
+
+test('the cost shows what the server makes of another quantity', async () => {
+  const holding = { id: 'h', type: 'equity', isManual: true, quantity: 1, costBasis: 30 };
+  await show(
+    { isManual: true },
+    { answers: [answer(UPDATE_HOLDING_MUTATION, { updateHolding: { holding, errors: null } })] },
+  );
+  await fireEvent.changeText(screen.getByLabelText('Quantity'), '1');
+  await fireEvent(screen.getByLabelText('Quantity'), 'blur');
+  expect(await screen.findByDisplayValue('$30.00')).toBeOnTheScreen();
+});

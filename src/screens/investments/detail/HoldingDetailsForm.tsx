@@ -75,7 +75,7 @@ export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHol
       ref={form}
       submitOnBlur
       shouldFocusNextFieldOnBlur={false}
-      enableReinitialize={isHoldingAggregate}
+      enableReinitialize
       initialValues={initialValues}
       onSubmit={save}
     >

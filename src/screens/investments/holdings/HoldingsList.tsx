@@ -18,6 +18,8 @@ const VIEWS: { title: string; value: HoldingsView }[] = [
 ];
 
 interface Props {
+  /** On whose page they stand, which what is left of its balance doesn't lead to. */
+  accountId?: string;
   holdings: readonly ListedAggregate[];
   loading?: boolean;
   disabled?: boolean;
@@ -43,6 +45,8 @@ export function HoldingsList(props: Props) {
       security,
       holdings: [holding],
     } = aggregate;
+    const accountItself = getAccountItself(aggregate);
+    const leadsOn = !disabled && (!accountItself || accountItself.id !== props.accountId);
     const change = getPriceChange(aggregate, dateRangeShortcut);
     return (
       <HoldingRow
@@ -51,12 +55,12 @@ export function HoldingsList(props: Props) {
         ticker={security?.ticker ?? holding?.ticker}
         type={security?.type ?? holding?.type}
         isManual={props.showManualHoldingIndicator && holding?.isManual}
-        quantity={getAccountItself(aggregate) ? undefined : aggregate.quantity}
+        quantity={accountItself ? undefined : aggregate.quantity}
         totalValue={aggregate.totalValue}
         showChange={showChange}
         changeDollars={change?.changeDollars}
         changePercent={change?.changePercent}
-        onPress={disabled ? undefined : () => onPressHolding(aggregate)}
+        onPress={leadsOn ? () => onPressHolding(aggregate) : undefined}
       />
     );
   }

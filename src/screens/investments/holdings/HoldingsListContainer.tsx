@@ -19,12 +19,20 @@ interface Props {
   useMockData?: boolean;
   disabled?: boolean;
   showManualHoldingIndicator?: boolean;
+  /** Said where there are none. */
+  emptyText?: string;
   /** Follows the holdings, once they are there. */
   footer?: ReactNode;
   onPressHoldingAggregate: (holdingAggregate: ListedAggregate) => void;
 }
 
-export function HoldingsListContainer({ accountId, useMockData = false, onPressHoldingAggregate, ...props }: Props) {
+export function HoldingsListContainer({
+  accountId,
+  useMockData = false,
+  emptyText = INVESTMENTS_TABLE_EMPTY_STATE_NEW.SUBTITLE,
+  onPressHoldingAggregate,
+  ...props
+}: Props) {
   const { dateRangeShortcut } = useSelector(getInvestmentFilters);
   const filteredInput = useSelector(getInvestmentFiltersForPortfolioInput);
   const { data, isDataAvailable, isLoadingInitialData, error, refetch } = useMockableQuery(
@@ -39,19 +47,19 @@ export function HoldingsListContainer({ accountId, useMockData = false, onPressH
   // After a failure, what is at hand may be the holdings of another choice of accounts.
   const hasFailed = !!error && !isDataAvailable;
   const edges = hasFailed ? undefined : data?.portfolio.aggregateHoldings.edges;
-  const holdings = useMemo(
-    () =>
-      transformHoldings(
-        // On its own page, an account isn't one of its holdings.
-        edges?.map(({ node }) => node).filter((node) => !accountId || !getAccountItself(node)),
-        HoldingGroupByValues.Security,
-      ),
-    [edges, accountId],
-  );
+  const holdings = useMemo(() => {
+    const listed = transformHoldings(
+      edges?.map(({ node }) => node),
+      HoldingGroupByValues.Security,
+    );
+    // On its own page, an account of which nobody tells what it holds isn't a holding.
+    return accountId && listed.every(getAccountItself) ? [] : listed;
+  }, [edges, accountId]);
 
   return (
     <HoldingsList
       {...props}
+      accountId={accountId}
       holdings={holdings}
       loading={isLoadingInitialData}
       dateRangeShortcut={dateRangeShortcut}
@@ -61,11 +69,7 @@ export function HoldingsListContainer({ accountId, useMockData = false, onPressH
         hasFailed ? (
           <InlineError className="py-2xl" message="We couldn't load your holdings." onRetry={refetch} />
         ) : (
-          <QelEmpty
-            className="py-2xl"
-            title={INVESTMENTS_TABLE_EMPTY_STATE_NEW.TITLE}
-            description={INVESTMENTS_TABLE_EMPTY_STATE_NEW.SUBTITLE}
-          />
+          <QelEmpty className="py-2xl" title={INVESTMENTS_TABLE_EMPTY_STATE_NEW.TITLE} description={emptyText} />
         )
       }
     />
