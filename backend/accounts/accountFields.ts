@@ -1,7 +1,11 @@
 import type { Context } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
 import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
-import type { AccountDisplayBalanceArgs, AccountDisplayBalancePreviewArgs } from '../generated/resolvers.ts';
+import type {
+  AccountDisplayBalanceArgs,
+  AccountDisplayBalancePreviewArgs,
+  AccountIncludeBalanceInNetWorthArgs,
+} from '../generated/resolvers.ts';
 import { loadUser } from '../household/members.ts';
 import { imageUrl } from '../images/images.ts';
 import {
@@ -61,8 +65,10 @@ export const accountFields = {
   },
   displayLastUpdatedAt: ({ balanceUpdatedAt }: Account) => balanceUpdatedAt,
   includeInGoalContributions: fundsGoals,
-  includeBalanceInNetWorth: (account: Account, _: unknown, context: Context) =>
-    account.includeInNetWorth && mayBeClosedSince(context, account) === null,
+  includeBalanceInNetWorth(account: Account, { date }: AccountIncludeBalanceInNetWorthArgs, context: Context) {
+    const since = mayBeClosedSince(context, account);
+    return account.includeInNetWorth && (since === null || (date ?? context.today()) < since);
+  },
   mayBeClosedSince: (account: Account, _: unknown, context: Context) => mayBeClosedSince(context, account),
   canInvertBalance,
   canUseAvailableBalance,

@@ -90,9 +90,14 @@ describe('an account that is told no more', () => {
     home.setClock('2026-03-12T12:00:00Z');
     await server.runJobs();
     const read = () =>
-      home.graphql('{ accounts { mayBeClosedSince includeBalanceInNetWorth } credentials { updateRequired } }');
+      home.graphql(`{
+        accounts {
+          mayBeClosedSince includeBalanceInNetWorth dayBefore: includeBalanceInNetWorth(date: "2026-03-11")
+        }
+        credentials { updateRequired }
+      }`);
     expect(await read()).toEqual({
-      accounts: [{ mayBeClosedSince: '2026-03-12', includeBalanceInNetWorth: false }],
+      accounts: [{ mayBeClosedSince: '2026-03-12', includeBalanceInNetWorth: false, dayBefore: true }],
       credentials: [{ updateRequired: false }],
     });
     await home.graphql(
