@@ -1,4 +1,4 @@
-import type { Insertable } from 'kysely';
+import type { Insertable, Updateable } from 'kysely';
 import { listAccounts, loadAccount, type Account } from '../accounts/accounts.ts';
 import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
@@ -18,6 +18,14 @@ const FIRST_DUE_DAY = 21;
 const dueDateOf = ({ mask }: Account, closesOn: string) =>
   shiftDay(closesOn, { days: FIRST_DUE_DAY + (Number(mask) % 7 || 0) });
 
+/** Says what an expected statement comes to. An estimate, or the word that it is paid, was for a bill that nobody had seen. */
+const closeStatement = ({ db }: Scope, id: string, told: Updateable<Tables['liabilityStatement']>) =>
+  db
+    .updateTable('liabilityStatement')
+    .set({ ...told, changedCents: null, mark: null, markedAt: null })
+    .where('id', '=', id)
+    .execute();
+
 /** The statements that a real card's bank has told, and the one to come, of which only the days can be guessed. */
 async function takeOnStatements(scope: Scope, liabilityId: string, told: Row<'plaidStatement'>[]) {
   const { db } = scope;
@@ -27,9 +35,7 @@ async function takeOnStatements(scope: Scope, liabilityId: string, told: Row<'pl
     const known = await selectKnown().where('closesOn', '>=', closesOn).executeTakeFirst();
     if (known && known.reportedCents !== null) continue;
     const expected = await selectKnown().where('reportedCents', 'is', null).executeTakeFirst();
-    // An estimate, or the word that it is paid, was for a bill that nobody had seen.
-    const changes = { ...statement, changedCents: null, mark: null, markedAt: null };
-    if (expected) await db.updateTable('liabilityStatement').set(changes).where('id', '=', expected.id).execute();
+    if (expected) await closeStatement(scope, expected.id, statement);
     else await insertMany(db, 'liabilityStatement', [{ ...statement, id: newId(), liabilityId }]);
   }
   const last = told.at(-1);
@@ -55,9 +61,7 @@ async function issueStatements(scope: Scope, liabilityId: string, cardId: string
   const known = await db.selectFrom('liabilityStatement').selectAll().where('liabilityId', '=', liabilityId).execute();
   for (const { id, closesOn, reportedCents } of known) {
     if (reportedCents !== null || closesOn >= today) continue;
-    // An estimate, or the word that it is paid, was for a bill that nobody had seen.
-    const changes = { reportedCents: amountOn(closesOn), changedCents: null, mark: null, markedAt: null };
-    await db.updateTable('liabilityStatement').set(changes).where('id', '=', id).execute();
+    await closeStatement(scope, id, { reportedCents: amountOn(closesOn) });
   }
 
   const issued = new Set(known.map(({ closesOn }) => closesOn));

@@ -1,3 +1,4 @@
+import { LONGEST_GAP } from '../../common/rules/creditScores.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
@@ -7,8 +8,6 @@ import { notify } from '../notifications/notify.ts';
 
 const USUAL = { min: 600, max: 800 };
 const NOTABLE_POINTS = 20;
-/** After a longer gap, a change says little about the last month. */
-const LONGEST_GAP = { days: 60 };
 
 /** The scores of every member, the latest first, as the schema's `CreditScoreSnapshot`. */
 export const listScores = ({ db }: Scope) =>

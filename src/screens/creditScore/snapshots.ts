@@ -2,13 +2,12 @@ import { groupBy, keyBy, orderBy } from 'es-toolkit';
 import { DateTime } from 'luxon';
 import type { Common_GetSpinwheelCreditScoreSnapshotsQuery } from '@common/generated/graphql';
 import { isoDateToMonthAbbreviationAndDayWithToday, parseISODate } from '@common/lib/dates';
+import { LONGEST_GAP } from '@common/rules/creditScores';
 import { findSegment } from './scoreBands';
 
 export type CreditScoreAnswer = Common_GetSpinwheelCreditScoreSnapshotsQuery;
 export type CreditScoreSnapshot = NonNullable<CreditScoreAnswer['creditScoreSnapshots']>[number];
 export type CreditScoreUser = CreditScoreAnswer['myHousehold']['users'][number];
-
-const LARGE_GAP_DAYS = 60;
 
 export const sortByDate = (snapshots: readonly CreditScoreSnapshot[], order: 'asc' | 'desc') =>
   orderBy(snapshots, [({ reportedDate }) => reportedDate ?? ''], [order]);
@@ -28,11 +27,10 @@ export function getLatestTrend(snapshots: readonly CreditScoreSnapshot[]) {
   return latest && getTrend(latest, previous);
 }
 
-/** After a long gap, a change would pass for one of the last month. */
 export function shouldHideScoreShiftForLargeGap(snapshots: readonly CreditScoreSnapshot[]) {
   const [latest, previous] = sortByDate(snapshots, 'desc');
   if (!latest?.reportedDate || !previous?.reportedDate) return false;
-  return parseISODate(latest.reportedDate) > parseISODate(previous.reportedDate).plus({ days: LARGE_GAP_DAYS });
+  return parseISODate(latest.reportedDate) > parseISODate(previous.reportedDate).plus(LONGEST_GAP);
 }
 
 /** A new score comes each month, and gets three days' grace. */
