@@ -2,7 +2,6 @@ import { sumBy, upperFirst } from 'es-toolkit';
 import { chartBlock } from '../blocks/blocks.ts';
 import { difference } from '../tools/readMoney.ts';
 import type { Answer, Figure } from '../types.ts';
-import { joinNames } from './findNames.ts';
 import { pickThings } from './measures/things.ts';
 import { describePeriod, nameSpan, type Period, type Unit } from './periods.ts';
 import type { Request } from './request.ts';
@@ -38,21 +37,24 @@ export interface Series {
 
 type Asked = Pick<Request, 'order' | 'place' | 'count' | 'limits' | 'change' | 'tell'>;
 
-const isOfSteps = ({ change }: Asked) => change === 'more' || change === 'less';
-
-/** By how much it went up or down from each to the next. */
-function toSteps(spans: Span[], { change }: Asked) {
+/** "In which months did our net worth drop?" is about the steps from each to the next. */
+function toSteps({ spans, figure, phrase = '', ...series }: Series, change: 'more' | 'less'): Series {
   const sign = change === 'more' ? 1 : -1;
-  return spans
+  const steps = spans
     .slice(1)
     .map((span, index) => ({ ...span, amount: sign * difference(span.amount, spans[index]?.amount ?? 0) }))
-    .filter(({ amount }) => amount > 0);
+    .filter(({ amount, isWhole }) => isWhole && amount > 0);
+  const went = `it went ${change === 'more' ? 'up' : 'down'}`;
+  const say = (amount: number, rest = '') => `${upperFirst(went)} by ${bold(amount, figure.unit)}${rest}`;
+  return { ...series, spans: steps, phrase: `${phrase} in which ${went}`, figure: { ...figure, say, isLevel: false } };
 }
 
-/** "Spending by month", "Which month was the dearest?", "Months over $700", "In which months did our net worth drop?" */
-export async function tellSeries(asked: Asked, series: Series, today: string): Promise<Answer | undefined> {
-  const { subject, unit, spans, figure, period, phrase = '', note, show } = series;
+/** "Spending by month", "Which month was the dearest?", "Months over $700" */
+export async function tellSeries(asked: Asked, given: Series, today: string): Promise<Answer | undefined> {
   const { order, place = 1, count, limits, change, tell } = asked;
+  const isOfSteps = change === 'more' || change === 'less';
+  const series = isOfSteps ? toSteps(given, change) : given;
+  const { subject, unit, spans, figure, period, phrase = '', note, show } = series;
   const { say, isLevel } = figure;
   const within = describePeriod(period, today);
   const known = spans.filter(({ isWhole }) => isWhole);
@@ -64,29 +66,6 @@ export async function tellSeries(asked: Asked, series: Series, today: string): P
     const things = each.map((span) => ({ name: nameSpan(span, today), amount: span.amount }));
     return pickThings(asked, { things, noun: unit, which, unit: figure.unit }).sentence;
   };
-  if (isOfSteps(asked)) {
-    if (known.length < 2) return undefined;
-    const last = spans.at(-1);
-    const steps = toSteps(known, asked);
-    const mean = difference(known.at(-1)?.amount ?? 0, known[0]?.amount ?? 0) / (known.length - 1);
-    const went = `went ${change === 'more' ? 'up' : 'down'}`;
-    const [most] = order ? steps.toSorted((a, b) => b.amount - a.amount).slice(place - 1) : [];
-    const list = steps.map((span) => `${nameSpan(span, today)} (${formatAmount(span.amount, figure.unit)})`);
-    return compose(
-      subject,
-      [
-        last && `${say(last.amount)} ${whenOf(last)}.`,
-        most
-          ? `It ${went} most in ${nameSpan(most, today)}, by ${bold(most.amount, figure.unit)}.`
-          : steps.length > 0
-            ? `It ${went} in **${steps.length}** of ${countOf(known.length - 1, unit)}: ${joinNames(list)}.`
-            : `In none of ${countOf(known.length - 1, unit)} before it ${went}.`,
-        tell === 'average' && `On average it changed by ${bold(mean, figure.unit)} a ${unit}.`,
-        note,
-      ],
-      blocks,
-    );
-  }
   if (order && !count) {
     const isLeast = order === 'least';
     const ranked = (isLeast ? known : spans).toSorted((a, b) => (isLeast ? a.amount - b.amount : b.amount - a.amount));
@@ -99,7 +78,7 @@ export async function tellSeries(asked: Asked, series: Series, today: string): P
       one: nameSpan(found, today),
     };
   }
-  const isListed = order ?? limits ?? (tell === 'count' || (unit !== 'month' && spans.length <= MAX_LISTED));
+  const isListed = isOfSteps || order !== undefined || limits !== undefined || (tell === 'count' || (unit !== 'month' && spans.length <= MAX_LISTED));
   if (isListed) return compose(subject, [pick(spans, `${phrase} ${within}`), note], blocks);
   const [first, last, current] = [known[0], known.at(-1), spans.find(({ endDate }) => endDate >= today)];
   const tellCurrent = current && `This ${unit} it is ${formatAmount(current.amount, figure.unit)} so far.`;

@@ -7,7 +7,6 @@ import { holdings } from './holdings.ts';
 import type { Measure } from './measure.ts';
 import { money } from './money/money.ts';
 import { spendable } from './spendable.ts';
-import { tags } from './tags.ts';
 import { transfers, withdrawals } from './transfers.ts';
 
 /** Where several could tell of a thing, the more usual question comes first. */
@@ -25,5 +24,4 @@ export const MEASURES: Measure[] = [
   withdrawals,
   creditScore,
   spendable,
-  tags,
 ];

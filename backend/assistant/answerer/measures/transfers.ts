@@ -50,18 +50,23 @@ export const transfers: Measure = {
   marks: ['about transfers', 'about payments'],
   names: ['account', 'accountType'],
   own: ['account', 'accountType'],
-  answers: ['about saving', 'about balances', ...ANSWERS],
+  answers: ['about saving', 'about balances', 'about spending', ...ANSWERS],
   async tell(ask) {
     const { about, matches, leads, filters, runTool } = ask;
     const isInto = leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));
+    const isPaid = about.some((each) => each === 'payments' || each === 'spending') && !leads.includes('with');
     // Only what reached an account is looked for.
-    if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || isInto)) return undefined;
+    if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || isInto || isPaid))
+      return undefined;
     const named = { accounts: filters.accounts, types: filters.types };
     const { accounts } = (await useTool(runTool, listBalances, named)).data;
-    // What goes to a loan is paid, and counts as spending.
-    if (accounts.length === 0 || accounts.some(({ isOwed }) => isOwed)) return undefined;
+    const isOwed = accounts.every((account) => account.isOwed);
+    // What goes to a loan is spent.
+    if (accounts.length === 0 || accounts.some(({ type }) => type === 'loan') || (isPaid && !isInto && !isOwed))
+      return undefined;
     const search = { accounts: accounts.map(({ id }) => id), kind: 'transfersIn' } as const;
-    return tellMoved(ask, [search], 'moved', 'transfer', describeNames(matches, { account: 'to', accountType: 'to' }));
+    const to = describeNames(matches, { account: 'to', accountType: 'to' });
+    return tellMoved(ask, [search], isOwed ? 'paid' : 'moved', isOwed ? 'payment' : 'transfer', to);
   },
 };
 

@@ -1,6 +1,6 @@
+import { omit } from 'es-toolkit';
 import { isRecorded } from '../../../../transactions/records.ts';
 import { entity, formatDollars } from '../../../blocks/blocks.ts';
-import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
@@ -42,13 +42,6 @@ export function toDimension({ by, order, matches }: Ask): Dimension | undefined 
   return DIMENSIONS.find((each) => each === by);
 }
 
-/** What is paid on a loan stands among the transactions of another account. */
-async function isOfLoan({ filters, runTool }: Ask) {
-  if (!filters.accounts) return false;
-  const { accounts } = (await useTool(runTool, listBalances, { accounts: filters.accounts })).data;
-  return accounts.every(({ type }) => type === 'loan');
-}
-
 /** What was saved is told with what it is left of. */
 const tellBothSides = ({ income, spending, saved }: Money) =>
   `${formatDollars(income)} came in and ${formatDollars(spending)} went out.${saved > 0 && income > 0 ? ` That is ${((100 * saved) / income).toFixed(1)}% of the income.` : ''}`;
@@ -62,8 +55,11 @@ function toCell(ask: MoneyAsk, { id, name }: MoneyRow, span: { startDate?: strin
 
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
 export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
-  const { kind, matches, filters, periods, order, place = 1, count, today, runTool } = ask;
-  const { tell: say, phrase, title } = toWords(ask);
+  const { kind, matches, periods, limits, order, place = 1, count, today, runTool } = ask;
+  // "Shops where we spent more than $500" limits their sums.
+  const isOfRows = ask.by !== undefined && limits !== undefined;
+  const filters = isOfRows ? omit(ask.filters, ['minAmount', 'maxAmount']) : ask.filters;
+  const { tell: say, phrase, title } = toWords(isOfRows ? { ...ask, limits: undefined } : ask);
   const period = order === 'often' && !periods[0] ? lastMonths(today, 12) : choosePeriod(ask);
   const by = toDimension(ask);
   const search = { ...filters, ...toSpan(period), kind };
@@ -73,7 +69,6 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
     isByCount: order === 'often' || undefined,
   });
   const { total, recordsBegin } = data;
-  if (total.count === 0 && (await isOfLoan(ask))) return undefined;
   // Taxes, say, aren't paid each month.
   if (total.count === 0 && !periods[0] && !ask.all) return addUp({ ...ask, periods: [lastMonths(today, 12)] });
   const isKnown = isRecorded(period.startDate, recordsBegin);
@@ -82,6 +77,10 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
     return nothing && { ...nothing, recordsBegin: isKnown ? undefined : recordsBegin };
   }
   const when = describePeriod(period, today);
+  if (isOfRows && by) {
+    const things = data.rows.map((row) => ({ name: row.name, amount: row[kind] }));
+    return compose(title, [pickThings(ask, { things, noun: by, which: `${phrase} ${when}` }).sentence]);
+  }
   const amountOf = (row: MoneyRow) =>
     order === 'often' ? countOf(row.count, 'transaction') : formatDollars(row[kind]);
   const ranked = order === 'least' ? data.rows.toReversed() : data.rows;
@@ -132,21 +131,4 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
     ? data.rows.map((row) => ({ name: row.name, amount: row[kind], cell: toCell(ask, row, toSpan(period)) }))
     : [];
   return { ...answer, one, figure, note: shared || undefined, parts, recordsBegin: isKnown ? undefined : recordsBegin };
-}
-
-/** "How many shops did we visit?", "categories with more than $500": of these, the sums are limited. */
-export async function pickRows(ask: MoneyAsk): Promise<Answer | undefined> {
-  const { kind, tell, today, runTool } = ask;
-  const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
-  const by = toDimension(ask);
-  if (!by) return undefined;
-  const period = choosePeriod(ask);
-  const { data } = await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind, by });
-  if (data.total.count === 0) return tellOfNothing(ask, period);
-  const { title, phrase } = toWords({ ...ask, limits: undefined });
-  const which = `${phrase} ${describePeriod(period, today)}`;
-  if (tell === 'count' && !ask.limits)
-    return compose(title, [`That was **${countOf(data.rows.length, by)}**${which}.`]);
-  const things = data.rows.map((row) => ({ name: row.name, amount: row[kind] }));
-  return compose(title, [pickThings(ask, { things, noun: by, which }).sentence]);
 }

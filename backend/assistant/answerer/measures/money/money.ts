@@ -1,8 +1,8 @@
-import { partition } from 'es-toolkit';
+import { partition, uniq } from 'es-toolkit';
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
-import type { NameKind } from '../../../tools/lookUpName.ts';
+import { lookUpName, type NameKind } from '../../../tools/lookUpName.ts';
 import { DIMENSIONS, type Dimension } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import { DAYS } from '../../../tools/transactionFilters.ts';
@@ -12,7 +12,7 @@ import { UNITS } from '../../calendarWords.ts';
 import type { Part } from '../../request.ts';
 import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
-import { addUp, pickRows } from './addUp.ts';
+import { addUp } from './addUp.ts';
 import { listPayments, orderPayments, tellHowOften, tellWhetherPaid } from './payments.ts';
 import { findSide, isOnlySpentAt, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
@@ -78,7 +78,6 @@ const ways = inWays<MoneyAsk>(
       tell: ofPayments(listPayments),
     },
     { asks: ['by payment'], answers: ['tell paid', 'count'], tell: ofPayments(listPayments) },
-    { asks: ['tell count', 'limits'], answers: [...BY_THING, 'tell sum', ...RANK, 'place', 'count'], tell: pickRows },
     { answers: ['tell sum', ...BY_THING, ...RANK, 'order often', 'place', 'count', 'sumLimits'], tell: addUp },
   ],
 );
@@ -87,13 +86,29 @@ const BILLED: NameKind[] = ['merchant', 'category', 'group'];
 /** What has an income as well as spending. */
 const EARNING: NameKind[] = ['account', 'member', 'business'];
 
-/** "With cash" is from the accounts of that type. */
+/** What is paid on a loan is spent on one of these. */
+const LOAN_PAYMENTS: Partial<Record<string, string>> = { mortgage: 'mortgage', home_equity: 'mortgage', auto: 'car payment' };
+
+/** "With cash" is from the accounts of that type, while a loan pays for nothing. */
 async function findAccounts(ask: Ask): Promise<Ask> {
-  const { types, ...filters } = ask.filters;
-  if (!types) return ask;
+  const { types, accounts: named, ...filters } = ask.filters;
+  if (!types && !named) return ask;
   // What a bank holds is called cash, too.
-  const asked = types.map((type) => (type === 'depository' ? 'cash' : type));
-  const { accounts } = (await useTool(ask.runTool, listBalances, { types: asked })).data;
+  const search = { accounts: named, types: types?.map((type) => (type === 'depository' ? 'cash' : type)) };
+  const { accounts } = (await useTool(ask.runTool, listBalances, search)).data;
+  const others = ask.matches.filter(({ kind }) => kind !== 'account' && kind !== 'accountType');
+  if (accounts.length > 0 && accounts.every(({ type }) => type === 'loan')) {
+    const names = uniq(accounts.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
+    const found = await Promise.all(
+      names.map((name) => useTool(ask.runTool, lookUpName, { name, kinds: ['category'] })),
+    );
+    const categories = found.flatMap(({ data }) => data.matches);
+    return {
+      ...ask,
+      matches: [...categories, ...others],
+      filters: { ...filters, categories: categories.map(({ id }) => id) },
+    };
+  }
   const matches = ask.matches.map((match) =>
     match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
   );
@@ -151,27 +166,15 @@ export const money: Measure = {
     'by payment',
   ],
   names: MONEY_NAMES,
-  own: ['category', 'group', 'merchant', 'tag', 'member', 'business'],
+  own: ['category', 'group', 'merchant', 'tag', 'business'],
   answers: ways.answers,
   async tell(asked) {
     const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));
-    const { about, tell, only, by, order, change, matches, isPast } = ask;
+    const { about, tell, only, order, change, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
-    if (by && matches.filter(({ kind }) => kind === by).length === 1) return undefined;
-    // "Has it ever been above $500?" asks for no sum.
-    if (ask.sumLimits && about.length === 0 && ask.periods.some(({ startDate }) => !startDate)) return undefined;
     // What comes into an account or goes out of it may be moved as well.
     if (matches.some((match) => match.kind === 'account') && ask.leads.some((lead) => ['into', 'out'].includes(lead)))
-      return undefined;
-    // "Why is Sam so cheap?" asks for no sum.
-    if (
-      about.length === 0 &&
-      (!by || by === 'anything') &&
-      !ask.share &&
-      matches.length > 0 &&
-      matches.every((match) => match.kind === 'member')
-    )
       return undefined;
     // "When did checking have less than $6,000?" asks for no payment.
     if (tell === 'when' && ask.limits && about.length === 0) return undefined;

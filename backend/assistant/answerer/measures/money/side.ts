@@ -1,7 +1,6 @@
 import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
-import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
 import type { MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
@@ -9,7 +8,7 @@ import { SHARED } from '../../../tools/transactionFilters.ts';
 import { describeNames, joinNames } from '../../findNames.ts';
 import { describePeriod, lastDays, RECENT_DAYS, type Period } from '../../periods.ts';
 import { composeNothing } from '../../records.ts';
-import { bold, compose, countOf, describeLimits } from '../../sentences.ts';
+import { bold, describeLimits } from '../../sentences.ts';
 import type { Ask } from '../../ask.ts';
 
 export const MONEY_NAMES: NameKind[] = ['category', 'group', 'merchant', 'tag', 'account', 'member', 'business'];
@@ -92,21 +91,8 @@ export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk
   );
 }
 
-/** Card payments and the like are no spending, and yet not nothing. */
-async function tellOfTransfers({ matches, filters, today, runTool }: Ask, period: Period) {
-  const transfers = { ...filters, ...toSpan(period), kind: 'transfers' } as const;
-  const { data, blocks } = await useTool(runTool, findTransactions, transfers);
-  if (data.count === 0) return undefined;
-  const phrase = describeNames(matches, { category: 'as', group: 'as', merchant: 'as' });
-  const moved = `You moved ${bold(-data.sum)}${phrase} ${describePeriod(period, today)}`;
-  return compose('Transfers', [`${moved}, in ${countOf(data.count, 'transfer')}.`], blocks);
-}
-
 export async function tellOfNothing(ask: MoneyAsk, period: Period) {
   const { phrase, title } = toWords(ask);
-  const transfers = ask.kind === 'spending' && ask.matches.length > 0 ? await tellOfTransfers(ask, period) : undefined;
-  // How much it was a month, only spending tells.
-  if (transfers) return ask.by || ask.tell === 'average' ? undefined : transfers;
   return composeNothing(ask.runTool, title, [
     `I found no ${ask.kind === 'saved' ? 'income or spending' : ask.kind}${phrase} ${describePeriod(period, ask.today)}.`,
     await tellOfShared(ask, period),
