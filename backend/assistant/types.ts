@@ -19,8 +19,8 @@ interface ToolResult {
   blocks: string[];
 }
 
-/** Runs one of the read-only tools for the asker's household, and tells of it by a status message. */
-export type RunTool = (name: string, args: Record<string, unknown>) => Promise<ToolResult>;
+/** Runs one of the read-only tools for the asker's household, and tells of it by a status message, unless it is quiet. */
+export type RunTool = (name: string, args: Record<string, unknown>, isQuiet?: boolean) => Promise<ToolResult>;
 
 /** An amount that was told, with the words for it, so that it can be held against others. */
 export interface Figure {
@@ -42,8 +42,10 @@ export interface Answer {
   subject?: string;
   /** Nothing was found, so that something else may have been meant. */
   isNothing?: boolean;
-  /** The thing or time that it chose among several, for a next question about "it". A payment has its shop and its day. */
+  /** The thing or time that it chose among several, for a next question about "it". */
   one?: string;
+  /** All that is known of the one payment that it told, for "when?" and "who paid?" */
+  detail?: string;
   /** What it told above all. */
   figure?: Figure;
   /** What that is made of, as far as it is known by name. */

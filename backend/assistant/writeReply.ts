@@ -79,14 +79,14 @@ async function answerQuestion(question: Question, transact: JobRun<Question>['tr
   );
 
   const told = new Set<string>();
-  const runTool: RunTool = async (name, args) => {
+  const runTool: RunTool = async (name, args, isQuiet) => {
     const tool = tools.find((each) => each.name === name);
     if (!tool) throw new Refusal(`There is no tool named "${name}".`);
     const { title, detail = null } = tool.describe(args);
     // A reply that fails has to be the last message: the app offers no other try if a step follows it. And a name that
     // is looked up among several kinds of things is one step to who waits.
     const words = `${title}\n${detail}`;
-    if (!isShown && !told.has(words)) {
+    if (!isShown && !isQuiet && !told.has(words)) {
       told.add(words);
       const step = { kind: 'status', content: title, contentSubtext: detail } as const;
       await whileAwaited((scope) => addMessage(scope, threadId, step));

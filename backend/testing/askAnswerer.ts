@@ -15,11 +15,11 @@ interface Call {
 export async function askAnswerer(scope: Scope, ...texts: string[]) {
   const questions: { text: string; answer?: string }[] = [];
   const calls: Call[] = [];
-  const runTool: RunTool = async (name, args) => {
+  const runTool: RunTool = async (name, args, isQuiet) => {
     const tool = tools.find((each) => each.name === name);
     if (!tool) throw new Error(`There is no tool ${name}`);
     expect(tool.describe(args).title).toMatch(/\w/);
-    calls.push({ name, args: args as Call['args'] });
+    if (!isQuiet) calls.push({ name, args: args as Call['args'] });
     return tool.run(scope, args);
   };
   for (const text of texts) {

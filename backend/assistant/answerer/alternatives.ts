@@ -18,8 +18,8 @@ export const toAlone = (request: Request): Request => ({
 /** The same for other names. "Who?" and "which shop?" are answered by either. */
 function ofNames(request: Request, of: AskedName[]): Request {
   const { by } = request;
-  const isOfEach = by === 'payment' || UNITS.some((unit) => unit === by);
   const isMember = of.some(isOfMember);
+  const isOfEach = by === 'payment' || UNITS.some((unit) => unit === by);
   const isTold = !isOfEach && isMember === (by === 'member');
   return { ...toAlone(request), by: isTold ? undefined : by, of };
 }
@@ -92,4 +92,8 @@ function listByPeriod(request: Request, today: string) {
 
 /** What is held against each other, each as a request of its own. */
 export const listAlternatives = (request: Request, today: string): Request[] =>
-  listParts(request) ?? listNamed(request) ?? listByDays(request, today) ?? listByPeriod(request, today);
+  request.sides?.map(toAlone) ??
+  listParts(request) ??
+  listNamed(request) ??
+  listByDays(request, today) ??
+  listByPeriod(request, today);

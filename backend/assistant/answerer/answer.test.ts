@@ -292,7 +292,7 @@ describe('what it understands, on March 18, 2026', () => {
     [['How much did I spend on coffee last month?', 'How is my net worth?'], 'readNetWorth 2025-03-18 2026-03-18'],
     [
       ['Compare my coffee spending this month to last month', 'show me the transactions'],
-      'findTransactions Coffee Shops spending 2026-03-01 2026-03-31',
+      'findTransactions Coffee Shops spending 2026-02-01 2026-03-31',
     ],
     // What a question leaves out is what the one before was about.
     [
@@ -303,7 +303,10 @@ describe('what it understands, on March 18, 2026', () => {
       ['How much did I spend on coffee last month?', 'and in January?', 'Which was more?'],
       'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant than 2026-01-01 2026-01-31',
     ],
-    [['How much did I spend on groceries this month?', 'How much is left?'], 'readMonthBudget 2026-03-01 Groceries'],
+    [
+      ['How much did I spend on groceries this month?', 'How much is left?'],
+      'readMonthBudget 2026-03-01 spending Groceries',
+    ],
     [['How much money do I have?', 'How much did I spend?'], 'sumMoney 2026-02-16 2026-03-18 spending category'],
     [['Will I be rich?', 'and next year?'], 'refuses'],
     [['How much did I spend on coffee last month?', 'Should I?'], 'refuses'],

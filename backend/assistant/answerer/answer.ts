@@ -1,17 +1,17 @@
 import { uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
-import { lookUpName } from '../tools/lookUpName.ts';
-import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
-import { answerRequest, findHolder, type Attempt } from './answerRequest.ts';
+import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type RunTool } from '../types.ts';
+import { answerRequest, type Attempt } from './answerRequest.ts';
 import { askBack, hasAskedBack, settleChoices } from './askBack.ts';
-import { combine, findCombined } from './combine.ts';
+import { combine } from './combine.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
-import { findExplanation, isPolite } from './explain.ts';
+import { findExplanation } from './explain.ts';
 import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describePeriod } from './periods.ts';
-import { listRequests, type ChatHelpers } from './listRequests.ts';
+import { listRequests, readSentence, type ChatHelpers } from './listRequests.ts';
+import { tellMore, tellOnce } from './tellMore.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
 import type { Request } from './request.ts';
 
@@ -46,15 +46,12 @@ function listReadings(text: string, names: NameIndex) {
   return uniqBy([...asTyped, ...asMeant], ({ sentences }) => sentences.map(normalize).join('\n'));
 }
 
-const REREAD = 'I read that as “';
-
-/** Looks up each name once, however often a chat speaks of it. */
+/** Reads everything once, however often a chat speaks of it. */
 function withMemory(runTool: RunTool): RunTool {
   const found = new Map<string, ReturnType<RunTool>>();
-  return (name, args) => {
-    if (name !== lookUpName.name) return runTool(name, args);
-    const key = JSON.stringify(args);
-    const known = found.get(key) ?? runTool(name, args);
+  return (...call) => {
+    const key = JSON.stringify(call);
+    const known = found.get(key) ?? runTool(...call);
     found.set(key, known);
     return known;
   };
@@ -63,49 +60,35 @@ function withMemory(runTool: RunTool): RunTool {
 /** A chat goes on from what was said lately, and to read it takes time. */
 const MAX_READ_ANEW = 20;
 
-/** The first of these that answers a sentence, with what it was told for. */
-async function attempt(before: Request | undefined, sentence: string, helpers: Helpers): Promise<Attempt> {
+/** The first of what a sentence may ask for that has an answer. */
+async function attempt(told: Attempt[], sentence: string, helpers: Helpers): Promise<Attempt> {
+  const read = await readSentence(sentence, helpers);
+  const more = helpers.isOpen ? undefined : tellMore(told, read, helpers.today);
+  if (more) return more;
   let doubtful: Attempt = {};
-  for (const request of await listRequests(before, sentence, helpers)) {
+  for (const request of await listRequests(told, read, helpers)) {
     for (const tell of [answerRequest, combine]) {
       const attempted = await tell(request, helpers);
-      if (attempted.answer) return attempted;
+      const answer = attempted.answer && tellOnce(attempted.answer, request, told.at(-1), read);
+      if (answer) return { ...attempted, answer };
       if (attempted.doubt) doubtful = doubtful.doubt ? doubtful : attempted;
     }
   }
   return doubtful;
 }
 
-/** What has been said so far, as far as it was understood. */
-async function readContext(questions: Conversation['questions'], helpers: Helpers) {
-  let current: Request | undefined;
-  for (const { text, answer, askedOn = helpers.today } of questions) {
-    if (
-      isRefusal(answer) ||
-      (current && hasAskedBack(answer)) ||
-      findWay(text) ||
-      isPolite(text) ||
-      findExplanation(text)
-    )
-      continue;
-    const isCorrected = answer?.startsWith(REREAD) ?? false;
-    for (const { sentences } of listReadings(text, helpers.names).filter((each) => each.isCorrected === isCorrected)) {
-      let understood = current;
-      for (const sentence of sentences) {
-        const then = { ...helpers, today: askedOn, isFirst: true };
-        const requests = await listRequests(understood, sentence, then);
-        // Only what takes several looks has to be answered anew to be understood.
-        understood =
-          (await findHolder(requests, helpers)) ??
-          (await findCombined(requests, helpers)) ??
-          (await attempt(understood, sentence, then)).request;
-      }
-      if (!understood) continue;
-      current = understood;
-      break;
-    }
+/** What a message is answered with: one attempt for each of its sentences. */
+async function respond(told: Attempt[], text: string, helpers: Helpers) {
+  let doubtful: Attempt | undefined;
+  for (const { sentences, isCorrected } of listReadings(text, helpers.names)) {
+    const attempts: Attempt[] = [];
+    for (const sentence of sentences)
+      attempts.push(await attempt([...told, ...attempts], sentence, helpers).catch(tellRefusal));
+    if (attempts.every(({ answer }) => answer))
+      return { attempts, meant: isCorrected ? sentences.join(', ') : undefined };
+    doubtful ??= attempts.find(({ doubt }) => doubt);
   }
-  return current;
+  return { attempts: doubtful ? [doubtful] : [] };
 }
 
 /** "Spending in November 2026" tells a chat from one about October. */
@@ -136,35 +119,32 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
       ? { ...question, text: question.text.replace(CORRECTING, '').replace(LEAVING_OUT, 'without ') }
       : question,
   );
-  const asked = questions.at(-1)?.text ?? '';
+  const asked = questions.pop()?.text ?? '';
   const known = findWay(asked) ?? findExplanation(asked);
   if (known) return known;
-  const helpers = {
-    runTool: withMemory(runTool),
-    today,
-    names: createNameIndex(await listNames()),
-    isFirst: questions.length === 1,
-    isOpen: hasAskedBack(questions.at(-2)?.answer) || isRefusal(questions.at(-2)?.answer),
-  };
-  const before = await readContext(questions.slice(0, -1).slice(-MAX_READ_ANEW), helpers);
-  let doubtful: Attempt | undefined;
-  for (const { sentences, isCorrected } of listReadings(asked, helpers.names)) {
-    const attempts: Attempt[] = [];
-    for (const sentence of sentences)
-      attempts.push(await attempt(attempts.at(-1)?.request ?? before, sentence, helpers).catch(tellRefusal));
-    const [first] = attempts;
-    if (attempts.every((each) => each.answer)) {
-      // A wrong guess at a word has to be seen.
-      const note = isCorrected ? [`${REREAD}${toMarkdown(sentences.join(', '))}”.`] : [];
-      return {
-        ...first?.answer,
-        subject: toSubject(first?.answer, first?.request, today),
-        content: [...note, ...attempts.map((each) => each.answer?.content)].join('\n\n'),
-      };
-    }
-    doubtful ??= attempts.find(({ doubt }) => doubt);
+  const remember = withMemory(runTool);
+  const helpers = { runTool: remember, today, names: createNameIndex(await listNames()) };
+  const quietly: RunTool = async (name, args) => remember(name, args, true);
+  const told: Attempt[] = [];
+  let isOpen = false;
+  for (const { text, answer: before, askedOn = today } of questions.slice(-MAX_READ_ANEW)) {
+    if (findWay(text) ?? findExplanation(text)) continue;
+    isOpen = isRefusal(before) || hasAskedBack(before);
+    if (!isRefusal(before))
+      told.push(...(await respond(told, text, { ...helpers, runTool: quietly, today: askedOn })).attempts);
   }
-  if (doubtful?.doubt) return askBack(doubtful.doubt);
+  const { attempts, meant } = await respond(told, asked, { ...helpers, isOpen });
+  const [first] = attempts;
+  if (first?.doubt && !first.answer) return askBack(first.doubt);
+  if (first) {
+    // A wrong guess at a word has to be seen.
+    const note = meant ? [`I read that as “${toMarkdown(meant)}”.`] : [];
+    return {
+      ...first.answer,
+      subject: toSubject(first.answer, first.request, today),
+      content: [...note, ...attempts.map((each) => each.answer?.content)].join('\n\n'),
+    };
+  }
   const { quote } = helpers.names;
-  return refuse(asked, { ...helpers, quote, attempt: async (other) => attempt(before, quote(other), helpers) });
+  return refuse(asked, { ...helpers, quote, attempt: async (other) => attempt(told, quote(other), helpers) });
 };

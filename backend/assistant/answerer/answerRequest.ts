@@ -3,7 +3,7 @@ import { lookUpName, type Match } from '../tools/lookUpName.ts';
 import { UnknownArgument, useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
 import { toAsk, type Ask } from './ask.ts';
-import { findNames, toChoice, toNames, type Names } from './findNames.ts';
+import { findNames, toNames, type Names } from './findNames.ts';
 import type { Measure } from './measures/measure.ts';
 import { MEASURES } from './measures/measures.ts';
 import { money } from './measures/money/money.ts';
@@ -48,12 +48,13 @@ const takes = (measure: Measure, parts: Part[], request: Request) =>
 const countMarks = ({ marks }: Measure, parts: Part[]) => parts.filter((part) => isAmong(part, marks)).length;
 
 /** "Coffee in March and May" are two sums, while March and April are one. */
-function splitPeriods({ periods, change, against, than, sumLimits }: Request) {
+function splitPeriods({ periods, change, against, than, sumLimits, isChoice }: Request) {
   const [first, second, ...more] = periods;
-  const isJoined = !sumLimits;
-  if (!first || !second || change || against || than.of.length + than.periods.length > 0) return [periods];
-  const joined = isJoined && more.length === 0 ? joinPeriods(first, second) : undefined;
-  return joined ? [[joined]] : periods.map((period) => [period]);
+  const isApart = sumLimits || more.length > 0 || (change && isChoice) || against;
+  const joined = first && second && !isApart ? joinPeriods(first, second) : undefined;
+  if (joined) return [[joined]];
+  const isOne = !second || change || against || than.of.length + than.periods.length > 0;
+  return isOne ? [periods] : periods.map((period) => [period]);
 }
 
 /** These may be said of nearly everything, so a name has to be known for what is asked. */
@@ -105,13 +106,12 @@ async function* findHolders(request: Request, helpers: Helpers) {
   }
 }
 
-/** The first of these requests that some measure knows all of. */
-export async function findHolder(requests: Request[], helpers: Helpers) {
-  for (const request of requests) {
-    for await (const _ of findHolders(request, helpers)) return request;
-  }
-  return undefined;
-}
+/** What an answer was about, so that the next question stays with it. Spending and bills go together. */
+const subjectOf = (measure: Measure): Request['about'] =>
+  SUBJECTS.filter((about) => measure.marks.includes(`about ${about}`)).slice(0, 1);
+const SUBJECTS: Request['about'] = [
+  ...(['balances', 'debts', 'worth', 'equity', 'means', 'budget', 'goals', 'holdings', 'score', 'transfers'] as const),
+];
 
 /** What a measure's tools have no filter for is for another one to answer. */
 function passOver(error: unknown) {
@@ -120,39 +120,27 @@ function passOver(error: unknown) {
 }
 
 export async function answerRequest(request: Request, helpers: Helpers): Promise<Attempt> {
-  const [name, ...others] = request.of;
   let doubtful: Attempt = {};
-  let judged: { attempt: Attempt; match: Match } | undefined;
-  for await (const { measure, isSure, isMeant, ask, doubt } of findHolders(request, helpers)) {
+  for await (const { measure, isMeant, ask, doubt } of findHolders(request, helpers)) {
     if (!ask) {
       if (!doubtful.doubt) doubtful = { request, doubt };
       continue;
     }
     const answers: (Answer | undefined)[] = [];
     const spans = splitPeriods(request);
-    if (spans.some(({ length }) => length > 1) && !measure.comparesPeriods) continue;
+    if (spans.some(({ length }) => length > 1)) continue;
     for (const periods of spans) answers.push(await measure.tell({ ...ask, periods }).catch(passOver));
     if (!answers.every((answer) => answer !== undefined)) continue;
     // What wasn't spent on groceries at the cinema was asked of the cinema alone, and nothing on Loan Repayment says
     // nothing of the loans.
     if ((request.isGuess || !isMeant) && answers.some(({ isNothing }) => isNothing)) continue;
     const attempt = {
-      request,
+      request: { ...request, about: request.about.length > 0 ? request.about : subjectOf(measure) },
       noun: measure.noun,
       names: ask.matches.map(({ name }) => name),
       answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') },
     };
-    const [match] = ask.matches;
-    // "Was the mortgage above $2,000?" is asked of the loan or of what was paid, and a yes wouldn't tell which.
-    if (!request.sumLimits || isSure || !name || others.length > 0 || !match) return judged?.attempt ?? attempt;
-    if (judged && judged.match.id !== match.id) {
-      const both = [judged.match, match];
-      return {
-        request,
-        doubt: { ambiguous: name.text, choices: both.map((each) => toChoice(each, both, helpers.today)) },
-      };
-    }
-    judged ??= { attempt, match };
+    return attempt;
   }
-  return judged?.attempt ?? doubtful;
+  return doubtful;
 }

@@ -1,8 +1,7 @@
-import { uniq } from 'es-toolkit';
 import { shiftDay } from '../../frame/dates.ts';
 import type { Answer } from '../types.ts';
 import { listAlternatives, toAlone } from './alternatives.ts';
-import { answerRequest, findHolder, type Attempt, type Helpers } from './answerRequest.ts';
+import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { UNITS } from './calendarWords.ts';
 import { tellSides, tellUsual, type Told } from './compare.ts';
 import { tellSeries } from './overTime.ts';
@@ -15,7 +14,7 @@ const MAX_SPANS = 31;
 /** "By month", "on average" and "How has it changed?" ask for the same of one month after the other. */
 function findUnit(request: Request) {
   const { about, of, periods, than, by, tell, change, order, against, share } = request;
-  if (against || than.of.length + than.periods.length > 0) return undefined;
+  if (request.sides || against || than.of.length + than.periods.length > 0) return undefined;
   const isFollowed =
     (change === 'any' || change === 'state') &&
     about.length + of.length > 0 &&
@@ -35,7 +34,8 @@ const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
 /** The same as one look may tell it: "Who spends more?" is by member, and "How has it changed?" by month. */
 function simplify(request: Request): Request | undefined {
   const { change, by, order, than, periods } = request;
-  if (!change || order || than.of.length + than.periods.length > 0 || periods.length > 1) return undefined;
+  if (request.sides || !change || order || than.of.length + than.periods.length > 0 || periods.length > 1)
+    return undefined;
   if (RANKED.includes(by) && (change === 'more' || change === 'less'))
     return { ...request, change: undefined, order: change === 'less' ? 'least' : 'most' };
   const unit = findUnit(request);
@@ -69,41 +69,23 @@ function listUsual(request: Request, today: string) {
 interface Plan {
   /** What has to be asked one after the other. */
   each: Request[];
-  /** Of another time, so that who knows one knows all. */
-  areAlike?: boolean;
   tell: (told: Told[]) => Promise<Answer | undefined> | Answer | undefined;
 }
 
 /** How to answer what one look doesn't tell. */
 function toPlan(request: Request, today: string): Plan {
   const unit = findUnit(request);
-  if (request.against)
-    return { each: listUsual(request, today), areAlike: true, tell: (told) => tellUsual(request, told, today) };
+  if (request.against) return { each: listUsual(request, today), tell: (told) => tellUsual(request, told, today) };
   return unit
-    ? { each: listByTime(request, unit, today), areAlike: true, tell: (told) => followEach(request, told, unit, today) }
+    ? { each: listByTime(request, unit, today), tell: (told) => followEach(request, told, unit, today) }
     : { each: listAlternatives(request, today), tell: (told) => tellSides(request, told, today) };
-}
-
-/** The first of these requests that is about several things, each of which some measure knows. */
-export async function findCombined(requests: Request[], helpers: Helpers) {
-  for (const request of requests) {
-    const { each, areAlike } = toPlan(request, helpers.today);
-    const held = await Promise.all(each.slice(areAlike ? -1 : 0).map((one) => findHolder([one], helpers)));
-    if (held.length > 0 && held.every(Boolean)) return request;
-  }
-  return undefined;
 }
 
 /** The answer to each of these, as long as all tell an amount of one kind. */
 async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: Told[] } | Attempt> {
   const told: Told[] = [];
   for (const request of requests) {
-    const ask = async (asked: Request) => (request.share ? tellShare : answerRequest)(asked, helpers);
-    const first = await ask(request);
-    // "More cash than card debt": what nothing is owed on may hold something.
-    const about = request.about.filter((each) => each !== 'debts');
-    const isOfOther = first.answer?.isNothing && about.length < request.about.length;
-    const { answer, doubt, names = [] } = isOfOther ? await ask({ ...request, about }) : first;
+    const { answer, doubt, names = [] } = await (request.share ? tellShare : answerRequest)(request, helpers);
     if (!answer?.figure) return doubt ? { request, doubt } : {};
     told.push({ ...answer, figure: answer.figure, names, request });
   }
@@ -140,11 +122,6 @@ export async function combine(request: Request, helpers: Helpers): Promise<Attem
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
   const found = await tellEach(each, helpers);
   if (!('told' in found)) return { ...found, request };
-  const { told } = found;
-  // Where one of them had nothing lately, both are told for a year.
-  const isUneven = uniq(told.map(({ figure }) => figure.when)).length > 1;
-  if (isUneven && [request, ...each].every(({ periods }) => periods.length === 0))
-    return combine({ ...request, periods: [lastMonths(today, 12)] }, helpers);
-  const answer = await tell(told);
+  const answer = await tell(found.told);
   return answer ? { request, answer } : {};
 }

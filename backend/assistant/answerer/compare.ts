@@ -36,6 +36,7 @@ function tellChange({ change, by, order, count, ...request }: Request, one: Told
     .filter(({ gap }) => (wanted ? gap * wanted > 0 : gap !== 0))
     .sort((a, b) => Math.abs(b.gap) - Math.abs(a.gap));
   const sign = (gap: number) => `${gap > 0 ? '+' : ''}${formatDollars(gap)}`;
+  if (isOfParts && !one.parts?.length && !other.parts?.length) return undefined;
   const list = rows.slice(0, count ?? SHOWN_PARTS).map(({ name, gap }) => `${toMarkdown(name)} (${sign(gap)})`);
   const went = wanted > 0 ? 'went up' : wanted < 0 ? 'went down' : 'changed';
   const most = list.length > 0 ? `What ${went} most: ${joinNames(list)}.` : isOfParts && `Nothing ${went}.`;
@@ -103,9 +104,13 @@ export function tellSides(request: Request, told: Told[], today: string) {
   if (!one || !other || !most || !least) return undefined;
   const subject = one.subject ?? '';
   const each = told.map(({ figure }) => tellFigure(figure));
-  if (told.every(({ isNothing }) => isNothing)) return { ...one, ...compose(subject, each) };
   const { except, change, periods, order } = request;
   const { unit } = one.figure;
+  if (request.sides && !change && !order) {
+    const sum = sumBy(told, ({ figure }) => Math.round(figure.amount * 100)) / 100;
+    const notes = uniq(told.map(({ note }) => note));
+    return unit ? undefined : compose(subject, [...each, `Together that is ${bold(sum)}.`, ...notes]);
+  }
   if (except.length > 0)
     return compose(subject, [
       ...each,

@@ -47,7 +47,7 @@ const SAVE_MORE = compose(
 );
 
 const GREETINGS = 'hello hi hey yo good morning afternoon evening there'.split(' ');
-const THANKS = 'thanks thank you thx a lot ok okay great cool nice perfect awesome got it'.split(' ');
+const THANKS = 'thanks thank you thx a lot yes yeah yep sure ok okay great cool nice perfect awesome got it'.split(' ');
 
 /** Each is told for a question that is about nothing else. */
 const ANSWERS: [isMeant: (text: string) => boolean, answer: Answer][] = [

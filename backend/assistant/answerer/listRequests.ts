@@ -2,18 +2,18 @@ import { sortBy } from 'es-toolkit';
 import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
-import { answerRequest } from './answerRequest.ts';
-import { continueRequest, hasSubject, NO_ORDER } from './continueRequest.ts';
+import type { Attempt } from './answerRequest.ts';
+import { continueRequest, hasSubject } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
+import { joinTold } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
-import { listParts, type Part, type Request } from './request.ts';
+import { listParts, type Request } from './request.ts';
+import { leansOnOne } from './tellMore.ts';
 
 export interface ChatHelpers {
   runTool: RunTool;
   today: string;
-  /** After other messages, a word or two are about them, or about nothing. */
-  isFirst: boolean;
-  /** What was meant last is still open, so that "it" stands for nothing that is known. */
+  /** The last answer was none, so that "it" stands for nothing that is known. */
   isOpen?: boolean;
 }
 
@@ -30,67 +30,51 @@ async function findKinds(request: Request, { runTool }: ChatHelpers): Promise<Re
   return { ...request, of: await find(of), than: { ...than, of: await find(than.of) } };
 }
 
-/** "It", "that one" */
-const isOfIt = ({ refer, of, order, place }: Request) =>
-  refer !== undefined && refer !== 'both' && of.length === 0 && !(order ?? place);
-
-const OF_ONE: Part[] = [
-  ...(['about payments', 'refer back', 'refer maybe', 'tell sum', 'tell when', 'rest left'] as const),
-  ...(['by merchant', 'by member', 'by account', 'by category', 'by anything'] as const),
-];
-
-/** "How much?", "Where?" and "Who?" are asked of the one thing that was told, if it was one. */
-function isOfOne(request: Request, today: string) {
-  const parts = listParts(request, today);
-  return request.of.length === 0 && !request.all && parts.length > 0 && parts.every((part) => OF_ONE.includes(part));
+/** What a sentence may ask for, by its own words. */
+export async function readSentence(sentence: string, helpers: ChatHelpers) {
+  const found = readRequests(sentence, helpers.today);
+  return 'unplaced' in found ? [] : Promise.all(found.requests.map(async (request) => findKinds(request, helpers)));
 }
 
-/** What a question is about that leans on the one thing, time or payment which the answer before it named. */
-async function nameOne(before: Request | undefined, read: Request[], helpers: ChatHelpers) {
-  const isAside = read.some((next) => isOfIt(next) || isOfOne(next, helpers.today));
-  if (!isAside && before?.around) return before.around;
-  if (!before || helpers.isOpen) return before;
-  const isSingle = before.count === undefined && (before.order !== undefined || before.tell === 'paid');
-  if (!read.some((next) => isOfIt(next) || (isSingle && isOfOne(next, helpers.today)))) return before;
-  const one = (await answerRequest(before, helpers)).answer?.one;
-  if (one === undefined) return before;
-  const named = readRequests(one, helpers.today);
-  const { of = [], periods = [] } = ('requests' in named && named.requests[0]) || {};
-  // "When was that?" asks for the same once more, and of what was named there is only one.
-  if (
-    periods.length > 0
-      ? read.every(({ tell, only, about }) => tell === 'when' && only.length + about.length === 0)
-      : before.of.length > 0 && !before.order && !before.by
-  )
-    return before;
-  return {
-    ...before,
-    ...NO_ORDER,
+/** The question before, asked of the one thing or time that its answer named. */
+async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request | undefined> {
+  const { request, answer } = before;
+  const [named] = answer?.one ? await readSentence(answer.one, helpers) : [];
+  if (!named || !request) return request;
+  const alone = {
+    ...request,
+    isOfOne: true,
+    order: undefined,
+    place: undefined,
+    count: undefined,
     tell: undefined,
-    of: of.length > 0 ? of : periods.length > 0 ? before.of : [{ text: one }],
-    periods: periods.length > 0 ? periods : before.periods,
-    around: of.length > 0 && periods.length > 0 ? before : undefined,
+    by: undefined,
   };
+  return named.periods.length > 0 ? { ...alone, periods: named.periods } : { ...alone, of: named.of };
 }
 
-/** What a sentence may ask for: as a continuation of the request before it, and by itself. */
-export async function listRequests(last: Request | undefined, sentence: string, helpers: ChatHelpers) {
-  const { today, isFirst } = helpers;
-  const read = readRequests(sentence, today);
-  if ('unplaced' in read) return [];
-  const found = await Promise.all(read.requests.map(async (request) => findKinds(request, helpers)));
+/** What a sentence may ask for: as a continuation of what was told, and by itself. */
+export async function listRequests(told: Attempt[], requests: Request[], helpers: ChatHelpers) {
+  const { today, isOpen } = helpers;
+  const last = told.at(-1);
+  const before = told.flatMap(({ request }) => request ?? []);
   // After a name, "the most expensive trip" is one of those, and no travel.
-  const requests = last && last.of.length > 0 ? sortBy(found, [({ of }) => of.length]) : found;
-  const one = await nameOne(last, requests, helpers);
-  const before = one && (await findKinds(one, helpers));
-  const continued = before ? requests.flatMap((next) => continueRequest(before, next, helpers.today)) : [];
-  const isTelling = ({ of, about, ...request }: Request) =>
+  const readings = last?.request?.of.length ? sortBy(requests, [({ of }) => of.length]) : requests;
+  const one = last && (await nameOne(last, helpers));
+  const ofOne = one ? [...before.slice(0, -1), one] : before;
+  const continued = readings.flatMap((next) => [
+    ...joinTold(before, next, today),
+    ...(!leansOnOne(next, today)
+      ? continueRequest(before, next, today)
+      : isOpen
+        ? []
+        : continueRequest(ofOne, next, today).map((request) => ({ ...request, isOfOne: one?.isOfOne }))),
+  ]);
+  const isWhole = ({ of, about, ...request }: Request) =>
     of.length > 0 ||
-    (before
+    (last || isOpen
       ? about.some((each) => each !== 'payments') || hasSubject(request)
-      : (isFirst ? listParts({ of, about, ...request }, today) : about).length > 0);
-  return [
-    ...continued,
-    ...requests.filter((request) => !(before ? request.refer : request.refer === 'back') && isTelling(request)),
-  ].map(({ refer: _, ...request }) => request);
+      : listParts({ of, about, ...request }, today).length > 0);
+  const alone = requests.filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request));
+  return [...continued, ...alone].map(({ refer: _, ...request }) => request);
 }

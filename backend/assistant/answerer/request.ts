@@ -103,8 +103,10 @@ export interface Request extends Partial<
   limits?: Limits;
   /** On what they add up to: "Did we spend more than $500?" */
   sumLimits?: Limits;
-  /** What a later question has put something else in the place of, for "which was higher?" and "together?" */
-  replaced?: Pick<Request, 'of' | 'periods'>;
+  /** What a chat told one after the other, for "which was higher?" and "together?" */
+  sides?: Request[];
+  /** It asks more of the one thing that the answer before it came to. */
+  isOfOne?: boolean;
   /** "Have we paid the gym?" */
   isYesOrNo?: boolean;
   /** "And groceries?" asks for something else than before, "at Greenleaf" for a part of it. */
@@ -115,8 +117,6 @@ export interface Request extends Partial<
   isPart?: boolean;
   /** Where nothing is found for it, something else was meant. */
   isGuess?: boolean;
-  /** What a chat goes back to once it has told more of a single payment. */
-  around?: Request;
   /** It says "I" or "we", and so is about nobody else. */
   isMine?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
@@ -152,7 +152,9 @@ export function listParts(request: Request, today: string): Part[] {
     ...others,
     ...(isLater ? (['later'] as const) : periods.length > 0 ? (['period'] as const) : []),
     ...(than.periods.length > 0 || listDays(request).length > 1 ? (['than'] as const) : []),
-    ...(than.of.length + splitRivals(request).rivals.length > 0 || areRivals ? (['rival'] as const) : []),
+    ...(request.sides || than.of.length + splitRivals(request).rivals.length > 0 || areRivals
+      ? (['rival'] as const)
+      : []),
     ...(except.length > 0 ? (['except'] as const) : []),
   ];
 }

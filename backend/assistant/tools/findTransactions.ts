@@ -1,5 +1,6 @@
 import { loadAccount } from '../../accounts/accounts.ts';
 import { loadCategory } from '../../categories/categories.ts';
+import { displayNameOf, listMembers } from '../../household/members.ts';
 import { fromCents } from '../../frame/money.ts';
 import type { TransactionFilterInput } from '../../generated/resolvers.ts';
 import { loadMerchant } from '../../merchants/merchants.ts';
@@ -47,14 +48,16 @@ export const findTransactions = defineTool({
       orderBy: orderBy ?? 'date',
       limit: Math.min(Math.floor(limit ?? MAX_RESULTS), MAX_RESULTS),
     });
+    const members = await listMembers(scope);
     const transactions = await Promise.all(
-      found.map(async ({ id, date, cents, merchantId, categoryId, accountId }) => ({
+      found.map(async ({ id, date, cents, merchantId, categoryId, accountId, ownerUserId }) => ({
         id,
         date,
         amount: fromCents(cents),
         merchant: (await loadMerchant(scope, merchantId))?.name ?? '',
         category: (await loadCategory(scope, categoryId))?.name ?? '',
         account: (await loadAccount(scope, accountId))?.name ?? '',
+        member: members.flatMap((user) => (user.id === ownerUserId ? displayNameOf(user) : []))[0],
       })),
     );
     const ids = found.map(({ id }) => id);

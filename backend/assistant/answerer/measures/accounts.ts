@@ -47,6 +47,8 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   // No money lies in a house, and a debt is no large balance.
   const ranked = [ask.by === 'account' ? money : [], owned].find((each) => each.length > 0) ?? accounts;
   const isListed = isPicked(ask) || ask.by !== undefined;
+  // Of one alone, none is the largest.
+  if (ask.order && ranked.length < 2) return undefined;
   // "What's in the 401(k)?" asks for what it holds, as far as that is known.
   const isOfInvestments = ask.tell === 'held' && accounts.every(({ type }) => type === INVESTMENT_TYPE);
   const held = isOfInvestments && !isListed ? await holdings.tell({ ...ask, about: ['holdings'] }) : undefined;
@@ -152,17 +154,13 @@ const OVER_TIME: Part[] = ['period', 'than', 'change', 'by anything'];
 const ofAccounts = (side: 'owned' | 'owed') => {
   const isOfDebts = side === 'owed';
   const { answers, tell } = inWays(
-    [
-      ...HELD,
-      'except',
-      ...(isOfDebts ? (['about debts', 'about payments', 'about spending', 'only unpaid'] as const) : []),
-    ],
+    [...HELD, 'except', ...(isOfDebts ? (['about debts', 'only unpaid'] as const) : [])],
     [
       { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
       ...(isOfDebts ? [{ asks: ['tell when'], answers: ['change less'], tell: tellPayoff } satisfies Way] : []),
       {
         asks: TERMS.map(({ asked }) => `tell ${asked}` as const),
-        answers: OF_THINGS,
+        answers: ['about payments', 'about spending', ...OF_THINGS],
         tell: tellTerm,
       },
       { answers: OF_THINGS, tell: (ask) => tellNow(ask, isOfDebts) },
@@ -177,15 +175,11 @@ const ofAccounts = (side: 'owned' | 'owed') => {
   );
   return {
     answers,
-    comparesPeriods: true,
     tell: async (ask: Ask) => {
       const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
       // "What's left?" is about the budget, and "what's left to pay?" about bills.
       const isOpen = ask.rest !== undefined || ask.only.includes('unpaid');
       if (ask.matches.length === 0 && !ask.about.includes(isOfDebts ? 'debts' : 'balances') && isOpen) return undefined;
-      // What was paid on a debt is no balance.
-      const isOfPayments = ask.about.some((each) => each === 'payments' || each === 'spending');
-      if (isOfDebts && isOfPayments && ask.periods.length > 0 && !ask.change) return undefined;
       return tell({ ...ask, filters });
     },
   };
@@ -238,7 +232,6 @@ export const netWorth: Measure = {
   examples: ['How has my net worth changed this year?', 'What is my net worth made of?'],
   marks: ['about worth'],
   names: ACCOUNT_NAMES,
-  comparesPeriods: true,
   ...inWays(
     ['tell sum', 'tell held', 'except', 'about worth'],
     [

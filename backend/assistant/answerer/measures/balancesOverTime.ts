@@ -78,6 +78,7 @@ export async function follow(ask: Ask, side: Side) {
         isPart && !isOwed && 'That includes what was paid in or taken out.',
         changes.length > 1 && `What changed most: ${joinNames(changes)}.`,
       ],
+      parts: data?.largestChanges.map(({ name, change: amount }) => ({ name, amount: isOwed ? -amount : amount })),
       blocks,
     };
   });

@@ -78,7 +78,7 @@ async function tellNext(ask: Ask) {
   const next = data.items.filter(({ date }) => date >= today)[place - 1];
   if (next) {
     const told = `${place > 1 ? `Number ${place}` : 'Next'} is ${describeItem(next)}.`;
-    return { ...compose('Recurring', [told], blocks), one: `“${next.name}” on ${next.date}` };
+    return { ...compose('Recurring', [told], blocks), one: `“${next.name}”`, detail: `${describeItem(next)}.` };
   }
   // What is paid on a loan is told by whom it is paid to.
   if (ask.filters.accounts && data.waiting.length === 0) return undefined;

@@ -2,7 +2,7 @@ import { sortBy } from 'es-toolkit';
 import { shiftDay } from '../../../frame/dates.ts';
 import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
-import { cutAlike, describePeriod, findCurrent, joinPeriods, lastMonths, unitOf, type Period } from '../periods.ts';
+import { cutAlike, describePeriod, findCurrent, lastMonths, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { compose, formatDay, judgeSum, tellFigure, tellGap, type Sentence } from '../sentences.ts';
 
@@ -20,6 +20,7 @@ interface Levels {
   say: (isNow: boolean) => Figure['say'];
   /** What has to be known of a change. */
   causes?: Sentence[];
+  parts?: Answer['parts'];
   blocks?: string[];
 }
 
@@ -72,11 +73,7 @@ export async function tellLevels(
   read: (span: Period, isDaily: boolean) => Promise<Levels> | Levels,
 ): Promise<Answer | undefined> {
   const { periods, order, change, limits, sumLimits, today } = ask;
-  const [one, other, ...more] = periods;
-  if (one && other) {
-    const joined = more.length > 0 || ask.isChoice ? undefined : joinPeriods(one, other);
-    return joined && tellLevels({ ...ask, periods: [joined] }, read);
-  }
+  const [one] = periods;
   // Whether it was as much "ever" or "this year" is for each of the days to tell.
   const isOfAnyDay = sumLimits && periods.some((period) => !period.day && unitOf(period) !== 'day');
   // What changed most is told of in any case.
@@ -109,5 +106,9 @@ export async function tellLevels(
   const [now, before] = isTurned ? [toFigure(first), figure] : [figure, toFigure(first)];
   const told = isOneDay ? [tellFigure(figure)] : tellGap(now, before, asked);
   const causes = isOneDay || isTurned ? [] : (found.causes ?? []);
-  return { ...compose(found.subject, [verdict, ...told, distance, ...causes], found.blocks), figure };
+  return {
+    ...compose(found.subject, [verdict, ...told, distance, ...causes], found.blocks),
+    figure,
+    parts: ask.by && found.parts,
+  };
 }

@@ -36,12 +36,17 @@ interface Payment {
   amount: number;
   merchant: string;
   date: string;
+  member?: string;
 }
 
 const tellOfOne = ({ amount, merchant, date }: Payment) =>
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
 
-const nameOne = ({ merchant, date }: Payment) => `“${merchant}” on ${formatDay(date)}`;
+/** For a next question about it. */
+const toOne = ({ account, category, member, ...payment }: Payment & Record<'account' | 'category', string>) => ({
+  one: `“${payment.merchant}”`,
+  detail: `${tellOfOne(payment)}, with ${toMarkdown(account)}${member ? ` by ${toMarkdown(member)}` : ''}, for ${toMarkdown(category)}.`,
+});
 
 /** Which transactions are asked for, for the tool and in words. Without a side they are of either. */
 function toSearch({ filters, matches, limits, only, without }: Ask, side: PaymentAsk['kind'] | undefined) {
@@ -102,7 +107,7 @@ export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefin
     ],
     place > 1 ? listBlock('transactions', [one.id]) : blocks,
   );
-  return { ...answer, one: nameOne(one) };
+  return { ...answer, ...toOne(one) };
 }
 
 /** "How many restaurants did we go to?" may be about these. */
@@ -173,7 +178,7 @@ export async function tellWhetherPaid(asked: PaymentAsk): Promise<Answer | undef
       matches.every(({ isUsual }) => !isUsual) ||
       (await useTool(runTool, sumMoney, { ...filters, by: 'merchant' })).data.rows.length === 1;
     const told = isSure ? `Yes: ${tellOfOne(last)}.` : `The latest${phrase} was ${tellOfOne(last)}.`;
-    return { ...compose('Transactions', [told], found.blocks), one: nameOne(last) };
+    return { ...compose('Transactions', [told], found.blocks), ...toOne(last) };
   }
   // "Do I get paid this week?"
   const isOpen = isPay && (period.endDate ?? today) >= today;

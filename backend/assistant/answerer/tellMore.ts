@@ -1,0 +1,63 @@
+import { upperFirst } from 'es-toolkit';
+import { toMarkdown } from '../../notifications/markdown.ts';
+import { formatDollars } from '../blocks/blocks.ts';
+import type { Answer } from '../types.ts';
+import type { Attempt } from './answerRequest.ts';
+import { joinNames } from './findNames.ts';
+import { listSides } from './joinTold.ts';
+import { listParts, type Part, type Request } from './request.ts';
+import { compose, tellFigure } from './sentences.ts';
+
+const OF_ONE: Part[] = [
+  ...(['about payments', 'refer back', 'refer maybe', 'tell sum', 'tell when', 'by payment'] as const),
+  ...(['by merchant', 'by member', 'by account', 'by category', 'by anything'] as const),
+];
+
+/** "How much?", "Where?" and "Who?" are asked of what was told last. */
+function isOfLast(request: Request, today: string) {
+  const parts = listParts(request, today);
+  return (
+    request.of.length === 0 &&
+    !request.all &&
+    parts.every((part) => OF_ONE.includes(part) || (part === 'about spending' && request.refer))
+  );
+}
+
+/** So is all that is said of "it" or "that one", unless it is picked out of several. */
+export const leansOnOne = (request: Request, today: string) =>
+  isOfLast(request, today) ||
+  ((request.refer === 'back' || request.refer === 'maybe') &&
+    request.of.length === 0 &&
+    !request.order &&
+    !request.place);
+
+/** What is known already: more of the one payment that was told, or the sum that an answer came to. */
+export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
+  const before = told.at(-1);
+  const { detail, figure } = before?.answer ?? {};
+  const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
+  const asked = requests.find(
+    (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
+  );
+  if (!before || !asked) return undefined;
+  const isOfSum = asked.tell === 'sum' && !asked.by && !figure?.unit;
+  const content = detail ?? (isOfSum && figure && tellFigure(figure));
+  return content ? { ...before, answer: { ...before.answer, content } } : undefined;
+}
+
+const MAX_PARTS = 10;
+
+/** "On what?" and "why?" are told by what a figure is made of, once the figure itself is known. */
+function tellParts({ subject = '', parts = [], figure }: Answer, { count = MAX_PARTS }: Request) {
+  const shown = parts.slice(0, count).map(({ name, amount }) => `${toMarkdown(name)} (${formatDollars(amount)})`);
+  const lead = [figure?.when, shown.length < parts.length && 'mostly'].filter(Boolean).join(' ');
+  return parts.length > 1 ? compose(subject, [`${lead && `${upperFirst(lead)}: `}${joinNames(shown)}.`]) : undefined;
+}
+
+/** Whether a question says something that an answer may hold already. */
+const isNew = ({ of, periods, about, only, rest, tell, change, by }: Request) =>
+  of.length + periods.length + about.length + only.length > 0 || Boolean(rest ?? tell ?? (!by && change));
+
+/** What repeats the last answer was no answer to what was asked next: "On what?", "Show me" */
+export const tellOnce = (answer: Answer, request: Request, last: Attempt | undefined, asked: Request[]) =>
+  !last?.answer?.content.includes(answer.content) || asked.some(isNew) ? answer : tellParts(answer, request);
