@@ -111,12 +111,11 @@ export async function listMerchantsByName({ db }: Scope, nameKeys: readonly stri
   return new Map(merchants.map(({ givenNameKey, ...merchant }) => [givenNameKey, merchant]));
 }
 
-/** Takes over a name that differs from the merchant's own in case or blanks alone. */
-export async function respellMerchant({ db }: Scope, id: string, name: string) {
-  await db
+/** Takes over a name that differs in case or blanks alone from that of a merchant that some of these transactions have. */
+export const respellMerchant = ({ db }: Scope, transactionIds: readonly string[], name: string) =>
+  db
     .updateTable('merchant')
     .set({ name: name.trim() })
-    .where('id', '=', id)
     .where('nameKey', '=', toNameKey(name))
+    .where('id', 'in', db.selectFrom('transaction').select('merchantId').where(isAmong('id', transactionIds)))
     .execute();
-}

@@ -20,7 +20,7 @@ async function findAgreedIds(scope: Scope, selection: Selection) {
 /** Gives the number of transactions changed. */
 export async function bulkUpdate(scope: Scope, selection: Selection, updates: TransactionUpdateParams) {
   const ids = await findAgreedIds(scope, selection);
-  const changes = await toChanges(scope, { ...updates, hideFromReports: updates.hide });
+  const changes = await toChanges(scope, { ...updates, hideFromReports: updates.hide }, ids);
   await changeTransactions(scope, ids, changes);
   const { savingsGoalId: goalId, savingsGoalReconciliationAccountId: reconciliationAccountId } = updates;
   if (goalId !== undefined) await chooseGoal(scope, ids, { goalId, reconciliationAccountId });

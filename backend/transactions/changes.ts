@@ -6,7 +6,7 @@ import { optionalText } from '../frame/input.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { readProfile, updateProfile } from '../household/profile.ts';
-import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
 import type { Changes } from './writes.ts';
 
 /** What the single, bulk and split inputs have in common. Absent leaves a value; null clears it where it can be empty. */
@@ -40,8 +40,11 @@ function toReviewChanges({ now, userId }: Scope, edit: Edit): Changes {
   return { reviewerId, needsReview: needsReview ?? undefined, ...(reviewed === false && unreviewed) };
 }
 
-/** Checks an edit and gives the columns that it sets. Members and businesses are checked by their foreign keys. */
-export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
+/**
+ * Checks an edit, of the transactions with these ids or of new ones, and gives the columns that it sets. Members and businesses
+ * are checked by their foreign keys.
+ */
+export async function toChanges(scope: Scope, edit: Edit, ids: readonly string[] = []): Promise<Changes> {
   const { merchantName, categoryId, ownerUserId, businessEntityId } = edit;
   const now = scope.now().toISOString();
   const review = toReviewChanges(scope, edit);
@@ -49,6 +52,7 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
   if (review.reviewedAt && !(await readProfile(scope)).hasReviewedSpending) {
     await updateProfile(scope, { hasReviewedSpending: true });
   }
+  if (merchantName) await respellMerchant(scope, ids, merchantName);
   const date = edit.date ? checkBookingDay(scope, edit.date, 'date') : undefined;
   // This month's budget pays for all, also for what those of earlier months have left out.
   const isOfNow = date && date >= startOfMonth(scope.today()) ? { wasBusiness: false, wasUnknown: false } : {};

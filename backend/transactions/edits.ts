@@ -11,7 +11,7 @@ import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { CreateTransactionMutationInput, UpdateTransactionMutationInput } from '../generated/resolvers.ts';
 import { readPreferences } from '../household/preferences.ts';
-import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { unmarkDefaults } from './assignments.ts';
 import { toChanges } from './changes.ts';
 import { linkToPaydownBudget } from './paydownLinks.ts';
@@ -63,9 +63,9 @@ export async function updateTransaction(scope: Scope, input: UpdateTransactionMu
   const before = await requireTransaction(scope, input.id);
   const { name: merchantName, category: categoryId, needsReviewByUser: needsReviewByUserId } = input;
   const notes = mergeNotes(before.notes, input.previousNotes, input.notes);
-  const changes = await toChanges(scope, { ...input, merchantName, categoryId, needsReviewByUserId, notes });
+  const edit = { ...input, merchantName, categoryId, needsReviewByUserId, notes };
+  const changes = await toChanges(scope, edit, [before.id]);
   await changeTransactions(scope, [before.id], { ...changes, cents: await toNewCents(scope, before, input.amount) });
-  if (merchantName) await respellMerchant(scope, before.merchantId, merchantName);
 
   // Lists show the parts in the original's place, so they follow it, except in a date or a merchant of their own.
   const parts = before.hasSplits ? await loadParts(scope, before.id) : [];

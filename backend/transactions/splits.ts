@@ -80,13 +80,13 @@ function mergeParts(existing: Transaction[], previous: Parts, sent: Parts): Part
 /** What a part's form sets. It sends back the part's review as it stands, which makes no new one. */
 async function toPartChanges(scope: Scope, part: TransactionSplitInputData, existing?: Transaction): Promise<Changes> {
   const isSameReview = existing && part.reviewStatus === reviewStatusOf(existing);
-  const changes = await toChanges(scope, {
+  const edit = {
     ...part,
     merchantName: part.merchantName?.trim() || undefined,
     businessEntityId: part.businessEntityIsUnassigned ? null : (part.businessEntityId ?? undefined),
     reviewStatus: isSameReview ? undefined : part.reviewStatus,
-  });
-  return { ...changes, cents: toCents(part.amount ?? 0) };
+  };
+  return { ...(await toChanges(scope, edit, existing && [existing.id])), cents: toCents(part.amount ?? 0) };
 }
 
 async function saveParts(scope: Scope, original: Transaction, existing: Transaction[], parts: Part[]) {

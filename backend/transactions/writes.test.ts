@@ -250,6 +250,24 @@ describe('bulk writes', () => {
     expect(await amounts()).toEqual([-4, -1]);
   });
 
+  test('spell a merchant anew that some of the selection have, and no other', async () => {
+    const ids = [await home.add('KESTREL BOOKS', -1), await home.add('Stall', -2)];
+    await home.add('Old Mill', -3);
+    const rename = (selectedTransactionIds: unknown[], merchantName: string) =>
+      bulkUpdate({
+        selectedTransactionIds,
+        allSelected: false,
+        expectedAffectedTransactionCount: 2,
+        updates: { merchantName },
+      });
+    const names = async () => (await home.list()).map(({ merchant }) => merchant.name);
+
+    await rename(ids, 'Kestrel Books');
+    expect(await names()).toEqual(['Old Mill', 'Kestrel Books', 'Kestrel Books']);
+    await rename(ids.slice(1), 'old mill');
+    expect(await names()).toEqual(['Old Mill', 'Old Mill', 'Kestrel Books']);
+  });
+
   test('change the tags that the selection has in common, and leave the others', async () => {
     const ids = [await home.add('A', -1), await home.add('B', -2)];
     const tag = (transactionId: string | undefined, names: string[]) =>
