@@ -1,7 +1,7 @@
 import { EVERYDAY_WORDS } from '../tools/names.ts';
 import { countSlips, isProbably } from '../tools/spelling.ts';
 import type { NameIndex } from './nameIndex.ts';
-import { BEFORE_NAME, MAX_WORDS } from './takeApart.ts';
+import { MAX_WORDS } from './takeApart.ts';
 import { PERIOD_WORDS } from './findPeriod.ts';
 import { tokenize, toNumber, type Token } from './tokens.ts';
 import { VOCABULARY } from './words.ts';
@@ -16,7 +16,7 @@ const isOpposite = (word: string, known: string) => word === `un${known}` || kno
 function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {
   // "Our TSP" is no slip of two letters.
   const isShortThing = before?.word === 'my' && word.length === 3;
-  const isName = isQuoted || isShortThing || BEFORE_NAME.includes(before?.word ?? '') || names.has(typed);
+  const isName = isQuoted || isShortThing || ['at', 'on'].includes(before?.word ?? '') || names.has(typed);
   if (isName || KNOWN.has(word) || toNumber(word) !== undefined || !/^\p{L}+$/u.test(word))
     return isQuoted ? `“${typed}”` : typed;
   const [nearest] = WORDS.filter((known) => isProbably(word, known) && !isOpposite(word, known)).sort(

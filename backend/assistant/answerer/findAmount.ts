@@ -1,127 +1,59 @@
 import { isEverydayName } from '../tools/names.ts';
 import { findPeriod } from './findPeriod.ts';
+import { matchWords, phrase, type Said } from './matchWords.ts';
+import type { Limits } from './request.ts';
+import { SPARE_WORDS } from './spareWords.ts';
 
-interface Limits {
-  min?: number;
-  max?: number;
-}
+const MORE = '(?:more|larger|bigger|higher|greater) than';
+const LESS = '(?:less|smaller|lower|cheaper) than';
+const LEAD = `(?<min>over|above|at least|${MORE})|(?<max>under|below|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|(?<exactly>exactly)|(?<only>only|just)`;
+const DOLLARS = String.raw`(?<sign>\$)?(?<digits>\d[\d,]*(?:\.\d+)?)(?: ?(?<thousands>k|grand|thousand))?(?<unit> (?:dollars?|bucks|usd))?`;
 
-type ToLimits = (dollars: number) => Limits;
+const MONEY = phrase(DOLLARS);
+/** "Over $50", "less than 20 dollars", "$18.50", "$50 or more", where "or" has become "and" */
+const AMOUNT = phrase(`(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|above)|(?<less>less|under)))?`);
+/** "More than 3 coffees" aren't 3. */
+export const LIMITED_COUNT = phrase(`(?<=\\b(?:over|above|under|below|at least|at most|up to|${MORE}|${LESS}) )\\d+`);
 
-const atLeast: ToLimits = (min) => ({ min });
-const atMost: ToLimits = (max) => ({ max });
-const exactly: ToLimits = (dollars) => ({ min: dollars, max: dollars });
-/** Within a tenth. */
-const roughly: ToLimits = (dollars) => ({ min: 0.9 * dollars, max: 1.1 * dollars });
-/** "The $311 charge" may have been one of $311.21. */
-const inDollars: ToLimits = (dollars) => ({
-  min: dollars,
-  max: Number.isInteger(dollars) ? dollars + 0.99 : dollars,
-});
-
-/** What stands before an amount. */
-const LEADS = new Map<string, ToLimits>([
-  ['', inDollars],
-  ...[
-    'over',
-    'above',
-    'at least',
-    ...['more', 'larger', 'bigger', 'higher', 'greater'].map((each) => `${each} than`),
-  ].map((lead) => [lead, atLeast] as const),
-  ...[
-    'under',
-    'below',
-    'at most',
-    'up to',
-    ...['less', 'smaller', 'lower', 'cheaper'].map((each) => `${each} than`),
-  ].map((lead) => [lead, atMost] as const),
-  ...['around', 'about', 'roughly', 'approximately', 'almost'].map((lead) => [lead, roughly] as const),
-  ['exactly', exactly],
-  // "Did we spend only $200?" is false of more.
-  ['only', atMost],
-  ['just', atMost],
-]);
-/** "Just 5 of them" is a count. */
-const BEFORE_COUNT = ['only', 'just'];
-
-/** "$50 or more", where "or" has become "and". */
-const TAILS = new Map<string, ToLimits>([
-  ['and more', atLeast],
-  ['and up', atLeast],
-  ['and above', atLeast],
-  ['and less', atMost],
-  ['and under', atMost],
-]);
-
-const AMOUNT = /^(\$?)(\d[\d,]*(?:\.\d+)?)(k?)$/;
-const DOLLARS = ['dollar', 'dollars', 'bucks', 'usd'];
-/** What may follow a number that is money without saying so. "Over 3 coffees" and "over 3 months" aren't. */
-const AFTER_AMOUNT =
-  `a per on at in for from with without except by during since to and total this last that which i did do
-  are is not need needs`.split(/\s+/);
-
+const toDollars = ({ digits = '', thousands }: Said) => Number(digits.replaceAll(',', '')) * (thousands ? 1000 : 1);
+const isMoney = ({ sign, unit, digits = '' }: Said) => Boolean(sign ?? unit) || /,|\.\d\d$|\d{5}/.test(digits);
 /** "Over 2000" is money, and "over 2026" hardly. */
-const isYear = (text: string) => /^20[1-3]\d$/.test(text);
-const THOUSANDS = ['k', 'grand', 'thousand'];
+const isYear = ({ digits = '' }: Said) => /^20[1-3]\d$/.test(digits);
 
-/** "$5,000", "86.40", "400k" and "100 dollars" are money for sure. */
-function readDollars(words: string[], index: number) {
-  const [, sign, digits, thousands] = AMOUNT.exec(words[index] ?? '') ?? [];
-  if (!digits) return undefined;
-  const isNamed = [...DOLLARS, ...THOUSANDS].includes(words[index + 1] ?? '');
-  const isThousands = thousands !== '' || THOUSANDS.includes(words[index + 1] ?? '');
-  return {
-    dollars: Number(digits.replaceAll(',', '')) * (isThousands ? 1000 : 1),
-    length: isNamed ? 2 : 1,
-    isMoney: sign !== '' || isNamed || /,|\.\d\d$|\d{5}/.test(digits),
-    isThousands,
-    isYear: isYear(digits),
-  };
+function toLimits(said: Said): Limits {
+  const dollars = toDollars(said);
+  if (said.min ?? said.more) return { min: dollars };
+  // "Did we spend only $200?" is false of more.
+  if (said.max ?? said.less ?? said.only) return { max: dollars };
+  // Within a tenth
+  if (said.near) return { min: 0.9 * dollars, max: 1.1 * dollars };
+  // "The $311 charge" may have been one of $311.21.
+  return { min: dollars, max: Number.isInteger(dollars) && !said.exactly ? dollars + 0.99 : dollars };
 }
 
-/** "Between 100 and 200 dollars" */
-function findRange(words: string[], index: number): (Limits & { length: number }) | undefined {
-  if (!['between', 'from'].includes(words[index] ?? '')) return undefined;
-  const first = readDollars(words, index + 1);
+/** The limits that begin at this word: "over $50", "between 100 and 200 dollars", or "$18.50" itself. */
+export function findAmount(words: string[], index: number, today: string) {
+  /** What is counted doesn't follow here, as in "over 3 coffees". */
+  const isEnd = (next: number) =>
+    next >= words.length || SPARE_WORDS.includes(words[next] ?? '') || findPeriod(words, next, today) !== undefined;
+
+  const isBetween = words[index] === 'between';
+  const first = isBetween || words[index] === 'from' ? matchWords(MONEY, words, index + 1) : undefined;
   const joint = index + 1 + (first?.length ?? 0);
-  const second = ['and', 'to'].includes(words[joint] ?? '') ? readDollars(words, joint + 1) : undefined;
-  if (!first || !second) return undefined;
-  const next = words[joint + 1 + second.length];
-  const areBare = words[index] === 'between' && !first.isYear && (next === undefined || AFTER_AMOUNT.includes(next));
-  if (!(first.isMoney || second.isMoney || areBare)) return undefined;
-  return { min: first.dollars, max: second.dollars, length: joint + 1 + second.length - index };
-}
-
-/** Whether a number stands after "over" or "less than", which makes more of it than a count. */
-export const isLimited = (words: string[], index: number) =>
-  [1, 2]
-    .map((length) => words.slice(Math.max(0, index - length), index).join(' '))
-    .some((lead) => lead !== '' && LEADS.has(lead) && !BEFORE_COUNT.includes(lead));
-
-/** The limits that begin at this word: "over $50", "less than 20 dollars", or "$18.50" itself. */
-export function findAmount(words: string[], index: number, today: string): (Limits & { length: number }) | undefined {
-  const range = findRange(words, index);
-  if (range) return range;
-  for (const length of [0, 1, 2]) {
-    const found = readDollars(words, index + length);
-    if (!found) continue;
-    const phrase = words.slice(index, index + length).join(' ');
-    const end = index + length + found.length;
-    const next = words[end];
-    const endsHere = next === undefined || AFTER_AMOUNT.includes(next) || findPeriod(words, end, today) !== undefined;
-    const tail = length === 0 ? TAILS.get(words.slice(end, end + 2).join(' ')) : undefined;
-    // Without a limit, "401k" is an account.
-    // "A 1200 laptop", but not "a 529".
-    const isPrice =
-      length === 0 && words[index - 1] === 'a' && found.dollars > 12 && !isEverydayName(words[index] ?? '');
-    const isMoney =
-      found.isMoney ||
-      (isPrice && !found.isYear) ||
-      tail !== undefined ||
-      (length > 0 && (found.isThousands || (endsHere && !found.isYear)));
-    if (!isMoney) return undefined;
-    const toLimits = tail ?? LEADS.get(phrase);
-    if (toLimits) return { ...toLimits(found.dollars), length: length + found.length + (tail ? 2 : 0) };
+  const second = first && ['and', 'to'].includes(words[joint] ?? '') && matchWords(MONEY, words, joint + 1);
+  if (second) {
+    const next = joint + 1 + second.length;
+    const isRange = isMoney(first.said) || isMoney(second.said) || (isBetween && !isYear(first.said) && isEnd(next));
+    const limits: Limits = { min: toDollars(first.said), max: toDollars(second.said) };
+    return isRange ? { limits, length: next - index } : undefined;
   }
-  return undefined;
+
+  const { said, length } = matchWords(AMOUNT, words, index) ?? {};
+  if (!said || !length) return undefined;
+  const hasLead = said.min ?? said.max ?? said.near ?? said.exactly ?? said.only;
+  const isLimit = said.more ?? said.less ?? (hasLead && (said.thousands ?? (!isYear(said) && isEnd(index + length))));
+  // "A 1200 laptop", but not "a 529"
+  const isPrice =
+    words[index - 1] === 'a' && toDollars(said) > 12 && !isYear(said) && !isEverydayName(words[index] ?? '');
+  return isMoney(said) || isLimit || isPrice ? { limits: toLimits(said), length } : undefined;
 }

@@ -5,46 +5,22 @@ import { useTool } from '../tools/defineTool.ts';
 import type { RunTool } from '../types.ts';
 import { takeApart } from './takeApart.ts';
 
-type Filter =
-  | 'categories'
-  | 'merchants'
-  | 'tags'
-  | 'accounts'
-  | 'types'
-  | 'members'
-  | 'businesses'
-  | 'goals'
-  | 'securities'
-  | 'kinds';
-
-const FILTERS: Record<NameKind, Filter> = {
-  category: 'categories',
-  group: 'categories',
-  merchant: 'merchants',
-  tag: 'tags',
-  account: 'accounts',
-  accountType: 'types',
-  member: 'members',
-  business: 'businesses',
-  goal: 'goals',
-  security: 'securities',
-  holdingKind: 'kinds',
-};
-
-/** How a sentence says it: "on Groceries at Bulk Barrel". */
-const LEADS: Record<NameKind, string> = {
-  category: 'on',
-  group: 'on',
-  merchant: 'at',
-  tag: 'tagged',
-  account: 'with',
-  accountType: 'in',
-  member: 'by',
-  business: 'for',
-  goal: 'for',
-  security: 'in',
-  holdingKind: 'in',
-};
+/** For each kind of thing the filter of the tools, and how a sentence says it: "on Groceries at Bulk Barrel". */
+const KINDS = {
+  category: ['categories', 'on'],
+  group: ['categories', 'on'],
+  merchant: ['merchants', 'at'],
+  tag: ['tags', 'tagged'],
+  account: ['accounts', 'with'],
+  accountType: ['types', 'in'],
+  member: ['members', 'by'],
+  business: ['businesses', 'for'],
+  goal: ['goals', 'for'],
+  security: ['securities', 'in'],
+  holdingKind: ['kinds', 'in'],
+} as const satisfies Record<NameKind, [filter: string, lead: string]>;
+type Filter = (typeof KINDS)[NameKind][0];
+const filterOf = ({ kind }: Match) => KINDS[kind][0];
 
 export interface Names {
   matches: Match[];
@@ -62,8 +38,6 @@ export interface AskedName {
   kinds?: NameKind[];
   /** The word before it, such as "at" or "from". */
   lead?: string;
-  /** What is left of a longer name, and so no part of a shop's. */
-  isSplitOff?: boolean;
   /** With the name before it: both count, not only what they have in common. */
   isListed?: boolean;
   /** Who was paid, or bought something for. */
@@ -81,7 +55,7 @@ type FoundNames =
 export const joinNames = (names: string[]) => new Intl.ListFormat('en-US').format(names);
 
 export function describeNames(matches: Match[], leads: Partial<Record<NameKind, string>> = {}) {
-  const byLead = Map.groupBy(matches, ({ kind }) => leads[kind] ?? LEADS[kind]);
+  const byLead = Map.groupBy(matches, ({ kind }) => leads[kind] ?? KINDS[kind][1]);
   return [...byLead]
     .map(([lead, ofLead]) => ` ${lead} ${joinNames(ofLead.map(({ name }) => toMarkdown(name)))}`)
     .join('');
@@ -102,25 +76,10 @@ export function toChoice({ kind, name }: Match, matches: Match[], today: string)
   return isShared ? `The ${SPOKEN_KINDS[kind] ?? kind} ${quoted}` : quoted;
 }
 
-/** "Sam's coffee" is what both say together. */
-const OWNED = /^(\p{L}+)['’]s\s+(\S.*)$/u;
-
-/** "Alex groceries", "coffee Sam", "the Reelhouse subscription" */
-const splitOffWord = (text: string) => {
-  const words = text.split(/\s+/);
-  return [
-    { word: words[0] ?? '', rest: words.slice(1).join(' ') },
-    { word: words.at(-1) ?? '', rest: words.slice(0, -1).join(' ') },
-  ].filter(({ rest }) => rest && !/^(?:and|&)\s|\s(?:and|&)$/i.test(rest));
-};
-
-/** "Coffee and groceries" may be one name, or two. */
-const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);
-
 /** The ids for the tools. */
 function toNameFilters(matches: Match[]) {
   const filters: Names['filters'] = {};
-  for (const { kind, id } of matches) (filters[FILTERS[kind]] ??= []).push(id);
+  for (const match of matches) (filters[filterOf(match)] ??= []).push(match.id);
   return filters;
 }
 
@@ -154,55 +113,30 @@ export async function findNames(
     const first = isInOrder && kinds.find((kind) => found.some((match) => match.kind === kind));
     return first ? found.filter(({ kind }) => kind === first) : found;
   };
-  async function splitOffName(text: string) {
-    for (const split of splitOffWord(text)) {
-      const [match, ...others] = await lookUp(split.word);
-      if (match && !match.isPart && others.length === 0) return split;
-    }
-    return undefined;
-  }
-  const queue = [...asked];
-  for (const { text, lead, isListed, isOtherSide, isSplitOff } of queue) {
-    const whole = await lookUp(text, lead);
-    const [, owner, thing] = (whole.length === 0 && OWNED.exec(text)) || [];
-    if (owner && thing) {
-      queue.push({ text: owner, isListed }, { text: thing });
-      continue;
-    }
-    const owned = whole.length === 0 ? await splitOffName(text) : undefined;
-    if (owned) {
-      queue.push({ text: owned.word, isListed }, { text: owned.rest, isSplitOff: true });
-      continue;
-    }
-    const parts = whole.length > 0 ? [text] : splitAtAnd(text);
-    const found: Match[] = [];
-    for (const part of parts) {
-      const fitting = whole.length > 0 ? whole : parts.length > 1 ? await lookUp(part) : [];
-      const [match] = fitting;
-      if (!match || (match.isPart && isSplitOff)) return { unknown: part };
-      // "Pizza" is the one shop with that word in its name, which the answer tells in full.
-      // "On all cards" is on each of them.
-      const areAll = /s$/i.test(part) && fitting.every(({ kind }) => kind === 'account');
-      if (!areAll && (fitting.length > 1 || (match.isPart && !match.isOnly))) {
-        const choices = fitting.map((each) => toChoice(each, fitting, today));
-        return { ambiguous: part, choices, isPart: match.isPart };
-      }
-      found.push(...(areAll ? fitting : [match]));
-    }
+  for (const { text, lead, isListed, isOtherSide } of asked) {
+    const found = await lookUp(text, lead);
+    const [match] = found;
+    if (!match) return { unknown: text };
+    // "On all cards" is on each of them.
+    const areAll = /s$/i.test(text) && found.every(({ kind }) => kind === 'account');
+    // "Pizza" is the one shop with that word in its name, which the answer tells in full.
+    if (!areAll && (found.length > 1 || (match.isPart && !match.isOnly)))
+      return {
+        ambiguous: text,
+        choices: found.map((each) => toChoice(each, found, today)),
+        isPart: match.isPart,
+      };
     // "Cash in the bank" says the same twice, and "kids daycare" is a part of what the kids cost.
     const isWithin = (inner: Match, outer: Match) => inner.id === outer.id || inner.groupId === outer.id;
     if (found.every((outer) => matches.some((inner) => isWithin(inner, outer)))) continue;
     remove(matches, (outer) => !isListed && found.some((inner) => isWithin(inner, outer)));
     // What was bought for Sam isn't what Sam spent.
-    if (isOtherSide && found.some(({ kind }) => kind === 'member')) return { isUnclear: true };
-    // What a shop and a category have in common isn't what "and" asks for.
-    const isAlike = new Set(found.map(({ kind }) => FILTERS[kind])).size <= 1;
-    const hasSameKind = matches.some((match) => found.some(({ kind }) => FILTERS[kind] === FILTERS[match.kind]));
+    if (isOtherSide && match.kind === 'member') return { isUnclear: true };
     // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.
     // "Groceries: Sam or Alex?" is about what each of them spent on it.
-    const isOfSomebody = !hasSameKind && found.every(({ kind }) => kind === 'member');
-    const isApart = matches.length > 0 && !isOfSomebody && hasSameKind !== Boolean(isListed);
-    if (!isAlike || isApart) return { isUnclear: true };
+    const hasSameKind = matches.some((other) => filterOf(other) === filterOf(match));
+    const isOfSomebody = !hasSameKind && match.kind === 'member';
+    if (matches.length > 0 && !isOfSomebody && hasSameKind !== Boolean(isListed)) return { isUnclear: true };
     matches.push(...found);
   }
   return { found: toNames(matches) };

@@ -95,6 +95,8 @@ const LEADS: [says: string, read: (point: Period, today: string, said: Said) => 
       return { startDate: day, endDate: day };
     },
   ],
+  // "Are we over this month?" is about the budget.
+  [String.raw`(?<!\b(?:go|goes|went|gone|going|(?:am|are|is|was|were) i) )over`, (point) => point],
   ['since', (point, today) => ({ startDate: point.startDate, endDate: today, since: point })],
   ['after', (point, today) => ({ startDate: dayAfter(point), endDate: today })],
   ['before', (point, today) => reachUpTo(point, dayBefore, today)],

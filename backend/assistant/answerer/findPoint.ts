@@ -21,7 +21,7 @@ export const COUNT = String.raw`(?<count>\d{1,4}|${NUMBERS.join('|')})`;
 export const ORDINAL = 'first|second|third|fourth|[1-4](?:st|nd|rd|th)';
 export const DAY = String.raw`(?<day>0?[1-9]|[12]\d|3[01])(?:st|nd|rd|th)?`;
 /** "May I" is no month. */
-export const MONTH = String.raw`(?!may (?:i|it|have|be)\b)(?<month>${MONTHS.flatMap((name) => [name, name.slice(0, 3)]).join('|')}|sept)`;
+export const MONTH = String.raw`(?!may (?:i|it|have|be)\b)(?<month>${MONTHS.flatMap((name) => [name, name.slice(0, 3)]).join('|')}|sept)s?`;
 const YEAR = String.raw`(?: (?:(?:of|in) )?(?<year>[12]\d{3}|(?:this|the|last) year))?`;
 const listNames = (names: Map<string, unknown>) => [...names.keys()].sort((a, b) => b.length - a.length).join('|');
 
@@ -67,9 +67,10 @@ const readRelative: Read = ({ which = '', the, count, unit }, today) => {
 /** Each way to name a time, with what it stands for. Those of a cycle come again. */
 const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
   { says: ['all time', 'ever'], read: () => ({}) },
-  { says: ['yesterday', 'last night'], read: fromToday(-1) },
-  { says: ['today', 'tonight', 'this morning'], read: fromToday(0) },
+  { says: ['yesterdays?', 'last night'], read: fromToday(-1) },
+  { says: ['todays?', 'tonight', 'this morning'], read: fromToday(0) },
   { says: ['tomorrow'], read: fromToday(1) },
+  { says: [String.raw`(?<=\b(?:compared (?:to|with)|than|versus|vs) )now`], read: fromToday(0) },
   { says: ['recent', 'recently', 'lately'], read: (_, today) => lastDays(today, RECENT_DAYS) },
   {
     says: [`${UNIT} to date`, '(?<short>[ym])td'],
@@ -93,7 +94,7 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
   },
   {
     // The last one is over, unless it is Saturday or Sunday.
-    says: ['(?:(?:this |the )?(?<last>last|past)|the|this|(?<next>next)) weekend'],
+    says: ['(?:(?:this |the )?(?<last>last|past)|the|this|(?<next>next)) weekends?'],
     read: ({ last, next }, today) => {
       const sunday = parse(today)
         .endOf('week')
@@ -105,7 +106,7 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
     // Gifts "for Christmas" are bought long before. Christmas is spent on from the eve to the day after, while "on" and
     // "before Christmas" mean the day itself.
     says: [
-      String.raw`(?<!\bfor )(?<=(?<exact>\b(?:on|before|after|since|until|till|by|between) )?)(?:(?<which>last|this|the) )?(?<name>${listNames(HOLIDAYS)})${YEAR}`,
+      String.raw`(?<!\bfor )(?<=(?<exact>\b(?:on|before|after|since|until|till|by|between) )?)(?:(?<which>last|this|the) )?(?<name>${listNames(HOLIDAYS)})(?: days| time)?${YEAR}`,
     ],
     read: (said, today) =>
       findInYear(said, today, (year) => {
@@ -138,7 +139,7 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
   {
     // 12/24 is December 24 in a household that counts in dollars.
     says: [
-      `(?:(?<which>last|this) )?${MONTH}(?: ${DAY})?${YEAR}`,
+      `(?:(?<which>last|this) |(?:the )?month of )?${MONTH}(?: ${DAY})?${YEAR}`,
       `(?:the )?${DAY} (?:of )?${MONTH}${YEAR}`,
       String.raw`(?<month>\d{1,2})/(?<day>\d{1,2})(?:/(?<year>\d{4}|\d\d))?`,
       String.raw`(?<year>\d{4})-(?<month>\d\d)-(?<day>\d\d)`,
@@ -175,7 +176,7 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
   {
     // "This last year" is last year.
     says: [
-      String.raw`(?<=(?<the>\bthe )?)(?:this (?=last))?(?<which>this|current|last|past|previous|next|coming) (?:${COUNT} )?${UNIT}s?`,
+      `(?<the>the )?(?:this (?=last))?(?<which>this|current|last|past|previous|next|coming) (?:${COUNT} )?${UNIT}s?`,
     ],
     read: readRelative,
   },

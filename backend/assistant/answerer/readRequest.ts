@@ -1,22 +1,19 @@
 import { uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, shift, shiftTo, unitOf, type Period } from './periods.ts';
+import { chooseNarrower, parse, shift, shiftTo, unitOf, whole, type Period } from './periods.ts';
 import type { Field, Request, Saying, Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
 /** Said beside a later one of the same field, or one that isn't here, these say nothing more: "how many payments a month". */
-const VAGUE: (Saying | undefined)[] = [
-  ...([
-    'tell paid',
-    'tell sum',
-    'tell held',
-    'by payment',
-    'by anything',
-    'change state',
-    'change any',
-    'share any',
-  ] as const),
+const VAGUE: Saying[] = [
+  'tell paid',
+  'tell sum',
+  'tell held',
+  'by payment',
+  'by anything',
+  'change state',
+  'change any',
 ];
 
 const rankOf = (saying: Saying) => (VAGUE.includes(saying) ? VAGUE.indexOf(saying) : VAGUE.length);
@@ -85,8 +82,6 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
     const isAgain =
       draft.change && last?.startDate === piece.period.startDate && last?.endDate === piece.period.endDate;
     const narrower = last && !isAgain ? chooseNarrower(last, piece.period) : undefined;
-    // "The Friday after Thanksgiving" is the next one, and not the latest.
-    if (narrower && narrower === last && unitOf(last) === 'day' && !unitOf(piece.period)) return undefined;
     const trail = `${draft.trail ?? ''}period `;
     return {
       ...draft,
@@ -106,18 +101,10 @@ const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
 /** "Did we only spend $200?" is false of more. */
 const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)\b/i;
 
-/** "Is there a bill over $1,000?" is about each of them. */
-const IS_OF_ANY = /^\W*(?:and\s+)?(?:is|are|was|were) there an?y?\b/i;
-
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
 function toLimits(draft: Draft, isYesOrNo: boolean, text: string): Pick<Request, 'limits' | 'sumLimits'> {
-  const { limits } = draft;
-  // "Was it ever more than that in a month?" is about each of them.
-  const isOfEach =
-    draft.by === 'payment' ||
-    IS_OF_ANY.test(text) ||
-    (draft.by !== undefined && draft.periods.some(({ startDate }) => !startDate));
-  if (!limits || !isYesOrNo || isOfEach || draft.tell === 'when') return { limits };
+  const { limits, by } = draft;
+  if (!limits || !isYesOrNo || by === 'payment') return { limits };
   return { limits: undefined, sumLimits: IS_OF_NO_MORE.test(text) ? { max: limits.min ?? limits.max } : limits };
 }
 
@@ -131,12 +118,13 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 /** "Groceries in May, coffee in June" are two questions, and no sum. */
 const IS_INTERLEAVED = /name period (?:name )+period|period name (?:period )+name/;
 
-/** "The average increase" is neither the average nor the increase, and "the second" needs an order. */
-const isSound = ({ tell, by, change, place, order, only, about, of, than, trail = '' }: Draft) =>
+/** "The average increase" is neither the average nor the increase. */
+const isSound = ({ tell, by, change, about, of, than, order, count, trail = '' }: Draft) =>
+  // "How much did we spend on 3 coffees?"
+  !(count && !order && tell === 'sum') &&
   !(tell === 'average' && !by && (change === 'more' || change === 'less') && than.of.length === 0) &&
   // "My spending and Sam's" names only one of two.
   !(change && of.length === 1 && of[0]?.lead === 'and' && about.length > 0) &&
-  (place === undefined || order !== undefined || only.includes('due') || about.length + of.length === 0) &&
   !IS_INTERLEAVED.test(trail);
 
 /** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
@@ -171,19 +159,21 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
 
 const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
 
-/** "What did Christmas cost last year?" is about that Christmas, and what is held "today" is held now. */
-function toPeriods({ periods, tell }: Draft, text: string, today: string) {
+/** "What did Christmas cost last year?" is about that Christmas, and "groceries so far" are those of this month. */
+function toPeriods({ periods, about, of, tell, by }: Draft, text: string, today: string) {
   const [first, year, ...others] = periods;
-  if (tell === 'held' && !year && first?.startDate === today && first.endDate === today) return [];
+  // What was saved for a goal was saved at any time.
+  const isOfMonth =
+    /\bso far\b/i.test(text) && !by && !tell?.match(/held|when/) && !(about.includes('saving') && of.length > 0);
+  if (!first) return isOfMonth ? [whole(parse(today), 'month')] : [];
   const isOfYear = year && others.length === 0 && unitOf(year) === 'year' && !JOINS_PERIODS.test(text);
   const yearOf = ({ startDate = today }: Period) => Number(startDate.slice(0, 4));
-  return isOfYear && first ? [shift(first, 'year', yearOf(year) - yearOf(first))] : periods;
+  return isOfYear ? [shift(first, 'year', yearOf(year) - yearOf(first))] : periods;
 }
 
 /** "The average dinner" is that of each time, and so is "my paycheck". */
-const IS_EACH =
-  /\b(?:average|typical|usual|normal) (?:\S+ ){0,3}[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price|ride|flight|paycheck|fill.?up)\b/i;
-const IS_PAYCHECK = /\b(?:much|what)(?:['’]?s| is| was) (?:(?:my|our|a) (?:paycheck|haircut)|payday)\b/i;
+const IS_OF_EACH =
+  /\b(?:(?:average|typical|usual|normal) (?:\S+ ){0,3}?|(?:much|what)(?:['’]?s| is| was) (?:my |our |a )?)[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price(?! of)|ride|flight|paycheck|payday|fill.?up)\b/i;
 
 const HAS_COME = /^\W*(?:and )?did\b(?!.*\bif\b).*\bcome(?: (?:in|out|through))?(?: yet)?\W*$/i;
 
@@ -209,15 +199,11 @@ const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)
 /** What a question may ask for, or the phrase that has no place in it. */
 export function readRequests(text: string, today: string): { requests: Request[] } | { unplaced: string } {
   let drafts: Draft[] = [EMPTY];
-  const phrases = takeApart(text, today);
-  for (const phrase of phrases) {
+  for (const phrase of takeApart(text, today)) {
     const next = drafts.flatMap((draft) => phrase.pieces.flatMap((piece) => place(draft, piece, phrase.text) ?? []));
     if (next.length === 0) return { unplaced: phrase.text };
     drafts = uniqBy(next, (draft) => JSON.stringify(draft));
   }
-  // "Versus the third" names nothing that it could be held against.
-  drafts = drafts.filter(({ after, beside, against }) => after !== 'than' || (beside ?? against));
-  if (drafts.length === 0) return { unplaced: phrases.at(-1)?.text ?? text };
   const isYesOrNo = IS_YES_OR_NO.test(text);
   const isPast = IS_PAST.test(text);
   return {
@@ -225,15 +211,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
       const { after: _, namedBefore: __, trail: ___, ...request } = draft;
       return {
         ...request,
-        // The second that is due is the one after the next. Any other is one of those before.
-        order:
-          draft.order === 'next' && draft.only.includes('covered')
-            ? undefined
-            : (draft.order ?? (draft.place && draft.only.includes('due') ? 'next' : undefined)),
-        refer:
-          draft.refer ??
-          (IS_TOTAL.test(text) ? 'both' : undefined) ??
-          (draft.place && !draft.order && !draft.only.includes('due') ? 'back' : undefined),
+        refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),
         of: request.of.map((name) =>
           draft.only.includes('bills') ? toBill(name) : IS_SPENT.test(text) ? toMeans(name) : name,
         ),
@@ -244,13 +222,12 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...joinSides(draft),
         ...(draft.share && takeWhole(draft)),
         ...takeBeside(draft),
-        ...(IS_EACH.test(text) && { by: 'payment' as const }),
+        ...(IS_OF_EACH.test(text) && { tell: 'average' as const, by: 'payment' as const }),
         // "Did the tax refund come?"
         ...(HAS_COME.test(text) && { only: [], about: ['payments' as const], tell: 'paid' as const }),
         ...toPrice(draft, text),
         // "What day is it due?"
         ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
-        ...(IS_PAYCHECK.test(text) && { tell: 'average' as const, by: 'payment' as const }),
         isMine: /\b(?:i|my|we|our)\b/i.test(text),
         isYesOrNo,
         isAnother: IS_ANOTHER.test(text),

@@ -28,6 +28,7 @@ const SAME_WORDS = new Map(
     thru: 'through',
     w: 'with',
     'w/o': 'without',
+    '%': 'percent',
     avg: 'average',
     min: 'minimum',
     max: 'maximum',
@@ -60,21 +61,11 @@ const TOKEN = /["“”]([^"“”]+)["“”]|[^\s"“”]+/g;
 export const LEADING_MARKS = /^[^\p{L}\p{N}$&]+/u;
 export const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
 
-/** "Last month's spending" is the spending of last month. */
-const OF_A_PERIOD =
-  /(?<!\bnew )\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
-
-const UNIT = 'week|weekend|month|quarter|year';
-/** "Last weeks spending" */
-const UNMARKED = new RegExp(`\\b((?:last|this|next) (?:${UNIT}))s\\b`, 'gi');
-
-/** "The first quarter compared with the second" */
-const UNSAID_PART =
-  /\b((?:first|second|third|fourth) (quarter|half)(?: \S+){0,8}? (?:than|versus|vs\.?|and|or|to|with) the (?:first|second|third|fourth))\b(?! (?:quarter|half))/gi;
-
-/** "This month than last" means last month. */
+const UNIT = 'week|weekend|month|quarter|year|half';
+const WHICH = 'this|last|first|second|third|fourth';
+/** "This month than last" means last month, and "the first quarter compared with the second" names two quarters. */
 const UNSAID_UNIT = new RegExp(
-  `\\b((?:this|last) (${UNIT}) (?:than|vs\\.?|versus|and|or|to|compared (?:to|with)) (?:this|last))\\b(?! (?:${UNIT}))`,
+  `\\b((?:${WHICH}) (${UNIT})(?: \\S+){0,8}? (?:than|vs\\.?|versus|and|or|to|with) (?:the )?(?:${WHICH}))(?=\\W*$| (?:on|for|in|at|by)\\b)`,
   'gi',
 );
 
@@ -82,27 +73,17 @@ const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\\.?';
 /** "Oct-Nov", "December 1-15" */
 const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\\d{1,2}\\b|${MONTH}\\b)`, 'gi');
 
-/** "The month of October" is October. */
-const OF_A_MONTH = new RegExp(`\\b(?:the )?(?:whole |entire )?month of (?=${MONTH}\\b)`, 'gi');
-
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
 const spellMarks = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
-    .replace(OF_A_MONTH, '')
-    .replace(/\bchristmas (?:days|time)\b/gi, 'Christmas')
-    .replace(/%(?=\s)/g, ' percent')
-    .replace(/\btagged (?:as|with) /gi, 'tagged ')
-    .replace(/\b(?:whole|entire) (?=(?:week|month|quarter|year)\b)/gi, '')
-    .replace(OF_A_PERIOD, '$1')
-    .replace(UNMARKED, '$1')
+    .replace(/\b(?:whole|entire) /gi, '')
     .replace(UNSAID_UNIT, '$1 $2')
-    .replace(UNSAID_PART, '$1 $2')
     .replace(/\s[-–—]\s/g, ' to ')
     .replace(/,(?=\s+\D)|\s(?:or|\+)(?=\s)/g, ' and')
-    .replace(/\b(?:a )?couple (?:of )?(?=(?:day|week|month|year)s\b)/gi, 'two ')
-    .replace(/\b(?:a )?few (?=(?:day|week|month|year)s\b)/gi, 'three ');
+    .replace(/\b(?:a )?couple (?:of )?(?=\w+s\b)/gi, 'two ')
+    .replace(/\b(?:a )?few (?=\w+s\b)/gi, 'three ');
 
 export const tokenize = (text: string): Token[] =>
   [...spellMarks(text).matchAll(TOKEN)].flatMap(([whole, quoted]) => {
@@ -110,20 +91,7 @@ export const tokenize = (text: string): Token[] =>
     return typed ? { word: toWord(typed), typed, isQuoted: quoted !== undefined } : [];
   });
 
-export const NUMBERS = [
-  'one',
-  'two',
-  'three',
-  'four',
-  'five',
-  'six',
-  'seven',
-  'eight',
-  'nine',
-  'ten',
-  'eleven',
-  'twelve',
-];
+export const NUMBERS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
 
 /** A whole number, in digits or as a word up to twelve. */
 export function toNumber(word: string | undefined) {

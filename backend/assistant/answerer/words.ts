@@ -99,7 +99,7 @@ const FORMS: Record<Saying, string> = {
   'tell average': `how much each, (a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, mean, average, averages, on average, typical,
     usually, normally, typically, (per|a|each|every) (day|week|month|year), daily, weekly, monthly, yearly, annually,
     a (weekend|${WEEKDAYS.join('|')}), ${USUAL} (weekend|${WEEKDAYS.join('|')})`,
-  'tell held': `is there (anything|something|money) in, hold, (do|did) i have, (how much|what) i have, have i got, (do|did) i own, is (in|on), whats in, is there,
+  'tell held': `is there (anything|something|money) in, hold, (do|did) i have, (how much|what) i have, have i got, (do|did) i own, is (in|on), is in (there|it), whats in, is there,
     worth, value, valued at`,
   'rest left': `left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), room for, room left (for|), can i spend,
     need, missing, how much more (for|until|to|do i need)`,
@@ -111,21 +111,21 @@ const FORMS: Record<Saying, string> = {
   'tell available':
     'available on, available credit, credit available, credit (do i have |is |)left (on|), how much credit (do|did) i have (available|)',
   'tell minimum':
-    'the minimum, minimum (payment|payments|due|amount due), (the |)minimum (i have |i need |)to pay (on|)',
+    'the minimum, (the |)minimum (payment|payments|due|amount due), (the |)minimum (i have |i need |)to pay (on|)',
 
   'share any':
     '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction), (savings|saving) rate',
   'share income': `${OF_ALL}(income|salary|pay|paycheck|earnings)`,
   'share spending': `${OF_ALL}(money|spend|expenses|cost)`,
 
-  'by payment': `how much each, (a |one |any |)single (thing|item|purchase|transaction|), (a|any) (bill|charge), ${EXTREME_ONE}, ${RECENT}, ride, fill up, fill ups, tank, tank of,
+  'by payment': `how much each, (a |one |any |)single (thing|item|purchase|transaction|), (a|any) (bill|charge), ${EXTREME_ONE}, ${RECENT}, ride, rides, fill up, fill ups, tank, tank of,
     transaction, transactions, purchase, purchases, buy, payments, charges, any expenses, visit, visits, anything, something,
     (show|list|see) (me |)everything, (trips|visits|purchases|orders|payments) (do|did|have) i make, trip to, trips to, trip, trips, run, runs,
     (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go`,
   'by category': '(by |per |each |every |)category, categories',
   'by group': '(by |per |by category |)group, groups, category groups',
   'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pay|paid) me, (by|per) source,
-    (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid), most at`,
+    (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid)`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by |per |)tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
@@ -136,25 +136,25 @@ const FORMS: Record<Saying, string> = {
   'by anything': `(on|of|for) each, breakdown, (break|broken) down, made of, make up (of|), (consist|consists) of, composed of, (by|per) account type, where,
     wheres, (on|for) what, what on, most on, least on, part, most of my money, why, how come, what caused`,
 
-  'order most': `most valuable, ${EXTREME_ONE.replace('|smallest', '').replace('|least expensive', '')}, big, large, furthest, (biggest|top|most|most at|most on|most of my money|most expensive), biggest single`,
+  'order most': `most valuable, ${EXTREME_ONE.replace('|smallest', '').replace('|least expensive', '')}, big, large, furthest, (biggest|top|most|most on|most of my money|most expensive), biggest single`,
   'order least': '(smallest|least expensive) one, least on, (smallest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
   'order best': 'best',
-  'order previous': `(apart from|besides|except|except for|after|without) (that|this|it), (one|time) before (that|), before that`,
+  'order previous': `(apart from|besides|except|except for|after|without) (that|this|it), (one|time) before (that|), before that, then, and then`,
   'order next': '(next|closest|nearest) (to|)',
   'order latest': `(latest|most recent|last), last time, ${RECENT}`,
   'order first': '(first|earliest|oldest), first time, since when',
   'order often': `most often, (go to|go|visit|shop at|eat at|been to|use) the most (often|), most (visited|frequent|frequented), favorite, favourite`,
 
-  'change any': `improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
+  'change any': `why, how come, what caused, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
   'change state': `how (far|close) is i, is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
     far off, far along, performing`,
   'change more': `how much is i up, more often, (going |go |)up and down, more and less, bigger, larger, gain, more, more expensive, pricier, grow, growth, increase,
-    increasing, higher, up, (go|going) up, high, so high, so much, expensive, so expensive, in price, rise`,
+    increasing, higher, up, (go|going) up, so high, so much, so expensive, in price, rise`,
   'change less': `(pay|paid) (down|off), (do|did|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreasing, lower, down,
-    (go|going) down, low, so low, cheap, so cheap, drop, shrinking`,
-  'against usual': `(compare|compared|) (to|with) ${USUAL}, unusually, (above|below|over|under) ${USUAL}, than ${USUAL},
+    (go|going) down, so low, so cheap, drop, shrinking`,
+  'against usual': `(compare|compared|) (to|with) ${USUAL}, unusually (high|low|), (above|below|over|under) ${USUAL}, than ${USUAL},
     than (usually|normally|always|i usually do|i usually spend|i used to|before), (than|compared to|compared with|to|with) (a |an |)${USUAL} month`,
 
   'only unreviewed':
@@ -181,7 +181,7 @@ const FORMS: Record<Saying, string> = {
     (everything|anything|all) but, excluding, without, besides, not (counting|including), other than, (apart|aside) from, outside of, minus`,
   'after than': 'than, (compare|compared) (to|with), compared, comparison, versus, vs, against',
   /** To what was asked before. */
-  'refer back': `will ${IT} be, (make|buy|pay|paid|spend) (it|that|those|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|buy|pay|go|been) there,
+  'refer back': `is in (there|it), will ${IT} be, (make|buy|pay|paid|spend) (it|that|those|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|buy|pay|go|been) there,
     (do|did|is) ${IT} (cost|come to)`,
   'refer maybe': `${EXTREME_ONE}, how long will it take, it, the (balance|rate|interest rate|limit|minimum payment), they, is ${IT}, one, ones, until when`,
   'refer both': `is ${IT} (together|combined), together, both, (of |for |with |)both, combined`,
@@ -213,11 +213,13 @@ const SAME = new Map(
   }),
 );
 
+export const toBase = (word: string) => SAME.get(word) ?? word;
+
 /** A phrase as it is compared: "have we ever had" is "have i have". */
 const simplify = (words: string[]) =>
   words
     .filter((word, index) => index === 0 || index === words.length - 1 || !WITHIN.includes(word))
-    .map((word) => SAME.get(word) ?? word)
+    .map(toBase)
     .join(' ');
 
 /** "(go|come) out (on|)" is four phrases. */

@@ -124,7 +124,7 @@ const HOLDINGS = byName({
 const EVERYDAY = [CATEGORIES, GROUPS, TYPES, HOLDINGS].flatMap((names) => [...names.keys()]);
 export const EVERYDAY_WORDS = EVERYDAY.flatMap((name) => name.split(' '));
 /** With what is no category, but must not be taken apart either. */
-export const EVERYDAY_PHRASES = [...EVERYDAY.filter((name) => name.includes(' ')), 'tax refund'];
+export const EVERYDAY_PHRASES = [...EVERYDAY.filter((name) => name.includes(' ')), 'tax refund', 'hardware store'];
 
 /** Whether people call something by this word, whatever it means beside others. */
 export const isEverydayName = (word: string) => EVERYDAY.includes(toWords(word).join(' '));
