@@ -34,8 +34,7 @@ for (const viewport of [PHONE, TABLET]) {
       await button(page, /^Add/).press('Enter');
       await expect(field(page, 'Amount')).toBeFocused();
       await button(page, 'Add Transaction').press('Enter');
-      await expect(field(page, 'Merchant')).toBeFocused();
-      await field(page, 'Amount').focus();
+      await expect(field(page, 'Amount')).toBeFocused();
       await page.keyboard.type('12.50');
       await page.keyboard.press('Enter');
       await expect(field(page, 'Merchant')).toBeFocused();

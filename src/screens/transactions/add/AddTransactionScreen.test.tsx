@@ -79,3 +79,10 @@ test('one that a rule has split at once has its tags on the parts', async () => 
     ['one', 'two'].map((transactionId) => ({ input: { transactionId, tagIds: ['trip'] } })),
   );
 });
+
+test('one without an amount is not added', async () => {
+  const { requestsOf } = await renderWithApp(<AddTransactionScreen initialValues={FIELDS} />);
+  await userEvent.press(screen.getByRole('button', { name: 'Add Transaction' }));
+  expect(await screen.findByRole('alert')).toHaveTextContent(/^Amount/);
+  expect(requestsOf(Common_CreateTransactionMutationDocument)).toEqual([]);
+});

@@ -22,7 +22,11 @@ export type AddTransactionValues = Pick<
 };
 
 export const validationSchema = object({
-  amount: number().required().label('Amount'),
+  // The form begins with 0, which is no amount yet.
+  amount: number()
+    .transform((amount: number) => amount || undefined)
+    .required()
+    .label('Amount'),
   merchantName: string().trim().required().label('Merchant'),
   categoryId: string().required().label('Category'),
   accountId: string().required().label('Account'),
