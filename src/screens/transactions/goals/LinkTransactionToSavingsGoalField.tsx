@@ -19,15 +19,7 @@ export function LinkTransactionToSavingsGoalField(props: TransactionGoalProps) {
       value={goal?.name}
       placeholder={DEFAULT_NO_GOAL_LABEL}
       primitiveValueProps={{ lines: 2 }}
-      icon={
-        hasPicture && (
-          <RoundedGoalImage
-            size="md"
-            imageStorageProvider={goal.imageStorageProvider}
-            imageStorageProviderId={goal.imageStorageProviderId}
-          />
-        )
-      }
+      icon={hasPicture && <RoundedGoalImage {...goal} size="md" />}
       loading={isLoading}
       disabled={isLoading || !!refusal}
       hideChevron={!goal}

@@ -52,15 +52,7 @@ export function SplitGoalField({ original }: { original?: SplitOriginal }) {
       value={goal?.name}
       placeholder={DEFAULT_NO_GOAL_LABEL}
       primitiveValueProps={{ lines: 1 }}
-      icon={
-        goal && (
-          <RoundedGoalImage
-            size="md"
-            imageStorageProvider={goal.imageStorageProvider}
-            imageStorageProviderId={goal.imageStorageProviderId}
-          />
-        )
-      }
+      icon={goal && <RoundedGoalImage {...goal} size="md" />}
       loading={isLoadingInitialData}
       disabled={isLoadingInitialData || !!refusal}
       alwaysShowChevron

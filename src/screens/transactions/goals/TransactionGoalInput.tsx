@@ -15,15 +15,7 @@ export function TransactionGoalInput({ disabled, ...choice }: Props) {
       placeholder="Select goal..."
       value={goal?.name ?? undefined}
       primitiveValueProps={{ lines: 1 }}
-      icon={
-        goal && (
-          <RoundedGoalImage
-            size="md"
-            imageStorageProvider={goal.imageStorageProvider}
-            imageStorageProviderId={goal.imageStorageProviderId}
-          />
-        )
-      }
+      icon={goal && <RoundedGoalImage {...goal} size="md" />}
       loading={isLoadingInitialData}
       disabled={isLoadingInitialData || disabled}
       alwaysShowChevron={!disabled}
