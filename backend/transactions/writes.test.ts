@@ -198,6 +198,14 @@ describe('splits', () => {
     expect((await home.list()).map(({ merchant }) => merchant.name)).toEqual(['Deli', 'Market']);
   });
 
+  test('a part can spell its merchant anew', async () => {
+    const id = await home.add('KESTREL BOOKS', -10);
+    await split(id, [{ amount: -10 }]);
+    const [part] = await home.list();
+    await split(id, [{ id: part?.id, amount: -10, merchantName: 'Kestrel Books' }]);
+    expect(await home.list()).toMatchObject([{ id: part?.id, merchant: { name: 'Kestrel Books' } }]);
+  });
+
   test('nothing can make the parts stop adding up', async () => {
     const [id, strangerId] = [await home.add('Store', -10), await home.add('Stranger', -1)];
     await split(id, [{ amount: -4 }, { amount: -6 }]);
