@@ -50,7 +50,7 @@ async function sumByCategory(scope: Scope, items: Item[], ownCategoryId: string)
  * split. Gives whether it was done.
  */
 async function categorize(scope: Scope, receipt: Receipt, items: Item[], transaction: Transaction) {
-  const { id, cents, hasSplits, parentId, categoryId: ownCategoryId } = transaction;
+  const { id, cents, hasSplits, categoryId: ownCategoryId } = transaction;
   const sum = sumBy(items, ({ totalCents }) => totalCents);
   const parts = await sumByCategory(scope, items, ownCategoryId);
   if (hasSplits || parts.length === 0 || !isComplete(receipt, sum) || parts.some(([, part]) => part / sum < 0))
@@ -60,7 +60,6 @@ async function categorize(scope: Scope, receipt: Receipt, items: Item[], transac
     await changeTransactions(scope, [id], { categoryId });
     return true;
   }
-  if (parentId) return false;
   const shares = shareOut(
     cents,
     parts.map(([, part]) => part / sum),
