@@ -37,10 +37,7 @@ export function AddEditCategoryScreen({ categoryId, initialValues, afterSubmit }
   });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const category = getCategory(categoryId);
-  const startValues = useMemo(
-    () => ({ ...getCategoryFormInitialValues(category), ...initialValues }),
-    [category, initialValues],
-  );
+  const startValues = useMemo(() => getCategoryFormInitialValues(category, initialValues), [category, initialValues]);
   const saveCategory = useSaveCategory(category?.id);
   const restoreCategory = useRestoreCategory();
 

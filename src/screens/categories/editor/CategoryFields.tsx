@@ -5,7 +5,7 @@ import { useIsFlexBudgeting } from '@/screens/household/shared/useHouseholdPrefe
 import type { CategoryGroup } from '../shared/useCategories';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { BudgetVariabilityField } from './BudgetVariabilityField';
-import { isExcludedFromBudget, type CategoryFormValues } from './categoryFormValues';
+import type { CategoryFormValues } from './categoryFormValues';
 import { CATEGORY_GROUP_TYPE_PICKER_OPTIONS } from './categoryTypeOptions';
 import { HelpText } from './HelpText';
 import { RolloverFormFields } from './RolloverFormFields';
@@ -39,6 +39,7 @@ export function CategoryFields({ groups, isNew, isDisabled }: Props) {
     // The chosen group is of another type, and only expenses roll over.
     void setFieldValue('group', '');
     if (type !== EXPENSE) void setFieldValue('rolloverEnabled', false);
+    if (type === TRANSFER) void setFieldValue('excludeFromBudget', true);
   }
 
   return (
@@ -73,7 +74,6 @@ export function CategoryFields({ groups, isNew, isDisabled }: Props) {
           name="excludeFromBudget"
           label="Exclude this category from the budget"
           labelWrap
-          value={isExcludedFromBudget(values)}
           disabled={values.type === TRANSFER}
           tooltip={values.type === TRANSFER ? TRANSFERS_EXCLUDED : undefined}
           description={

@@ -52,7 +52,7 @@ test('a budget type that was chosen by a slip leaves no rollover behind', async 
   expect(rollsOver()).not.toBeChecked();
 });
 
-test('transfers stay out of the budget, and a category that was one by a slip counts in it', async () => {
+test('a new category that begins among the transfers stays out of the budget, also as another type', async () => {
   await renderWithApp(<AddEditCategoryScreen initialValues={{ type: CategoryGroupType.TRANSFER }} />, {
     answers: [categories],
   });
@@ -61,7 +61,7 @@ test('transfers stay out of the budget, and a category that was one by a slip co
   expect(isExcluded()).toBeChecked();
   await userEvent.press(type);
   await userEvent.press(screen.getByRole('radio', { name: 'Expenses' }));
-  expect(isExcluded()).not.toBeChecked();
+  expect(isExcluded()).toBeChecked();
 });
 
 test('a save that answers no category is a failure', async () => {

@@ -62,22 +62,27 @@ const getRolloverValues = (period: Category['rolloverPeriod']) => ({
   rolloverStartingBalance: period?.startingBalance ?? 0,
 });
 
-/** For the category, or for a new one. */
-export function getCategoryFormInitialValues(category?: Category): CategoryFormValues {
+/** For the category, or for a new one, with what the caller gives. */
+export function getCategoryFormInitialValues(
+  category?: Category,
+  given?: Partial<CategoryFormValues>,
+): CategoryFormValues {
   const { rolloverPeriod, group } = category ?? {};
   const budgetVariability = category?.budgetVariability ?? DEFAULT_BUDGET_VARIABILITY_IF_UNSET;
+  const type = given?.type ?? group?.type ?? CategoryGroupType.INCOME;
   return {
     name: category?.name ?? '',
     icon: category?.icon || NEW_CATEGORY_ICON,
-    type: group?.type ?? CategoryGroupType.INCOME,
+    type,
     group: group?.id ?? '',
     budgetVariability,
-    excludeFromBudget: category?.excludeFromBudget ?? false,
+    excludeFromBudget: category?.excludeFromBudget || type === CategoryGroupType.TRANSFER,
     ...getRolloverValues(rolloverPeriod),
     rolloverFrequency: getFrequencyFor(budgetVariability, rolloverPeriod?.frequency),
     rolloverTargetAmount: rolloverPeriod?.targetAmount ?? null,
     rolloverType: rolloverPeriod?.type ?? null,
     applyRolloverBudgetToFutureMonths: false,
+    ...given,
   };
 }
 
@@ -104,15 +109,10 @@ export function getSuggestedMonthlyBudget(values: CategoryFormValues): number | 
   return amount && amount > 0 ? amount : undefined;
 }
 
-/** Transfers always are, whatever was chosen before the type. */
-export const isExcludedFromBudget = ({ type, excludeFromBudget }: CategoryFormValues) =>
-  excludeFromBudget || type === CategoryGroupType.TRANSFER;
-
 export function toCategoryInput(values: CategoryFormValues): CreateCategoryInput {
   return {
     ...omit(values, ['applyRolloverBudgetToFutureMonths']),
     name: values.name.trim(),
-    excludeFromBudget: isExcludedFromBudget(values),
     rolloverStartingBalance: values.rolloverStartingBalance ?? 0,
     rolloverFutureBudgetAllocation: values.applyRolloverBudgetToFutureMonths
       ? getSuggestedMonthlyBudget(values)
