@@ -25,12 +25,12 @@ const FUND = {
   },
 };
 
-function show(holdingsCounts: number[], state?: AppOptions['state']) {
+function show(holdingsCounts: number[], state?: AppOptions['state'], canEditHoldings = true) {
   return renderWithApp(<InvestmentsScreen />, {
     state,
     answers: [
       answer(GET_INVESTMENTS_ACCOUNTS, {
-        accounts: holdingsCounts.map((holdingsCount) => ({ holdingsCount, deactivatedAt: null })),
+        accounts: holdingsCounts.map((holdingsCount) => ({ holdingsCount, canEditHoldings, deactivatedAt: null })),
       }),
       answer(Mobile_GetPortfolioBenchmarksDocument, {
         portfolio: { performance: { benchmarks: [{ security: { id: 'sp', ticker: '^GSPC' } }] } },
@@ -71,6 +71,15 @@ test('an account of which only the balance is known stands there by its name, an
   const { opened } = await show([1]);
   await fireEvent.press(await screen.findByRole('button', { name: /Village Fund/ }));
   expect(opened).toMatchObject([{ routeName: 'AccountDetail', props: { accountId: 'fund' } }]);
+});
+
+test.each([
+  [true, 'SelectSecurityScreen'],
+  [false, 'ManualAccountCreationScreen'],
+])('where an account takes holdings: %p, adding one begins at %s', async (canEditHoldings, routeName) => {
+  const { opened } = await show([1], undefined, canEditHoldings);
+  await fireEvent.press(await screen.findByRole('button', { name: 'Add holding' }));
+  expect(opened).toMatchObject([{ routeName }]);
 });
 
 test('a choice of no benchmark stays', async () => {

@@ -9,11 +9,12 @@ import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { AccountDetailScreenRoute } from '@/screens/accounts/routes';
+import { AccountDetailScreenRoute, ManualAccountCreationScreenRoute } from '@/screens/accounts/routes';
 import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { LIST_COLUMN } from '@/theme/pageColumn';
+import { AccountTypeName } from '@common/constants/accounts';
 import { INVESTMENTS_EMPTY_STATE_TITLE_NEW } from '@common/copy/investments';
 import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
 import { getAccountItself } from './holdings/holdings';
@@ -23,6 +24,8 @@ import { InvestmentCharts } from './InvestmentCharts';
 import type { Benchmark } from './benchmarks';
 import { HoldingAggregateDetailScreenRoute, SelectSecurityScreenRoute } from './routes';
 import { usePortfolio } from './usePortfolio';
+
+const ACCOUNT = { accountType: AccountTypeName.BROKERAGE, headerTitle: 'Investments' };
 
 function useFilterButton(benchmarks: readonly Benchmark[]) {
   const { activeFilters, filterCount, openFilters } = useInvestmentsFilters();
@@ -40,13 +43,18 @@ function useFilterButton(benchmarks: readonly Benchmark[]) {
 }
 
 export function InvestmentsScreen() {
-  const { push } = useNavigation();
+  const { push, showModal } = useNavigation();
   const isPrivacyMode = useSelector(getIsPrivacyMode);
-  const { isEmpty, hasAccounts, benchmarks, portfolio, benchmarkChart, isLoading, hasFailed, refetch } = usePortfolio();
+  const { isEmpty, accounts, benchmarks, portfolio, benchmarkChart, isLoading, hasFailed, refetch } = usePortfolio();
   const filterButton = useFilterButton(benchmarks);
   useReloadOn(['investments', 'accounts'], refetch);
 
-  const addHolding = () => push(SelectSecurityScreenRoute);
+  /** Where no account takes one, it begins with an account that does. */
+  function addHolding() {
+    if (accounts?.every(({ canEditHoldings }) => !canEditHoldings))
+      showModal(ManualAccountCreationScreenRoute, ACCOUNT);
+    else push(SelectSecurityScreenRoute);
+  }
   function openHolding(holdingAggregate: ListedAggregate) {
     const account = getAccountItself(holdingAggregate);
     if (account) push(AccountDetailScreenRoute, { accountId: account.id });
@@ -97,7 +105,7 @@ export function InvestmentsScreen() {
       {isEmpty && !isPrivacyMode && (
         <OnboardingToast
           title={INVESTMENTS_EMPTY_STATE_TITLE_NEW}
-          secondaryButton={hasAccounts ? addHoldingButton : undefined}
+          secondaryButton={accounts?.length ? addHoldingButton : undefined}
         />
       )}
     </Screen>

@@ -1,5 +1,7 @@
 import { gql } from '@/lib/graphQl/gql';
 
+export { Mobile_GetInvestmentsAccountsDocument as GET_INVESTMENTS_ACCOUNTS } from '@common/generated/graphql';
+
 export const HOLDING_FIELDS = gql(`
   fragment HoldingFields on Holding {
     id
@@ -86,18 +88,6 @@ export const GET_HOLDINGS_LIST = gql(`
   fragment PriceChangeFields on SecurityPriceChange {
     changeDollars
     changePercent
-  }
-`);
-
-export const GET_INVESTMENTS_ACCOUNTS = gql(`
-  query Mobile_GetInvestmentsAccounts($filters: AccountFilters) {
-    accounts(filters: $filters) {
-      id
-      displayName
-      deactivatedAt
-      holdingsCount
-      ...NewAccountLogoFields
-    }
   }
 `);
 

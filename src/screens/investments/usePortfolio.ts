@@ -66,7 +66,7 @@ export function usePortfolio() {
 
   return {
     isEmpty,
-    hasAccounts: !!accounts?.length,
+    accounts,
     benchmarks: offer.benchmarks,
     portfolio: data?.portfolio,
     benchmarkChart: benchmarkHistory.chart,
