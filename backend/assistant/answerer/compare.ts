@@ -130,7 +130,7 @@ export function tellSides(request: Request, told: Told[], today: string) {
   }
   // "Which went up more this year?" asks by how much each has grown, and not how much there is.
   if (one.figure.isLevel && change && periods.length > 0 && [name, ...others].some(Boolean)) return undefined;
-  const isLeast = change === 'less' || order === 'least';
+  const isLeast = change === 'less' || order === 'least' || order === 'worst';
   const chosen = nameOf(isLeast ? least : most, told, today);
   const gap = bold(difference(most.figure.amount, least.figure.amount), unit === 'percent' ? 'points' : unit);
   const [rank, more] = isLeast ? ['least', 'less'] : ['most', 'more'];

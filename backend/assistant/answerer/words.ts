@@ -13,7 +13,7 @@ const SAME_FORMS = `is am are was were be, do does, have has had, can could, wil
   rose risen rising, gain gained gaining, increase increased, decrease decreased, drop dropped fell fallen falling, change
   changed changing, improve improved improving, exceed exceeded, overspend overspent overspending, need needs needed, cover
   covers covered, biggest largest highest priciest costliest, smallest lowest cheapest, latest newest, toward towards,
-  until till, use uses used`;
+  until till, use uses used, me us, mine ours`;
 
 /** These may stand within any phrase. */
 const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 'still', 'currently'];
@@ -57,22 +57,22 @@ const FORMS: Record<Saying, string> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': `do i pay, last payments, pay, paid, payment, payments, charge, charges, arrive, been paid, (go|come) (through|out),
     (go|going) (to|into|toward|in|on), go`,
-  'about income': `expecting (any |)money, client, clients, customer, customers, who (pay|paid) me, coming in, income, revenue, revenues, earn,
+  'about income': `(expecting|getting) (any |)money, client, clients, customer, customers, who (pay|paid) me, coming in, income, revenue, revenues, earn,
     earnings, make, making, receive, deposit, deposits, (do|did) i (get|got), how much (do|did) i get, i got, (is|get|got) i (last |)paid, (been|get|got|getting) paid,
     have i been paid, take home, (pay|paid) me, come (in|into), money in, payday, pay day, bring (in|home)`,
   'about spending': `(latest|last|most recent) (purchases|charges|expenses|orders), (a|any) charge, is (all |)money (going|go), (do|did|is|have|) i pay, (do|did|have|) i paid, spend,
     expense, expenses, expenditure, expenditures, cost, buy, order, purchase, purchases, (purchases|orders|payments) (do|did|have) i make,
     give, give to, burn, (blow|go|burn) through, blow, put on, splurge, set me back, run me, damage, outgoings, money out,
-    (how much|money) (go|going) out, (shell|shelled|fork|forked) out, actual, eat at, shop, waste, (do|did) i (get|got), visit, visits`,
+    (how much|money) (go|going) out, (shell|shelled|fork|forked) (out|over), actual, eat at, shop, waste, (do|did) i (get|got), visit, visits`,
   'about saving': `making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, save, saving, (savings|saving) rate,
     net income, profit, profits, profitable, living within my means, (put|set) (money |)aside, put away, ${BUSINESS}`,
-  'about transfers': `(do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved, transferred, put (money |anything |more |)(in|into|toward), contribute`,
-  'about withdrawals': `(cash |money |)(withdraw|withdrawal|withdrawals), cash (do|did|have) i (withdraw|take out), take out (in |)(cash|), atm, atms`,
+  'about transfers': `(do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (add|added) (money |)to, moved, transferred, put (money |anything |more |)(in|into|toward), contribute`,
+  'about withdrawals': `(cash |money |)(withdraw|withdrawal|withdrawals), cash (do|did|have) i (withdraw|take out|get out), take out (in |)(cash|), atm, atms`,
   'about balances':
-    '(kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
+    '(everything|all) i own, (kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts': `how much longer (do|did) i have to pay, is gone, owe, liabilities, in debt, debt, debts, debt free, until when, outstanding balance,
-    (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have) i (pay|paid) (down|off)`,
-  'about worth': 'how much is i up, net worth, networth, is i worth',
+    (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have) i (pay|paid) (down|off), payoff, done paying`,
+  'about worth': 'richer, poorer, how much is i up, net worth, networth, is i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
   'about means': `free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
     will (be|i have) left, is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend`,
@@ -92,20 +92,20 @@ const FORMS: Record<Saying, string> = {
   'tell list': RECENT,
   'tell count': '(more|less) often, how many (times|), number of (times|), count, count of',
   'tell often': 'how (often|frequently|regularly), how many times (a|per) (day|week|month|year)',
-  'tell when': `when, when will, whens, (what|which) (day|date), due date, how long ago, how many (days|weeks|months) (until|to),
+  'tell when': `payoff, when, when will, whens, (what|which) (day|date), due date, how long ago, how many (days|weeks|months) (until|to),
     how much longer (do i have to pay|until|), how long will it take, how soon, since when, how long until, by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `have i been paid, (do|did|is|have) i pay, (do|did|have|is|get|got) i paid, pay, paid, charge, arrive, been paid, (go|come) (through|out|in), (i |)get paid, (pay|paid) me`,
   'tell average': `how much each, (a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, mean, average, averages, on average, typical,
     usually, normally, typically, (per|a|each|every) (day|week|month|year), daily, weekly, monthly, yearly, annually,
-    a (weekend|${WEEKDAYS.join('|')}), ${USUAL} (weekend|${WEEKDAYS.join('|')})`,
+    (a |an |)${USUAL} (weekend|${WEEKDAYS.join('|')}), a (weekend|${WEEKDAYS.join('|')})`,
   'tell held': `is there (anything|something|money) in, hold, (do|did) i have, (how much|what) i have, have i got, (do|did) i own, is (in|on), is in (there|it), whats in, is there,
     worth, value, valued at`,
-  'rest left': `left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), room for, room left (for|), can i spend,
+  'rest left': `left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), (wiggle |)room, room for, room left (for|), can i spend,
     need, missing, how much more (for|until|to|do i need)`,
   'rest over': 'how (far|much) over, over, over on, exceed, overspend, over budget, in the red',
 
-  'tell rate': `(how much|what) interest (do|is) i pay (on|), the interest, interest (on|for), what interest is (there |)(on|), the rate, the interest rate,
+  'tell rate': `(biggest|smallest) interest (rate|), (how much|what) interest (do|is) i pay (on|), the interest, interest (on|for), what interest is (there |)(on|), the rate, the interest rate,
     rate, rates, interest (rate|rates), apr, apr (on|of|for), annual percentage rate`,
   'tell limit': '(credit|card|) (limit|limits), the limit, limit on',
   'tell available':
@@ -136,23 +136,24 @@ const FORMS: Record<Saying, string> = {
   'by anything': `(on|of|for) each, breakdown, (break|broken) down, made of, make up (of|), (consist|consists) of, composed of, (by|per) account type, where,
     wheres, (on|for) what, what on, most on, least on, part, most of my money, why, how come, what caused`,
 
-  'order most': `most valuable, ${EXTREME_ONE.replace('|smallest', '').replace('|least expensive', '')}, big, large, furthest, (biggest|top|most|most on|most of my money|most expensive), biggest single`,
-  'order least': '(smallest|least expensive) one, least on, (smallest|least|least expensive)',
+  'order most': `biggest interest (rate|), most valuable, ${EXTREME_ONE.replace('|smallest', '').replace('|least expensive', '')}, big, large, furthest, (biggest|top|most|most on|most of my money|most expensive), biggest single`,
+  'order least':
+    'smallest interest (rate|), (smallest|least expensive) one, least on, (smallest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
-  'order worst': 'worst',
-  'order best': 'best',
+  'order worst': 'worst, (furthest|farthest|most) behind',
+  'order best': 'best, (furthest|farthest|most) (ahead|along)',
   'order previous': `(apart from|besides|except|except for|after|without) (that|this|it), (one|time) before (that|), before that, then, and then`,
   'order next': '(next|closest|nearest) (to|)',
   'order latest': `(latest|most recent|last), last time, ${RECENT}`,
   'order first': '(first|earliest|oldest), first time, since when',
-  'order often': `most often, (go to|go|visit|shop at|eat at|been to|use) the most (often|), most (visited|frequent|frequented), favorite, favourite`,
+  'order often': `most often, (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), most (visited|frequent|frequented), favorite, favourite`,
 
   'change any': `why, how come, what caused, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
-  'change state': `how (far|close) is i, is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
+  'change state': `(furthest|farthest|most) (behind|ahead|along), how (far|close) is i, is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
     far off, far along, performing`,
-  'change more': `how much is i up, more often, (going |go |)up and down, more and less, bigger, larger, gain, more, more expensive, pricier, grow, growth, increase,
+  'change more': `how much is i up, more often, (going |go |)up and down, more and less, bigger, larger, richer, gain, more, more expensive, pricier, grow, growth, increase,
     increasing, higher, up, (go|going) up, so high, so much, so expensive, in price, rise`,
-  'change less': `(pay|paid) (down|off), (do|did|have) i (pay|paid) (down|off), less, smaller, less expensive, cheaper, decrease, decreasing, lower, down,
+  'change less': `(pay|paid) (down|off), (do|did|have) i (pay|paid) (down|off), less, smaller, poorer, less expensive, cheaper, decrease, decreasing, lower, down,
     (go|going) down, so low, so cheap, drop, shrinking`,
   'against usual': `(compare|compared|) (to|with) ${USUAL}, unusually (high|low|), (above|below|over|under) ${USUAL}, than ${USUAL},
     than (usually|normally|always|i usually do|i usually spend|i used to|before), (than|compared to|compared with|to|with) (a |an |)${USUAL} month`,
@@ -169,8 +170,8 @@ const FORMS: Record<Saying, string> = {
   'only pending': 'pending',
   'only bills': '(a|any) bill, bill, bills',
   'only unpaid': `(forgot|forgotten|missed) (to pay|), unpaid, not (been |)paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
-    (left|yet|have|need) to pay, (do |did |)i have to pay, outstanding`,
-  'only due': `will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
+    (left|yet|have|need) to pay, (do |did |)i have to pay, outstanding, still open`,
+  'only due': `will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), getting (any |)money, more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
     scheduled, renew, renews, renewal, (come|coming) out (of my account|of|), come`,
   'only beforePayday': '(before|until|by) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
@@ -196,13 +197,11 @@ const NOWHERE = {
   future: 'will, wont, going to (run|be), gonna, run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
-  /** Of other people's money nothing is known. */
-  unknown: `(house|home|car) fund, both of me, (do|did|have) any (bill|bills) go up, (second|next) to last, is (yearly|weekly|annual), (in the|every) (morning|afternoon|evening),
-    mornings, afternoons, evenings, neighbor, neighbors, neighbour, neighbours, friend, friends, people, above, below, once, else, other, half, personal,
-    regular, (in |)any (day|week|month|year), can, cant, may, might, must, what if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing, unless, before, after,
-    until, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, what (do|did) i (eat|drink), phone number, address, website,
-    opening hours, around here, near me, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, old, new,
-    buy me, use the least, unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
+  /** These narrow a question down, or turn it around. */
+  unknown: `not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, can, may, might, must, what if, unless,
+    or, other, else, half, old, new, personal, regular, before, after, until, above, below, once, twice, times,
+    lose, lost, losing, loss, losses, sell, sold, unusual, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
+    neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car) fund`,
 };
 export type Reason = keyof typeof NOWHERE;
 

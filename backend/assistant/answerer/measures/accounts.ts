@@ -178,7 +178,7 @@ const ofAccounts = (side: 'owned' | 'owed') => {
     tell: async (ask: Ask) => {
       const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
       // "What's left?" is about the budget, and "what's left to pay?" about bills.
-      const isOpen = ask.rest !== undefined || ask.only.includes('unpaid');
+      const isOpen = (ask.rest !== undefined && ask.tell !== 'available') || ask.only.includes('unpaid');
       if (ask.matches.length === 0 && !ask.about.includes(isOfDebts ? 'debts' : 'balances') && isOpen) return undefined;
       return tell({ ...ask, filters });
     },

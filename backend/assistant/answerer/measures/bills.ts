@@ -83,8 +83,11 @@ async function tellNext(ask: Ask) {
   // What is paid on a loan is told by whom it is paid to.
   if (ask.filters.accounts && data.waiting.length === 0) return undefined;
   const what = kind === 'income' ? 'income' : isNamed ? 'payment' : 'bill';
+  // What reaches a joint account is nobody's alone.
+  const [shared] = kind === 'income' ? (await findNextPay(runTool, today)).data.items : [];
   const nothing = `I know of no recurring ${what}${toPhrase(ask)} in the next 12 months.`;
-  return composeNothing(runTool, 'Recurring', [nothing, tellOfReview(data.waiting, isNamed)], blocks);
+  const ofAll = shared && `The next of all is ${describeItem(shared)}.`;
+  return composeNothing(runTool, 'Recurring', [nothing, ofAll, tellOfReview(data.waiting, isNamed)], blocks);
 }
 
 const tellOfReview = (waiting: Due[], isNamed: boolean) =>
@@ -168,21 +171,25 @@ async function tellAll(ask: Ask) {
       things,
       which: `${phrase} ${when}`,
       figure: { amount: sum, say, when },
-      whole: [
-        tell === 'paid' && isYesOrNo && (open.length === 0 ? 'Yes.' : 'No.'),
-        isOfPaid
-          ? `You have paid **${paid.length}** of ${countOf(names.length, 'recurring bill')}${tell === 'count' || paid.length === 0 ? '' : `: ${joinNames(paid.map(toMarkdown))}`}.`
-          : tell === 'count' && `You have **${countOf(names.length, 'recurring bill')}**${phrase}.`,
-        asked.length === 0
-          ? `No recurring ${isIncome ? 'income' : 'bills'}${phrase} are due ${when}.`
-          : (sum !== 0 || unknown.length === 0) && `${say(sum)} ${when}${rest}.`,
-        asked === own && sumOf(cards) !== 0 && `Besides, ${formatDollars(sumOf(cards))} goes to your cards.`,
-        !isOfBills && !isIncome && earned.length > 0 && `Recurring income comes to ${bold(sumOf(earned))}.`,
-        unknown.length > 0 && `Not known yet is the amount of ${listItems(unknown)}.`,
-        next && `Next is ${describeItem(next)}.`,
-        tellOfPayday,
-        reviewed.length > 0 && `Not reviewed yet: ${listItems(reviewed)}.`,
-      ],
+      // "What subscriptions do we have?"
+      whole:
+        isNamed && tell === 'held' && things.length > 0
+          ? undefined
+          : [
+              tell === 'paid' && isYesOrNo && (open.length === 0 ? 'Yes.' : 'No.'),
+              isOfPaid
+                ? `You have paid **${paid.length}** of ${countOf(names.length, 'recurring bill')}${tell === 'count' || paid.length === 0 ? '' : `: ${joinNames(paid.map(toMarkdown))}`}.`
+                : tell === 'count' && `You have **${countOf(names.length, 'recurring bill')}**${phrase}.`,
+              asked.length === 0
+                ? `No recurring ${isIncome ? 'income' : 'bills'}${phrase} are due ${when}.`
+                : (sum !== 0 || unknown.length === 0) && `${say(sum)} ${when}${rest}.`,
+              asked === own && sumOf(cards) !== 0 && `Besides, ${formatDollars(sumOf(cards))} goes to your cards.`,
+              !isOfBills && !isIncome && earned.length > 0 && `Recurring income comes to ${bold(sumOf(earned))}.`,
+              unknown.length > 0 && `Not known yet is the amount of ${listItems(unknown)}.`,
+              next && `Next is ${describeItem(next)}.`,
+              tellOfPayday,
+              reviewed.length > 0 && `Not reviewed yet: ${listItems(reviewed)}.`,
+            ],
       show: (shown) => (shown === things ? blocks : listBlock('recurring', uniq(shown.flatMap(({ id }) => id || [])))),
     },
   );
@@ -228,6 +235,7 @@ export const bills: Measure = {
     'order next',
     'tell held',
     'tell when',
+    'tell paid',
   ],
   names: ['merchant', 'category', 'group', 'account', 'member'],
   answers: ways.answers,
@@ -238,6 +246,8 @@ export const bills: Measure = {
     (ask.about.includes('debts') && !ask.only.some((each) => each === 'bills' || each === 'due')) ||
     // What is left until payday may be money as well as bills.
     (ask.rest && ask.only.every((each) => each === 'beforePayday')) ||
+    // Whether somebody was paid is for the transactions to tell.
+    (ask.tell === 'paid' && ask.matches.length > 0 && ask.only.length === 0) ||
     // Income is no bill, and "house value minus mortgage" asks for none.
     (ask.about.includes('income') && ask.only.includes('bills')) ||
     (ask.excepted.length > 0 && ask.only.length === 0 && !ask.about.includes('bills'))

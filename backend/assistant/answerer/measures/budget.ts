@@ -1,4 +1,4 @@
-import { sortBy, sumBy } from 'es-toolkit';
+import { sortBy, sumBy, upperFirst } from 'es-toolkit';
 import { addMonths, countMonths, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
@@ -26,13 +26,19 @@ const addUp = (rows: Figures[]): Figures => {
   return { planned: sumOf('planned'), actual: sumOf('actual'), remaining: sumOf('remaining') };
 };
 
-const describeSpending = (budget: string, { planned, actual, remaining }: Figures) => {
-  const left = remaining < 0 ? `are ${bold(-remaining)} over` : `have ${bold(remaining)} left in`;
+/** "How much is left?" is answered by that first, and "What's our budget?" by what was planned. */
+const describeSpending = (budget: string, { planned, actual, remaining }: Figures, isOfRest: boolean) => {
   // What earlier months have left over, or overspent.
   const carried = difference(remaining, difference(planned, actual));
-  const rest = carried === 0 ? '' : `, with ${formatDollars(carried)} carried over from earlier months`;
+  const rest =
+    carried === 0
+      ? ''
+      : `, with ${formatDollars(Math.abs(carried))} ${carried > 0 ? 'carried over from' : 'overspent in'} earlier months`;
   const used = planned > 0 ? ` (${Math.round((100 * actual) / planned)}%)` : '';
-  return `You ${left} ${budget}: ${formatDollars(actual)} spent of ${formatDollars(planned)} planned${used}${rest}.`;
+  const [left, over] = [bold(Math.abs(remaining)), remaining < 0];
+  return isOfRest
+    ? `You ${over ? `are ${left} over` : `have ${left} left in`} ${budget}: ${formatDollars(actual)} spent of ${formatDollars(planned)} planned${used}${rest}.`
+    : `${upperFirst(budget)} is ${bold(planned)}: ${formatDollars(actual)} is spent${used}, and ${over ? `you are ${left} over` : `${left} is left`}${rest}.`;
 };
 
 const describeIncome = (what: string, { planned, actual }: Figures) =>
@@ -42,7 +48,7 @@ const listAmounts = (rows: Row[]) =>
   joinNames(rows.map(({ name, remaining }) => `${toMarkdown(name)} (${formatDollars(Math.abs(remaining))})`));
 
 /** Each budget that several share has a sentence of its own; the others are summed up in one. */
-function describeNamed(rows: Row[], phrase: string, when: string): Sentence[] {
+function describeNamed(rows: Row[], phrase: string, when: string, isOfRest: boolean): Sentence[] {
   const [own, shared] = [
     rows.filter(({ kind, sharedBy }) => kind !== 'flexible' && sharedBy.length === 0),
     rows.filter(({ kind, sharedBy }) => kind === 'flexible' || sharedBy.length > 0),
@@ -51,13 +57,13 @@ function describeNamed(rows: Row[], phrase: string, when: string): Sentence[] {
   const describe = (name: string, figures: Figures, type: Row['type'] | undefined) =>
     type === 'income'
       ? describeIncome(`${name} ${when}`, figures)
-      : describeSpending(`your budget${name} ${when}`, figures);
+      : describeSpending(`your budget${name} ${when}`, figures, isOfRest);
   return [
     own.length > 0 &&
       describe(shared.length === 0 ? phrase : ` for ${list(own.map(({ name }) => name))}`, addUp(own), own[0]?.type),
     ...shared.flatMap((row) => [
       row.kind === 'flexible'
-        ? describeSpending(`your flexible budget ${when}`, row)
+        ? describeSpending(`your flexible budget ${when}`, row, isOfRest)
         : describe(` for ${toMarkdown(row.name)}`, row, row.type),
       row.sharedBy.length > 0 &&
         `${list(row.sharedBy)} ${row.sharedBy.length > 1 ? 'have no budgets of their own and count' : 'has no budget of its own and counts'} in this one.`,
@@ -71,14 +77,18 @@ function describeAll(
   over: Row[],
   when: string,
   kind: string | undefined,
+  isOfRest: boolean,
 ): Sentence[] {
   const flexible = rows.find((row) => row.kind === 'flexible');
   if (kind === 'income') return [income && describeIncome(` ${when}`, income)];
   return [
-    expenses && describeSpending(`your budget ${when}`, expenses),
+    expenses && describeSpending(`your budget ${when}`, expenses, isOfRest),
     flexible &&
       `Your flexible budget ${flexible.remaining < 0 ? `is ${bold(-flexible.remaining)} over` : `has ${bold(flexible.remaining)} left`}.`,
-    !kind && income && `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
+    !kind &&
+      !isOfRest &&
+      income &&
+      `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
     over.length > 0 &&
       `${countOf(over.length, 'budget')} ${over.length > 1 ? 'are' : 'is'} over${over.length > SHOWN_ROWS ? ', most of all' : ':'} ${listAmounts(over.slice(0, SHOWN_ROWS))}.`,
   ];
@@ -154,6 +164,7 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const asked = rest === 'over' ? over : rest ? spending.filter(({ remaining }) => remaining > 0) : spending;
   // "Did we spend more than budgeted?"
   const isAsked = isYesOrNo && (rest === 'over' || change === 'more' || change === 'less');
+  const isOfRest = isAsked || rest !== undefined;
   const isSo = figures.remaining < 0 === (change !== 'less');
   const things = asked.map(({ name, remaining, planned }) => ({ name, amount: rest ? Math.abs(remaining) : planned }));
   const say = (amount: number, more = '') =>
@@ -164,14 +175,16 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
       subject: 'Budget',
       noun: rest === 'over' ? 'overspent budget' : rest ? 'remaining budget' : 'budget',
       things,
-      which: ` ${when}`,
+      which: `${phrase} ${when}`,
       figure: { amount: figures.remaining, say, when },
       whole:
         (by === 'category' || by === 'anything') && rest
           ? undefined
           : [
               isAsked && (isSo ? 'Yes.' : 'No.'),
-              ...(isNamed ? describeNamed(data.rows, phrase, when) : describeAll(data, over, when, kind)),
+              ...(isNamed
+                ? describeNamed(data.rows, phrase, when, isOfRest)
+                : describeAll(data, over, when, kind, isOfRest)),
             ],
       show: (shown) => (shown === things ? blocks : []),
     },

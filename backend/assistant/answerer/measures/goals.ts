@@ -1,5 +1,5 @@
 import { maxBy, sumBy, upperFirst } from 'es-toolkit';
-import { endOfMonth } from '../../../frame/months.ts';
+import { countMonths, endOfMonth, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
@@ -67,7 +67,14 @@ function tellOfCompletion({ targetDate, forecastDate }: Goal) {
 
 const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
 
-function tellOne(goal: Goal, { tell, about }: Ask): Answer {
+/** "How much do we have to save each month?" */
+function tellOfPace(goal: Goal, today: string) {
+  const months = goal.targetDate ? countMonths(startOfMonth(today), startOfMonth(goal.targetDate)) : 0;
+  const pace = Math.ceil((missingOf(goal) * 100) / months) / 100;
+  return months > 0 && `That takes ${bold(pace)} a month until ${formatMonth(goal.targetDate ?? '')}.`;
+}
+
+function tellOne(goal: Goal, { tell, about, by, today }: Ask): Answer {
   const { name, saved, target, percent } = goal;
   const say = (amount: number, rest = '') =>
     `For ${toMarkdown(name)} ${saved < 0 ? 'you still owe' : 'you have'} ${bold(Math.abs(amount))}${rest}`;
@@ -75,6 +82,7 @@ function tellOne(goal: Goal, { tell, about }: Ask): Answer {
   const state = STATUSES[goal.status as keyof typeof STATUSES] as string | undefined;
   const isOpen = saved >= 0 && missingOf(goal) > 0;
   const answer = compose(name, [
+    isOpen && by === 'month' && tellOfPace(goal, today),
     `${say(saved)}${of}${state ? `, and it is ${state}` : ''}.`,
     isOpen && `${formatDollars(missingOf(goal))} to go.`,
     isOpen && (tell === 'when' || about.includes('goals')) && tellOfCompletion(goal),
@@ -106,7 +114,7 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   if (tell === 'when') return undefined;
   const reached = goals.filter(isReached);
   const isRanked = order !== undefined || limits !== undefined;
-  const isOfProgress = isRanked && ask.change === 'state';
+  const isOfProgress = isRanked && (ask.change === 'state' || order === 'worst' || order === 'best');
   const asked = rest ? goals.filter((each) => missingOf(each) > 0) : goals;
   const amountOf = (each: Goal) =>
     isOfProgress
@@ -155,9 +163,19 @@ export const goals: Measure = {
     [
       { asks: ['period'], answers: ['change more'], tell: tellAdded },
       {
-        answers: [...OF_THINGS, 'rest left', 'change state', 'share any', 'order next', 'only reached'],
+        answers: [
+          ...OF_THINGS,
+          'order worst',
+          'order best',
+          'rest left',
+          'change state',
+          'share any',
+          'order next',
+          'only reached',
+        ],
         tell: tellGoals,
       },
+      { asks: ['rest left'], answers: ['by month', 'tell average'], tell: tellGoals },
       // When one was reached isn't known.
       {
         asks: ['tell when'],

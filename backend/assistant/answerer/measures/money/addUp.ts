@@ -90,7 +90,7 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
   const isSplit =
     kind !== 'saved' && (data.rows.length > 1 || matches.filter((match) => match.kind === only?.kind).length > 1);
   const isPlace = !by || by === 'category' || by === 'group' || by === 'merchant';
-  const isAll = top.length === data.rows.length;
+  const isAll = top.length === data.rows.length && !order;
   const rank = order === 'least' ? 'smallest' : 'largest';
   const lead =
     place > 1
@@ -99,6 +99,7 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
         ? `${isAll ? 'It' : `The ${rank} parts`} ${kind === 'income' ? 'came from' : 'went to'}`
         : // Not everything has a tag.
           `By ${by} ${isAll && by !== 'tag' ? 'that is' : `the ${rank} are`}`;
+  const split = (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`;
   // One slice tells nothing; the transactions themselves do.
   const listed =
     isSplit || by || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
@@ -112,11 +113,13 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
   const answer = compose(
     title,
     [
+      // "Who spent the most?"
+      order && split,
       verdict,
       tellFigure(figure),
       distance,
       kind === 'saved' && tellBothSides(total),
-      (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`,
+      !order && split,
       listed &&
         listed.data.count > listedCount &&
         `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
