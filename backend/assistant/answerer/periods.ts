@@ -221,7 +221,7 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const since = first?.since && unitOf(first.since) && unitOf(first.since) !== 'day' ? first.since : undefined;
   const against = than.periods[0] ?? since;
   // "More than last month" is about this one.
-  const asked = since || !first ? against && findCurrent(against, today) : first;
+  const asked = since || !first ? against && findCurrent(against.since ?? against, today) : first;
   const [one = lastDays(today, RECENT_DAYS), other] = [asked, against ?? second];
   const [now, named] = other && (other.startDate ?? '') > (one.startDate ?? '') ? [other, one] : [one, other];
   // In December, "last summer" and "this summer" by themselves are the same.

@@ -119,7 +119,9 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 const IS_INTERLEAVED = /name period (?:name )+period|period name (?:period )+name/;
 
 /** "The average increase" is neither the average nor the increase. */
-const isSound = ({ tell, by, change, about, of, than, order, count, trail = '' }: Draft) =>
+const isSound = ({ tell, by, change, about, of, than, order, count, periods, trail = '' }: Draft) =>
+  // "Is December our most expensive month?" is about the others as well.
+  !(order && by && periods.some((period) => unitOf(period) === by)) &&
   // "How much did we spend on 3 coffees?"
   !(count && !order && tell === 'sum') &&
   !(tell === 'average' && !by && (change === 'more' || change === 'less') && than.of.length === 0) &&
@@ -173,26 +175,12 @@ function toPeriods({ periods, about, of, tell, by }: Draft, text: string, today:
 
 /** "The average dinner" is that of each time, and so is "my paycheck". */
 const IS_OF_EACH =
-  /\b(?:(?:average|typical|usual|normal) (?:\S+ ){0,3}?|(?:much|what)(?:['’]?s| is| was) (?:my |our |a )?)[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price(?! of)|ride|flight|paycheck|payday|fill.?up)\b/i;
+  /\b(?:(?:average|typical|usual|normal) (?:\S+ ){0,3}?|(?:much|what)(?:['’]?s| is| was) (?:my |our |a )?)[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price(?! of)|ride|flight|salary|paycheck|payday|fill.?up)\b/i;
 
 const HAS_COME = /^\W*(?:and )?did\b(?!.*\bif\b).*\bcome(?: (?:in|out|through))?(?: yet)?\W*$/i;
 
+/** "Is 60 for dinner ok?" */
 const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:ok|okay|fine)\W*$/i;
-/** "Is 60 for dinner ok?" and "Can we afford a trip for 2000?" name a price, and neither a number of things nor a year. */
-function toPrice({ about, limits, count, periods }: Draft, text: string): Partial<Request> {
-  const [, year] = /\bfor ([12]\d{3})\b/.exec(text) ?? [];
-  const price = (count ?? 0) > 12 ? count : year && Number(year);
-  if (!(IS_OK.test(text) || (about.includes('means') && price))) return {};
-  return {
-    about: ['means'],
-    by: undefined,
-    count: undefined,
-    sumLimits: undefined,
-    periods: year ? [] : periods,
-    limits: limits ?? (price ? { min: price, max: price } : undefined),
-  };
-}
-
 /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
 const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
 
@@ -225,7 +213,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...(IS_OF_EACH.test(text) && { tell: 'average' as const, by: 'payment' as const }),
         // "Did the tax refund come?"
         ...(HAS_COME.test(text) && { only: [], about: ['payments' as const], tell: 'paid' as const }),
-        ...toPrice(draft, text),
+        ...(IS_OK.test(text) && { about: ['means' as const], limits: draft.limits, sumLimits: undefined }),
         // "What day is it due?"
         ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
         isMine: /\b(?:i|my|we|our)\b/i.test(text),

@@ -1,4 +1,4 @@
-import { partition, upperFirst } from 'es-toolkit';
+import { sortBy, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
 import { lookUpName, type NameKind } from '../tools/lookUpName.ts';
@@ -43,51 +43,18 @@ function describeDeed(phrase: Phrase, noun: string | undefined) {
   return deed ?? `take “${toMarkdown(phrase.text)}” into account${noun ? ` for ${noun}` : ''}`;
 }
 
-const ARTICLES = 'a an any each i it me my our she something that the them they this those us we'.split(' ');
-const PREPOSITIONS =
-  `and apart as at but by compared during except excluding for from in into not of on or over per than to versus vs with without`.split(
-    /\s+/,
-  );
-
-const isAllOf = (words: string[]) => (phrase: Phrase | undefined) =>
-  phrase?.text
-    .toLowerCase()
-    .split(' ')
-    .every((word) => words.includes(word)) ?? false;
-const isPreposition = isAllOf(PREPOSITIONS);
-const isJoining = isAllOf([...ARTICLES, ...PREPOSITIONS]);
-
 const listSayings = ({ pieces }: Phrase) => pieces.flatMap((piece) => (piece.kind === 'sayings' ? piece.sayings : []));
 
 const isAbout = (phrase: Phrase) => listSayings(phrase).some((each) => each.startsWith('about'));
-const isOfOnly = (phrase: Phrase) => listSayings(phrase).some((each) => each.startsWith('only'));
 
-/** "For Sam", "by month" and "unreviewed" only narrow a question, and it reads well without them. */
-function isExtra(phrases: Phrase[], index: number) {
-  const phrase = phrases[index];
-  if (!phrase || isJoining(phrase)) return false;
-  const before = phrases.slice(0, index).findLast((each) => !isAllOf(ARTICLES)(each));
-  const [first = ''] = phrase.text.toLowerCase().split(' ');
-  return isPreposition(before) || PREPOSITIONS.includes(first) || isOfOnly(phrase);
-}
+/** "Of the" and "without" say nothing by themselves. */
+const isJoining = ({ pieces }: Phrase) =>
+  pieces.length > 0 &&
+  pieces.every((piece) => piece.kind === 'sayings' && piece.sayings.every((each) => each.startsWith('after')));
 
-/** A text without one of its phrases, and without what joined that to the others; nothing where too little is left. */
-function takeOut(text: string, phrases: Phrase[], index: number) {
-  const start = phrases.findLastIndex((phrase, at) => at < index && !isJoining(phrase)) + 1;
-  const left = phrases.toSpliced(start, index + 1 - start);
-  const taken = phrases.slice(start, index + 1).map((phrase) => phrase.text);
-  const rest = text
-    .replace(taken.join(' '), ' ')
-    .replace(/\s+(?=\s|[?!.,])/g, '')
-    .trim();
-  if (
-    !left.some((phrase) => phrase.pieces[0]?.kind === 'name' || isAbout(phrase) || isOfOnly(phrase)) ||
-    isJoining(left.at(-1)) ||
-    rest === text
-  )
-    return undefined;
-  return upperFirst(rest.replace(/^(?:and|or) /i, ''));
-}
+/** "And", "at the" lead to what comes next, and go with it. */
+const LEAD =
+  /(?:^| )(?:and|or|at|on|for|from|in|by|to|with|without|of|during|since)(?: (?:the|a|an|my|our|any|all|some))*$/i;
 
 interface Helpers {
   runTool: RunTool;
@@ -124,43 +91,50 @@ interface Near {
   text: string;
   /** The phrase that was too much. */
   without: Phrase;
-  /** Without its verb a question says what is too much, but is none to offer. */
+  /** Without that it isn't a whole question, and only tells what is too much. */
   isBroken?: boolean;
 }
 
 const MAX_OFFERS = 3;
 
-/** The same question without one of its phrases: the one that is unknown, or each that may be too much. */
-function listNear(text: string, phrases: Phrase[], unknown: string | undefined): Near[] {
-  const drop = (index: number, isBroken: boolean) => {
-    const [without, rest] = [phrases[index], takeOut(text, phrases, index)];
-    return without && rest ? [{ text: rest, without, isBroken }] : [];
-  };
-  const at = phrases.findIndex((phrase) => phrase.text === unknown);
-  const without = phrases[at];
-  if (without) {
-    // "Chinese restaurants" are near to all restaurants.
-    const words = without.text.split(' ');
-    const heads = words.slice(1).map((_, index) => words.slice(index + 1).join(' '));
-    return [
-      ...heads.map((head) => ({ text: upperFirst(text.replace(without.text, head)), without })),
-      ...drop(at, without.pieces[0]?.kind === 'name' && !isExtra(phrases, at)),
-    ];
-  }
-  const [extra, others] = partition(
-    phrases.flatMap((phrase, index) => (isJoining(phrase) ? [] : index)).reverse(),
-    (index) => isExtra(phrases, index),
-  );
-  return [...extra.flatMap((index) => drop(index, false)), ...others.flatMap((index) => drop(index, true))];
+const toText = (phrases: Phrase[]) => phrases.map(({ text }) => text).join(' ');
+
+/** The same question without one of its phrases. */
+function leaveOut(phrases: Phrase[], at: number, isUnknown: boolean): Near[] {
+  const [before, without, after] = [phrases.slice(0, at), phrases[at], phrases.slice(at + 1)];
+  if (!without || isJoining(without)) return [];
+  const [start, end, [first]] = [toText(before), toText(after), without.pieces];
+  const isBroken = !LEAD.test(start) && first?.kind !== 'period' && !/^(?:only|by)/.test(listSayings(without).join());
+  const hasSubject = [...before, ...after].some((phrase) => isAbout(phrase) || phrase.pieces[0]?.kind === 'name');
+  // "Chinese restaurants" are near to all restaurants.
+  const words = isUnknown && first?.kind === 'name' ? without.text.split(' ').slice(1) : [];
+  const heads = words.map((_, index) => ({
+    text: `${start} ${words.slice(index).join(' ')} ${end}`,
+    without,
+  }));
+  return [...heads, ...(hasSubject ? [{ text: `${start.replace(LEAD, '')} ${end}`, without, isBroken }] : [])];
+}
+
+/** Without what is unknown, or else without any that may be too much. */
+function listNear(phrases: Phrase[], unknown: string | undefined) {
+  const known = phrases.findIndex(({ text }) => text === unknown);
+  if (known !== -1) return leaveOut(phrases, known, true);
+  const near = phrases.flatMap((_, at) => leaveOut(phrases, at, false)).reverse();
+  return sortBy(near, [({ isBroken }) => (isBroken ? 1 : 0)]);
 }
 
 /** Those of them that have an answer. */
 async function findNear(near: Near[], attempt: Helpers['attempt']) {
   const found: (Near & { noun?: string })[] = [];
-  for (const each of near) {
+  for (const { text, ...each } of near) {
     if (found.length === MAX_OFFERS || (found.length > 0 && each.isBroken)) break;
-    const told = await attempt(each.text);
-    if (told.answer) found.push({ ...each, noun: toNoun(told) });
+    const told = await attempt(text);
+    if (told.answer)
+      found.push({
+        ...each,
+        text: upperFirst(text.trim()),
+        noun: toNoun(told),
+      });
   }
   return found;
 }
@@ -186,7 +160,8 @@ export async function refuse(text: string, helpers: Helpers): Promise<Answer> {
   const subjects = findSubjects(phrases, kinds);
   const known = REASONS[findReason(unplaced?.toLowerCase() ?? '') ?? 'unknown'];
   if (known) return refuseFor(known, chooseExamples([], subjects));
-  const near = await findNear(listNear(text, phrases, unplaced ?? unknown), helpers.attempt);
+  const mark = /\?\s*$/.test(text) ? '?' : '';
+  const near = await findNear(listNear(phrases, unplaced ?? unknown), helpers.attempt);
   // Where it is more than one, the first that is unknown, or what was said last.
   const last =
     phrases.find((phrase) => phrase.text === unplaced) ??
@@ -201,7 +176,7 @@ export async function refuse(text: string, helpers: Helpers): Promise<Answer> {
   return refuseFor(
     reason,
     chooseExamples(
-      near.flatMap((each) => (each.isBroken || !each.text.includes(' ') ? [] : each.text)),
+      near.flatMap((each) => (each.isBroken || !each.text.includes(' ') ? [] : `${each.text}${mark}`)),
       subjects,
     ),
   );

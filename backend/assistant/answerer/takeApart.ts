@@ -27,7 +27,7 @@ export const MAX_WORDS = 80;
 
 const ARTICLES = 'my the a an any all both everything things stuff of'.split(' ');
 const LEADS = 'pay cover at on for in from by of into'.split(' ');
-const JOINTS = 'than and & plus or vs versus with to compared'.split(' ');
+const JOINTS = 'than and & plus or vs versus with to compared including'.split(' ');
 const FOR_SOMEBODY = ['for', 'on', 'with', 'to', 'from'];
 const GIVING = ['pay', 'paid', 'owe', 'give', 'lend', 'send'];
 const BUYING = [...GIVING, 'gift', 'gifts', 'present', 'presents', 'spend', 'buy', 'get', 'got', 'cost'];

@@ -13,8 +13,6 @@ const SAME_WORDS = new Map(
     we: 'i',
     weve: 'ive',
     our: 'my',
-    ours: 'mine',
-    us: 'me',
     r: 'are',
     gud: 'good',
     whatd: 'what',
@@ -65,7 +63,7 @@ const UNIT = 'week|weekend|month|quarter|year|half';
 const WHICH = 'this|last|first|second|third|fourth';
 /** "This month than last" means last month, and "the first quarter compared with the second" names two quarters. */
 const UNSAID_UNIT = new RegExp(
-  `\\b((?:${WHICH}) (${UNIT})(?: \\S+){0,8}? (?:than|vs\\.?|versus|and|or|to|with) (?:the )?(?:${WHICH}))(?=\\W*$| (?:on|for|in|at|by)\\b)`,
+  `\\b((?:${WHICH}) (${UNIT})(?: \\S+){0,8}? (?:than|vs\\.?|versus|and|or|to|with)) (?:the )?(${WHICH})(?: one)?(?=\\W*$| (?:on|for|in|at|by)\\b)`,
   'gi',
 );
 
@@ -79,7 +77,7 @@ const spellMarks = (text: string) =>
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
     .replace(/\b(?:whole|entire) /gi, '')
-    .replace(UNSAID_UNIT, '$1 $2')
+    .replace(UNSAID_UNIT, '$1 $3 $2')
     .replace(/\s[-–—]\s/g, ' to ')
     .replace(/,(?=\s+\D)|\s(?:or|\+)(?=\s)/g, ' and')
     .replace(/\b(?:a )?couple (?:of )?(?=\w+s\b)/gi, 'two ')

@@ -63,7 +63,7 @@ const FORMS: Record<Saying, string> = {
   'about spending': `(latest|last|most recent) (purchases|charges|expenses|orders), (a|any) charge, is (all |)money (going|go), (do|did|is|have|) i pay, (do|did|have|) i paid, spend,
     expense, expenses, expenditure, expenditures, cost, buy, order, purchase, purchases, (purchases|orders|payments) (do|did|have) i make,
     give, give to, burn, (blow|go|burn) through, blow, put on, splurge, set me back, run me, damage, outgoings, money out,
-    (how much|money) (go|going) out, (shell|shelled|fork|forked) (out|over), actual, eat at, shop, waste, (do|did) i (get|got), visit, visits`,
+    (how much|money) (go|going) out, throw, threw, (shell|shelled|fork|forked) (out|over), actual, eat at, shop, waste, (do|did) i (get|got), visit, visits`,
   'about saving': `making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, save, saving, (savings|saving) rate,
     net income, profit, profits, profitable, living within my means, (put|set) (money |)aside, put away, ${BUSINESS}`,
   'about transfers': `(do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (add|added) (money |)to, moved, transferred, put (money |anything |more |)(in|into|toward), contribute`,
@@ -74,7 +74,7 @@ const FORMS: Record<Saying, string> = {
     (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have) i (pay|paid) (down|off), payoff, done paying`,
   'about worth': 'richer, poorer, how much is i up, net worth, networth, is i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
+  'about means': `(do|did) i have money for, free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
     will (be|i have) left, is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend`,
   'about budget': `is i ok, how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, overspend,
     (over|under|within|on) budget, (flexible|flex) (number|), in the red`,
@@ -87,12 +87,12 @@ const FORMS: Record<Saying, string> = {
 
   // What of it is told
   'tell sum':
-    'how many points, how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, come to',
+    'how many points, how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, running total, tally, come to',
   /** Of several, while "the last payment" is one. */
   'tell list': RECENT,
   'tell count': '(more|less) often, how many (times|), number of (times|), count, count of',
   'tell often': 'how (often|frequently|regularly), how many times (a|per) (day|week|month|year)',
-  'tell when': `payoff, when, when will, whens, (what|which) (day|date), due date, how long ago, how many (days|weeks|months) (until|to),
+  'tell when': `how long (since|ago), payoff, when, when will, whens, (what|which) (day|date), due date, how many (days|weeks|months) (until|to),
     how much longer (do i have to pay|until|), how long will it take, how soon, since when, how long until, by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `have i been paid, (do|did|is|have) i pay, (do|did|have|is|get|got) i paid, pay, paid, charge, arrive, been paid, (go|come) (through|out|in), (i |)get paid, (pay|paid) me`,
@@ -115,7 +115,7 @@ const FORMS: Record<Saying, string> = {
 
   'share any':
     '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction), (savings|saving) rate',
-  'share income': `${OF_ALL}(income|salary|pay|paycheck|earnings)`,
+  'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,
   'share spending': `${OF_ALL}(money|spend|expenses|cost)`,
 
   'by payment': `how much each, (a |one |any |)single (thing|item|purchase|transaction|), (a|any) (bill|charge), ${EXTREME_ONE}, ${RECENT}, ride, rides, fill up, fill ups, tank, tank of,
@@ -125,7 +125,7 @@ const FORMS: Record<Saying, string> = {
   'by category': '(by |per |each |every |)category, categories',
   'by group': '(by |per |by category |)group, groups, category groups',
   'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pay|paid) me, (by|per) source,
-    (by|per|each|every|which|what) (merchant|store|shop|place), merchants, stores, shops, place, places, who (do|did|have) i (pay|paid)`,
+    (by|per|each|every|which|what) (merchant|store|shop|place), merchants, store, stores, shops, place, places, who (do|did|have) i (pay|paid)`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by |per |)tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
@@ -171,7 +171,7 @@ const FORMS: Record<Saying, string> = {
   'only bills': '(a|any) bill, bill, bills',
   'only unpaid': `(forgot|forgotten|missed) (to pay|), unpaid, not (been |)paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|yet|have|need) to pay, (do |did |)i have to pay, outstanding, still open`,
-  'only due': `will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), getting (any |)money, more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
+  'only due': `(is|money) coming in, will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), getting (any |)money, more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
     scheduled, renew, renews, renewal, (come|coming) out (of my account|of|), come`,
   'only beforePayday': '(before|until|by) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
@@ -201,7 +201,7 @@ const NOWHERE = {
   unknown: `not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, can, may, might, must, what if, unless,
     or, other, else, half, old, new, personal, regular, before, after, until, above, below, once, twice, times,
     lose, lost, losing, loss, losses, sell, sold, unusual, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
-    neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car) fund`,
+    neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
 };
 export type Reason = keyof typeof NOWHERE;
 

@@ -52,7 +52,7 @@ const CATEGORIES = byName<SystemCategory>({
   home_improvement: 'home repair, repair, renovation',
   gas_and_electric: 'electricity, electric, power, gas bill, gas company, electric company, power company',
   water: 'water company',
-  phone: 'cell phone, mobile, phone company',
+  phone: 'cell phone, mobile, phone plan, phone company',
   internet: 'wifi',
   subscriptions: 'streaming, subscribed',
   medical: 'doctor, medicine, prescription, hospital, pharmacy',
