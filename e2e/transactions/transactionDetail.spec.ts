@@ -280,6 +280,26 @@ test('merchants are suggested under their field, clear of the button', async ({ 
   await expect(suggestion).toBeHidden();
 });
 
+test("a merchant's usual category is suggested, if it has one", async ({ app, page, detail }) => {
+  const { accounts } = await app.graphql<{ accounts: { id: string }[] }>('{ accounts { id } }');
+  await app.graphql(
+    'mutation ($input: CreateTransactionMutationInput!) { createTransaction(input: $input) { transaction { id } } }',
+    { input: { merchantName: 'Corner Deli', amount: -5, accountId: accounts[0]?.id } },
+  );
+  const merchant = page.getByRole('textbox', { name: 'Merchant' });
+  await app.open('/transactions');
+  await detail.button('Add transaction').click();
+  await merchant.fill('Little Wren Coffee');
+  await expect(detail.row('Category')).toContainText('Coffee Shops');
+
+  const answer = page.waitForResponse((response) =>
+    Boolean(response.request().postData()?.includes('Mobile_GetLatestCategoriesOfMerchant')),
+  );
+  await merchant.fill('Corner Deli');
+  await answer;
+  await expect(detail.row('Category')).toContainText('Select category');
+});
+
 test('a press on a row both saves the amount and opens the row', async ({ page, detail }) => {
   await detail.create();
   await detail.open();

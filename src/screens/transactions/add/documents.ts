@@ -16,7 +16,7 @@ export const GET_LAST_USED_ACCOUNT = gql(`
 
 export const GET_LATEST_CATEGORIES_OF_MERCHANT = gql(`
   query Mobile_GetLatestCategoriesOfMerchant($merchantId: ID!) {
-    allTransactions(filters: { householdMerchants: [$merchantId] }) {
+    allTransactions(filters: { householdMerchants: [$merchantId], isUncategorized: false }) {
       results(limit: 10, orderBy: date) {
         id
         category {
