@@ -4,6 +4,7 @@ import { requireAccount, type Account } from '../accounts/accounts.ts';
 import { addToBalances, markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { createManualAccount } from '../accounts/editing.ts';
+import { hasManualBalance } from '../accounts/manualBalances.ts';
 import { readBalanceCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { getLatestToday, shiftDay } from '../frame/dates.ts';
@@ -104,9 +105,11 @@ export async function revaluePassedDays(scope: Scope) {
   for (const { id, lastDay } of behind) await revalue(scope, id, shiftDay(lastDay, { days: 1 }));
 }
 
-async function afterChange(scope: Scope, accountId: string) {
-  await revalue(scope, accountId);
-  await markBalanceUpdated(scope, accountId);
+/** A real bank says itself what an account of it is worth. */
+async function afterChange(scope: Scope, { id, trackingMethod }: Account) {
+  if (trackingMethod !== 'holdings') return;
+  await revalue(scope, id);
+  await markBalanceUpdated(scope, id);
 }
 
 function checkQuantity(quantity: number) {
@@ -115,22 +118,12 @@ function checkQuantity(quantity: number) {
   return quantity;
 }
 
-/** Otherwise an institution says what the account holds, or nobody does. */
-export const canEditHoldings = ({ trackingMethod }: Account) => trackingMethod === 'holdings';
-
-async function requireEditable(scope: Scope, accountId: string) {
-  const account = await requireAccount(scope, accountId);
-  if (!canEditHoldings(account)) throw new Refusal("This account isn't tracked by its holdings.");
-  return account;
-}
-
 async function requireHolding(scope: Scope, id: string) {
   const holding = found(
     await scope.db.selectFrom('holding').selectAll().where('id', '=', id).executeTakeFirst(),
     'holding',
   );
-  await requireAccount(scope, holding.accountId);
-  return holding;
+  return { holding, account: await requireAccount(scope, holding.accountId) };
 }
 
 /**
@@ -144,8 +137,11 @@ function costAfter({ today }: Scope, { security, costBasisCents, quantity: befor
 }
 
 export async function createHolding(scope: Scope, { accountId, securityId, quantity }: CreateManualHoldingInput) {
-  const { closedOn } = await requireEditable(scope, accountId);
-  if (closedOn) throw new Refusal("A holding can't be added to a closed account.");
+  const account = await requireAccount(scope, accountId);
+  if (account.type !== INVESTMENT_TYPE || hasManualBalance(account)) {
+    throw new Refusal("This account isn't tracked by its holdings.");
+  }
+  if (account.closedOn) throw new Refusal("A holding can't be added to a closed account.");
   await requireRoom(scope, 'holding', MAX_HOLDINGS, 'holdings');
   const security = await requireSecurity(scope, securityId);
   const holding = await scope.db
@@ -161,13 +157,14 @@ export async function createHolding(scope: Scope, { accountId, securityId, quant
     })
     .returningAll()
     .executeTakeFirstOrThrow();
-  await afterChange(scope, accountId);
+  await afterChange(scope, account);
   return { ...holding, security };
 }
 
 /** The quantity of a synced holding is its institution's to tell; a form may send it back, and it stays. */
 export async function updateHolding(scope: Scope, input: UpdateHoldingInput) {
-  const before = await withSecurity(scope, await requireHolding(scope, input.id));
+  const { holding, account } = await requireHolding(scope, input.id);
+  const before = await withSecurity(scope, holding);
   const type = input.securityType ?? before.type;
   requireTypeDisplay(type);
   const told = input.userCostBasis ?? input.costBasis;
@@ -176,15 +173,15 @@ export async function updateHolding(scope: Scope, input: UpdateHoldingInput) {
   const costBasisCents = told === undefined ? costAfter(scope, before, quantity) : told && toCents(told, 'costBasis');
   const changes = { type, quantity, costBasisCents };
   await scope.db.updateTable('holding').set(changes).where('id', '=', input.id).execute();
-  if (quantity !== before.quantity) await afterChange(scope, before.accountId);
+  if (quantity !== before.quantity) await afterChange(scope, account);
   return { ...before, ...changes };
 }
 
 export async function deleteHolding(scope: Scope, id: string) {
-  const { accountId } = await requireHolding(scope, id);
-  await requireEditable(scope, accountId);
+  const { holding, account } = await requireHolding(scope, id);
+  if (!holding.isManual) throw new Refusal('Its institution says that this account holds it.');
   await scope.db.deleteFrom('holding').where('id', '=', id).execute();
-  await afterChange(scope, accountId);
+  await afterChange(scope, account);
 }
 
 /** Moves the cash that an institution keeps for an account, on each amount's day. */

@@ -16,7 +16,6 @@ import type {
 } from '../generated/resolvers.ts';
 import { drawMark } from '../images/marks.ts';
 import {
-  canEditHoldings,
   createHolding,
   createInvestmentsAccount,
   deleteHolding,
@@ -106,7 +105,6 @@ export const resolvers = {
   },
 
   Account: {
-    canEditHoldings,
     holdingsCount: async (account: Account, _: unknown, context: Context) => (await readHeld(context, account)).length,
   },
 

@@ -5,6 +5,7 @@ import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
+import { createHolding, deleteHolding } from '../investments/holdings.ts';
 import { createBudgetingHome } from '../testing/budgeting.ts';
 import { importHistory, parseHistory, undoImport, uploadHistory } from '../testing/importFile.ts';
 import { CARD, CHECKING, createBank, INSTITUTION, readRows, setUpPlaid } from '../testing/plaidHome.ts';
@@ -424,8 +425,14 @@ test('holdings, trades and the terms of debts come along, and what a person ente
   const held = await home.scope.db.selectFrom('holding').select('id').executeTakeFirst();
   const deletion = 'mutation ($id: ID!) { deleteHolding(id: $id) { errors { message } } }';
   expect(await home.graphql(deletion, { id: held?.id })).toEqual({
-    deleteHolding: { errors: { message: "This account isn't tracked by its holdings." } },
+    deleteHolding: { errors: { message: 'Its institution says that this account holds it.' } },
   });
+  expect(await read()).toEqual(before);
+  // What a person adds is a part of the same balance, and can be taken back.
+    const added = await createHolding(home.scope, { accountId: accounts[0]!.id, securityId: 'security-vti', quantity: 1 });
+  expect(await read()).toMatchObject({ accounts: [{ displayBalance: 1500.55 }, {}] });
+  await sync(home, 8 * HOUR_MS);
+  await deleteHolding(home.scope, added.id);
   expect(await read()).toEqual(before);
   // The household's wealth didn't come on the day of the link.
   const { aggregateSnapshots: days } = await home.graphql<{ aggregateSnapshots: { balance: number }[] }>(

@@ -25,12 +25,12 @@ const FUND = {
   },
 };
 
-function show(holdingsCounts: number[], state?: AppOptions['state'], canEditHoldings = true) {
+function show(holdingsCounts: number[], state?: AppOptions['state'], tracking = {}) {
   return renderWithApp(<InvestmentsScreen />, {
     state,
     answers: [
       answer(GET_INVESTMENTS_ACCOUNTS, {
-        accounts: holdingsCounts.map((holdingsCount) => ({ holdingsCount, canEditHoldings, deactivatedAt: null })),
+        accounts: holdingsCounts.map((holdingsCount) => ({ holdingsCount, deactivatedAt: null, ...tracking })),
       }),
       answer(Mobile_GetPortfolioBenchmarksDocument, {
         portfolio: { performance: { benchmarks: [{ security: { id: 'sp', ticker: '^GSPC' } }] } },
@@ -74,10 +74,10 @@ test('an account of which only the balance is known stands there by its name, an
 });
 
 test.each([
-  [true, 'SelectSecurityScreen'],
-  [false, 'ManualAccountCreationScreen'],
-])('where an account takes holdings: %p, adding one begins at %s', async (canEditHoldings, routeName) => {
-  const { opened } = await show([1], undefined, canEditHoldings);
+  [{ isManual: false }, 'SelectSecurityScreen'],
+  [{ isManual: true, manualInvestmentsTrackingMethod: 'balances' }, 'ManualAccountCreationScreen'],
+])('where all accounts are like %j, adding a holding begins at %s', async (tracking, routeName) => {
+  const { opened } = await show([1], undefined, tracking);
   await fireEvent.press(await screen.findByRole('button', { name: 'Add holding' }));
   expect(opened).toMatchObject([{ routeName }]);
 });

@@ -16,6 +16,7 @@ import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 import { AccountTypeName } from '@common/constants/accounts';
 import { INVESTMENTS_EMPTY_STATE_TITLE_NEW } from '@common/copy/investments';
+import { supportsManualHoldings } from '@common/lib/accounts/accountKinds';
 import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
 import { getAccountItself } from './holdings/holdings';
 import { HoldingsListContainer } from './holdings/HoldingsListContainer';
@@ -51,8 +52,7 @@ export function InvestmentsScreen() {
 
   /** Where no account takes one, it begins with an account that does. */
   function addHolding() {
-    if (accounts?.every(({ canEditHoldings }) => !canEditHoldings))
-      showModal(ManualAccountCreationScreenRoute, ACCOUNT);
+    if (accounts && !accounts.some(supportsManualHoldings)) showModal(ManualAccountCreationScreenRoute, ACCOUNT);
     else push(SelectSecurityScreenRoute);
   }
   function openHolding(holdingAggregate: ListedAggregate) {

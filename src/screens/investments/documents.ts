@@ -18,7 +18,6 @@ export const HOLDING_FIELDS = gql(`
     account {
       id
       displayName
-      canEditHoldings
       subtype {
         name
         display

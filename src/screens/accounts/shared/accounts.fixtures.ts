@@ -23,7 +23,6 @@ export const makeAccount = (overrides: Partial<AccountFieldsFragment> = {}): Acc
     includeInNetWorth: true,
     includeBalanceInNetWorth: true,
     businessEntity: null,
-    canEditHoldings: false,
     connectionStatus: null,
     credential: null,
     dataProvider: null,

@@ -16,10 +16,10 @@ async function getActions(overrides: Partial<AccountFieldsFragment>, treatment =
 }
 
 test.each<[Partial<AccountFieldsFragment>, string, string[]]>([
-  [{ type: BROKERAGE }, 'off', []],
-  [{ type: BROKERAGE, canEditHoldings: true }, 'on', ['Add transaction', 'Add holding']],
-  [{ type: BROKERAGE, ...SYNCED, credential: CREDENTIAL }, 'off', ['Contact support']],
-  [{ type: BROKERAGE, canEditHoldings: true, deactivatedAt: '2026-01-31' }, 'off', []],
+  [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'balances' }, 'off', []],
+  [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'holdings' }, 'on', ['Add transaction', 'Add holding']],
+  [{ type: BROKERAGE, ...SYNCED, credential: CREDENTIAL }, 'off', ['Add holding', 'Contact support']],
+  [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'holdings', deactivatedAt: '2026-01-31' }, 'off', []],
   [{ deactivatedAt: '2026-01-31' }, 'on', []],
   [{ dataProvider: 'apple_card' }, 'off', ['Add transaction', 'Import statement']],
 ])('%j, with investment transactions %s, offers editing and %j', async (account, treatment, titles) => {

@@ -43,7 +43,7 @@ export function useAccountContextOptions(account: Maybe<AccountFieldsFragment>, 
               onDone: onAddTransaction,
             }),
         },
-      account.canEditHoldings &&
+      flags.areHoldingsSupported &&
         isOpen && {
           title: 'Add holding',
           icon: 'plus-circle',

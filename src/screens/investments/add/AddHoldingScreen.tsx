@@ -15,6 +15,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { AccountPicker } from '@/screens/accounts/shared/AccountPicker';
 import { SelectAccountScreenRoute } from '@/screens/accounts/routes';
 import { useGetAccount } from '@/screens/accounts/shared/useGetAccount';
+import { supportsManualHoldings } from '@common/lib/accounts/accountKinds';
 import { Common_CreateManualHoldingDocument } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { parseNumber } from '@common/lib/numbers';
@@ -59,7 +60,7 @@ function AccountChoice() {
           accountId: values.accountId,
           accountFilters: INVESTMENT_ACCOUNT_FILTERS,
           accountFilterFunc: (options) =>
-            options.filter(({ fields }) => !fields.deactivatedAt && fields.canEditHoldings),
+            options.filter(({ fields }) => !fields.deactivatedAt && supportsManualHoldings(fields)),
           onSelect: handleChangeField('accountId'),
         })
       }

@@ -14,15 +14,16 @@ const hold = (id: string, name: string, ticker: string) => ({
 const REST = hold('ira', 'Rest of IRA', '');
 
 const show = (edges: object[]) =>
-  renderWithApp(<AccountHoldings account={{ id: 'ira', canEditHoldings: false }} />, {
+  renderWithApp(<AccountHoldings account={{ id: 'ira', isManual: false }} />, {
     answers: [answer(GET_HOLDINGS_LIST, { portfolio: { aggregateHoldings: { edges } } })],
   });
 
-test('what a bank tells of an account adds up to its balance, and only its bank changes it', async () => {
+test('what a bank tells of an account adds up to its balance, of which members can say more', async () => {
   await show([hold('vti', 'Total Market', 'VTI'), REST]);
   expect(await screen.findByRole('button', { name: /^VTI/ })).toBeOnTheScreen();
   expect(screen.getByText('Rest of IRA')).toBeOnTheScreen();
-  expect(screen.queryByRole('button', { name: /Rest of IRA|Add holding/ })).toBeNull();
+  expect(screen.queryByRole('button', { name: /Rest of IRA/ })).toBeNull();
+  expect(screen.getByRole('button', { name: 'Add holding' })).toBeOnTheScreen();
 });
 
 test('an account of which only the balance is told says so', async () => {

@@ -5,9 +5,9 @@ import { HoldingsListContainer } from '../holdings/HoldingsListContainer';
 import type { ListedAggregate } from '../holdings/periods';
 import { HoldingAggregateDetailScreenRoute, HoldingDetailScreenRoute, SelectSecurityScreenRoute } from '../routes';
 
-/** A card of one account's holdings, each leading to its detail, with a way to add another where members say what it holds. */
-export function AccountHoldings({ account }: { account: { id: string; canEditHoldings: boolean } }) {
-  const { id: accountId, canEditHoldings } = account;
+/** A card of one account's holdings, each leading to its detail, with a way to add another. */
+export function AccountHoldings({ account }: { account: { id: string; isManual: boolean } }) {
+  const { id: accountId, isManual } = account;
   const { push, showModal } = useNavigation();
 
   // An account can hold one security in several positions.
@@ -23,14 +23,12 @@ export function AccountHoldings({ account }: { account: { id: string; canEditHol
       <HoldingsListContainer
         showManualHoldingIndicator
         accountId={accountId}
-        emptyText={canEditHoldings ? undefined : 'Your institution doesn’t say what this account holds.'}
+        emptyText={isManual ? undefined : 'Your institution doesn’t say what this account holds.'}
         onPressHoldingAggregate={open}
       />
-      {canEditHoldings && (
-        <QelButton className="m-default" onPress={() => showModal(SelectSecurityScreenRoute, { accountId })}>
-          Add holding
-        </QelButton>
-      )}
+      <QelButton className="m-default" onPress={() => showModal(SelectSecurityScreenRoute, { accountId })}>
+        Add holding
+      </QelButton>
     </View>
   );
 }

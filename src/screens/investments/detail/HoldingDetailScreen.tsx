@@ -62,7 +62,7 @@ export function HoldingDetailScreen({ holding: opened, security, showAccountHead
     <Screen>
       <NavBar
         title={showAccountHeader ? holding.account.displayName : undefined}
-        right={isDeleting ? { pending: true } : holding.account.canEditHoldings && { component: menu }}
+        right={isDeleting ? { pending: true } : holding.isManual && { component: menu }}
       />
       <ScrollView
         avoidKeyboard
