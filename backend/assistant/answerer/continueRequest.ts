@@ -1,7 +1,7 @@
 import { pick, uniq } from 'es-toolkit';
 import type { NameKind } from '../tools/lookUpName.ts';
 import type { AskedName } from './findNames.ts';
-import { findCurrent, lastDays, RECENT_DAYS, shiftTo, unitOf } from './periods.ts';
+import { findCurrent, lastDays, parse, RECENT_DAYS, shift, shiftTo, unitOf, whole } from './periods.ts';
 import type { Request, Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
@@ -38,7 +38,7 @@ const isQuestion = (only: Request['only'][number]) =>
 export const hasSubject = ({ only }: Pick<Request, 'only'>) =>
   only.some((each) => isQuestion(each) || each === 'bills');
 
-const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving'];
+const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving', 'budget'];
 /** What comes together in a time, and not what there is at one. */
 export const isFlow = ({ about, tell }: Request) => about.every((each) => FLOWS.includes(each)) && tell !== 'held';
 
@@ -54,10 +54,11 @@ function choosePeriods(before: Request, next: Request, today: string) {
   if (next.beside && shown) return [shiftTo(shown, next.beside)];
   // "And last year?" after Christmas is about that day.
   if (now && last && unitOf(last) === 'day' && unitOf(now) === 'year') return [shiftTo(last, 'year before')];
+  // What is planned is of this month, and so is what was spent of it.
+  if (!now && !last && before.about.includes('budget') && isFlow(next)) return [whole(parse(today), 'month')];
   // What is still to come isn't of the time before, and the latest is of any.
   const isOfAnyTime = next.order === 'next' || (next.tell === 'when' && (!next.isPast || next.order !== undefined));
-  const isOfThen =
-    !isOwn(before, next) || (next.refer && !next.about.includes('balances')) || (isFlow(before) && isFlow(next));
+  const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
   return now || isOfAnyTime || !isOfThen ? next.periods : before.periods;
 }
 
@@ -76,25 +77,26 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     return next.refer === 'both' ? [] : [{ ...before, ...NO_ORDER, by: 'payment', tell: undefined }];
   const asked = ASKED.filter((field) => next[field] !== undefined);
   const isAsked = asked.length + about.length > 0 || !isEmpty(than) || next.all !== undefined;
+  // "By how much?" after a comparison asks for that.
+  if (before.change && next.tell === 'sum' && asked.length === 1 && isEmpty(next)) return [before];
   // "And a year ago?" after a comparison is another time to compare with.
   if (!isAsked && of.length === 0 && next.periods.length > 0 && before.than.periods.length > 0)
     return [{ ...before, than: { ...before.than, periods: next.periods } }];
   const isAll = (fields: readonly string[]) => asked.every((field) => fields.includes(field));
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   const isPicked = asked.length > 0 && isAll(by === 'payment' && next.refer ? ['by', ...PICKED] : PICKED);
-  const isOfOne = of.some(({ kinds = [] }) => kinds.some((kind) => kind === before.by));
   const request: Request = {
     ...(isAsked ? next : before),
     // A comparison is one of what was asked.
-    ...(isAll(COMPARED) && pick(before, ['tell', 'rest', 'share'])),
+    ...(isAll(COMPARED) && pick(before, ['tell', 'rest', 'share', 'by'])),
     ...(isPicked && {
       by: (before.tell === 'average' ? undefined : before.by) ?? 'payment',
       order: next.order ?? before.order,
     }),
     ...((!next.tell || next.tell === 'sum') && { rest: next.rest ?? before.rest }),
-    ...(isOfOne && { by }),
     about: about.length > 0 ? about : before.about,
-    only: only.length > 0 ? only : isAsked && !isPicked ? before.only.filter((each) => !isQuestion(each)) : before.only,
+    only:
+      only.length > 0 ? only : isAsked && !next.order ? before.only.filter((each) => !isQuestion(each)) : before.only,
     of: replaceNames(listStaying(before, next), of),
     except: [...before.except, ...next.except.map((name) => ({ ...name, isListed: true }))],
     than: isAsked && !(next.change && isEmpty(than)) ? than : before.than,
@@ -107,7 +109,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     sides: undefined,
   };
   // "At Greenleaf" is a part of what was asked before, if there is any.
-  const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !of.every(isOfMember);
+  const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !next.refer && !of.every(isOfMember);
   return [
     ...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []),
     request,
@@ -130,7 +132,7 @@ function beginAnew(before: Request, next: Request, today: string): Request[] {
   const withNames = (names: AskedName[]) => ({ ...anew, of: replaceNames(names, of) });
   const staying = listStaying(before, next);
   if (refer) return staying.length > 0 || refer === 'maybe' ? [withNames(staying)] : [];
-  const isOfSame = (isOpen || (isFlow(before) && isFlow(next))) && next.periods.length === 0 && of.every(isOfMember);
+  const isOfSame = (isOpen || (isFlow(before) && isFlow(next))) && of.every(isOfMember);
   return isOfSame ? [withNames(staying), withNames(staying.filter(isAside)), anew] : [anew];
 }
 
@@ -138,7 +140,8 @@ function beginAnew(before: Request, next: Request, today: string): Request[] {
 export function continueRequest(told: Request[], asked: Request, today: string): Request[] {
   const { change, isChoice, share } = asked;
   // "Which one is higher?" asks for the most.
-  const isRanked = isChoice && isEmpty(asked.than) && (change === 'more' || change === 'less');
+  const isRanked =
+    isChoice && (asked.by ?? asked.refer) && isEmpty(asked.than) && (change === 'more' || change === 'less');
   const order = asked.order ?? (isRanked ? (change === 'more' ? 'most' : 'least') : undefined);
   const next: Request = { ...asked, order, change: isRanked ? undefined : change };
   // What is picked is one of several, and not of the one that was told of since.
@@ -148,17 +151,17 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   // "The next one" of the largest is the second, and after the latest it is one that is still to come.
   const isNext = order === 'previous' || (order === 'next' && rank && rank !== 'latest' && !isOwn(before, next));
   if (isNext && isEmpty(next) && (rank ?? isFlow(before))) {
-    const ranked: Request = rank
-      ? { ...before, order: rank }
-      : { ...before, order: 'latest', by: 'payment', periods: [] };
+    const [period] = before.periods;
+    const unit = period && unitOf(period);
+    // Without an order, it is the month before, or the last payment but one.
+    if (!rank && unit) return [{ ...before, periods: [shift(period, unit, -1)] }];
+    const ranked: Request = rank ? { ...before, order: rank } : { ...before, order: 'latest', by: 'payment' };
     return [{ ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 }];
   }
   // Of the last five, nobody can tell the largest.
   if (before.count && rank === 'latest' && order) return [];
-  if (share && next.of.length === 0) {
-    // "In percent" is that of the part. Of several names or a change, it isn't said what this is a share of.
-    if (before.isPart) return [{ ...before, share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];
-    if (before.of.length > 1 || before.change) return [];
-  }
+  // "In percent" is that of the part.
+  if (share && next.of.length === 0 && before.isPart)
+    return [{ ...before, share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];
   return isOwn(before, next) ? beginAnew(before, next, today) : goOn(before, next, today);
 }

@@ -1,8 +1,8 @@
 import { choiceBlock, linkBlock } from '../blocks/blocks.ts';
 import type { Answer } from '../types.ts';
+import { normalize } from './correctSpelling.ts';
 import { EXAMPLES } from './examples.ts';
 import { compose } from './sentences.ts';
-import { tokenize } from './tokens.ts';
 
 const NOTE =
   '*General information about the United States, not advice for your situation. Limits and rules change, so check them with the IRS or an adviser.*';
@@ -46,50 +46,30 @@ const SAVE_MORE = compose(
   linkBlock('/advice', 'Open Advice', 'See where you could save'),
 );
 
-const GREETINGS = 'hello hi hey yo good morning afternoon evening there'.split(' ');
-const THANKS = 'thanks thank you thx a lot yes yeah yep sure ok okay great cool nice perfect awesome got it'.split(' ');
-
-/** Each is told for a question that is about nothing else. */
-const ANSWERS: [isMeant: (text: string) => boolean, answer: Answer][] = [
-  [
-    (text) =>
-      /^(?:help|what can (?:you do|i ask(?: you)?)|(?:who|what) are you|how do you work)$/.test(text) ||
-      /^are you (?:an ai|a bot|a robot|human|real)$/.test(text),
-    HELP,
-  ],
-  [(text) => text.includes('traditional') && text.includes('roth'), IRAS],
-  [(text) => /\b(?:(?:save|saving) for (?:college|education)|college savings|a 529 plan)\b/.test(text), COLLEGE],
-  [
-    (text) =>
-      /\b(?:can|could|should) i (?:save|save more|save money|save more money|spend less|cut back|cut costs)$/.test(
-        text,
-      ),
-    SAVE_MORE,
-  ],
-  [
-    (text) => REMARK.test(text),
-    { content: 'You can go on from there: ask where it went, or how it compares with last month.' },
-  ],
-];
-
+const GREETING = /^(?:(?:hello|hi|hey|yo|good|morning|afternoon|evening|there)\b ?)+$/;
+/** "Thanks" between two questions doesn't part them. */
+const POLITE =
+  /^(?:(?:thanks?|you|thx|a lot|yes|yeah|yep|sure|ok|okay|great|cool|nice|perfect|awesome|got it|hello|hi|hey|there)\b ?)+$/;
 /** "That's a lot", "seems pretty low" */
 const REMARK =
   /^(?:(?:wow|oh|hm+|ok) )*(?:thats|that is|that seems|that looks|its|seems|looks|sounds)(?: (?:quite|pretty|so|too|really|very|not|a))* (?:lot|much|high|low|good|bad|great|nice|crazy|fine|expensive|cheap)$/;
 
-const toPlain = (text: string) =>
-  tokenize(text)
-    .map(({ word }) => word)
-    .join(' ');
-
-const isAllOf = (text: string, known: string[]) => text !== '' && text.split(' ').every((word) => known.includes(word));
-
-/** "Thanks" between two questions doesn't part them. */
-export const isPolite = (text: string) => isAllOf(toPlain(text), [...GREETINGS, ...THANKS]);
+/** Each is told for a question that is about nothing else. */
+const ANSWERS: [isMeant: RegExp, answer: Answer][] = [
+  [GREETING, HELP],
+  [POLITE, { content: 'Anytime! Ask me anything else about your money.' }],
+  [REMARK, { content: 'You can go on from there: ask where it went, or how it compares with last month.' }],
+  [
+    /^(?:help|what can (?:you do|i ask(?: you)?)|(?:who|what) are you|how do you work|are you (?:an ai|a bot|a robot|human|real))$/,
+    HELP,
+  ],
+  [/traditional.*roth|roth.*traditional/, IRAS],
+  [/\b(?:(?:save|saving) for (?:college|education)|college savings|a 529 plan)\b/, COLLEGE],
+  [/\b(?:can|could|should) i (?:save|save more|save money|save more money|spend less|cut back|cut costs)$/, SAVE_MORE],
+];
 
 /** Answers what asks for no figure: a word of thanks, or something that is the same for every household. */
 export function findExplanation(asked: string): Answer | undefined {
-  const text = toPlain(asked);
-  if (isAllOf(text, GREETINGS)) return HELP;
-  if (isPolite(asked)) return { content: 'Anytime! Ask me anything else about your money.' };
-  return ANSWERS.find(([isMeant]) => isMeant(text))?.[1];
+  const text = normalize(asked);
+  return ANSWERS.find(([isMeant]) => isMeant.test(text))?.[1];
 }

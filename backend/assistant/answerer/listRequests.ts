@@ -39,8 +39,11 @@ export async function readSentence(sentence: string, helpers: ChatHelpers) {
 /** The question before, asked of the one thing or time that its answer named. */
 async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request | undefined> {
   const { request, answer } = before;
-  const [named] = answer?.one ? await readSentence(answer.one, helpers) : [];
-  if (!named || !request) return request;
+  if (!answer?.one || !request) return request;
+  // “Down Payment” isn't a payment, while June is a time.
+  const read = [...(await readSentence(answer.one, helpers)), ...(await readSentence(`“${answer.one}”`, helpers))];
+  const named = read.find(({ of, periods }) => of.length + periods.length > 0);
+  if (!named) return request;
   const alone = {
     ...request,
     isOfOne: true,

@@ -13,46 +13,14 @@ const MIN_PROMPTS = 3;
 /** So many records are tried until one has a name that is sure to be understood. */
 const MAX_TRIES = 5;
 
-type EntityType = NonNullable<PromptSuggestion['promptSegments'][number]['entityType']>;
-
-interface Template {
-  templateName: string;
-  entityType: EntityType;
-  kinds: NameKind[];
-  before: string;
-  after: string;
-}
-
+/** Each with what its name has to be found among. */
 const TEMPLATES = {
-  merchant: {
-    templateName: 'merchantSpending',
-    entityType: 'merchant',
-    kinds: MONEY_NAMES,
-    before: 'How much did I spend at ',
-    after: ' last month?',
-  },
-  category: {
-    templateName: 'categoryTrend',
-    entityType: 'category',
-    kinds: MONEY_NAMES,
-    before: 'How has my ',
-    after: ' spending changed over the last 6 months?',
-  },
-  budget: {
-    templateName: 'budgetLeft',
-    entityType: 'budget',
-    kinds: ['category', 'group'],
-    before: 'How much is left in my ',
-    after: ' budget?',
-  },
-  goal: {
-    templateName: 'goalProgress',
-    entityType: 'goal',
-    kinds: ['goal'],
-    before: 'How is my ',
-    after: ' goal doing?',
-  },
-} satisfies Record<string, Template>;
+  merchant: ['merchantSpending', 'How much did I spend at _ last month?', MONEY_NAMES],
+  category: ['categoryTrend', 'How has my _ spending changed over the last 6 months?', MONEY_NAMES],
+  budget: ['budgetLeft', 'How much is left in my _ budget?', ['category', 'group']],
+  goal: ['goalProgress', 'How is my _ goal doing?', ['goal']],
+} satisfies Record<string, [templateName: string, question: string, kinds: NameKind[]]>;
+type EntityType = keyof typeof TEMPLATES;
 
 interface Named {
   id: string;
@@ -60,24 +28,25 @@ interface Named {
   icon?: string | null;
 }
 
-const toPrompt = (
-  { templateName, entityType, before, after }: Template,
-  { name, icon }: Omit<Named, 'id'>,
-): PromptSuggestion => ({
-  promptText: `${before}${name}${after}`,
-  promptSegments: [{ text: before }, { text: name, entityType, icon: icon ?? undefined }, { text: after }],
-  category: entityType,
-  subjectType: entityType,
-  subjectName: name,
-  templateName,
-});
+function toPrompt(entityType: EntityType, { name, icon }: Omit<Named, 'id'>): PromptSuggestion {
+  const [templateName, question] = TEMPLATES[entityType];
+  const [before = '', after = ''] = question.split('_');
+  return {
+    promptText: `${before}${name}${after}`,
+    promptSegments: [{ text: before }, { text: name, entityType, icon: icon ?? undefined }, { text: after }],
+    category: entityType,
+    subjectType: entityType,
+    subjectName: name,
+    templateName,
+  };
+}
 
 /** The question about the first of these records that the answerer would recognise by its name alone. */
-async function fill(scope: Scope, template: Template, records: Named[]): Promise<PromptSuggestion[]> {
+async function fill(scope: Scope, entityType: EntityType, records: Named[]): Promise<PromptSuggestion[]> {
   for (const record of records.slice(0, MAX_TRIES)) {
-    const prompt = toPrompt(template, record);
+    const prompt = toPrompt(entityType, record);
     if (!isPlainName(record.name, prompt.promptText, scope.today())) continue;
-    const { data } = await lookUpName.run(scope, { name: record.name, kinds: template.kinds });
+    const { data } = await lookUpName.run(scope, { name: record.name, kinds: TEMPLATES[entityType][2] });
     if (data.matches.length === 1 && data.matches[0]?.id === record.id) return [prompt];
   }
   return [];
@@ -98,7 +67,7 @@ export async function composeSmartPrompts(scope: Scope): Promise<PromptSuggestio
   const categories = bySpending(await readMoney(scope, filters, 'category')).flatMap(
     ({ id }) => flexible.get(id) ?? [],
   );
-  const [category] = await fill(scope, TEMPLATES.category, categories);
+  const [category] = await fill(scope, 'category', categories);
 
   const budget = await readMonthBudget.run(scope, { kind: 'spending' });
   const { hasBudget, rows } = budget.data;
@@ -107,16 +76,16 @@ export async function composeSmartPrompts(scope: Scope): Promise<PromptSuggestio
   );
   // Where all that is flexible has one budget, that is what to ask about.
   const budgets = rows.some(({ kind }) => kind === 'flexible')
-    ? [toPrompt(TEMPLATES.budget, { name: 'flexible' })]
-    : await fill(scope, TEMPLATES.budget, others);
+    ? [toPrompt('budget', { name: 'flexible' })]
+    : await fill(scope, 'budget', others);
   const goals = await readGoals.run(scope, {});
   const unfinished = goals.data.filter(({ percent }) => (percent ?? 0) < 100);
 
   const prompts = [
-    ...(await fill(scope, TEMPLATES.merchant, merchants)),
+    ...(await fill(scope, 'merchant', merchants)),
     ...(category ? [category] : []),
     ...(hasBudget ? budgets : []),
-    ...(await fill(scope, TEMPLATES.goal, unfinished)),
+    ...(await fill(scope, 'goal', unfinished)),
   ];
   return prompts.length >= MIN_PROMPTS ? prompts : [];
 }

@@ -40,8 +40,8 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
     (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
   );
   if (!before || !asked) return undefined;
-  const isOfSum = asked.tell === 'sum' && !asked.by && !figure?.unit;
-  const content = detail ?? (isOfSum && figure && tellFigure(figure));
+  const isOfSum = asked.tell === 'sum' && !asked.by && asked.about.length === 0 && !figure?.unit;
+  const content = (asked.refer !== 'both' && detail) || (isOfSum && figure && tellFigure(figure));
   return content ? { ...before, answer: { ...before.answer, content } } : undefined;
 }
 
@@ -55,8 +55,10 @@ function tellParts({ subject = '', parts = [], figure }: Answer, { count = MAX_P
 }
 
 /** Whether a question says something that an answer may hold already. */
-const isNew = ({ of, periods, about, only, rest, tell, change, by }: Request) =>
-  of.length + periods.length + about.length + only.length > 0 || Boolean(rest ?? tell ?? (!by && change));
+const isNew = ({ of, than, periods, about, only, rest, tell, change, by }: Request) =>
+  of.length + periods.length + about.length + only.length > 0 ||
+  than.periods.length > 0 ||
+  Boolean(rest ?? tell ?? (!by && change));
 
 /** What repeats the last answer was no answer to what was asked next: "On what?", "Show me" */
 export const tellOnce = (answer: Answer, request: Request, last: Attempt | undefined, asked: Request[]) =>
