@@ -12,7 +12,7 @@ import {
 } from './scrollingBars/barGeometry';
 import { getBarColor } from './scrollingBars/getBarColor';
 import { getLegendItemsForLines } from './lines/lineOptions';
-import { getLatestPoint, getLeftMargin } from './lines/spendingLineOption';
+import { getLatestPoint, getLeftMargin, layOutSpending } from './lines/spendingLine';
 
 describe('value ticks', () => {
   test.each([
@@ -107,6 +107,18 @@ describe('the spending line', () => {
   ])('after %d days it marks %j', (days, mark) => {
     const data = Array.from({ length: 30 }, (_, index) => ({ balance: index < days ? index : null }));
     expect(getLatestPoint(data)).toEqual(mark);
+  });
+
+  test('a line ends with its last known day, and keeps to the plot', () => {
+    const data = [{ balance: 0, previousBalance: 0 }, { balance: 50, previousBalance: 100 }, { previousBalance: 100 }];
+    const lineOptions = [{ lineColor: 'gray' }, { lineColor: 'orange' }];
+    const { lines, latest } = layOutSpending(
+      { data, yDataKeys: ['previousBalance', 'balance'], lineOptions },
+      254,
+      144,
+    );
+    expect(lines.map(({ linePath }) => linePath)).toEqual(['M36,118L136,18L236,18', 'M36,118L136,68']);
+    expect(latest).toMatchObject({ x: 136, y: 68, text: '$50.00' });
   });
 
   test('long amounts widen the margin', () => {
