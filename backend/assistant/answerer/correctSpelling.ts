@@ -9,17 +9,12 @@ import { VOCABULARY } from './words.ts';
 const WORDS = [...new Set([...VOCABULARY, ...PERIOD_WORDS])];
 const KNOWN = new Set([...WORDS, ...EVERYDAY_WORDS]);
 
-/** "Unusually" is no slip for "usually". */
-const isOpposite = (word: string, known: string) => word === `un${known}` || known === `un${word}`;
-
 /** The known word that this one nearly is. Of several as near, the one that the vocabulary has first. */
 function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {
-  // "Our TSP" is no slip of two letters.
-  const isShortThing = before?.word === 'my' && word.length === 3;
-  const isName = isQuoted || isShortThing || ['at', 'on'].includes(before?.word ?? '') || names.has(typed);
+  const isName = isQuoted || ['at', 'on'].includes(before?.word ?? '') || names.has(typed);
   if (isName || KNOWN.has(word) || toNumber(word) !== undefined || !/^\p{L}+$/u.test(word))
     return isQuoted ? `“${typed}”` : typed;
-  const [nearest] = WORDS.filter((known) => isProbably(word, known) && !isOpposite(word, known)).sort(
+  const [nearest] = WORDS.filter((known) => isProbably(word, known)).sort(
     (a, b) => countSlips(word, a) - countSlips(word, b),
   );
   return nearest ?? typed;

@@ -67,18 +67,11 @@ const LEADS: [says: string, read: (point: Period, today: string, said: Said) => 
   ],
   ['week of', ({ startDate }, today) => whole(parse(startDate ?? today), 'week')],
   [
-    '(?<unit>day|week|month) before',
-    (point, today, { unit = '' }) => ({
-      startDate: format(parse(point.startDate ?? today).minus({ [unit]: 1 })),
-      endDate: dayBefore(point),
-    }),
-  ],
-  [
-    '(?<unit>day|week|month) after',
-    (point, today, { unit = '' }) => ({
-      startDate: dayAfter(point),
-      endDate: format(parse(point.endDate ?? today).plus({ [unit]: 1 })),
-    }),
+    '(?<unit>day|week|month) (?<side>before|after)',
+    (point, today, { unit = '', side }) =>
+      side === 'before'
+        ? { startDate: format(parse(point.startDate ?? today).minus({ [unit]: 1 })), endDate: dayBefore(point) }
+        : { startDate: dayAfter(point), endDate: format(parse(point.endDate ?? today).plus({ [unit]: 1 })) },
   ],
   [
     'weekend before',

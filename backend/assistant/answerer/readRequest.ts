@@ -23,8 +23,6 @@ interface Draft extends Request {
   after?: Sayings['after'];
   /** How many names were said before "share". */
   namedBefore?: number;
-  /** Names and periods, in the order in which they were said. */
-  trail?: string;
 }
 
 const EMPTY: Request = {
@@ -69,7 +67,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
     const name = { text, lead, isListed, isOtherSide };
     if (after === 'except') return { ...draft, except: [...draft.except, name] };
     if (after === 'than') return { ...draft, after: undefined, than: { ...draft.than, of: [...draft.than.of, name] } };
-    return { ...draft, of: [...draft.of, name], trail: `${draft.trail ?? ''}name ` };
+    return { ...draft, of: [...draft.of, name] };
   }
   if (piece.kind === 'period') {
     if (after === 'except' && draft.except.length === 0) return undefined;
@@ -82,10 +80,8 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
     const isAgain =
       draft.change && last?.startDate === piece.period.startDate && last?.endDate === piece.period.endDate;
     const narrower = last && !isAgain ? chooseNarrower(last, piece.period) : undefined;
-    const trail = `${draft.trail ?? ''}period `;
     return {
       ...draft,
-      trail,
       periods: narrower ? [...draft.periods.slice(0, -1), narrower] : [...draft.periods, piece.period],
     };
   }
@@ -115,19 +111,15 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
   return whole && hasPart ? { of: of.filter((name) => name !== whole), whole: [whole] } : { of, whole: [] };
 }
 
-/** "Groceries in May, coffee in June" are two questions, and no sum. */
-const IS_INTERLEAVED = /name period (?:name )+period|period name (?:period )+name/;
-
 /** "The average increase" is neither the average nor the increase. */
-const isSound = ({ tell, by, change, about, of, than, order, count, periods, trail = '' }: Draft) =>
+const isSound = ({ tell, by, change, about, of, than, order, count, periods }: Draft) =>
   // "Is December our most expensive month?" is about the others as well.
   !(order && by && periods.some((period) => unitOf(period) === by)) &&
   // "How much did we spend on 3 coffees?"
   !(count && !order && tell === 'sum') &&
   !(tell === 'average' && !by && (change === 'more' || change === 'less') && than.of.length === 0) &&
   // "My spending and Sam's" names only one of two.
-  !(change && of.length === 1 && of[0]?.lead === 'and' && about.length > 0) &&
-  !IS_INTERLEAVED.test(trail);
+  !(change && of.length === 1 && of[0]?.lead === 'and' && about.length > 0);
 
 /** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
 const isIdle = ({ tell, about, by, rest, share }: Draft, isYesOrNo: boolean, isPast: boolean) =>
@@ -138,7 +130,7 @@ const isIdle = ({ tell, about, by, rest, share }: Draft, isYesOrNo: boolean, isP
 const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?)\b/i;
 /** What is spent "on a card" is paid with it, while what is paid on it pays it off. */
 const toMeans = (name: AskedName) =>
-  name.lead === 'on' && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;
+  ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;
 
 /** The gas of a gas bill isn't for the car. */
 const toBill = (name: AskedName) =>
@@ -196,7 +188,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
   const isPast = IS_PAST.test(text);
   return {
     requests: drafts.filter(isSound).map((draft) => {
-      const { after: _, namedBefore: __, trail: ___, ...request } = draft;
+      const { after: _, namedBefore: __, ...request } = draft;
       return {
         ...request,
         refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),

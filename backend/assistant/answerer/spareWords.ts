@@ -14,13 +14,13 @@ const CLASSES = {
   verbs: `is been being do did have end ended sit sits sitting lying parked stashed keep keeping stay stayed stand see seeing
     look looks find finding show showing tell list give get getting got know manage managed want wanna like use using turn turned happen
     happened seem seems try tried trying go going take check let lets help wonder wondering think gimme lemme belong belongs`,
-  adverbs: `actually again ago approximately basically literally honestly roughly totally finally definitely especially ahead already also almost altogether anyway currently even exactly instead just kinda maybe
+  adverbs: `actually again ago financially approximately basically literally honestly roughly totally finally definitely especially ahead already also almost altogether anyway currently even exactly instead just kinda maybe
     mostly now only perhaps please pretty probably quite rather really right sorta still together too very well yet`,
   remarks: `hello hi hey yo morning thanks thx ok okay pls plz lol haha um uh hmm oh wow btw fyi yeah yes yep man dude
     bro guys ya rn curious sorry ballpark`,
   /** Of how an answer looks */
   looks:
-    'chart graph plot table insight insights analyze summarize overview summary report recap rundown sort sorted split',
+    'chart graph plot table insight insights analyze summarize overview summary report recap situation rundown sort sorted split',
   others: 'money price prices current different available linked connected tagged fund',
 };
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
@@ -28,6 +28,6 @@ export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split
 export const SPARE_PHRASES = `(end|ended) up, on hand, who (is |)my, good (morning|afternoon|evening), same (for|in|with|at|on), so far,
   (the|my) household, right now, at the moment, used up, (stick|stuck|keep|kept) to, split up, (can|will) you, all of it,
   (all|most|some|any|one|each) of them, (i want|i need|id like|i wanna|wanna) to know, i was wondering,
-  i (mean|think|guess|wonder), (where|how) (can|do) i see, id like to see, (look|looks) like, (come|coming) from,
-  (source|sources) of, (a |)(chart|graph|plot|table|list) of, (on|as|in) a (|pie |bar |line )(chart|graph), in a list, remind me,
+  i (mean|think|guess|wonder), (where |how |)(can|do) i see, id like to see, (look|looks) like, (come|coming) from,
+  (a |)(chart|graph|plot|table|list) of, (on|as|in) a (|pie |bar |line )(chart|graph), in a list, remind me,
   do you know, any idea, provide insights, monthly report, (kind|sort|type|style) of, these days, is it just me, quick question, over the, how bad`;

@@ -7,47 +7,21 @@ export interface Token {
   isQuoted: boolean;
 }
 
+/** `sameAs('is are was, do does')` tells that "are" and "was" say what "is" says. */
+export const sameAs = (forms: string) =>
+  new Map(
+    forms.split(',').flatMap((each) => {
+      const [first = '', ...others] = each.trim().split(/\s+/);
+      return others.map((form) => [form, first] as const);
+    }),
+  );
+
 /** What people type for short, and what comes to the same here: a household asks about "my" money or "our" money. */
-const SAME_WORDS = new Map(
-  Object.entries({
-    we: 'i',
-    weve: 'ive',
-    our: 'my',
-    r: 'are',
-    gud: 'good',
-    whatd: 'what',
-    whos: 'who',
-    howd: 'how',
-    wat: 'what',
-    wut: 'what',
-    u: 'you',
-    ur: 'your',
-    n: 'and',
-    thru: 'through',
-    w: 'with',
-    'w/o': 'without',
-    '%': 'percent',
-    avg: 'average',
-    min: 'minimum',
-    max: 'maximum',
-    acct: 'account',
-    accts: 'accounts',
-    txns: 'transactions',
-    b4: 'before',
-    til: 'until',
-    xmas: 'christmas',
-    tmrw: 'tomorrow',
-    tmr: 'tomorrow',
-    mth: 'month',
-    mths: 'months',
-    wk: 'week',
-    wks: 'weeks',
-    mo: 'month',
-    mos: 'months',
-    yr: 'year',
-    yrs: 'years',
-  }),
-);
+const SAME_WORDS =
+  sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
+  through thru, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
+  transactions txns, before b4, until til, christmas xmas, tomorrow tmrw tmr, month mth mo, months mths mos, week wk, weeks wks,
+  year yr, years yrs`);
 
 /** A word as the vocabulary has it: "We’ve" is "ive". */
 function toWord(typed: string) {

@@ -2,18 +2,20 @@ import type { DAYS } from '../tools/transactionFilters.ts';
 import { UNITS, WEEKDAYS } from './calendarWords.ts';
 import type { Saying, Sayings } from './request.ts';
 import { SPARE_PHRASES, SPARE_WORDS } from './spareWords.ts';
+import { sameAs } from './tokens.ts';
 
 /** Forms that say the same. The phrases below have the first of them, or any. */
-const SAME_FORMS = `is am are was were be, do does, have has had, can could, will would, go goes went gone, come comes came,
+const SAME =
+  sameAs(`is am are was were be, do does, have has had, can could, will would, go goes went gone, come comes came,
   pay pays paying, get gets gotten, make makes made, take takes took taken, give gives gave given, bring brings brought
   bringing, put puts putting, set setting, spend spends spent spending, buy buys bought buying, cost costs costing, order
   ordered, purchase purchased, waste wasted, blow blows blew blown, burn burned burnt, visit visited, eat ate eaten, shop
   shopped, earn earns earned earning, receive received, save saved, withdraw withdrew withdrawn, contribute contributed, owe
   owes owed owing, hold holds held, own owns owned, charge charged charging, arrive arrived, grow grew grown growing, rise
   rose risen rising, gain gained gaining, increase increased, decrease decreased, drop dropped fell fallen falling, change
-  changed changing, improve improved improving, exceed exceeded, overspend overspent overspending, need needs needed, cover
+  changed changing, improve improved improving, exceed exceeded bust busted, overspend overspent overspending, need needs needed, cover
   covers covered, biggest largest highest priciest costliest, smallest lowest cheapest, latest newest, toward towards,
-  until till, use uses used, me us, mine ours`;
+  until till, use uses used, me us, mine ours`);
 
 /** These may stand within any phrase. */
 const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 'still', 'currently'];
@@ -64,7 +66,7 @@ const FORMS: Record<Saying, string> = {
     expense, expenses, expenditure, expenditures, cost, buy, order, purchase, purchases, (purchases|orders|payments) (do|did|have) i make,
     give, give to, burn, (blow|go|burn) through, blow, put on, splurge, set me back, run me, damage, outgoings, money out,
     (how much|money) (go|going) out, throw, threw, (shell|shelled|fork|forked) (out|over), actual, eat at, shop, waste, (do|did) i (get|got), visit, visits`,
-  'about saving': `making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, save, saving, (savings|saving) rate,
+  'about saving': `making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, save, save up, saving, (savings|saving) rate,
     net income, profit, profits, profitable, living within my means, (put|set) (money |)aside, put away, ${BUSINESS}`,
   'about transfers': `(do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (add|added) (money |)to, moved, transferred, put (money |anything |more |)(in|into|toward), contribute`,
   'about withdrawals': `(cash |money |)(withdraw|withdrawal|withdrawals), cash (do|did|have) i (withdraw|take out|get out), take out (in |)(cash|), atm, atms`,
@@ -72,7 +74,7 @@ const FORMS: Record<Saying, string> = {
     '(everything|all) i own, (kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts': `how much longer (do|did) i have to pay, is gone, owe, liabilities, in debt, debt, debts, debt free, until when, outstanding balance,
     (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have) i (pay|paid) (down|off), payoff, done paying`,
-  'about worth': 'richer, poorer, how much is i up, net worth, networth, is i worth',
+  'about worth': 'wealth, richer, poorer, how much is i up, net worth, networth, is i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
   'about means': `(do|did) i have money for, free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
     will (be|i have) left, is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend`,
@@ -101,7 +103,7 @@ const FORMS: Record<Saying, string> = {
     (a |an |)${USUAL} (weekend|${WEEKDAYS.join('|')}), a (weekend|${WEEKDAYS.join('|')})`,
   'tell held': `is there (anything|something|money) in, hold, (do|did) i have, (how much|what) i have, have i got, (do|did) i own, is (in|on), is in (there|it), whats in, is there,
     worth, value, valued at`,
-  'rest left': `left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), (wiggle |)room, room for, room left (for|), can i spend,
+  'rest left': `to play with, left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), (wiggle |)room, room for, room left (for|), can i spend,
     need, missing, how much more (for|until|to|do i need)`,
   'rest over': 'how (far|much) over, over, over on, exceed, overspend, over budget, in the red',
 
@@ -124,7 +126,7 @@ const FORMS: Record<Saying, string> = {
     (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go`,
   'by category': '(by |per |each |every |)category, categories',
   'by group': '(by |per |by category |)group, groups, category groups',
-  'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pay|paid) me, (by|per) source,
+  'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pay|paid) me, (by |per |)(source|sources) (of|),
     (by|per|each|every|which|what) (merchant|store|shop|place), merchants, store, stores, shops, place, places, who (do|did|have) i (pay|paid)`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by |per |)tag, tags',
@@ -148,7 +150,7 @@ const FORMS: Record<Saying, string> = {
   'order first': '(first|earliest|oldest), first time, since when',
   'order often': `most often, (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), most (visited|frequent|frequented), favorite, favourite`,
 
-  'change any': `why, how come, what caused, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
+  'change any': `why, how come, what caused, driving, eating up, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
   'change state': `(furthest|farthest|most) (behind|ahead|along), how (far|close) is i, is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
     far off, far along, performing`,
   'change more': `how much is i up, more often, (going |go |)up and down, more and less, bigger, larger, richer, gain, more, more expensive, pricier, grow, growth, increase,
@@ -204,13 +206,6 @@ const NOWHERE = {
     neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
 };
 export type Reason = keyof typeof NOWHERE;
-
-const SAME = new Map(
-  SAME_FORMS.split(',').flatMap((forms) => {
-    const [first = '', ...others] = forms.trim().split(/\s+/);
-    return others.map((form) => [form, first] as const);
-  }),
-);
 
 export const toBase = (word: string) => SAME.get(word) ?? word;
 
