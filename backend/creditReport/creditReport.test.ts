@@ -372,6 +372,29 @@ test('a bill that was estimated or paid before its statement closed is the real 
   expect((await readBills('2026-04')).items).toEqual(['upcoming: 21 Blue Card -300', 'upcoming: 21 Store Card -20']);
 });
 
+test('a closed card gets no more statements, until it is opened again', async () => {
+  const change = (deactivatedAt: string | null) =>
+    home.graphql('mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }', {
+      input: { id: card, deactivatedAt },
+    });
+  const listAmounts = async () => (await listStatements()).map(({ dueDate, billAmount }) => [dueDate, billAmount]);
+  await connect();
+  const known = [
+    ['2026-03-21', 300],
+    ['2026-02-21', 300],
+  ];
+  expect(await listAmounts()).toEqual(known);
+  await change('2026-03-18');
+  home.setClock('2026-05-10T12:00:00Z');
+  expect(await listAmounts()).toEqual(known);
+  await change(null);
+  home.setClock('2026-06-01T12:00:00Z');
+  expect((await listAmounts()).slice(0, 2)).toEqual([
+    ['2026-06-21', 300],
+    ['2026-05-21', 300],
+  ]);
+});
+
 test('nothing is claimed of a bill whose payments were deleted with old history', async () => {
   await connect();
   await approve(card);

@@ -1,7 +1,7 @@
 import type { Insertable, Updateable } from 'kysely';
 import { listAccounts, loadAccount, type Account } from '../accounts/accounts.ts';
-import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import { loadWorth } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
@@ -51,12 +51,9 @@ async function issueStatements(scope: Scope, liabilityId: string, cardId: string
   const { db } = scope;
   const told = await readStatements(scope, cardId);
   if (told) return takeOnStatements(scope, liabilityId, told);
-  const card = found(await loadAccount(scope, cardId), 'account');
-  const history = found(await loadHistory(scope, cardId), 'account');
+  const card = await loadWorth(scope, found(await loadAccount(scope, cardId), 'account'));
   const today = scope.today();
-  const sign = card.invertSyncedBalance ? 1 : -1;
-  const amountOn = (closesOn: string) =>
-    closesOn < today ? Math.max(0, sign * centsOn(history, toDayNumber(closesOn))) : null;
+  const amountOn = (closesOn: string) => (closesOn < today ? Math.max(0, -card.on(toDayNumber(closesOn))) : null);
 
   const known = await db.selectFrom('liabilityStatement').selectAll().where('liabilityId', '=', liabilityId).execute();
   for (const { id, closesOn, reportedCents } of known) {
@@ -67,17 +64,13 @@ async function issueStatements(scope: Scope, liabilityId: string, cardId: string
   const issued = new Set(known.map(({ closesOn }) => closesOn));
   const added: Insertable<Tables['liabilityStatement']>[] = [];
   const last = endOfMonth(today);
-  for (
-    let day = endOfMonth(fromDayNumber(history.firstDay));
-    day <= last;
-    day = endOfMonth(shiftDay(day, { days: 1 }))
-  ) {
+  for (let day = endOfMonth(fromDayNumber(card.firstDay)); day <= last; day = endOfMonth(shiftDay(day, { days: 1 }))) {
     if (issued.has(day)) continue;
     added.push({
       id: newId(),
       liabilityId,
       closesOn: day,
-      dueDate: dueDateOf(card, day),
+      dueDate: dueDateOf(card.account, day),
       reportedCents: amountOn(day),
     });
   }
@@ -124,8 +117,14 @@ export async function receiveReport(scope: Scope, link: Row<'creditReportLink'>)
   }
   await insertMany(db, 'liability', added);
 
-  const liabilities = db.selectFrom('liability').select(['id', 'cardId']).where('linkId', '=', link.id);
-  for (const { id, cardId } of await liabilities.execute()) if (cardId) await issueStatements(scope, id, cardId);
+  const open = await db
+    .selectFrom('liability')
+    .innerJoin('account as card', 'card.id', 'cardId')
+    .select(['liability.id', 'card.id as cardId'])
+    .where('linkId', '=', link.id)
+    .where('closedOn', 'is', null)
+    .execute();
+  for (const { id, cardId } of open) await issueStatements(scope, id, cardId);
   const ids = added.map(({ id }) => id);
   if (ids.length > 0) for (const feature of scope.features) await feature.onBillsReported?.(scope, ids);
 }

@@ -1,7 +1,10 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { Touchable } from '@/components/kit/buttons/Touchable';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Icon } from '@/components/kit/media/Icon';
+import { QelBadge } from '@/components/qel/QelBadge';
+import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
 import { CreditScoreDashboardEnableModalRoute } from '@/screens/creditScore/routes';
 import { SAMPLE_CREDIT_SCORES } from '@/screens/creditScore/sampleScores';
@@ -10,6 +13,7 @@ import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { CreditScoreEnableSource } from '@common/generated/graphql';
 import { DashboardCard } from '../card/DashboardCard';
+import { titleStyle } from '../card/DashboardCardHeader';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import type { DashboardWidgetProps } from '../widgetHelpers';
 import { CreditScoresDashboardCardContent } from './CreditScoresDashboardCardContent';
@@ -20,7 +24,9 @@ import { useCreditScoreMenu } from './useCreditScoreMenu';
 export function CreditScoreDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
   const { showModal } = useNavigation();
   const [isOpen, setIsOpen] = useState(false);
-  const { query, status, hasReachedPollTimeout } = useCreditScoreDashboardWidget({ skip: shouldUseMockData });
+  const { query, status, showNewBadge, hasReachedPollTimeout } = useCreditScoreDashboardWidget({
+    skip: shouldUseMockData,
+  });
   const tracking = useToggleCreditScoreTracking({ source: CreditScoreEnableSource.DASHBOARD });
   const menu = useCreditScoreMenu(status, () => tracking.toggleCreditScoreTracking(false));
   // The other cards don't wait for this one.
@@ -31,7 +37,18 @@ export function CreditScoreDashboardCard({ shouldUseMockData = false }: Dashboar
   return (
     <DashboardCard
       testID="dashboard-credit-score"
-      title="Credit score"
+      title={
+        <View className="flex-row items-center gap-xs">
+          <QelText {...titleStyle} role="heading" aria-level={2} numberOfLines={1}>
+            Credit score
+          </QelText>
+          {showNewBadge && (
+            <QelBadge color="brand" variant="solid">
+              New
+            </QelBadge>
+          )}
+        </View>
+      }
       subtitle="Updated monthly"
       headerAccessory={
         <Touchable

@@ -1,3 +1,4 @@
+import { DateTime } from 'luxon';
 import { useEffect, useState } from 'react';
 import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
 import { GET_SPINWHEEL_CREDIT_SCORE_SNAPSHOTS } from '@/screens/creditScore/documents';
@@ -7,6 +8,7 @@ import { MS_PER_SECOND } from '@common/constants/time';
 
 const POLL_INTERVAL_MS = 2 * MS_PER_SECOND;
 const POLL_TIMEOUT_MS = 60 * MS_PER_SECOND;
+const NEW_UNTIL = DateTime.local(2025, 7, 7).plus({ days: 60 });
 
 /** Another member's scores don't end the wait for one's own. */
 const hasOwnScore = ({ me, creditScoreSnapshots }: CreditScoreAnswer) =>
@@ -31,5 +33,10 @@ export function useCreditScoreDashboardWidget({ skip }: { skip: boolean }) {
     if (isWaiting) void startPollingSnapshots();
   }, [isWaiting, startPollingSnapshots]);
 
-  return { query, status, hasReachedPollTimeout };
+  return {
+    query,
+    status,
+    showNewBadge: DateTime.now() < NEW_UNTIL && status === CreditScoreTrackingStatus.DISABLED,
+    hasReachedPollTimeout,
+  };
 }
