@@ -17,7 +17,7 @@ import {
   logoOf,
 } from '../institutions/institutions.ts';
 import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
-import { fundsGoals, isHidden, mayBeClosedSince, type Account } from './accounts.ts';
+import { closeSilent, fundsGoals, isHidden, mayBeClosedSince, type Account } from './accounts.ts';
 import { describeConnection } from './connectionStatus.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
@@ -54,8 +54,11 @@ export const accountFields = {
 
   currentBalance: async (account: Account, _: unknown, context: Context) =>
     fromCents(await readBalanceCents(context, account)),
-  displayBalance: async (account: Account, { date }: AccountDisplayBalanceArgs, context: Context) =>
-    fromCents(await readDisplayCents(context, account, date)),
+  /** Of an account that may be closed: what was told last, or on a given day what the net worth counts of it. */
+  async displayBalance(account: Account, { date }: AccountDisplayBalanceArgs, context: Context) {
+    const [counted = account] = date ? closeSilent(context, [account]) : [];
+    return fromCents(await readDisplayCents(context, counted, date));
+  },
   async displayBalancePreview(account: Account, wanted: AccountDisplayBalancePreviewArgs, context: Context) {
     const invertSyncedBalance =
       canInvertBalance(account) && (wanted.invertSyncedBalance ?? account.invertSyncedBalance);

@@ -92,12 +92,19 @@ describe('an account that is told no more', () => {
     const read = () =>
       home.graphql(`{
         accounts {
-          mayBeClosedSince includeBalanceInNetWorth dayBefore: includeBalanceInNetWorth(date: "2026-03-11")
+          mayBeClosedSince includeBalanceInNetWorth displayBalance
+          dayBefore: includeBalanceInNetWorth(date: "2026-03-11") before: displayBalance(date: "2026-03-11")
+          since: displayBalance(date: "2026-03-12")
         }
         credentials { updateRequired }
       }`);
     expect(await read()).toEqual({
-      accounts: [{ mayBeClosedSince: '2026-03-12', includeBalanceInNetWorth: false, dayBefore: true }],
+      accounts: [
+        {
+          ...{ mayBeClosedSince: '2026-03-12', includeBalanceInNetWorth: false, displayBalance: 50_000 },
+          ...{ dayBefore: true, before: 50_000, since: 0 },
+        },
+      ],
       credentials: [{ updateRequired: false }],
     });
     await home.graphql(

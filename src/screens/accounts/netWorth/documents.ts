@@ -5,7 +5,7 @@ export const GET_DISPLAY_BALANCE_AT_DATE_QUERY = gql(`
     accounts(filters: $filters) {
       id
       displayBalance(date: $date)
-      includeBalanceInNetWorth(date: $date)
+      includeInNetWorth
       type {
         name
       }

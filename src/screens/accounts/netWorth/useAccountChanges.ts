@@ -33,7 +33,7 @@ export function useAccountChanges({ snapshotStartDate, accountFilters, shouldUse
   });
 
   const previousAmountsByAccountType = useMemo(() => {
-    const counted = start.data?.accounts.filter(({ includeBalanceInNetWorth }) => includeBalanceInNetWorth) ?? [];
+    const counted = start.data?.accounts.filter(({ includeInNetWorth }) => includeInNetWorth) ?? [];
     return mapValues(
       groupBy(counted, ({ type }) => type.name),
       (accounts) => sumCurrencyAmounts(accounts.map(({ displayBalance }) => displayBalance)),

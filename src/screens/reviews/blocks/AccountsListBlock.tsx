@@ -34,7 +34,7 @@ export function AccountsListBlock({
   }
   if (data.accounts.length === 0) return <EmptyList title="No accounts" text="No accounts match this account type" />;
 
-  const accounts = data.accounts.filter(({ includeBalanceInNetWorth }) => includeBalanceInNetWorth);
+  const accounts = data.accounts.filter(({ includeInNetWorth }) => includeInNetWorth);
   const sides = accountType ? [accounts[0]?.isAsset ?? false] : [true, false];
   const groups = sides.flatMap((isAsset) =>
     getOverviewDataForAssetTypeDisplay(accounts, data.householdPreferences.accountGroupOrder, isAsset),
