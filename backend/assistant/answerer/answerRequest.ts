@@ -73,8 +73,6 @@ async function findAsk(measure: Measure, request: Request, { runTool, today }: H
     if (!('found' in names) && !takesAnything) return {};
     found[key] = 'found' in names ? names.found : toNames([]);
   }
-  // "Groceries in May minus groceries in June" leaves nothing.
-  if (found.except?.matches.some(({ id }) => found.of?.matches.some((match) => match.id === id))) return {};
   const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
   // Another measure may know the name better.
   return !meant || isAllOf(ask, meant) ? { ask } : {};
@@ -120,6 +118,8 @@ function passOver(error: unknown) {
 }
 
 export async function answerRequest(request: Request, helpers: Helpers): Promise<Attempt> {
+  // "House value minus mortgage" is for two answers to tell.
+  if (request.except.some(({ lead }) => lead === 'minus')) return {};
   let doubtful: Attempt = {};
   for await (const { measure, isMeant, ask, doubt } of findHolders(request, helpers)) {
     if (!ask) {

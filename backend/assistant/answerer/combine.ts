@@ -110,10 +110,9 @@ async function followEach(request: Request, told: Told[], unit: Unit, today: str
 
 /** Answers of several, held against each other or told month by month, whatever they are about. */
 export async function combine(request: Request, helpers: Helpers): Promise<Attempt> {
-  const { share, change, than, sumLimits, about, only } = request;
-  // What a change is a share of isn't said, and "how much more is there to pay?" compares nothing.
-  const isOpen = (share && change && !about.includes('saving')) || (change === 'more' && only.includes('unpaid'));
-  if (sumLimits || (isOpen && than.periods.length === 0)) return {};
+  const { share, change, sumLimits, about } = request;
+  // What a change is a share of isn't said.
+  if (sumLimits || (share && change && !about.includes('saving'))) return {};
   const simple = simplify(request);
   const known = simple ? await answerRequest(simple, helpers) : {};
   if (known.answer) return { ...known, request };

@@ -78,7 +78,12 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
       one: nameSpan(found, today),
     };
   }
-  const isListed = isOfSteps || order !== undefined || limits !== undefined || (tell === 'count' || (unit !== 'month' && spans.length <= MAX_LISTED));
+  const isListed =
+    isOfSteps ||
+    order !== undefined ||
+    limits !== undefined ||
+    tell === 'count' ||
+    (unit !== 'month' && spans.length <= MAX_LISTED);
   if (isListed) return compose(subject, [pick(spans, `${phrase} ${within}`), note], blocks);
   const [first, last, current] = [known[0], known.at(-1), spans.find(({ endDate }) => endDate >= today)];
   const tellCurrent = current && `This ${unit} it is ${formatAmount(current.amount, figure.unit)} so far.`;

@@ -172,11 +172,9 @@ export const readNetWorth = defineTool({
     const isDrawn = isOwed || snapshots.every(({ balance }) => balance >= 0);
     return {
       data: {
-        first,
         last,
         lowest: minBy(snapshots, ({ balance }) => balance) ?? first,
         highest: maxBy(snapshots, ({ balance }) => balance) ?? first,
-        change: fromCents(Math.round((last.balance - first.balance) * 100)),
         largestChanges: changes
           .filter(({ change }) => change !== 0)
           .sort((a, b) => Math.abs(b.change) - Math.abs(a.change))

@@ -48,7 +48,11 @@ export const listHoldings = defineTool({
     // No ids at all would stand for every account.
     const all =
       accounts.length > 0 ? aggregateBySecurity(await loadPortfolio(scope, { accountIds: [...names.keys()] })) : [];
-    const [unlisted, held] = partition(all, ({ holdings }) => holdings.every(isAccountItself));
+    // An account for coins holds nothing else.
+    const [unlisted, held] = partition(
+      all,
+      ({ security, holdings }) => holdings.every(isAccountItself) && security.type !== 'cryptocurrency',
+    );
     const toTypes = (ids: string[]) => HOLDING_KINDS.filter(({ id }) => ids.includes(id)).flatMap((kind) => kind.types);
     const types = kinds && toTypes(kinds);
     const except = args.except ?? [];
@@ -74,14 +78,13 @@ export const listHoldings = defineTool({
     return {
       data: {
         value: sumOf(holdings),
-        total: sumOf(held.map(({ totalValue }) => ({ value: totalValue }))),
+        total: sumOf(
+          held.flatMap(({ totalValue, holdings: parts }) =>
+            parts.every(isAccountItself) ? [] : { value: totalValue },
+          ),
+        ),
         holdings,
-        unlisted: unlisted.map(({ security, totalValue }) => ({
-          id: security.id,
-          name: security.name,
-          isCrypto: security.type === 'cryptocurrency',
-          value: totalValue,
-        })),
+        unlisted: unlisted.map(({ security }) => security.name),
       },
       blocks: tableBlock(
         ['Holding', 'Shares', 'Value'],

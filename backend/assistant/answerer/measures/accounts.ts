@@ -27,15 +27,11 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   const search = isOfDebts ? { ...toOwed(filters), isOwed: true } : filters;
   const { data } = await useTool(runTool, listBalances, search);
   const { accounts, assets, cash, owed } = data;
-  // What was no part of it can't be left out: "house value minus mortgage" asks for a difference.
-  if (search.except) {
-    const whole = (await useTool(runTool, listBalances, { ...search, except: undefined })).data;
-    if (whole.accounts.length === accounts.length) return undefined;
-  }
   const isOnlyOwed = isOfDebts || (accounts.length > 0 && accounts.every(({ isOwed }) => isOwed));
   const phrase = describePlaces(ask, isOnlyOwed);
-  // "What's left?" may be said of other things.
-  if (isOfDebts && !about.includes('debts') && accounts.length === 0) return undefined;
+  // "What's left?" may be said of other things, and of one account alone none is the largest.
+  if ((isOfDebts && !about.includes('debts') && accounts.length === 0) || (ask.order && accounts.length === 1))
+    return undefined;
   if (accounts.length === 0) {
     const places = describeNames(matches, { account: 'in', member: 'of', business: 'of' });
     return composeNothing(runTool, 'Accounts', [
@@ -47,8 +43,6 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   // No money lies in a house, and a debt is no large balance.
   const ranked = [ask.by === 'account' ? money : [], owned].find((each) => each.length > 0) ?? accounts;
   const isListed = isPicked(ask) || ask.by !== undefined;
-  // Of one alone, none is the largest.
-  if (ask.order && ranked.length < 2) return undefined;
   // "What's in the 401(k)?" asks for what it holds, as far as that is known.
   const isOfInvestments = ask.tell === 'held' && accounts.every(({ type }) => type === INVESTMENT_TYPE);
   const held = isOfInvestments && !isListed ? await holdings.tell({ ...ask, about: ['holdings'] }) : undefined;
@@ -99,28 +93,24 @@ async function tellTerm(ask: Ask) {
   const known = sortBy(accounts, [(account) => account[key] ?? 0]).flatMap(({ name, [key]: amount }) =>
     amount === null ? [] : { name, amount, text: `${bold(amount, unit)} for ${toMarkdown(name)}` },
   );
-  const isOfCards = key === 'creditLimit' || key === 'availableCredit';
-  const unknown = accounts
-    .filter((account) => account[key] === null && !(isOfCards && account.type === 'loan'))
-    .map(({ name }) => toMarkdown(name));
+  const [one, another] = known;
+  if (!one) {
+    const names = joinNames(accounts.map(({ name }) => toMarkdown(name)));
+    return compose('Accounts', [`I know of no ${noun} for ${names}. You can enter it on the account’s page.`]);
+  }
   const sum = sumBy(known, ({ amount }) => Math.round(amount * 100)) / 100;
-  const say = (amount: number, rest = '') =>
-    `The ${noun}${known.length === 1 ? ` for ${toMarkdown(known[0]?.name ?? '')}` : ''} is ${bold(amount, unit)}${rest}`;
+  const of = another ? '' : ` for ${toMarkdown(one.name)}`;
+  const say = (amount: number, rest = '') => `The ${noun}${of} is ${bold(amount, unit)}${rest}`;
   return tellThings(ask, {
     subject: 'Accounts',
     noun,
     things: known,
     unit,
-    figure:
-      unit && known.length !== 1
-        ? undefined
-        : { amount: known.length === 1 ? (known[0]?.amount ?? 0) : sum, unit, say, when: '', isLevel: true },
+    // Rates add up to nothing.
+    figure: unit && another ? undefined : { amount: another ? sum : one.amount, unit, say, when: '', isLevel: true },
     whole: [
-      known.length > 0 && `The ${noun} is ${joinNames(known.map(({ text }) => text))}.`,
-      known.length > 1 && !unit && `That is ${bold(sum)} in all.`,
-    ],
-    notes: [
-      unknown.length > 0 && `I know of no ${noun} for ${joinNames(unknown)}. You can enter it on the account’s page.`,
+      `The ${noun} is ${joinNames(known.map(({ text }) => text))}.`,
+      another && !unit && `That is ${bold(sum)} in all.`,
     ],
   });
 }
@@ -226,15 +216,26 @@ async function tellParts({ filters, without, runTool }: Ask) {
   );
 }
 
+/** The part of the homes that is paid for. */
+const tellEquity = async (ask: Ask) =>
+  ask.matches.every(({ id }) => HOMES.includes(id))
+    ? tellParts({ ...ask, filters: { types: ['real_estate', ...HOME_LOANS] }, without: ' in real estate' })
+    : undefined;
+
 /** What is owned less what is owed, and how that has changed. */
 export const netWorth: Measure = {
   noun: 'the net worth',
-  examples: ['How has my net worth changed this year?', 'What is my net worth made of?'],
-  marks: ['about worth'],
+  examples: [
+    'How has my net worth changed this year?',
+    'What is my net worth made of?',
+    'How much home equity do I have?',
+  ],
+  marks: ['about worth', 'about equity'],
   names: ACCOUNT_NAMES,
   ...inWays(
     ['tell sum', 'tell held', 'except', 'about worth'],
     [
+      { asks: ['about equity'], answers: [], tell: tellEquity },
       { asks: ['by anything'], answers: [], tell: tellParts },
       {
         answers: [...OVER_TIME, 'order most', 'order least', 'sumLimits', 'tell when'],
@@ -242,17 +243,4 @@ export const netWorth: Measure = {
       },
     ],
   ),
-};
-
-/** The part of the homes that is paid for. */
-export const equity: Measure = {
-  noun: 'home equity',
-  examples: ['How much home equity do I have?'],
-  marks: ['about equity'],
-  names: ['accountType'],
-  answers: ['tell sum', 'tell held'],
-  async tell(ask) {
-    if (ask.matches.some(({ id }) => !HOMES.includes(id))) return undefined;
-    return tellParts({ ...ask, filters: { types: ['real_estate', ...HOME_LOANS] }, without: ' in real estate' });
-  },
 };

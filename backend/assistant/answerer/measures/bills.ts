@@ -127,9 +127,6 @@ async function tellAll(ask: Ask) {
   const when = describePeriod(data, today).replace(/ so far$/, '');
   const tellOfPayday = payday && `Payday is ${describeItem(payday)}.`;
   if (items.length === 0) {
-    // What isn't due may still have been paid.
-    const isElsewhere = isNamed && waiting.length === 0 && !about.includes('bills') && tell !== 'held';
-    if (isElsewhere && (only.length === 0 || (isOpen && ask.filters.accounts))) return undefined;
     const nothing = `Nothing recurring${phrase} is ${isOpen ? 'left to pay' : 'due'} ${when}.`;
     return composeNothing(runTool, 'Recurring', [nothing, tellOfPayday, tellOfReview(waiting, false)], blocks);
   }
@@ -242,15 +239,10 @@ export const bills: Measure = {
   tell: async (ask) =>
     // Nothing was spent in a month to come.
     (ask.isPast && ask.parts.includes('later')) ||
-    // What is owed is for the accounts to tell.
-    (ask.about.includes('debts') && !ask.only.some((each) => each === 'bills' || each === 'due')) ||
     // What is left until payday may be money as well as bills.
     (ask.rest && ask.only.every((each) => each === 'beforePayday')) ||
     // Whether somebody was paid is for the transactions to tell.
-    (ask.tell === 'paid' && ask.matches.length > 0 && ask.only.length === 0) ||
-    // Income is no bill, and "house value minus mortgage" asks for none.
-    (ask.about.includes('income') && ask.only.includes('bills')) ||
-    (ask.excepted.length > 0 && ask.only.length === 0 && !ask.about.includes('bills'))
+    (ask.tell === 'paid' && ask.matches.length > 0 && ask.only.length === 0)
       ? undefined
       : ways.tell(ask),
 };

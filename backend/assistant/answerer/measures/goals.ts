@@ -33,8 +33,6 @@ const read = async (
 async function tellAdded(ask: Ask) {
   const [period = {}] = ask.periods;
   const { startDate, endDate = ask.today } = period;
-  // "Did we reach any this year?" asks for no sum.
-  if (ask.isYesOrNo && ask.about.every((each) => each === 'goals')) return undefined;
   // How much it is up is for its accounts to tell.
   if (ask.change && ask.about.length === 0) return undefined;
   const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= ask.today);

@@ -4,7 +4,7 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { Match } from '../../tools/lookUpName.ts';
-import { formatQuantity, listHoldings } from '../../tools/listHoldings.ts';
+import { formatQuantity, HOLDING_KINDS, listHoldings } from '../../tools/listHoldings.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
@@ -70,22 +70,16 @@ async function tellHoldings(ask: Ask) {
   const others = matches.filter((match) => match.kind !== 'holdingKind' && match.kind !== 'security');
   const where = describeNames(others, { account: 'in', accountType: 'in', member: 'in accounts of' }) + ask.without;
   const what = joinNames(kinds.map(({ name }) => toSpoken(name))) || 'holdings';
-  // An account for coins holds nothing else.
-  const coins = hasKind('crypto') ? data.unlisted.filter(({ isCrypto }) => isCrypto) : [];
-  const unknown = data.unlisted
-    .filter(({ isCrypto }) => !(kinds.length > 0 && isCrypto))
-    .map(({ name }) => toMarkdown(name));
   const tellOfUnknown =
-    unknown.length > 0 && `What is in ${joinNames(unknown)} isn’t known here, only what it is worth.`;
-  const ofCoins = sumBy(coins, (account) => account.value);
-  const value = Math.round((data.value + ofCoins) * 100) / 100;
+    data.unlisted.length > 0 &&
+    `What is in ${joinNames(data.unlisted.map(toMarkdown))} isn’t known here, only what it is worth.`;
   const tellOfFunds =
     hasKind('stocks', 'bonds') &&
     !hasKind('funds', 'mutualFunds', 'etfs') &&
     data.total > data.value &&
     `What funds hold isn’t part of that. With them and all else, your investments${where} come to ${formatDollars(data.total)}.`;
   const [first, ...more] = data.holdings;
-  if (!first && coins.length === 0) {
+  if (!first) {
     // What is held in a hidden account isn't shown.
     if (kinds.length === 0 && matches.length > 0) return undefined;
     return composeNothing(runTool, 'Investments', [
@@ -95,15 +89,15 @@ async function tellHoldings(ask: Ask) {
     ]);
   }
   const gain = isOfGain || isOfCost ? toGain(data.holdings, ask) : undefined;
-  const isOfOne = first && more.length === 0 && kinds.length === 0;
-  const tellKind = async ({ id, name }: Match) => {
-    const ofKind = (await useTool(runTool, listHoldings, { ...filters, kinds: [id] })).data.value;
-    return `${formatDollars(id === 'crypto' ? ofKind + ofCoins : ofKind)} in ${toSpoken(name)}`;
+  const isOfOne = more.length === 0 && kinds.length === 0;
+  const tellKind = ({ id, name }: Match) => {
+    const types = HOLDING_KINDS.find((kind) => kind.id === id)?.types ?? [];
+    const ofKind = data.holdings.filter(({ type }) => types.includes(type));
+    return `${formatDollars(sumOf(ofKind, ({ value }) => value))} in ${toSpoken(name)}`;
   };
-  const each = kinds.length > 1 ? `: ${joinNames(await Promise.all(kinds.map(tellKind)))}` : '';
+  const each = kinds.length > 1 ? `: ${joinNames(kinds.map(tellKind))}` : '';
   const isNamed = matches.some((match) => match.kind === 'security');
   const of = isNamed ? ` of ${joinNames(data.holdings.map(({ ticker, name }) => toMarkdown(ticker || name)))}` : '';
-  const parts = coins.map((account) => `${formatDollars(account.value)} in ${toMarkdown(account.name)}`);
   const things = data.holdings.flatMap((holding) => {
     const own = toGain([holding], ask);
     const amount = isOfGain ? (order === 'best' || order === 'worst' ? own?.percent : own?.gain) : holding.value;
@@ -128,7 +122,7 @@ async function tellHoldings(ask: Ask) {
     things,
     which: where,
     figure: {
-      amount: isOfGain && gain ? gain.gain : isOfCost && gain ? gain.before : value,
+      amount: isOfGain && gain ? gain.gain : isOfCost && gain ? gain.before : data.value,
       say,
       when: '',
       isLevel: true,
@@ -138,11 +132,10 @@ async function tellHoldings(ask: Ask) {
       isOfOne
         ? `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
         : kinds.length > 0
-          ? `You have ${bold(value)} in ${what}${where}${each}.`
-          : `Your holdings${of}${where} are worth ${bold(value)}.`,
+          ? `You have ${bold(data.value)} in ${what}${where}${each}.`
+          : `Your holdings${of}${where} are worth ${bold(data.value)}.`,
       gain?.text,
       isOfOne && first.quantity !== 1 && `One is worth ${formatDollars(first.value / first.quantity)}.`,
-      parts.length > 0 && `That includes ${joinNames(parts)}.`,
       !isOfOne && tellOfFunds,
     ],
     notes: [!isOfOne && tellOfUnknown],

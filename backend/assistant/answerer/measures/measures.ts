@@ -1,4 +1,4 @@
-import { balances, debts, equity, netWorth } from './accounts.ts';
+import { balances, debts, netWorth } from './accounts.ts';
 import { bills } from './bills.ts';
 import { budget } from './budget.ts';
 import { creditScore } from './creditScore.ts';
@@ -20,7 +20,6 @@ export const MEASURES: Measure[] = [
   goals,
   transfers,
   netWorth,
-  equity,
   withdrawals,
   creditScore,
   spendable,

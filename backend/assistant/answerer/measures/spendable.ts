@@ -18,33 +18,22 @@ import { bold, compose } from '../sentences.ts';
 import { describeItem, findNextPay } from './bills.ts';
 import { inWays, type Measure } from './measure.ts';
 
-const formatMonthName = (day: string) => DateTime.fromISO(day).toFormat('LLLL');
-
-/** What rolls over into the next month is put aside for what it was planned for. */
-async function readRollover(runTool: RunTool, today: string) {
-  const month = shiftDay(endOfMonth(today), { days: 1 });
-  const { expenses } = (await useTool(runTool, readMonthBudget, { month, kind: 'spending' })).data;
-  return expenses ? difference(expenses.remaining, difference(expenses.planned, expenses.actual)) : 0;
-}
-
 /** What this month's budget leaves: of a category that was named, of the flexible number, or of all. */
 async function readFree({ matches, filters, today, runTool }: Ask) {
-  const month = formatMonthName(today);
-  const read = async (categories?: string[]) =>
-    (await useTool(runTool, readMonthBudget, { month: today, kind: 'spending', categories })).data;
-  const named = filters.categories && (await read(filters.categories)).rows[0];
-  if (named)
-    return {
-      left: named.remaining,
-      where: `your budget${describeNames(matches, { category: 'for', group: 'for' })} in ${month}`,
-      rollover: 0,
-    };
-  const { hasBudget, expenses, rows } = await read();
+  const month = DateTime.fromISO(today).toFormat('LLLL');
+  const read = async (day: string, categories?: string[]) =>
+    (await useTool(runTool, readMonthBudget, { month: day, kind: 'spending', categories })).data;
+  const named = filters.categories && (await read(today, filters.categories)).rows[0];
+  const budget = `your budget${describeNames(named ? matches : [], { category: 'for', group: 'for' })} in ${month}`;
+  if (named) return { left: named.remaining, where: budget, rollover: 0 };
+  const { hasBudget, expenses, rows } = await read(today);
   if (!hasBudget || !expenses) return undefined;
   const flexible = rows.find(({ kind }) => kind === 'flexible');
   if (flexible) return { left: flexible.remaining, where: `your flexible budget for ${month}`, rollover: 0 };
-  const rollover = await readRollover(runTool, today);
-  return { left: difference(expenses.remaining, rollover), where: `your budget for ${month}`, rollover };
+  // What rolls over into the next month is put aside for what it was planned for.
+  const next = (await read(shiftDay(endOfMonth(today), { days: 1 }))).expenses ?? expenses;
+  const rollover = difference(next.remaining, difference(next.planned, next.actual));
+  return { left: difference(expenses.remaining, rollover), where: budget, rollover };
 }
 
 /** The household's own accounts of these types. What a business has isn't free to spend. */
@@ -72,7 +61,7 @@ async function readDue(runTool: RunTool, today: string) {
 /** "Can we afford a bike for $450?" The figures, without a verdict. */
 async function tellFree(ask: Ask) {
   const { limits, sumLimits, periods, today, runTool } = ask;
-  // What is in an account is its balance, while a car that somebody wants is none of theirs.
+  // "How much cash is left?" asks for a balance, while a car that somebody wants is none of theirs.
   if ((ask.filters.accounts ?? ask.filters.types) && !ask.about.includes('means')) return undefined;
   const isPerDay = ask.by === 'day' || periods.some((period) => unitOf(period) === 'day');
   // Plans and known bills reach no further.

@@ -14,7 +14,7 @@ import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
 import { addUp } from './addUp.ts';
 import { listPayments, orderPayments, tellHowOften, tellWhetherPaid } from './payments.ts';
-import { findSide, isOnlySpentAt, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
+import { findSide, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
 
 const toParts = (names: readonly Dimension[]) => names.map((each) => `by ${each}` as const);
@@ -87,7 +87,11 @@ const BILLED: NameKind[] = ['merchant', 'category', 'group'];
 const EARNING: NameKind[] = ['account', 'member', 'business'];
 
 /** What is paid on a loan is spent on one of these. */
-const LOAN_PAYMENTS: Partial<Record<string, string>> = { mortgage: 'mortgage', home_equity: 'mortgage', auto: 'car payment' };
+const LOAN_PAYMENTS: Partial<Record<string, string>> = {
+  mortgage: 'mortgage',
+  home_equity: 'mortgage',
+  auto: 'car payment',
+};
 
 /** "With cash" is from the accounts of that type, while a loan pays for nothing. */
 async function findAccounts(ask: Ask): Promise<Ask> {
@@ -170,7 +174,7 @@ export const money: Measure = {
   answers: ways.answers,
   async tell(asked) {
     const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));
-    const { about, tell, only, order, change, matches, isPast } = ask;
+    const { about, tell, only, order, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
     // What comes into an account or goes out of it may be moved as well.
@@ -180,15 +184,10 @@ export const money: Measure = {
     if (tell === 'when' && ask.limits && about.length === 0) return undefined;
     // What is still to come is for the bills to tell.
     if (tell === 'when' && !isPast && !order) return undefined;
-    // How a business does is told by both sides.
-    const isOfBusiness = change === 'state' && about.length === 0 && matches.some((match) => match.kind === 'business');
-    const kind = isOfBusiness ? 'saved' : await findSide(ask);
+    const kind = await findSide(ask);
     if (kind === 'saved' && !matches.every((match) => EARNING.includes(match.kind))) return undefined;
     // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
-    const isOtherSide = [...matches, ...ask.excepted].some(
-      ({ type }) => type === (kind === 'income' ? 'expense' : 'income'),
-    );
-    if (isOtherSide || (kind === 'income' && (await isOnlySpentAt(ask)))) return undefined;
+    if (matches.some(({ type }) => type === (kind === 'income' ? 'expense' : 'income'))) return undefined;
     const parts = kind === 'saved' ? ask.parts.filter((part) => part !== 'by payment') : ask.parts;
     return ways.tell({ ...ask, kind, parts });
   },

@@ -35,20 +35,15 @@ export const toSpan = ({ startDate, endDate }: Period) => ({ startDate, endDate 
 export const choosePeriod = ({ periods, all, filters, today }: Ask): Period =>
   periods[0] ?? ((all ?? filters.needsReview) ? {} : lastDays(today, RECENT_DAYS));
 
-/** Nobody earns at a shop, so "How many times did we get pizza?" is about what was spent there. */
-export async function isOnlySpentAt({ matches, filters, runTool }: Ask) {
-  if (!matches.some(({ kind }) => kind === 'merchant')) return false;
-  const { income, spending } = (await useTool(runTool, sumMoney, filters)).data.total;
-  return income === 0 && spending > 0;
-}
-
-/** What came from a client is income, and what went to a shop is spending. */
-export async function findSide({ about, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
-  if (about.includes('saving')) return 'saved';
+/** What came from a client is income, and what went to a shop is spending, also where one "got" something there. */
+export async function findSide({ about, change, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
+  const isOfBusiness = matches.some(({ kind }) => kind === 'business');
+  // How a business does is told by both sides.
+  if (about.includes('saving') || (isOfBusiness && change === 'state' && about.length === 0)) return 'saved';
   if (about.includes('spending')) return 'spending';
-  if (about.includes('income') || matches.some(({ type }) => type === 'income')) return 'income';
-  const isOpen = matches.some(({ kind }) => kind === 'merchant' || kind === 'business');
-  if (!isOpen) return 'spending';
+  const isAtMerchant = matches.some(({ kind }) => kind === 'merchant');
+  const isIncome = about.includes('income') || matches.some(({ type }) => type === 'income');
+  if (!isAtMerchant && (isIncome || !isOfBusiness)) return isIncome ? 'income' : 'spending';
   const { total } = (await useTool(runTool, sumMoney, filters)).data;
   return total.income > Math.max(total.spending, 0) ? 'income' : 'spending';
 }
