@@ -122,10 +122,14 @@ const isSound = ({ tell, by, change, about, of, than, order, count, periods }: D
   !(change && of.length === 1 && of[0]?.lead === 'and' && about.length > 0);
 
 /** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
-const isIdle = ({ tell, about, by, rest, share }: Draft, isYesOrNo: boolean, isPast: boolean) =>
+const isIdle = ({ tell, about, only, by, rest, share }: Draft, isYesOrNo: boolean, isPast: boolean) =>
   tell === 'paid'
     ? !isYesOrNo
-    : tell === 'held' && ((isPast && about.length > 0) || (by === 'payment' && !rest) || share !== undefined);
+    : tell === 'held' &&
+      ((isPast && about.length > 0) ||
+        (about.includes('income') && only.length === 0) ||
+        (by === 'payment' && !rest) ||
+        share !== undefined);
 
 const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?)\b/i;
 /** What is spent "on a card" is paid with it, while what is paid on it pays it off. */

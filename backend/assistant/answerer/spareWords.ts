@@ -6,7 +6,7 @@ const CLASSES = {
   pronouns: `i im ive id ill me my mine us ours you your yours he his him she her it its they their them this that thats these those
     there theres here who what whats which someone somebody anyone anybody anywhere everyone everybody everything something
     anything things thing stuff`,
-  articles: 'a an the any some all every each such certain several',
+  articles: 'a an the any some all every each such certain several lot lots',
   prepositions: `about across along around as at by during for from in including into of off on onto out over per plus
     regarding through throughout to toward under up upon via with within`,
   conjunctions: 'and & but so because since as while whereas though tho although if whether then where when how hows',
@@ -28,6 +28,6 @@ export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split
 export const SPARE_PHRASES = `(end|ended) up, on hand, who (is |)my, good (morning|afternoon|evening), same (for|in|with|at|on), so far,
   (the|my) household, right now, at the moment, used up, (stick|stuck|keep|kept) to, split up, (can|will) you, all of it,
   (all|most|some|any|one|each) of them, (i want|i need|id like|i wanna|wanna) to know, i was wondering,
-  i (mean|think|guess|wonder), (where |how |)(can|do) i see, id like to see, (look|looks) like, (come|coming) from,
+  i (mean|think|guess|wonder), (where |how |)(can|do) i see, id like to see, (look|looks) like, (come|coming|came) from,
   (a |)(chart|graph|plot|table|list) of, (on|as|in) a (|pie |bar |line )(chart|graph), in a list, remind me,
   do you know, any idea, provide insights, monthly report, (kind|sort|type|style) of, these days, is it just me, quick question, over the, how bad`;

@@ -5,8 +5,7 @@ import { SPARE_PHRASES, SPARE_WORDS } from './spareWords.ts';
 import { sameAs } from './tokens.ts';
 
 /** Forms that say the same. The phrases below have the first of them, or any. */
-const SAME =
-  sameAs(`is am are was were be, do does, have has had, can could, will would, go goes went gone, come comes came,
+const SAME = sameAs(`is am are was were be, do does, have has had, can could, will would, go goes went gone, come comes,
   pay pays paying, get gets gotten, make makes made, take takes took taken, give gives gave given, bring brings brought
   bringing, put puts putting, set setting, spend spends spent spending, buy buys bought buying, cost costs costing, order
   ordered, purchase purchased, waste wasted, blow blows blew blown, burn burned burnt, visit visited, eat ate eaten, shop
@@ -57,16 +56,16 @@ const OF_ALL =
 const FORMS: Record<Saying, string> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
-  'about payments': `do i pay, last payments, pay, paid, payment, payments, charge, charges, arrive, been paid, (go|come) (through|out),
+  'about payments': `do i pay, last payments, pay, paid, payment, payments, charge, charges, arrive, been paid, (go|come|came) (through|out),
     (go|going) (to|into|toward|in|on), go`,
   'about income': `(expecting|getting) (any |)money, client, clients, customer, customers, who (pay|paid) me, coming in, income, revenue, revenues, earn,
     earnings, make, making, receive, deposit, deposits, (do|did) i (get|got), how much (do|did) i get, i got, (is|get|got) i (last |)paid, (been|get|got|getting) paid,
-    have i been paid, take home, (pay|paid) me, come (in|into), money in, payday, pay day, bring (in|home)`,
-  'about spending': `(latest|last|most recent) (purchases|charges|expenses|orders), (a|any) charge, is (all |)money (going|go), (do|did|is|have|) i pay, (do|did|have|) i paid, spend,
+    have i been paid, take home, (pay|paid) me, (come|came) (in|into), money in, payday, pay day, bring (in|home)`,
+  'about spending': `do with my money, came out of my account, (latest|last|most recent) (purchases|charges|expenses|orders), (a|any) charge, is (all |)money (going|go), (do|did|is|have|) i pay, (do|did|have|) i paid, spend,
     expense, expenses, expenditure, expenditures, cost, buy, order, purchase, purchases, (purchases|orders|payments) (do|did|have) i make,
     give, give to, burn, (blow|go|burn) through, blow, put on, splurge, set me back, run me, damage, outgoings, money out,
     (how much|money) (go|going) out, throw, threw, (shell|shelled|fork|forked) (out|over), actual, eat at, shop, waste, (do|did) i (get|got), visit, visits`,
-  'about saving': `making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, save, save up, saving, (savings|saving) rate,
+  'about saving': `making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, left over (each|every|a|per) month, save, save up, saving, (savings|saving) rate,
     net income, profit, profits, profitable, living within my means, (put|set) (money |)aside, put away, ${BUSINESS}`,
   'about transfers': `(do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (add|added) (money |)to, moved, transferred, put (money |anything |more |)(in|into|toward), contribute`,
   'about withdrawals': `(cash |money |)(withdraw|withdrawal|withdrawals), cash (do|did|have) i (withdraw|take out|get out), take out (in |)(cash|), atm, atms`,
@@ -74,13 +73,13 @@ const FORMS: Record<Saying, string> = {
     '(everything|all) i own, (kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts': `how much longer (do|did) i have to pay, is gone, owe, liabilities, in debt, debt, debts, debt free, until when, outstanding balance,
     (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have) i (pay|paid) (down|off), payoff, done paying`,
-  'about worth': 'wealth, richer, poorer, how much is i up, net worth, networth, is i worth',
+  'about worth': 'money grow, wealth, richer, poorer, how much is i up, net worth, networth, is i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `(do|did) i have money for, free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
+  'about means': `how much money until payday, (do|did) i have money for, free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
     will (be|i have) left, is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend`,
   'about budget': `is i ok, how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, overspend,
     (over|under|within|on) budget, (flexible|flex) (number|), in the red`,
-  'about bills': 'recurring (items|transactions|expenses|)',
+  'about bills': 'fixed (cost|expenses), monthly (cost|expenses|payments), recurring (items|transactions|expenses|)',
   'about goals': `(do|did|will|can) i (get there|reach|make it), (get|got) there, fully funded, funded, goal, goals, savings (goal|goals), saving (up |)for, reach,
     reached, hit, meet, finish, done, full, complete, completed, far (along|off), in time, on schedule, target, progress, status`,
   'about holdings':
@@ -89,7 +88,7 @@ const FORMS: Record<Saying, string> = {
 
   // What of it is told
   'tell sum':
-    'how many points, how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, running total, tally, come to',
+    'how many points, how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, running total, tally, (come|came) to',
   /** Of several, while "the last payment" is one. */
   'tell list': RECENT,
   'tell count': '(more|less) often, how many (times|), number of (times|), count, count of',
@@ -97,13 +96,13 @@ const FORMS: Record<Saying, string> = {
   'tell when': `how long (since|ago), payoff, when, when will, whens, (what|which) (day|date), due date, how many (days|weeks|months) (until|to),
     how much longer (do i have to pay|until|), how long will it take, how soon, since when, how long until, by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
-  'tell paid': `have i been paid, (do|did|is|have) i pay, (do|did|have|is|get|got) i paid, pay, paid, charge, arrive, been paid, (go|come) (through|out|in), (i |)get paid, (pay|paid) me`,
-  'tell average': `how much each, (a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, mean, average, averages, on average, typical,
+  'tell paid': `have i been paid, (do|did|is|have) i pay, (do|did|have|is|get|got) i paid, pay, paid, charge, arrive, been paid, (go|come|came) (through|out|in), (i |)get paid, (pay|paid) me`,
+  'tell average': `left over (each|every|a|per) month, how much each, (a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, the mean, average, averages, on average, typical,
     usually, normally, typically, (per|a|each|every) (day|week|month|year), daily, weekly, monthly, yearly, annually,
     (a |an |)${USUAL} (weekend|${WEEKDAYS.join('|')}), a (weekend|${WEEKDAYS.join('|')})`,
   'tell held': `is there (anything|something|money) in, hold, (do|did) i have, (how much|what) i have, have i got, (do|did) i own, is (in|on), is in (there|it), whats in, is there,
     worth, value, valued at`,
-  'rest left': `to play with, left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), (wiggle |)room, room for, room left (for|), can i spend,
+  'rest left': `to play with, spending limit, allowed to spend, left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), (wiggle |)room, room for, room left (for|), can i spend,
     need, missing, how much more (for|until|to|do i need)`,
   'rest over': 'how (far|much) over, over, over on, exceed, overspend, over budget, in the red',
 
@@ -144,7 +143,7 @@ const FORMS: Record<Saying, string> = {
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst, (furthest|farthest|most) behind',
   'order best': 'best, (furthest|farthest|most) (ahead|along)',
-  'order previous': `(apart from|besides|except|except for|after|without) (that|this|it), (one|time) before (that|), before that, then, and then`,
+  'order previous': `(apart from|besides|except|except for|after|without) (that|this|it), (one|time) before (that|), before that, and then`,
   'order next': '(next|closest|nearest) (to|)',
   'order latest': `(latest|most recent|last), last time, ${RECENT}`,
   'order first': '(first|earliest|oldest), first time, since when',
@@ -152,8 +151,8 @@ const FORMS: Record<Saying, string> = {
 
   'change any': `why, how come, what caused, driving, eating up, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
   'change state': `(furthest|farthest|most) (behind|ahead|along), how (far|close) is i, is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
-    far off, far along, performing`,
-  'change more': `how much is i up, more often, (going |go |)up and down, more and less, bigger, larger, richer, gain, more, more expensive, pricier, grow, growth, increase,
+    far off, far along, performing, performed`,
+  'change more': `how much is i up, more often, (going |go |)up and down, more and less, money grow, bigger, larger, richer, gain, more, more expensive, pricier, grow, growth, increase,
     increasing, higher, up, (go|going) up, so high, so much, so expensive, in price, rise`,
   'change less': `(pay|paid) (down|off), (do|did|have) i (pay|paid) (down|off), less, smaller, poorer, less expensive, cheaper, decrease, decreasing, lower, down,
     (go|going) down, so low, so cheap, drop, shrinking`,
@@ -173,9 +172,9 @@ const FORMS: Record<Saying, string> = {
   'only bills': '(a|any) bill, bill, bills',
   'only unpaid': `(forgot|forgotten|missed) (to pay|), unpaid, not (been |)paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|yet|have|need) to pay, (do |did |)i have to pay, outstanding, still open`,
-  'only due': `(is|money) coming in, will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), getting (any |)money, more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
+  'only due': `coming in, will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), getting (any |)money, more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
     scheduled, renew, renews, renewal, (come|coming) out (of my account|of|), come`,
-  'only beforePayday': '(before|until|by) (payday|pay day|i get paid|next paycheck)',
+  'only beforePayday': 'how much money until payday, (before|until|by) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
   'only flexible': '(flexible|flex) (number|)',
   'only refunds': '(do|did) i return, returned, refund, refunds, refunded, money back',
@@ -200,7 +199,7 @@ const NOWHERE = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  unknown: `not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, can, may, might, must, what if, unless,
+  unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, can, may, might, must, what if, unless,
     or, other, else, half, old, new, personal, regular, before, after, until, above, below, once, twice, times,
     lose, lost, losing, loss, losses, sell, sold, unusual, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
