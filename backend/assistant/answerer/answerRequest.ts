@@ -100,7 +100,7 @@ async function* findHolders(request: Request, helpers: Helpers) {
     const found = await findAsk(measure, request, helpers, isSure(measure) ? undefined : meant);
     // By a part of a shop's name something else is meant, unless one would ask that of shops.
     if (found.ask ?? (found.doubt && (!found.doubt.isPart || isOwn(measure) || isSure(measure))))
-      yield { measure, isSure: isSure(measure), isMeant: !found.ask || !meant || isAllOf(found.ask, meant), ...found };
+      yield { measure, isMeant: !found.ask || !meant || isAllOf(found.ask, meant), ...found };
   }
 }
 
@@ -134,13 +134,12 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
     // What wasn't spent on groceries at the cinema was asked of the cinema alone, and nothing on Loan Repayment says
     // nothing of the loans.
     if ((request.isGuess || !isMeant) && answers.some(({ isNothing }) => isNothing)) continue;
-    const attempt = {
+    return {
       request: { ...request, about: request.about.length > 0 ? request.about : subjectOf(measure) },
       noun: measure.noun,
       names: ask.matches.map(({ name }) => name),
       answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') },
     };
-    return attempt;
   }
   return doubtful;
 }

@@ -22,8 +22,6 @@ export interface Measure {
   isInOrder?: boolean;
   /** With one of these, what is named may be anything: "Can we afford a bike?" */
   takesAnything?: Part[];
-  /** Holds one time against another by itself. */
-  comparesPeriods?: boolean;
   /** Gives nothing where it turns out not to be what was meant. */
   tell: (ask: Ask) => Promise<Answer | undefined>;
 }
