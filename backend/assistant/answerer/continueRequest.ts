@@ -85,18 +85,26 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   const isAll = (fields: readonly string[]) => asked.every((field) => fields.includes(field));
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   const isPicked = asked.length > 0 && isAll(by === 'payment' && next.refer ? ['by', ...PICKED] : PICKED);
+  // "How much?" and "the biggest" are asked of what is due as well.
+  const isOther = !next.order && (about.length > 0 || (next.tell !== undefined && next.tell !== 'sum'));
+  // What is paid is paid for something: a loan, and not all there is.
+  if (about.includes('payments') && !isFlow(before) && of.length + before.of.length === 0) return [];
   const request: Request = {
     ...(isAsked ? next : before),
     // A comparison is one of what was asked.
-    ...(isAll(COMPARED) && pick(before, ['tell', 'rest', 'share', 'by'])),
+    ...(asked.length > 0 &&
+      isAll(COMPARED) && {
+        ...pick(before, ['rest', 'share']),
+        tell: before.tell === 'paid' ? undefined : before.tell,
+        by: before.by === 'payment' ? undefined : before.by,
+      }),
     ...(isPicked && {
       by: (before.tell === 'average' ? undefined : before.by) ?? 'payment',
       order: next.order ?? before.order,
     }),
-    ...((!next.tell || next.tell === 'sum') && { rest: next.rest ?? before.rest }),
+    ...((!next.tell || next.tell === 'sum' || next.tell === 'average') && { rest: next.rest ?? before.rest }),
     about: about.length > 0 ? about : before.about,
-    only:
-      only.length > 0 ? only : isAsked && !next.order ? before.only.filter((each) => !isQuestion(each)) : before.only,
+    only: only.length > 0 ? only : isOther ? before.only.filter((each) => !isQuestion(each)) : before.only,
     of: replaceNames(listStaying(before, next), of),
     except: [...before.except, ...next.except.map((name) => ({ ...name, isListed: true }))],
     than: isAsked && !(next.change && isEmpty(than)) ? than : before.than,
@@ -113,8 +121,8 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   return [
     ...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []),
     request,
-    // What is named now may be of another kind: "How much was travel?" after what was saved.
-    ...(of.length > 0 ? [{ ...request, about: [], only }] : []),
+    // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
+    ...(of.length > 0 || request.rest ? [{ ...request, about: [], only }] : []),
   ];
 }
 

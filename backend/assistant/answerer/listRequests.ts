@@ -17,6 +17,8 @@ export interface ChatHelpers {
   isOpen?: boolean;
 }
 
+const TERMS: Request['tell'][] = ['rate', 'limit', 'available', 'minimum'];
+
 /** The names with all that they may stand for, which tells what takes the place of what. */
 async function findKinds(request: Request, { runTool }: ChatHelpers): Promise<Request> {
   const find = async (names: AskedName[]) =>
@@ -39,7 +41,8 @@ export async function readSentence(sentence: string, helpers: ChatHelpers) {
 /** The question before, asked of the one thing or time that its answer named. */
 async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request | undefined> {
   const { request, answer } = before;
-  if (!answer?.one || !request) return request;
+  // Of what was asked for by name there is only one, and "the house" is more than its address.
+  if (!answer?.one || !request || (request.of.length > 0 && !request.order && !request.by)) return request;
   // “Down Payment” isn't a payment, while June is a time.
   const read = [...(await readSentence(answer.one, helpers)), ...(await readSentence(`“${answer.one}”`, helpers))];
   const named = read.find(({ of, periods }) => of.length + periods.length > 0);
@@ -57,27 +60,30 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
 }
 
 /** What a sentence may ask for: as a continuation of what was told, and by itself. */
-export async function listRequests(told: Attempt[], requests: Request[], helpers: ChatHelpers) {
+export async function listRequests(told: Attempt[], asked: Request[], helpers: ChatHelpers) {
   const { today, isOpen } = helpers;
   const last = told.at(-1);
   const before = told.flatMap(({ request }) => request ?? []);
   // After a name, "the most expensive trip" is one of those, and no travel.
-  const readings = last?.request?.of.length ? sortBy(requests, [({ of }) => of.length]) : requests;
+  const readings = last?.request?.of.length ? sortBy(asked, [({ of }) => of.length]) : asked;
   const one = last && (await nameOne(last, helpers));
   const ofOne = one ? [...before.slice(0, -1), one] : before;
-  const continued = readings.flatMap((next) => [
-    ...joinTold(before, next, today),
-    ...(!leansOnOne(next, today)
-      ? continueRequest(before, next, today)
-      : isOpen
-        ? []
-        : continueRequest(ofOne, next, today).map((request) => ({ ...request, isOfOne: one?.isOfOne }))),
-  ]);
+  const continued = readings.flatMap((next) => {
+    const leans = leansOnOne(next, today);
+    if (leans && isOpen) return joinTold(before, next, today);
+    // A rate is that of the largest debt, if that was told.
+    const isOfOne = !isOpen && (leans || (next.of.length === 0 && TERMS.includes(next.tell)));
+    const requests = continueRequest(isOfOne ? ofOne : before, next, today);
+    return [
+      ...joinTold(before, next, today),
+      ...requests.map((request) => ({ ...request, isOfOne: isOfOne && one?.isOfOne })),
+    ];
+  });
   const isWhole = ({ of, about, ...request }: Request) =>
     of.length > 0 ||
     (last || isOpen
       ? about.some((each) => each !== 'payments') || hasSubject(request)
       : listParts({ of, about, ...request }, today).length > 0);
-  const alone = requests.filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request));
+  const alone = asked.filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request));
   return [...continued, ...alone].map(({ refer: _, ...request }) => request);
 }
