@@ -20,7 +20,7 @@ function createThumb(page: Page) {
 
 test.beforeEach(async ({ page, app }) => {
   await app.open('/');
-  await expect(page.getByTestId('dashboard-transactions')).toContainText('$');
+  await expect(page.getByTestId('dashboard-budget')).toContainText('$');
 });
 
 test('the net worth is in sight, and so is the next of the first steps', async ({ page }) => {
@@ -100,6 +100,7 @@ test('what is due begins in sight after two taps', async ({ page }) => {
 test('a category is corrected in two taps', async ({ page }) => {
   const { tap, find, expectTaps } = createThumb(page);
   const category = page.getByTestId('dashboard-transactions').getByRole('button', { name: /^Change category/ });
+  await loadLowerCards(page);
   await find(category.first());
   await tap(category.first());
   await tap(button(page, 'Home Improvement'));

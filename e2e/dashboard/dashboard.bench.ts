@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
 import { openSignIn, submitSignIn } from '../auth/auth.helpers.ts';
 import { benchmark } from '../testing/benchmark.ts';
-import { openDashboard } from './dashboard.helpers.ts';
 
 const FIGURES_MARK = 'dashboard-figures';
 
-/** Has the page itself note the first frame in which the three cards show their amounts. */
+/** Has the page itself note the first frame in which the upper cards show their amounts. */
 const watchForFigures = (page: Page) =>
   page.addInitScript((mark) => {
     const showsFigures = (name: string) => {
@@ -13,7 +12,7 @@ const watchForFigures = (page: Page) =>
       return card?.textContent.includes('$') && card.checkVisibility({ opacityProperty: true });
     };
     requestAnimationFrame(function look() {
-      if (['net-worth', 'transactions', 'investments'].every(showsFigures)) performance.mark(mark);
+      if (['net-worth', 'spending', 'budget'].every(showsFigures)) performance.mark(mark);
       else requestAnimationFrame(look);
     });
   }, FIGURES_MARK);
@@ -40,7 +39,7 @@ benchmark(
 );
 
 benchmark({ name: 'Dashboard: layout shift while loading', unit: '% of screen', goal: 0 }, async ({ page, app }) => {
-  await openDashboard(page, app);
+  await app.open('/');
   await page.waitForLoadState('networkidle');
   return page.evaluate(() => {
     const observer = new PerformanceObserver(() => {});

@@ -19,11 +19,12 @@ export function dashboard(page: Page) {
 export const loadLowerCards = (page: Page) =>
   dashboard(page).netWorth.evaluate((card) => card.scrollIntoView({ block: 'start' }));
 
-/** Opens the app, and waits for the figures of the cards that load by themselves. */
+/** Opens the app, and waits for the figures of its upper cards. */
 export async function openDashboard(page: Page, app: App) {
   const screen = dashboard(page);
   await app.open('/');
   await expect(screen.netWorthTitle).toHaveText(/^\$[\d,]+ net worth$/);
+  await loadLowerCards(page);
   await expect(screen.transactionRows).toHaveCount(5);
   await expect(screen.investments).toContainText(/\$[\d,]+ investments/);
   return screen;
@@ -38,5 +39,6 @@ export async function crashDashboard(page: Page, app: App) {
       : route.fallback(),
   );
   await app.open('/');
+  await loadLowerCards(page);
   await expect(page.getByRole('heading', { name: 'Oops!' })).toBeVisible();
 }

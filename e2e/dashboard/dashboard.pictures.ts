@@ -1,9 +1,12 @@
 import type { Page } from '@playwright/test';
 import { picture } from '../testing/picture.ts';
+import { loadLowerCards } from './dashboard.helpers.ts';
 
 const loaded = (page: Page) => page.getByRole('slider', { name: 'Point on the chart' }).waitFor();
-const scrollTo = (page: Page, testId: string) =>
-  page.getByTestId(testId).evaluate((card) => card.scrollIntoView({ block: 'center' }));
+async function scrollTo(page: Page, testId: string) {
+  await loadLowerCards(page);
+  await page.getByTestId(testId).evaluate((card) => card.scrollIntoView({ block: 'center' }));
+}
 
 const CARD_QUERIES = [
   'Common_GetAggregateSnapshots',
@@ -59,6 +62,7 @@ picture('dashboard-customize', async ({ app, page }) => {
 
 picture('dashboard-review-choice', async ({ app, page }) => {
   await app.open();
+  await loadLowerCards(page);
   await page.getByRole('button', { name: 'Show transactions: All' }).click();
   await page.getByRole('radio', { name: /Sam/ }).waitFor();
 });

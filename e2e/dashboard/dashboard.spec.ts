@@ -70,10 +70,10 @@ test('a dashboard that started under a linked screen catches up when it is uncov
   controls,
 }) => {
   await app.open('/investments');
-  await expect.poll(() => controls.requests(TRANSACTIONS)).toHaveLength(1);
-  await expect(dashboard(page).transactions).toContainText('$');
+  await expect.poll(() => controls.requests(SNAPSHOTS)).toHaveLength(1);
+  await expect(dashboard(page).netWorth).toContainText('$');
   await button(page, 'Back').click();
-  await expect.poll(() => controls.requests(TRANSACTIONS)).toHaveLength(2);
+  await expect.poll(() => controls.requests(SNAPSHOTS)).toHaveLength(2);
 });
 
 test('the transactions card lists what needs review, and opens the same in the full list', async ({ page, app }) => {
@@ -120,11 +120,12 @@ test('a new arrangement is saved, but not before the server agrees', async ({ pa
 });
 
 test('slow cards hold their room', async ({ page, app, controls }) => {
-  for (const name of [SNAPSHOTS, TRANSACTIONS, INVESTMENTS]) await controls.delay(name, 6000);
+  for (const name of [SNAPSHOTS, TRANSACTIONS, INVESTMENTS]) await controls.delay(name, 12_000);
   const cards = page.getByTestId(CARDS);
   const readHeights = () => cards.evaluateAll((all) => all.map((card) => card.clientHeight));
 
   await app.open('/');
+  await loadLowerCards(page);
   await expect(cards.getByRole('progressbar')).toHaveCount(3);
   const heights = await readHeights();
   await expect(cards.getByRole('progressbar')).toHaveCount(0);
@@ -136,6 +137,7 @@ test('a failing card says so by itself, and a refresh mends it', async ({ page, 
   await controls.fail(TRANSACTIONS, { times: Infinity });
   const { transactions, transactionRows, netWorthTitle, refresh } = dashboard(page);
   await app.open('/');
+  await loadLowerCards(page);
   await expect(transactions.getByRole('alert')).toContainText("We couldn't load your transactions");
   await expect(netWorthTitle).toContainText('net worth');
 

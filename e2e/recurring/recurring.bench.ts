@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test';
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { benchmark } from '../testing/benchmark.ts';
 import { button } from '../testing/page.ts';
 import { addManyStreams } from './manyStreams.ts';
@@ -23,6 +24,7 @@ const timeUntilShown = (target: Locator) =>
 benchmark({ name: 'Recurring: calendar and list', unit: 'ms', goal: 400 }, async ({ page, app }) => {
   await addManyStreams(app);
   await app.open('/');
+  await loadLowerCards(page);
   await page.waitForLoadState('networkidle');
   return timeUntilShown(button(page, 'See all that recurs'));
 });

@@ -34,7 +34,7 @@ benchmark({ name: 'Navigation: a push', unit: 'ms', goal: 100 }, async ({ page, 
 });
 
 benchmark({ name: 'Navigation: to a tab for the first time', unit: 'ms', goal: 100 }, async ({ page, app }) => {
-  await openDashboard(page, app);
+  await app.open('/');
   await page.waitForTimeout(SETTLE_MS);
   return timeUntilTitled(page.getByRole('tab', { name: 'Accounts' }), 'Accounts');
 });

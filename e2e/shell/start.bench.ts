@@ -131,7 +131,7 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: t
 
 for (const [name, content] of Object.entries(TABS)) {
   benchmark({ name: `Cheap phone: ${name} from the tap`, unit: 'ms', goal: 500 }, async ({ page, app }) => {
-    await openDashboard(page, app);
+    await app.open('/');
     await page.waitForTimeout(SETTLE_MS);
     await slowDown(page, CHEAP_PHONE);
     return tab(page, name).evaluate(async (element: HTMLElement, content) => {

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { WIDGET_REFRESH_STARTED, WIDGET_UNMOUNTED } from '@/lib/events/eventNames';
 import { events } from '@/lib/events/events';
 import { useLoader } from '@/lib/loader';
+import { spacePx } from '@/theme/tokens';
 import { DashboardCard } from './card/DashboardCard';
 import { useDashboardWidgetLifecycle } from './card/useDashboardWidgetLifecycle';
 import type { DashboardWidgetProps } from './widgetHelpers';
@@ -37,5 +38,6 @@ export const CardSlot = memo(function CardSlot({ name, isDue, ...props }: Props)
 
   if (isDue && Card) return <Card {...props} />;
   if (hasFailed) return <FailedCard name={name} onRetry={retry} />;
-  return <DashboardCard hideHeader isLoading loadingView={<View style={{ height }} />} />;
+  // The card's own margin is below it.
+  return <DashboardCard hideHeader isLoading loadingView={<View style={{ height: height - spacePx.sm }} />} />;
 });

@@ -25,7 +25,7 @@ function standIn(name: CardName, height: number) {
   return { load, arrive: () => act(() => code.resolve(Card)) };
 }
 
-test('the cards that are whole in view come first, then those a window further down, and with the first scroll all others', async () => {
+test('the cards that are whole in view come first, then the next one, and with the first scroll all others', async () => {
   jest.useFakeTimers();
   Dimensions.set({ window: { width: 390, height: 844, scale: 2, fontScale: 1 } });
   const first = standIn('net_worth', 300);

@@ -14,6 +14,9 @@ interface Props {
   showEmptyState: boolean;
 }
 
+/** So far below the fold, a card is drawn at the start: a scroll brings it at once, and a keyboard goes on to it. */
+const NEXT_CARD_HEIGHT = 300;
+
 /** Counts from `first` up to `total` with a task for each step, so that a press never waits for more than one. */
 function useSteps(first: number, total: number) {
   const [reached, setReached] = useState(0);
@@ -34,8 +37,8 @@ function useHasScrolled() {
 }
 
 /**
- * The enabled cards in their order: one below the other, or in pairs where there is room. Most starts lead on from the
- * first of them, so those further down than the next window's height load when somebody scrolls.
+ * The enabled cards in their order: one below the other, or in pairs where there is room. Most starts lead on from those
+ * in view, so beside these only the next one is drawn, and the others when somebody scrolls.
  */
 export const DashboardWidgetList = memo(function DashboardWidgetList({ layout, widgets, showEmptyState }: Props) {
   // Those that aren't whole in view are drawn once the others can be seen.
@@ -45,7 +48,7 @@ export const DashboardWidgetList = memo(function DashboardWidgetList({ layout, w
   const hasScrolled = useHasScrolled();
   const { width, height } = useWindowDimensions();
   const firstCount = getCardsInView(names, { width, height, areWhole: true }).length;
-  const nearCount = getCardsInView(names, { width, height: 2 * height }).length;
+  const nearCount = getCardsInView(names, { width, height: height + NEXT_CARD_HEIGHT }).length;
   const wantedCount = hasScrolled ? names.length : nearCount;
   const dueCount = useSteps(firstCount, isRevealed ? wantedCount : firstCount);
 

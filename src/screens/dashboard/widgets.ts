@@ -9,7 +9,7 @@ import type { AskAhead, DashboardWidgetProps } from './widgetHelpers';
 
 interface DashboardWidget {
   card: Loader<ComponentType<DashboardWidgetProps>>;
-  /** About how high the card is, margin included. It holds this room while its code loads. */
+  /** How high the card usually is, margin included. It holds this room until it is drawn. */
   height: number;
   /** Takes a whole row where two cards would fit side by side. */
   isWide?: boolean;
@@ -31,7 +31,7 @@ const WIDGETS = {
     card: createLoader(() => import('./checklist/OnboardingDashboardCard').then((m) => m.OnboardingDashboardCard)),
     askAhead: askForChecklist,
     // Folded, as it is once there is an account.
-    height: 170,
+    height: 169,
     isWide: true,
   },
   [DashboardWidgetName.NET_WORTH]: {
@@ -43,31 +43,31 @@ const WIDGETS = {
   [DashboardWidgetName.CASH_FLOW]: {
     card: createLoader(() => import('./spending/SpendingDashboardCard').then((m) => m.SpendingDashboardCard)),
     askAhead: askForSpending,
-    height: 325,
+    height: 312,
   },
   [DashboardWidgetName.PLAN]: {
     card: createLoader(() => import('./budget/BudgetDashboardCard').then((m) => m.BudgetDashboardCard)),
-    height: 262,
+    height: 300,
   },
   [DashboardWidgetName.TRANSACTIONS]: {
     card: createLoader(() =>
       import('./transactions/TransactionsDashboardCard').then((m) => m.TransactionsDashboardCard),
     ),
-    height: 370,
+    height: 365,
   },
   [DashboardWidgetName.INVESTMENTS]: {
     card: createLoader(() => import('./investments/InvestmentsDashboardCard').then((m) => m.InvestmentsDashboardCard)),
-    height: 370,
+    height: 365,
   },
   [DashboardWidgetName.RECURRING]: {
     card: createLoader(() =>
       import('./recurring/RecurringTransactionsDashboardCard').then((m) => m.RecurringTransactionsDashboardCard),
     ),
-    height: 353,
+    height: 430,
   },
   [DashboardWidgetName.SAVINGS_GOALS]: {
     card: createLoader(() => import('./savingsGoals/SavingsGoalDashboardCard').then((m) => m.SavingsGoalDashboardCard)),
-    height: 440,
+    height: 453,
   },
   [DashboardWidgetName.GOALS]: {
     card: createLoader(() => import('./earlierGoals/GoalsDashboardCard').then((m) => m.GoalsDashboardCard)),
@@ -77,25 +77,25 @@ const WIDGETS = {
     card: createLoader(() =>
       import('./businesses/BusinessEntitiesDashboardCard').then((m) => m.BusinessEntitiesDashboardCard),
     ),
-    height: 250,
+    height: 248,
   },
   [DashboardWidgetName.REVIEW]: {
     card: createLoader(() => import('./review/ReviewDashboardCard').then((m) => m.ReviewDashboardCard)),
-    height: 400,
+    height: 408,
   },
   [DashboardWidgetName.RECAP]: {
     card: createLoader(() => import('./recap/RecapDashboardCard').then((m) => m.RecapDashboardCard)),
-    height: 160,
+    height: 189,
     // Beside a tall card, its one line would stand in a void.
     isWide: true,
   },
   [DashboardWidgetName.CREDIT_SCORE]: {
     card: createLoader(() => import('./creditScore/CreditScoreDashboardCard').then((m) => m.CreditScoreDashboardCard)),
-    height: 465,
+    height: 467,
   },
   [DashboardWidgetName.FOUND_MONEY]: {
     card: createLoader(() => import('./foundMoney/FoundMoneyDashboardCard').then((m) => m.FoundMoneyDashboardCard)),
-    height: 320,
+    height: 357,
   },
 } satisfies Partial<Record<DashboardWidgetName, DashboardWidget>>;
 
