@@ -9,7 +9,7 @@ const CLASSES = {
   articles: 'a an the any some all every each such certain several lot lots',
   prepositions: `about across along around as at by during for from in including into of off on onto out over per plus
     regarding through throughout to toward under up upon via with within`,
-  conjunctions: 'and & but so because since as while whereas though tho although if whether then where when how hows',
+  conjunctions: 'and & but so because since as while whereas though tho although whether then where when how hows',
   /** These do nothing by themselves: one ends up with it, keeps it or has it sitting there. */
   verbs: `is been being do did have end ended sit sits sitting lying parked stashed keep keeping stay stayed stand see seeing
     look looks find finding show showing tell list give get getting got know manage managed want wanna like use using turn turned happen
@@ -21,13 +21,13 @@ const CLASSES = {
   /** Of how an answer looks */
   looks:
     'chart graph plot table insight insights analyze summarize overview summary report recap situation rundown sort sorted split',
-  others: 'money price prices current different available linked connected tagged fund',
+  others: 'money price prices current different available linked connected tagged fund type style',
 };
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
 export const SPARE_PHRASES = `(end|ended) up, on hand, who (is |)my, good (morning|afternoon|evening), same (for|in|with|at|on), so far,
   (the|my) household, right now, at the moment, used up, (stick|stuck|keep|kept) to, split up, (can|will) you, all of it,
-  (all|most|some|any|one|each) of them, (i want|i need|id like|i wanna|wanna) to know, i was wondering,
+  (all|most|some|any|one|each) of them, (i want|i need|id like|i wanna|wanna) to know (if|), i was wondering,
   i (mean|think|guess|wonder), (where |how |)(can|do) i see, id like to see, (look|looks) like, (come|coming|came) from,
   (a |)(chart|graph|plot|table|list) of, (on|as|in) a (|pie |bar |line )(chart|graph), in a list, remind me,
-  do you know, any idea, provide insights, monthly report, (kind|sort|type|style) of, these days, is it just me, quick question, over the, how bad`;
+  do you know (if|), (know|tell me|see|check|wondering|curious) if, if (possible|you can), any idea, provide insights, monthly report, (kind|sort|type|style) of, these days, is it just me, quick question, over the, how bad`;

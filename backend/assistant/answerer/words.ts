@@ -179,7 +179,7 @@ const FORMS: Record<Saying, string> = {
   'only flexible': '(flexible|flex) (number|)',
   'only refunds': '(do|did) i return, returned, refund, refunds, refunded, money back',
 
-  'after except': `that (wasnt|isnt|werent|arent|is not), (leave|leaving) out, if (i|you) (take out|dont count|do not count), ignore, ignoring, exclude, except (for|), but (without|except|minus|not|no),
+  'after except': `that (wasnt|isnt|werent|arent|is not), (leave|leaving) out, if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, exclude, except (for|), but (without|except|minus|not|no),
     (everything|anything|all) but, excluding, without, besides, not (counting|including), other than, (apart|aside) from, outside of, minus`,
   'after than': 'than, (compare|compared) (to|with), compared, comparison, versus, vs, against',
   /** To what was asked before. */
@@ -199,7 +199,7 @@ const NOWHERE = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, can, may, might, must, what if, unless,
+  unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, can, may, might, must, if, unless,
     or, other, else, half, old, new, personal, regular, before, after, until, above, below, once, twice, times,
     lose, lost, losing, loss, losses, sell, sold, unusual, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
