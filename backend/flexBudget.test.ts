@@ -96,7 +96,7 @@ test('for half a year, everything in a household with a flexible budget names th
     expect(insights).toContain(
       left < 0 ? `flexible budget is **${format(-left)}** over` : `flexible budget has **${format(left)}** left`,
     );
-    expect(insights).not.toMatch(/Furthest over: .*(?:Groceries|Restaurants)/);
+    expect(insights).not.toMatch(/ over(?:, most of all|:) .*(?:Groceries|Restaurants)/);
 
     if (left < 0) told.push(`${format(planned - left)} of ${format(planned)} spent in ${name}.`);
     await home.add('Shop', -0.01, 'transfer');
