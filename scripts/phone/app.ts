@@ -54,7 +54,8 @@ export interface Button {
 
 /** Long enough for a screen to come in and its charts to be drawn. */
 const SETTLE_MS = 3500;
-const CLOSE_MS = 500;
+/** The app waits up to 700 ms for the end of a transition, which nothing here tells it, and takes some presses only then. */
+const CLOSE_MS = 800;
 const PRESS_MS = 200;
 /** Of screens that lie over each other. */
 const MAX_DEPTH = 6;
