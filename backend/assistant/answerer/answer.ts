@@ -77,8 +77,12 @@ async function attempt(told: Attempt[], sentence: string, helpers: Helpers): Pro
   return doubtful;
 }
 
+/** What the buttons on the app's cards ask begins anew, whatever the chat was about. */
+const OF_A_BUTTON = /^provide insights\b/i;
+
 /** What a message is answered with: one attempt for each of its sentences. */
-async function respond(told: Attempt[], text: string, helpers: Helpers) {
+async function respond(chat: Attempt[], text: string, helpers: Helpers) {
+  const told = OF_A_BUTTON.test(text) ? [] : chat;
   let doubtful: Attempt | undefined;
   for (const { sentences, isCorrected } of listReadings(text, helpers.names)) {
     const attempts: Attempt[] = [];

@@ -56,6 +56,8 @@ function choosePeriods(before: Request, next: Request, today: string) {
   if (now && last && unitOf(last) === 'day' && unitOf(now) === 'year') return [shiftTo(last, 'year before')];
   // What is planned is of this month, and so is what was spent of it.
   if (!now && !last && before.about.includes('budget') && isFlow(next)) return [whole(parse(today), 'month')];
+  // What is left now isn't left of a month that is over.
+  if (next.rest && !next.isPast && last?.endDate && last.endDate < today) return next.periods;
   // What is still to come isn't of the time before, and the latest is of any.
   const isOfAnyTime = next.order === 'next' || (next.tell === 'when' && (!next.isPast || next.order !== undefined));
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
