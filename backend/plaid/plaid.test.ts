@@ -429,7 +429,11 @@ test('holdings, trades and the terms of debts come along, and what a person ente
   });
   expect(await read()).toEqual(before);
   // What a person adds is a part of the same balance, and can be taken back.
-    const added = await createHolding(home.scope, { accountId: accounts[0]!.id, securityId: 'security-vti', quantity: 1 });
+  const added = await createHolding(home.scope, {
+    accountId: accounts[0]!.id,
+    securityId: 'security-vti',
+    quantity: 1,
+  });
   expect(await read()).toMatchObject({ accounts: [{ displayBalance: 1500.55 }, {}] });
   await sync(home, 8 * HOUR_MS);
   await deleteHolding(home.scope, added.id);
