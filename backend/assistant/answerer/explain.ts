@@ -63,7 +63,7 @@ const ANSWERS: [isMeant: RegExp, answer: Answer][] = [
     /^(?:help|what can (?:you do|i ask(?: you)?)|(?:who|what) are you|how do you work|are you (?:an ai|a bot|a robot|human|real))$/,
     HELP,
   ],
-  [/traditional.*roth|roth.*traditional/, IRAS],
+  [/^(?=.*traditional)(?=.*roth)/, IRAS],
   [/\b(?:(?:save|saving) for (?:college|education)|college savings|a 529 plan)\b/, COLLEGE],
   [/\b(?:can|could|should) i (?:save|save more|save money|save more money|spend less|cut back|cut costs)$/, SAVE_MORE],
 ];
