@@ -482,8 +482,8 @@ test('"the business" is one that the household tracks, and not the categories ca
   await home.add('Paper & Post', -80, 'office_supplies', input);
   await home.add('Corner Market', -20, 'groceries', { date: '2026-02-11' });
   const question = 'What were my business expenses last month?';
-  expect((await ask(scope, question)).content).toMatch(
-    new RegExp(`^\`{3}ask:choice.*${studio?.name}.*${other?.name}`, 's'),
+  expect((await ask(scope, question)).content).toContain(
+    `You spent **$730.00** for ${studio?.name} and ${other?.name}`,
   );
 
   await scope.db

@@ -1,4 +1,4 @@
-import { pick, uniq } from 'es-toolkit';
+import { isEqual, pick, uniq } from 'es-toolkit';
 import type { NameKind } from '../tools/lookUpName.ts';
 import type { AskedName } from './findNames.ts';
 import { findCurrent, lastDays, parse, RECENT_DAYS, shift, shiftTo, unitOf, whole } from './periods.ts';
@@ -74,9 +74,16 @@ const saysNothing = (next: Request) =>
 /** The question before with what is said now in the place of what was: "And in May?", "By month", "Without the gym" */
 export function goOn(before: Request, next: Request, today: string): Request[] {
   const { about, of, than, by, only } = next;
+  // "More than the month before?" holds what was told against that.
+  if (next.change && next.beside && next.beside !== 'now') {
+    const periods = choosePeriods(before, next, today);
+    return goOn(before, { ...next, beside: undefined, than: { ...than, periods } }, today);
+  }
   // What lies behind the answer are the payments.
   if (saysNothing(next))
-    return next.refer === 'both' ? [] : [{ ...before, ...NO_ORDER, by: 'payment', tell: undefined }];
+    return next.refer === 'both' || next.refer === 'others'
+      ? []
+      : [{ ...before, ...NO_ORDER, by: 'payment', tell: undefined }];
   const asked = ASKED.filter((field) => next[field] !== undefined);
   const isAsked = asked.length + about.length > 0 || !isEmpty(than) || next.all !== undefined;
   // "By how much?" after a comparison asks for that.
@@ -101,7 +108,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
         by: before.by === 'payment' ? undefined : before.by,
       }),
     ...(isPicked && {
-      by: (before.tell === 'average' ? undefined : before.by) ?? 'payment',
+      by: (before.tell === 'average' || next.order === 'latest' ? undefined : before.by) ?? 'payment',
       order: next.order ?? before.order,
     }),
     ...((!next.tell || next.tell === 'sum' || next.tell === 'average') && { rest: next.rest ?? before.rest }),
@@ -119,7 +126,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     sides: undefined,
   };
   // "At Greenleaf" is a part of what was asked before, if there is any.
-  const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !next.refer && !of.every(isOfMember);
+  const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !next.refer && !of.every(isAside);
   return [
     ...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []),
     request,
@@ -132,8 +139,11 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
 function beginAnew(before: Request, next: Request, today: string): Request[] {
   const { about, only, of, refer } = next;
   const isOpen = about.length === 0;
+  const isBare = isFlow(before) && isFlow(next) && next.isAnother && !refer && ASKED.every((field) => !next[field]);
   const anew: Request = {
     ...next,
+    // "And earn?" after what one spends on average
+    ...(isBare && pick(before, ASKED)),
     // "Is more coming?" after an income asks for more of that, and "can we pay that?" is about the bills.
     about: isOpen ? before.about.filter((each) => each === 'income') : about,
     only: isOpen ? uniq([...before.only.filter((each) => each === 'bills'), ...only]) : only,
@@ -155,11 +165,14 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const order = asked.order ?? (isRanked ? (change === 'more' ? 'most' : 'least') : undefined);
   const next: Request = { ...asked, order, change: isRanked ? undefined : change };
   // What is picked is one of several, and not of the one that was told of since.
-  const before = ((order ?? next.place) && told.findLast(({ isOfOne }) => !isOfOne)) || told.at(-1);
+  const before = ((order ?? next.place) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
   if (!before) return [];
   const rank = before.tell === 'paid' ? 'latest' : before.order;
   // "The next one" of the largest is the second, and after the latest it is one that is still to come.
-  const isNext = order === 'previous' || (order === 'next' && rank && rank !== 'latest' && !isOwn(before, next));
+  const isNext =
+    order === 'previous' ||
+    (next.refer === 'others' && rank) ||
+    (order === 'next' && rank && rank !== 'latest' && !isOwn(before, next));
   if (isNext && isEmpty(next) && (rank ?? isFlow(before))) {
     const [period] = before.periods;
     const unit = period && unitOf(period);
@@ -168,6 +181,9 @@ export function continueRequest(told: Request[], asked: Request, today: string):
     const ranked: Request = rank ? { ...before, order: rank } : { ...before, order: 'latest', by: 'payment' };
     return [{ ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 }];
   }
+  // What is left of what one earns is what was saved.
+  if (next.rest === 'left' && isEmpty(next) && next.about.length === 0 && isEqual(before.about, ['income']))
+    return [{ ...before, about: ['saving'] }];
   // Of the last five, nobody can tell the largest.
   if (before.count && rank === 'latest' && order) return [];
   // "In percent" is that of the part.

@@ -106,7 +106,9 @@ export async function findNames(
         : kinds;
     const find = async (among: NameKind[]) => (await useTool(runTool, lookUpName, { name, kinds: among })).data.matches;
     const fitting = await find(allowed);
-    const found = fitting.length > 0 || allowed === kinds ? fitting : await find(kinds);
+    const known = fitting.length > 0 || allowed === kinds ? fitting : await find(kinds);
+    // A tag called Vacation says better what that was than all travel.
+    const found = known.some(({ isUsual }) => !isUsual) ? known.filter(({ isUsual }) => !isUsual) : known;
     // "The studio" is the business as well as its account, and whatever the business has is there.
     const business = found.filter(({ kind }) => kind === 'business');
     if (business.length === 1 && found.every(({ kind }) => kind === 'business' || kind === 'account')) return business;
@@ -117,8 +119,8 @@ export async function findNames(
     const found = await lookUp(text, lead);
     const [match] = found;
     if (!match) return { unknown: text };
-    // "On all cards" is on each of them.
-    const areAll = /s$/i.test(text) && found.every(({ kind }) => kind === 'account');
+    // "On all cards" is on each of them, and "business expenses" are those of every business.
+    const areAll = /s$/i.test(text) && found.every(({ kind }) => kind === 'account' || kind === 'business');
     // "Pizza" is the one shop with that word in its name, which the answer tells in full.
     if (!areAll && (found.length > 1 || (match.isPart && !match.isOnly)))
       return {

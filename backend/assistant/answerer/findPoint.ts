@@ -182,7 +182,7 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
   },
   {
     // The one that has begun.
-    says: [String.raw`(?:all|(?<=\b(?:for|of|over|during) )the) ${UNIT}`],
+    says: [String.raw`(?:all|(?<=\b(?:for|of|over|during|about) )the) ${UNIT}`],
     read: ({ unit }, today) => whole(parse(today), toUnit(unit)),
   },
   { says: [String.raw`(?<year>[12]\d{3})`], read: ({ year }) => whole(DateTime.utc(Number(year)), 'year') },

@@ -1,6 +1,6 @@
 import { difference, isEqual, pick, sortBy, uniqBy } from 'es-toolkit';
 import { toWords } from '../tools/names.ts';
-import { ASKED, goOn, isEmpty } from './continueRequest.ts';
+import { ASKED, goOn, isEmpty, isFlow, isOfMember } from './continueRequest.ts';
 import { listDays, type Request } from './request.ts';
 
 const RANKS: Request['order'][] = ['most', 'least', 'worst', 'best'];
@@ -20,7 +20,8 @@ const toQuestion = (request: Request) =>
   JSON.stringify([
     pick(request, ['about', 'except', 'limits', 'isPart', ...ASKED]),
     difference(request.only, listDays(request)),
-    request.of.map(({ kinds: [kind] = [] }) => (kind === 'accountType' ? 'account' : kind)).sort(),
+    // What there is at one time is in accounts, by whatever name.
+    request.of.map((name) => (isFlow(request) ? name.kinds?.[0] : isOfMember(name))).sort(),
   ]);
 
 /** What was told one after the other for the same question, the latest time first: groceries and coffee, or May and June. */
@@ -44,13 +45,37 @@ function overlaps(one: Request, other: Request) {
   return !isEqual(kinds, otherKinds) && words.some((word) => otherWords.includes(word));
 }
 
+/** The question that the last one asked for a part of: what we earn, after what Sam does. */
+export function findWhole(told: Request[]) {
+  const { about, only, periods, of } = told.at(-1) ?? {};
+  return told.findLast(
+    (request) =>
+      request.of.length < (of?.length ?? 0) &&
+      toNames(request).every((name) => of?.some(({ text }) => text === name)) &&
+      isEqual([request.about, request.only, request.periods], [about, only, periods]),
+  );
+}
+
+/** "And the rest?" leaves out what was told last. */
+function leaveOut(told: Request[]): Request[] {
+  const last = told.at(-1);
+  if (!last || last.of.length === 0 || last.order) return [];
+  const whole = findWhole(told) ?? { ...last, of: [] };
+  const out = last.of.filter(({ text }) => !toNames(whole).includes(text));
+  return [{ ...whole, except: [...whole.except, ...out.map((name) => ({ ...name, isListed: true }))] }];
+}
+
 /** A question about several that were told: their sum, or how they compare. */
 export function joinTold(told: Request[], next: Request, today: string): Request[] {
-  const sides = joins(next) ? listSides(told) : [];
-  const [one, ...others] = sides;
-  if (!one || others.length === 0) return [];
+  if (next.refer === 'others' && isEmpty(next)) return leaveOut(told);
+  if (!joins(next)) return [];
+  const sides = listSides(told);
   const isOfSum = next.refer === 'both' || next.all !== undefined;
-  if (isOfSum && sides.some((side, index) => sides.slice(index + 1).some((other) => overlaps(side, other)))) return [];
+  const isTwice = sides.some((side, index) => sides.slice(index + 1).some((other) => overlaps(side, other)));
+  const [one, ...others] = sides;
+  // What Sam earns is in what we earn already.
+  if (isOfSum && (isTwice || others.length === 0)) return [findWhole(told) ?? []].flat();
+  if (!one || others.length === 0) return [];
   const isLess = next.order === 'least' || next.change === 'less';
   const by = next.by === 'anything' ? next.by : undefined;
   // Two times are compared, and of two things one is the most. Which of them "that" was stays open.

@@ -61,8 +61,8 @@ export interface Sayings {
     | 'flexible';
   /** What becomes of the names and periods after it. */
   after: 'except' | 'than';
-  /** Says nothing without what was asked before, or may do so; "together" is of the last two. */
-  refer: 'back' | 'maybe' | 'both';
+  /** Says nothing without what was asked before, or may do so; "together" is of the last two, and "the rest" of neither. */
+  refer: 'back' | 'maybe' | 'both' | 'others';
   /** The period beside that of the question before. */
   beside: `${Unit} ${'before' | 'after'}` | 'now';
   /** Of all records, unless a period is named as well. */

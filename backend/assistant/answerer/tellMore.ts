@@ -4,7 +4,7 @@ import { formatDollars } from '../blocks/blocks.ts';
 import type { Answer } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
 import { joinNames } from './findNames.ts';
-import { listSides } from './joinTold.ts';
+import { findWhole, listSides } from './joinTold.ts';
 import { listParts, type Part, type Request } from './request.ts';
 import { compose, tellFigure } from './sentences.ts';
 
@@ -23,24 +23,27 @@ function isOfLast(request: Request, today: string) {
   );
 }
 
-/** So is all that is said of "it" or "that one", unless it is picked out of several. */
+/** So is all that is said of "it" or "that one", unless it is picked out of several. "When is it due next?" picks nothing. */
 export const leansOnOne = (request: Request, today: string) =>
   isOfLast(request, today) ||
   ((request.refer === 'back' || request.refer === 'maybe') &&
     request.of.length === 0 &&
-    !request.order &&
+    (!request.order || (request.order === 'next' && request.only.includes('due'))) &&
     !request.place);
 
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
   const { detail, figure } = before?.answer ?? {};
-  const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
+  const asks = told.flatMap(({ request }) => request ?? []);
+  const isAlone = listSides(asks).length < 2 && !findWhole(asks);
   const asked = requests.find(
     (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
   );
   if (!before || !asked) return undefined;
-  const isOfSum = asked.tell === 'sum' && !asked.by && asked.about.length === 0 && !figure?.unit;
+  // "By how much?" after "Is it up?" asks for the difference.
+  const isOfSum =
+    asked.tell === 'sum' && !asked.by && asked.about.length === 0 && !figure?.unit && !before.request?.change;
   const content = (asked.refer !== 'both' && detail) || (isOfSum && figure && tellFigure(figure));
   return content ? { ...before, answer: { ...before.answer, content } } : undefined;
 }

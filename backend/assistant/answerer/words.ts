@@ -143,13 +143,13 @@ const FORMS: Record<Saying, string> = {
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst, (furthest|farthest|most) behind',
   'order best': 'best, (furthest|farthest|most) (ahead|along)',
-  'order previous': `(apart from|besides|except|except for|after|without) (that|this|it), (one|time) before (that|), before that, and then`,
+  'order previous': `after (that|this|it), (one|time) before (that|), before that, and then`,
   'order next': '(next|closest|nearest) (to|)',
   'order latest': `(latest|most recent|last), last time, ${RECENT}`,
   'order first': '(first|earliest|oldest), first time, since when',
   'order often': `most often, (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), most (visited|frequent|frequented), favorite, favourite`,
 
-  'change any': `why, how come, what caused, driving, eating up, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
+  'change any': `what is different, why, how come, what caused, driving, eating up, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
   'change state': `(furthest|farthest|most) (behind|ahead|along), how (far|close) is i, is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
     far off, far along, performing, performed`,
   'change more': `how much is i up, more often, (going |go |)up and down, more and less, money grow, bigger, larger, richer, gain, more, more expensive, pricier, grow, growth, increase,
@@ -187,6 +187,7 @@ const FORMS: Record<Saying, string> = {
     (do|did|is) ${IT} (cost|come to)`,
   'refer maybe': `${EXTREME_ONE}, how long will it take, it, the (balance|rate|interest rate|limit|minimum payment), they, is ${IT}, one, ones, until when`,
   'refer both': `is ${IT} (together|combined), together, both, (of |for |with |)both, combined`,
+  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, the rest, the other ones, (everything|all) else`,
   ...BESIDE,
   'beside now': '(and|what about|how about) now',
   'all time': 'in total, altogether, all together, all in all, overall',
