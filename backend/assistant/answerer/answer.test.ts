@@ -211,7 +211,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
 
     // What it can't know, or understands only in part
-    ['How much should I spend on coffee?', 'refuses'],
+    ['Should I spend less on coffee?', 'refuses'],
     ['Will I be rich?', 'refuses'],
     ['How much will I spend on coffee next month?', 'refuses'],
     ['How much did I spend next month?', 'refuses'],

@@ -119,8 +119,8 @@ export async function findNames(
     const found = await lookUp(text, lead);
     const [match] = found;
     if (!match) return { unknown: text };
-    // "On all cards" is on each of them, and "business expenses" are those of every business.
-    const areAll = /s$/i.test(text) && found.every(({ kind }) => kind === 'account' || kind === 'business');
+    // "On the cards" is on each of them, and "supplies" are those for the office, too. The answer names them all.
+    const areAll = found.every(({ kind, isPart }) => kind === match.kind && kind !== 'member' && !isPart);
     // "Pizza" is the one shop with that word in its name, which the answer tells in full.
     if (!areAll && (found.length > 1 || (match.isPart && !match.isOnly)))
       return {
@@ -130,8 +130,8 @@ export async function findNames(
       };
     // "Cash in the bank" says the same twice, and "kids daycare" is a part of what the kids cost.
     const isWithin = (inner: Match, outer: Match) => inner.id === outer.id || inner.groupId === outer.id;
-    if (found.every((outer) => matches.some((inner) => isWithin(inner, outer)))) continue;
     remove(matches, (outer) => !isListed && found.some((inner) => isWithin(inner, outer)));
+    if (found.every((outer) => matches.some((inner) => isWithin(inner, outer)))) continue;
     // What was bought for Sam isn't what Sam spent.
     if (isOtherSide && match.kind === 'member') return { isUnclear: true };
     // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.

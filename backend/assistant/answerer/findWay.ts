@@ -30,7 +30,7 @@ const PAGES = `
   });
 
 const DEEDS =
-  `add|give|connect|link|reconnect|create|make|set|reset|start|change|edit|rename|update|delete|remove|close|cancel|hide|merge|mark|categorize|invite|split|
+  `add|give|share|connect|link|reconnect|create|make|set|reset|start|change|edit|rename|update|delete|remove|close|cancel|hide|merge|mark|categorize|invite|split|
   turn|switch|log|sign|manage|scan|upload|export|import|download|enter|contact`.replace(/\s/g, '');
 const HOW = '(?:(?:how|where) (?:do|can|could|would) (?:i|we)|how to)';
 const ASKS_FOR_A_WAY = new RegExp(`^${HOW} ((?:${DEEDS}) .+)$`);

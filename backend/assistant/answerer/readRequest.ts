@@ -131,7 +131,7 @@ const isIdle = ({ tell, about, only, by, rest, share }: Draft, isYesOrNo: boolea
         (by === 'payment' && !rest) ||
         share !== undefined);
 
-const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?)\b/i;
+const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending)\b/i;
 /** What is spent "on a card" is paid with it, while what is paid on it pays it off. */
 const toMeans = (name: AskedName) =>
   ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;

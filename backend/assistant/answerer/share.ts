@@ -32,7 +32,7 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   const isName = all.names?.some((name) => subject.startsWith(name));
   const ofWhat = toMarkdown(isName ? subject : lowerFirst(subject).replace(': ', ' for '));
   // "Restaurants as a share of food" are a part of it by themselves, and what housing takes of an income is spent.
-  for (const about of isOfSaving ? [request.about] : share === 'any' ? [side] : [side, []]) {
+  for (const about of isOfSaving ? [request.about] : share === 'any' ? [side] : [side, ['spending' as const]]) {
     const ask = (of: Request['of']) => answerRequest({ ...alone, about, of }, helpers);
     const both = await ask([...request.of, ...named]);
     const { answer, names = [] } = both.answer ? both : await ask(request.of);

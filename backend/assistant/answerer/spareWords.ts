@@ -14,7 +14,7 @@ const CLASSES = {
   verbs: `is been being do did have end ended sit sits sitting lying parked stashed keep keeping stay stayed stand see seeing
     look looks find finding show showing tell list give get getting got know manage managed want wanna like use using turn turned happen
     happened seem seems try tried trying go going take check let lets help wonder wondering think gimme lemme belong belongs`,
-  adverbs: `actually again ago financially approximately basically literally honestly roughly totally finally definitely especially ahead already also almost altogether anyway currently even exactly instead just kinda maybe
+  adverbs: `actually again ago approximately basically literally honestly roughly totally finally definitely especially ahead already also almost altogether anyway currently even exactly instead just kinda maybe
     mostly now only perhaps please pretty probably quite rather really right sorta still together too very well yet`,
   remarks: `hello hi hey yo morning thanks thx ok okay pls plz lol haha um uh hmm oh wow btw fyi yeah yes yep man dude
     bro guys ya rn curious sorry ballpark`,

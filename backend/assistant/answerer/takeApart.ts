@@ -39,7 +39,7 @@ const ASKER = phrase(
 /** "How much does Sam have?", while in "have we paid" it says nothing. */
 const HAVING = phrase(String.raw`(?:have|has|had)(?=$| (?:in|on|at|left|now)\b)`);
 /** What a name may be said to be. */
-const KINDS = ['category', 'group', 'tag', 'tagged', 'merchant', 'account', 'goal', 'business'];
+const KINDS = ['category', 'group', 'tagged', 'merchant', 'account', 'goal', 'business'];
 
 /** How a name stands in its question, and what joins it to the one before. */
 function toName(words: string[], start: number, end: number, endOfLast: number | undefined): Piece {

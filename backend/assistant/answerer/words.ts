@@ -42,7 +42,7 @@ const ON_WEEKDAYS = Object.fromEntries(
 
 const USUAL = '(usual|normal|average|typical)';
 const IT = '(it|that|this|those|these|they|them)';
-const RECENT = '(latest|last|most recent) (transactions|purchases|payments|charges|expenses|orders)';
+const RECENT = '(latest|last|most recent|new) (transactions|purchases|payments|charges|expenses|orders)';
 const EXTREME_ONE = '(biggest|smallest|most expensive|least expensive) one';
 const BUSINESS =
   '(business|businesses) (doing|going|performing|profitable|making|make|earn), business (profit|profits)';
@@ -65,22 +65,22 @@ const FORMS: Record<Saying, string> = {
     expense, expenses, expenditure, expenditures, cost, buy, order, purchase, purchases, (purchases|orders|payments) (do|did|have) i make,
     give, give to, burn, (blow|go|burn) through, blow, put on, splurge, set me back, run me, damage, outgoings, money out,
     (how much|money) (go|going) out, throw, threw, (shell|shelled|fork|forked|lay|laid) (out|over), actual, eat at, shop, waste, (do|did) i (get|got), visit, visits`,
-  'about saving': `making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, left over (each|every|a|per) month, save, save up, saving, (savings|saving) rate,
+  'about saving': `financially, how much can i (save|put away), making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, left over (each|every|a|per) month, save, save up, saving, (savings|saving) rate,
     net income, profit, profits, profitable, living within my means, (put|set) (money |)aside, put away, ${BUSINESS}`,
   'about transfers': `(do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (add|added) (money |)to, moved, transferred, put (money |anything |more |)(in|into|toward), contribute`,
   'about withdrawals': `(cash |money |)(withdraw|withdrawal|withdrawals), cash (do|did|have) i (withdraw|take out|get out), take out (in |)(cash|), atm, atms`,
   'about balances':
     '(everything|all) i own, (kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
-  'about debts': `how much longer (do|did) i have to pay, is gone, owe, liabilities, in debt, debt, debts, debt free, until when, outstanding balance,
+  'about debts': `how much longer (do|did) i have to pay, how many (months|years) (is |)left (on|), is gone, owe, liabilities, in debt, debt, debts, debt free, until when, outstanding balance,
     (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have) i (pay|paid) (down|off), payoff, done paying`,
   'about worth': 'money grow, wealth, richer, poorer, how much is i up, net worth, networth, is i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
   'about means': `how much money until payday, (do|did) i have money for, free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
     will (be|i have) left, is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend`,
-  'about budget': `is i ok, how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, overspend,
+  'about budget': `is i (ok|on track), how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, overspend,
     (over|under|within|on) budget, (flexible|flex) (number|), in the red`,
-  'about bills': 'fixed (cost|expenses), monthly (cost|expenses|payments), recurring (items|transactions|expenses|)',
-  'about goals': `(do|did|will|can) i (get there|reach|make it), (get|got) there, fully funded, funded, goal, goals, savings (goal|goals), saving (up |)for, reach,
+  'about bills': 'fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
+  'about goals': `is i on track, (do|did|will|can) i (get there|reach|make it), (get|got) there, fully funded, funded, goal, goals, savings (goal|goals), saving (up |)for, reach,
     reached, hit, meet, finish, done, full, complete, completed, far (along|off), in time, on schedule, target, progress, status`,
   'about holdings':
     '(do|did) i own in, holding, holdings, shares, shares of, (do|did) i hold, (kinds|types) of investments',
@@ -93,7 +93,7 @@ const FORMS: Record<Saying, string> = {
   'tell list': RECENT,
   'tell count': '(more|less) often, how many (times|), number of (times|), count, count of',
   'tell often': 'how (often|frequently|regularly), how many times (a|per) (day|week|month|year)',
-  'tell when': `how long (since|ago), payoff, when, when will, whens, (what|which) (day|date), due date, how many (days|weeks|months) (until|to),
+  'tell when': `how long (since|ago), payoff, when, when will, whens, how many (months|years) (is |)left (on|), (what|which) (day|date), due date, how many (days|weeks|months) (until|to),
     how much longer (do i have to pay|until|), how long will it take, how soon, since when, how long until, by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
   'tell paid': `have i been paid, (do|did|is|have) i pay, (do|did|have|is|get|got) i paid, pay, paid, charge, arrive, been paid, (go|come|came) (through|out|in), (i |)get paid, (pay|paid) me`,
@@ -103,7 +103,7 @@ const FORMS: Record<Saying, string> = {
   'tell held': `is there (anything|something|money) in, hold, (do|did) i have, (how much|what) i have, have i got, (do|did) i own, is (in|on), is in (there|it), whats in, is there,
     worth, value, valued at`,
   'rest left': `to play with, spending limit, allowed to spend, left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), (wiggle |)room, room for, room left (for|), can i spend,
-    need, missing, how much more (for|until|to|do i need)`,
+    how much should i, need, missing, how much more (for|until|to|do i need)`,
   'rest over': 'how (far|much) over, over, over on, exceed, overspend, over budget, in the red',
 
   'tell rate': `(biggest|smallest) interest (rate|), (how much|what) interest (do|is) i pay (on|), the interest, interest (on|for), what interest is (there |)(on|), the rate, the interest rate,
@@ -128,7 +128,7 @@ const FORMS: Record<Saying, string> = {
   'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pay|paid) me, (by |per |)(source|sources) (of|),
     (by|per|each|every|which|what) (merchant|store|shop|place), merchants, store, stores, shops, place, places, who (do|did|have) i (pay|paid)`,
   'by account': '(by|per|each|every|which|what) (account|card)',
-  'by tag': '(by |per |)tag, tags',
+  'by tag': '(by|per|which|what) tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
   'by business': `(by|per|which) business, businesses, ${BUSINESS}`,
   'by weekday': '(which |what |)day of the week, days of the week, (by|per|which|what) weekday',

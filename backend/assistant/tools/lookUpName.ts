@@ -248,7 +248,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
         ({ kind, name: own }) =>
           kind !== 'merchant' &&
           // "Savings" are all accounts of that type, and not Old Savings alone.
-          !(kind === 'account' && typeNames.includes(phrase)) &&
+          !(kind === 'account' && (typeNames.includes(phrase) || findEverydayType(asked))) &&
           !(kind === 'accountType' && VAGUE_TYPE_WORDS.includes(phrase)) &&
           isMostOf(asked, toWords(own)),
       );

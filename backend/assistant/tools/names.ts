@@ -38,7 +38,7 @@ function byName<Id extends string>(names: Partial<Record<Id, string>>) {
 /** What people call the default categories, which a household may have renamed. */
 const CATEGORIES = byName<SystemCategory>({
   restaurants: `breakfast, brunch, lunch, lunch out, dinner, dinner out, eat, eat out, eating out, going out to eat, dine out, dining out,
-    fast food, take away, takeaway, takeout, delivery`,
+    fast food, take away, takeaway, takeout, delivery, on going out`,
   coffee_shops: 'coffee, cafe, latte',
   groceries: 'food shopping, grocery shopping, supermarket',
   fuel: 'gas, gasoline, petrol, gas station, fill up, fill up car',
@@ -50,7 +50,8 @@ const CATEGORIES = byName<SystemCategory>({
   insurance: 'car insurance, home insurance',
   mortgage: 'house payment, home payment',
   home_improvement: 'home repair, repair, renovation',
-  gas_and_electric: 'electricity, electric, power, gas bill, gas company, electric company, power company',
+  gas_and_electric:
+    'electricity, electric, power, gas bill, gas company, electric company, power company, gas and electricity, electricity and gas',
   water: 'water company',
   phone: 'cell phone, mobile, phone plan, phone company',
   internet: 'wifi',
@@ -63,7 +64,7 @@ const CATEGORIES = byName<SystemCategory>({
   pets: 'dog, cat, puppy, pet food, vet',
   child_care: 'daycare, day care, childcare, preschool, babysitter',
   education: 'school, tuition',
-  entertainment: 'movie, movies, cinema, theater, concert',
+  entertainment: 'movie, movies, cinema, theater, concert, fun',
   travel: 'vacation, holiday, trip, flight, airfare, airline, plane ticket, hotel',
   gifts: 'present, christmas gift, christmas present, birthday gift, birthday present',
   charity: 'donate, donated, donation',

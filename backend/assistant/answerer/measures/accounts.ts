@@ -47,9 +47,9 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   const isOfInvestments = ask.tell === 'held' && accounts.every(({ type }) => type === INVESTMENT_TYPE);
   const held = isOfInvestments && !isListed ? await holdings.tell({ ...ask, about: ['holdings'] }) : undefined;
   if (held && !held.isNothing) return held;
-  // "How much do we have?" means what can be spent.
-  const isOfAll = about.includes('balances') || !ask.excepted.every(({ kind }) => kind === 'member');
-  const isOfCash = matches.length === 0 && !isOfAll && !isOnlyOwed && !isListed;
+  // "How much do we have?" and "our balance" mean what can be spent.
+  const isOfHousehold = matches.length === 0 && ask.excepted.every(({ kind }) => kind === 'member');
+  const isOfCash = isOfHousehold && !isOnlyOwed && !isListed;
   const place = isOfCash ? ` in cash accounts${phrase}` : phrase || (isOnlyOwed ? ' in all' : ' in your accounts');
   const say = (amount: number, rest = '') => `You ${isOnlyOwed ? 'owe' : 'have'} ${bold(amount)}${rest}${place}`;
   const amount = isOnlyOwed ? owed : isOfCash ? cash : assets;

@@ -177,7 +177,7 @@ export const goals: Measure = {
       // When one was reached isn't known.
       {
         asks: ['tell when'],
-        answers: ['only reached'],
+        answers: ['only reached', 'only covered'],
         tell: async (ask) => (ask.isPast ? undefined : tellGoals(ask)),
       },
     ],

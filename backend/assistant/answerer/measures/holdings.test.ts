@@ -49,7 +49,7 @@ test('what is asked of some kinds and places holds no others', async () => {
     ],
     ['How much do we have in mutual funds?', 'You have $93,729.53 in mutual funds.'],
     ['How much do I have in VTI and QQQ?', 'Your holdings of VTI and QQQ are worth $40,630.49.'],
-    ['How much Evenfall do I own?', 'Which “Evenfall” do you mean?'],
+    ['How much Evenfall do I own?', 'EVTRX, EVGRX, and EVBDX are worth $93,729.53'],
     ['What stocks are in the Joint Brokerage?', 'You have $15,191.90 in stocks in Joint Brokerage.'],
     ['How much of our retirement money is in stocks?', 'What funds hold isn’t part of that.'],
   ] as const) {

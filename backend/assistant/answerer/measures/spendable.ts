@@ -175,7 +175,10 @@ export const spendable: Measure = {
         tell: tellWhetherCovered,
       },
       {
-        answers: ['tell average', 'by day', 'count', 'limits', 'sumLimits', 'only beforePayday', 'only bills'],
+        answers: [
+          ...(['about saving', 'change more', 'by month', 'tell average', 'by day', 'count'] as const),
+          ...(['limits', 'sumLimits', 'only beforePayday', 'only bills'] as const),
+        ],
         tell: tellFree,
       },
     ],
