@@ -79,15 +79,15 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     const periods = choosePeriods(before, next, today);
     return goOn(before, { ...next, beside: undefined, than: { ...than, periods } }, today);
   }
+  // These ask for more than what was told last.
+  if (isEmpty(next) && (next.refer === 'both' || next.refer === 'others')) return [];
   // What lies behind the answer are the payments.
-  if (saysNothing(next))
-    return next.refer === 'both' || next.refer === 'others'
-      ? []
-      : [{ ...before, ...NO_ORDER, by: 'payment', tell: undefined }];
+  if (saysNothing(next)) return [{ ...before, ...NO_ORDER, by: 'payment', tell: undefined }];
   const asked = ASKED.filter((field) => next[field] !== undefined);
   const isAsked = asked.length + about.length > 0 || !isEmpty(than) || next.all !== undefined;
-  // "By how much?" after a comparison asks for that.
-  if (before.change && next.tell === 'sum' && asked.length === 1 && isEmpty(next)) return [before];
+  // "By how much?" and "on what?" after a comparison ask for that.
+  const isOfChange = before.change && asked.length === 1 && (next.tell === 'sum' || by === 'anything');
+  if (isOfChange && isEmpty(next)) return [{ ...before, by: by ?? before.by }];
   // "And a year ago?" after a comparison is another time to compare with.
   if (!isAsked && of.length === 0 && next.periods.length > 0 && before.than.periods.length > 0)
     return [{ ...before, than: { ...before.than, periods: next.periods } }];
@@ -97,7 +97,6 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   // "How much?" and "the biggest" are asked of what is due as well.
   const isOther = !next.order && (about.length > 0 || (next.tell !== undefined && next.tell !== 'sum'));
   // What is paid is paid for something: a loan, and not all there is.
-  if (about.includes('payments') && !isFlow(before) && of.length + before.of.length === 0) return [];
   const request: Request = {
     ...(isAsked ? next : before),
     // A comparison is one of what was asked.
@@ -118,7 +117,6 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     except: [...before.except, ...next.except.map((name) => ({ ...name, isListed: true }))],
     than: isAsked && !(next.change && isEmpty(than)) ? than : before.than,
     periods: choosePeriods(before, next, today),
-    isPast: next.isPast || (before.isPast && next.order !== 'next'),
     // "What about one for 600?"
     limits:
       next.limits ??
@@ -169,11 +167,8 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   if (!before) return [];
   const rank = before.tell === 'paid' ? 'latest' : before.order;
   // "The next one" of the largest is the second, and after the latest it is one that is still to come.
-  const isNext =
-    order === 'previous' ||
-    (next.refer === 'others' && rank) ||
-    (order === 'next' && rank && rank !== 'latest' && !isOwn(before, next));
-  if (isNext && isEmpty(next) && (rank ?? isFlow(before))) {
+  const isNext = order === 'previous' || (rank && (next.refer === 'others' || (order === 'next' && rank !== 'latest')));
+  if (isNext && isEmpty(next) && !isOwn(before, next) && (rank ?? isFlow(before))) {
     const [period] = before.periods;
     const unit = period && unitOf(period);
     // Without an order, it is the month before, or the last payment but one.
@@ -182,7 +177,8 @@ export function continueRequest(told: Request[], asked: Request, today: string):
     return [{ ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 }];
   }
   // What is left of what one earns is what was saved.
-  if (next.rest === 'left' && isEmpty(next) && next.about.length === 0 && isEqual(before.about, ['income']))
+  const isOfIncome = isFlow(before) && told.slice(-2).some(({ about }) => isEqual(about, ['income']));
+  if (next.rest === 'left' && isEmpty(next) && next.about.length === 0 && isOfIncome)
     return [{ ...before, about: ['saving'] }];
   // Of the last five, nobody can tell the largest.
   if (before.count && rank === 'latest' && order) return [];

@@ -1,6 +1,7 @@
 import { difference, isEqual, pick, sortBy, uniqBy } from 'es-toolkit';
 import { toWords } from '../tools/names.ts';
 import { ASKED, goOn, isEmpty, isFlow, isOfMember } from './continueRequest.ts';
+import { chooseNarrower } from './periods.ts';
 import { listDays, type Request } from './request.ts';
 
 const RANKS: Request['order'][] = ['most', 'least', 'worst', 'best'];
@@ -56,6 +57,12 @@ export function findWhole(told: Request[]) {
   );
 }
 
+/** Whether it is the same for a longer time: this year, and May. */
+function isLonger(one: Request, other: Request) {
+  const [[whole], [part]] = [one.periods, other.periods];
+  return whole && part && chooseNarrower(whole, part) === part && isEqual(toThings(one), toThings(other));
+}
+
 /** "And the rest?" leaves out what was told last. */
 function leaveOut(told: Request[]): Request[] {
   const last = told.at(-1);
@@ -73,8 +80,11 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   const isOfSum = next.refer === 'both' || next.all !== undefined;
   const isTwice = sides.some((side, index) => sides.slice(index + 1).some((other) => overlaps(side, other)));
   const [one, ...others] = sides;
-  // What Sam earns is in what we earn already.
-  if (isOfSum && (isTwice || others.length === 0)) return [findWhole(told) ?? []].flat();
+  // What Sam earns is in what we earn already, and May in this year.
+  if (isOfSum && (isTwice || others.length === 0)) {
+    const longest = isTwice ? sides.find((side) => sides.every((other) => isLonger(side, other))) : undefined;
+    return [findWhole(told) ?? longest ?? []].flat();
+  }
   if (!one || others.length === 0) return [];
   const isLess = next.order === 'least' || next.change === 'less';
   const by = next.by === 'anything' ? next.by : undefined;

@@ -186,7 +186,7 @@ const FORMS: Record<Saying, string> = {
   'refer back': `is in (there|it), will ${IT} be, (make|buy|pay|paid|spend) (it|that|those|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|buy|pay|go|been) there,
     (do|did|is) ${IT} (cost|come to)`,
   'refer maybe': `${EXTREME_ONE}, how long will it take, it, the (balance|rate|interest rate|limit|minimum payment), they, is ${IT}, one, ones, until when`,
-  'refer both': `is ${IT} (together|combined), together, both, (of |for |with |)both, combined`,
+  'refer both': `is ${IT} (together|combined), is all (that|this|those), together, both, (of |for |with |)both, combined`,
   'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, the rest, the other ones, (everything|all) else`,
   ...BESIDE,
   'beside now': '(and|what about|how about) now',
