@@ -175,8 +175,8 @@ const IS_OF_EACH =
 
 const HAS_COME = /^\W*(?:and )?did\b(?!.*\bif\b).*\bcome(?: (?:in|out|through))?(?: yet)?\W*$/i;
 
-/** "Is 60 for dinner ok?" */
-const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:ok|okay|fine)\W*$/i;
+/** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
+const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine)\W*$|too much\b)/i;
 /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
 const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
 
@@ -208,8 +208,17 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...takeBeside(draft),
         ...(IS_OF_EACH.test(text) && { tell: 'average' as const, by: 'payment' as const }),
         // "Did the tax refund come?"
-        ...(HAS_COME.test(text) && { only: [], about: ['payments' as const], tell: 'paid' as const }),
-        ...(IS_OK.test(text) && { about: ['means' as const], limits: draft.limits, sumLimits: undefined }),
+        ...(HAS_COME.test(text) && {
+          only: draft.only.filter((each) => each === 'refunds'),
+          about: ['payments' as const],
+          tell: 'paid' as const,
+        }),
+        ...(IS_OK.test(text) && {
+          about: ['means' as const],
+          limits: draft.limits,
+          sumLimits: undefined,
+          against: undefined,
+        }),
         // "What day is it due?"
         ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
         isMine: /\b(?:i|my|we|our)\b/i.test(text),

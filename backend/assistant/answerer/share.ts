@@ -17,7 +17,9 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   const tell = request.tell === 'average' ? undefined : request.tell;
   const alone = { ...request, by, tell, share: undefined, whole: [] };
   // "Our savings rate" is what was saved of the income.
-  const isOfSaving = request.about.includes('saving') && named.length === 0 && !days;
+  const isSaved = request.about.includes('saving');
+  const isSpent = share === 'income' && request.about.includes('spending') && request.of.length === 0;
+  const isOfSaving = (isSaved || isSpent) && named.length === 0 && !days;
   if (by) return {};
   const side = isOfSaving ? ['income' as const] : share === 'any' || !share ? request.about : [share];
   const only = request.only.filter((each) => each !== days);
@@ -40,7 +42,13 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
     if (!part || answer.isNothing || (part.amount > sum.amount && !about.includes('worth')) || part.unit !== sum.unit)
       continue;
     const own = names.filter((name) => !all.names?.includes(name));
-    const what = isOfSaving ? 'saved' : isOfDays ? `on ${describeDays(days)}` : `for ${joinNames(own.map(toMarkdown))}`;
+    const what = isOfSaving
+      ? isSaved
+        ? 'saved'
+        : 'spent'
+      : isOfDays
+        ? `on ${describeDays(days)}`
+        : `for ${joinNames(own.map(toMarkdown))}`;
     const figure: Figure = {
       amount: Number(((100 * part.amount) / sum.amount).toFixed(1)),
       unit: 'percent',

@@ -64,8 +64,8 @@ const FORMS: Record<Saying, string> = {
   'about spending': `do with my money, came out of my account, (latest|last|most recent) (purchases|charges|expenses|orders), (a|any) charge, is (all |)money (going|go), (do|did|is|have|) i pay, (do|did|have|) i paid, spend,
     expense, expenses, expenditure, expenditures, cost, buy, order, purchase, purchases, (purchases|orders|payments) (do|did|have) i make,
     give, give to, burn, (blow|go|burn) through, blow, put on, splurge, set me back, run me, damage, outgoings, money out,
-    (how much|money) (go|going) out, throw, threw, (shell|shelled|fork|forked|lay|laid) (out|over), actual, eat at, shop, waste, (do|did) i (get|got), visit, visits`,
-  'about saving': `financially, how much can i (save|put away), making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, left over (each|every|a|per) month, save, save up, saving, (savings|saving) rate,
+    (how much|money) (go|going) out, throw, threw, (shell|shelled|fork|forked|lay|laid) (out|over), actual, eat at, shop, waste, (do|did|) i (get|got), visit, visits`,
+  'about saving': `financially, finances, how much can i (save|put away), (do i have |)(left |)(over |)after (all |)expenses, making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, left over (each|every|a|per) month, save, save up, saving, (savings|saving) rate,
     net income, profit, profits, profitable, living within my means, (put|set) (money |)aside, put away, ${BUSINESS}`,
   'about transfers': `(do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (add|added) (money |)to, moved, transferred, put (money |anything |more |)(in|into|toward), contribute`,
   'about withdrawals': `(cash |money |)(withdraw|withdrawal|withdrawals), cash (do|did|have) i (withdraw|take out|get out), take out (in |)(cash|), atm, atms`,
@@ -79,7 +79,8 @@ const FORMS: Record<Saying, string> = {
     will (be|i have) left, is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend`,
   'about budget': `is i (ok|on track), how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, overspend,
     (over|under|within|on) budget, (flexible|flex) (number|), in the red`,
-  'about bills': 'fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
+  'about bills':
+    'biggest monthly expenses, fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `is i on track, (do|did|will|can) i (get there|reach|make it), (get|got) there, fully funded, funded, goal, goals, savings (goal|goals), saving (up |)for, reach,
     reached, hit, meet, finish, done, full, complete, completed, far (along|off), in time, on schedule, target, progress, status`,
   'about holdings':
@@ -96,14 +97,14 @@ const FORMS: Record<Saying, string> = {
   'tell when': `how long (since|ago), payoff, when, when will, whens, how many (months|years) (is |)left (on|), (what|which) (day|date), due date, how many (days|weeks|months) (until|to),
     how much longer (do i have to pay|until|), how long will it take, how soon, since when, how long until, by when, until when, last time`,
   /** Whether something has been paid, for a question that takes yes or no. */
-  'tell paid': `have i been paid, (do|did|is|have) i pay, (do|did|have|is|get|got) i paid, pay, paid, charge, arrive, been paid, (go|come|came) (through|out|in), (i |)get paid, (pay|paid) me`,
-  'tell average': `left over (each|every|a|per) month, how much each, (a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, the mean, average, averages, on average, typical,
+  'tell paid': `have i been paid, bill get paid, (do|did|is|have) i pay, (do|did|have|is|get|got) i paid, pay, paid, charge, arrive, been paid, (go|come|came) (through|out|in), (i |)get paid, (pay|paid) me`,
+  'tell average': `(each|every) time, left over (each|every|a|per) month, how much each, (a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, the mean, average, averages, on average, typical,
     usually, normally, typically, (per|a|each|every) (day|week|month|year), daily, weekly, monthly, yearly, annually,
     (a |an |)${USUAL} (weekend|${WEEKDAYS.join('|')}), a (weekend|${WEEKDAYS.join('|')})`,
   'tell held': `is there (anything|something|money) in, hold, (do|did) i have, (how much|what) i have, have i got, (do|did) i own, is (in|on), is in (there|it), whats in, is there,
     worth, value, valued at`,
   'rest left': `to play with, spending limit, allowed to spend, left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), (wiggle |)room, room for, room left (for|), can i spend,
-    how much should i, need, missing, how much more (for|until|to|do i need)`,
+    how much should i, do i have for the rest, need, missing, how much more (for|until|to|do i need)`,
   'rest over': 'how (far|much) over, over, over on, exceed, overspend, over budget, in the red',
 
   'tell rate': `(biggest|smallest) interest (rate|), (how much|what) interest (do|is) i pay (on|), the interest, interest (on|for), what interest is (there |)(on|), the rate, the interest rate,
@@ -137,7 +138,7 @@ const FORMS: Record<Saying, string> = {
   'by anything': `(on|of|for) each, breakdown, (break|broken) down, made of, make up (of|), (consist|consists) of, composed of, (by|per) account type, where,
     wheres, (on|for) what, what on, most on, least on, part, most of my money, why, how come, what caused`,
 
-  'order most': `biggest interest (rate|), most valuable, ${EXTREME_ONE.replace('|smallest', '').replace('|least expensive', '')}, big, large, furthest, (biggest|top|most|most on|most of my money|most expensive), biggest single`,
+  'order most': `biggest monthly expenses, biggest interest (rate|), most valuable, ${EXTREME_ONE.replace('|smallest', '').replace('|least expensive', '')}, big, large, furthest, (biggest|top|most|most on|most of my money|most expensive), biggest single`,
   'order least':
     'smallest interest (rate|), (smallest|least expensive) one, least on, (smallest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
@@ -156,7 +157,7 @@ const FORMS: Record<Saying, string> = {
     increasing, higher, up, (go|going) up, so high, so much, so expensive, in price, rise`,
   'change less': `(pay|paid) (down|off), (do|did|have) i (pay|paid) (down|off), less, smaller, poorer, less expensive, cheaper, decrease, decreasing, lower, down,
     (go|going) down, so low, so cheap, drop, shrinking`,
-  'against usual': `(compare|compared|) (to|with) ${USUAL}, unusually (high|low|), (above|below|over|under) ${USUAL}, than ${USUAL},
+  'against usual': `too (much|little), (compare|compared|) (to|with) ${USUAL}, unusually (high|low|), (above|below|over|under) ${USUAL}, than ${USUAL},
     than (usually|normally|always|i usually do|i usually spend|i used to|before), (than|compared to|compared with|to|with) (a |an |)${USUAL} month`,
 
   'only unreviewed':
@@ -169,7 +170,7 @@ const FORMS: Record<Saying, string> = {
   ...ON_WEEKDAYS,
   'only reached': 'fully funded, funded, reached, hit, met, finished, done, completed, achieved',
   'only pending': 'pending',
-  'only bills': '(a|any) bill, bill, bills',
+  'only bills': '(a|any) bill, bill, bills, bill get paid',
   'only unpaid': `(forgot|forgotten|missed) (to pay|), unpaid, not (been |)paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|yet|have|need) to pay, (do |did |)i have to pay, outstanding, still open`,
   'only due': `coming in, will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), getting (any |)money, more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
@@ -195,7 +196,7 @@ const FORMS: Record<Saying, string> = {
 
 /** These turn a question into one that no figures answer, and some of them tell why. */
 const NOWHERE = {
-  judgement: `need to (buy|get), should, shouldnt, too much, too little, recommend, recommendation, advice, advise, suggest, normal, good idea, wise`,
+  judgement: `need to (buy|get), should, shouldnt, recommend, recommendation, advice, advise, suggest, normal, good idea, wise`,
   future: 'will, wont, going to (run|be), gonna, run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,

@@ -38,7 +38,7 @@ function byName<Id extends string>(names: Partial<Record<Id, string>>) {
 /** What people call the default categories, which a household may have renamed. */
 const CATEGORIES = byName<SystemCategory>({
   restaurants: `breakfast, brunch, lunch, lunch out, dinner, dinner out, eat, eat out, eating out, going out to eat, dine out, dining out,
-    fast food, take away, takeaway, takeout, delivery, on going out`,
+    fast food, take away, takeaway, takeout, delivery, drinks, on going out, spend going out`,
   coffee_shops: 'coffee, cafe, latte',
   groceries: 'food shopping, grocery shopping, supermarket',
   fuel: 'gas, gasoline, petrol, gas station, fill up, fill up car',

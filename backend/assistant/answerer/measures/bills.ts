@@ -242,7 +242,7 @@ export const bills: Measure = {
     // What is left until payday may be money as well as bills.
     (ask.rest && ask.only.every((each) => each === 'beforePayday')) ||
     // Whether somebody was paid is for the transactions to tell.
-    (ask.tell === 'paid' && ask.matches.length > 0 && ask.only.length === 0)
+    (ask.tell === 'paid' && ask.matches.length > 0 && ask.only.every((each) => each === 'bills'))
       ? undefined
       : ways.tell(ask),
 };

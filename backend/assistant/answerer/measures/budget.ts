@@ -109,7 +109,9 @@ function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) 
   // "Did we stay within it every month?"
   const isOfEach = (by === 'month' && (isYesOrNo || rest === 'over' || tell === 'count')) || tell === 'often';
   const usual = isOfEach ? lastMonths(today, 11) : { startDate: today, endDate: today };
-  const { startDate, endDate: end = today } = chooseNearest({ periods, isPast, today }) ?? usual;
+  const asked = chooseNearest({ periods, isPast, today });
+  // What is left "before the end of the month" is left now.
+  const { startDate, endDate: end = today } = asked && (isPast || !asked.isUpTo) ? asked : usual;
   // What is to come of a year isn't spent yet.
   const endDate = !startDate || (startDate <= today && end > today) ? today : end;
   const count = startDate ? countMonths(startOfMonth(startDate), startOfMonth(endDate)) + 1 : MAX_MONTHS;

@@ -157,7 +157,10 @@ export const goals: Measure = {
   names: ['goal'],
   own: ['goal'],
   ...inWays(
-    ['about goals', 'about saving', 'about transfers', 'about payments', 'tell sum', 'tell held', 'except'],
+    [
+      ...(['about goals', 'about saving', 'about transfers', 'about payments'] as const),
+      ...(['tell sum', 'tell held', 'only covered', 'except'] as const),
+    ],
     [
       { asks: ['period'], answers: ['change more'], tell: tellAdded },
       {
@@ -177,7 +180,7 @@ export const goals: Measure = {
       // When one was reached isn't known.
       {
         asks: ['tell when'],
-        answers: ['only reached', 'only covered'],
+        answers: ['only reached'],
         tell: async (ask) => (ask.isPast ? undefined : tellGoals(ask)),
       },
     ],
