@@ -66,7 +66,8 @@ const isAllOf = ({ matches }: Ask, meant: Match[]) => matches.every(({ id }) => 
 async function findAsk(measure: Measure, request: Request, { runTool, today }: Helpers, meant?: Match[]) {
   const lists = { of: request.of, except: request.except, than: request.than.of, whole: request.whole };
   const found: Partial<Record<keyof typeof lists, Names>> = {};
-  const takesAnything = listParts(request, today).some((part) => measure.takesAnything?.includes(part));
+  const takesAnything =
+    !request.isGuess && listParts(request, today).some((part) => measure.takesAnything?.includes(part));
   for (const key of Object.keys(lists) as (keyof typeof lists)[]) {
     const names = await findNames(lists[key], measure, runTool, today);
     if ('ambiguous' in names && !takesAnything) return { doubt: names };

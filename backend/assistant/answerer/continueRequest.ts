@@ -129,7 +129,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     ...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []),
     request,
     // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
-    ...(of.length > 0 || request.rest ? [{ ...request, about: [], only }] : []),
+    ...((request.of.length > 0 && !isPicked) || request.rest ? [{ ...request, about: [], only }] : []),
   ];
 }
 

@@ -41,7 +41,6 @@ function overlaps(one: Request, other: Request) {
     one.periods[0],
     other.periods[0],
   ];
-  if (!isEqual(one.only, other.only)) return true;
   if (isEqual(toNames(one), toNames(other))) return startDate <= end && start <= endDate;
   return !isEqual(kinds, otherKinds) && words.some((word) => otherWords.includes(word));
 }
@@ -81,7 +80,7 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   const isTwice = sides.some((side, index) => sides.slice(index + 1).some((other) => overlaps(side, other)));
   const [one, ...others] = sides;
   // What Sam earns is in what we earn already, and May in this year.
-  if (isOfSum && (isTwice || others.length === 0)) {
+  if (isOfSum && (isTwice || others.length === 0 || one?.order)) {
     const longest = isTwice ? sides.find((side) => sides.every((other) => isLonger(side, other))) : undefined;
     return [findWhole(told) ?? longest ?? []].flat();
   }
