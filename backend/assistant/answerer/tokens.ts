@@ -51,6 +51,7 @@ const spellMarks = (text: string) =>
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
     .replace(/\b(?:whole|entire) /gi, '')
+    .replace(/\b(since|on|by|until) the first(?=\W*$)/i, '$1 the 1st')
     .replace(UNSAID_UNIT, '$1 $3 $2')
     .replace(/\s[-–—]\s/g, ' to ')
     .replace(/,(?=\s+\D)|\s(?:or|\+)(?=\s)/g, ' and')

@@ -58,7 +58,7 @@ const FORMS: Record<Saying, string> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': `do i pay, last payments, pay, paid, payment, payments, charge, charges, arrive, been paid, (go|come|came) (through|out),
     (go|going) (to|into|toward|in|on), go`,
-  'about income': `(expecting|getting) (any |)money, client, clients, customer, customers, who (pay|paid) me, coming in, income, revenue, revenues, earn,
+  'about income': `will i get paid, (expecting|getting) (any |)money, client, clients, customer, customers, who (pay|paid) me, coming in, income, revenue, revenues, earn,
     earnings, make, making, receive, deposit, deposits, (do|did) i (get|got), how much (do|did) i get, i got, (is|get|got) i (last |)paid, (been|get|i get|got|getting) paid,
     have i been paid, take home, (pay|paid) me, (come|came) (in|into), money in, payday, pay day, bring (in|home)`,
   'about spending': `do with my money, came out of my account, (latest|last|most recent) (purchases|charges|expenses|orders), (a|any) charge, is (all |)money (going|go), (do|did|is|have|) i pay, (do|did|have|) i paid, spend,
@@ -72,11 +72,11 @@ const FORMS: Record<Saying, string> = {
   'about balances':
     '(everything|all) i own, (kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
   'about debts': `how much longer (do|did) i have to pay, how many (months|years) (is |)left (on|), is gone, owe, liabilities, in debt, debt, debts, debt free, until when, outstanding balance,
-    (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have) i (pay|paid) (down|off), payoff, done paying`,
+    (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have|is) i (pay|paid) (down|off), payoff, done paying`,
   'about worth': 'money grow, wealth, richer, poorer, how much is i up, net worth, networth, is i worth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
   'about means': `how much money until payday, (do|did) i have money for, free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
-    will (be|i have) left, is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend`,
+    will (be|i have) left, will i have after (all |)(bill|bills), is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend, extra money`,
   'about budget': `is i (ok|on track), how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, overspend,
     (over|under|within|on) budget, (flexible|flex) (number|), in the red`,
   'about bills':
@@ -151,13 +151,13 @@ const FORMS: Record<Saying, string> = {
   'order often': `most often, (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), most (visited|frequent|frequented), favorite, favourite`,
 
   'change any': `what is different, why, how come, what caused, driving, eating up, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
-  'change state': `(furthest|farthest|most) (behind|ahead|along), how (far|close) is i, is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
+  'change state': `(furthest|farthest|most) (behind|ahead|along), how (far|close) is i, is i close (to|), is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
     far off, far along, performing, performed`,
   'change more': `how much is i up, more often, (going |go |)up and down, more and less, money grow, bigger, larger, richer, gain, more, more expensive, pricier, grow, growth, increase,
     increasing, higher, up, (go|going) up, so high, so much, so expensive, in price, rise`,
-  'change less': `(pay|paid) (down|off), (do|did|have) i (pay|paid) (down|off), less, smaller, poorer, less expensive, cheaper, decrease, decreasing, lower, down,
+  'change less': `(pay|paid) (down|off), (do|did|have|is) i (pay|paid) (down|off), less, smaller, poorer, less expensive, cheaper, decrease, decreasing, lower, down,
     (go|going) down, so low, so cheap, drop, shrinking`,
-  'against usual': `too (much|little), (compare|compared|) (to|with) ${USUAL}, unusually (high|low|), (above|below|over|under) ${USUAL}, than ${USUAL},
+  'against usual': `too (much|little), normal, (compare|compared|) (to|with) ${USUAL}, unusually (high|low|), (above|below|over|under) ${USUAL}, than ${USUAL},
     than (usually|normally|always|i usually do|i usually spend|i used to|before), (than|compared to|compared with|to|with) (a |an |)${USUAL} month`,
 
   'only unreviewed':
@@ -172,7 +172,7 @@ const FORMS: Record<Saying, string> = {
   'only pending': 'pending',
   'only bills': '(a|any) bill, bill, bills, bill get paid',
   'only unpaid': `(forgot|forgotten|missed) (to pay|), unpaid, not (been |)paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
-    (left|yet|have|need) to pay, (do |did |)i have to pay, outstanding, still open`,
+    overdue, past due, (left|yet|have|need) to pay, (do |did |)i have to pay, outstanding, still open`,
   'only due': `coming in, will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), getting (any |)money, more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
     scheduled, renew, renews, renewal, (come|coming) out (of my account|of|), come`,
   'only beforePayday': 'how much money until payday, (before|until|by) (payday|pay day|i get paid|next paycheck)',
@@ -196,7 +196,7 @@ const FORMS: Record<Saying, string> = {
 
 /** These turn a question into one that no figures answer, and some of them tell why. */
 const NOWHERE = {
-  judgement: `need to (buy|get), should, shouldnt, recommend, recommendation, advice, advise, suggest, normal, good idea, wise`,
+  judgement: `need to (buy|get), should, shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
   future: 'will, wont, going to (run|be), gonna, run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,

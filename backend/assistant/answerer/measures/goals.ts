@@ -91,8 +91,8 @@ function tellOne(goal: Goal, { tell, about, by, today }: Ask): Answer {
 /** "How are our goals doing?", "How much is missing for all of them?", "Which one is the largest?" */
 async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   const { rest, order, only, tell, limits, without } = ask;
-  // There may be anything.
-  if (ask.matches.length === 0 && !ask.about.includes('goals') && !rest && !only.includes('reached')) return undefined;
+  // There may be anything, and what is left without a name is of the budget.
+  if (ask.matches.length === 0 && !ask.about.includes('goals') && !only.includes('reached')) return undefined;
   const goals = await read(ask);
   const [goal, ...others] = goals;
   if (!goal) {
