@@ -82,7 +82,7 @@ const FORMS: Record<Saying, string> = {
   'about bills':
     'biggest monthly expenses, fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `is i on track, (do|did|will|can) i (get there|reach|make it), (get|got) there, fully funded, funded, goal, goals, savings (goal|goals), saving (up |)for, reach,
-    reached, hit, meet, finish, done, full, complete, completed, far (along|off), in time, on schedule, target, progress, status`,
+    i (get|got) there, reached, hit, meet, finish, done, full, complete, completed, far (along|off), in time, on schedule, target, progress, status`,
   'about holdings':
     '(do|did) i own in, holding, holdings, shares, shares of, (do|did) i hold, (kinds|types) of investments',
   'about score': 'score, (credit|fico) (score|scores), (hows|how is) my credit, credit rating, fico',
