@@ -24,13 +24,6 @@ test('answers show records, charts and tables, which open what they name', async
   await app.expectAccessible();
   await visit(page, /^Hearthmere Home Loans, \$/, 'Hearthmere Home Loans');
 
-  await ask(page, 'How much did I spend on groceries in the last 6 months?');
-  await button(page, 'View Legend').click();
-  await chat(page)
-    .getByRole('button', { name: /Greenleaf Market/ })
-    .click();
-  await app.expectAccessible();
-
   await ask(page, 'Where did I spend more last month?');
   const firstRow = chat(page).getByRole('table').getByRole('row').nth(1);
   const largest = await firstRow.innerText();
@@ -39,6 +32,14 @@ test('answers show records, charts and tables, which open what they name', async
   await button(page, 'Change').click();
   await expect(firstRow).not.toHaveText(largest, { useInnerText: true });
   await app.expectAccessible();
+
+  await ask(page, 'How much did I spend on groceries in the last 6 months?');
+  await button(page, 'View Legend').click();
+  await chat(page)
+    .getByRole('button', { name: /Greenleaf Market/ })
+    .click();
+  await app.expectAccessible();
+
   const category = firstRow.getByRole('button').or(firstRow.getByRole('link'));
   await category.first().click();
   await expect(chat(page)).toBeHidden();

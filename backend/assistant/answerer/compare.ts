@@ -46,8 +46,9 @@ function tellChange({ change, by, order, count, ...request }: Request, one: Told
     return part?.cell ?? text(name);
   });
   const [first] = cells;
+  const heading = first?.type === 'entity' ? first.entityType : (by?.replace('anything', 'where') ?? '');
   const table = tableBlock(
-    [upperFirst(first?.type === 'entity' ? first.entityType : (by ?? '')), 'Change', 'Now', 'Before'],
+    [upperFirst(heading), 'Change', 'Now', 'Before'],
     cells.map((cell, index) => {
       const { gap = 0, amounts = [] } = rows[index] ?? {};
       return [cell, text(sign(gap)), ...amounts.map((each) => text(formatDollars(each)))];
