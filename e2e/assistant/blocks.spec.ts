@@ -26,11 +26,12 @@ test('answers show records, charts and tables, which open what they name', async
 
   await ask(page, 'Where did I spend more last month?');
   const firstRow = chat(page).getByRole('table').getByRole('row').nth(1);
-  const largest = await firstRow.innerText();
+  const change = firstRow.getByRole('cell').nth(1);
+  const largest = await change.innerText();
   await button(page, 'Change').click();
-  await expect(firstRow).toHaveText(largest, { useInnerText: true });
+  await expect(change).toHaveText(largest);
   await button(page, 'Change').click();
-  await expect(firstRow).not.toHaveText(largest, { useInnerText: true });
+  await expect(change).not.toHaveText(largest);
   await app.expectAccessible();
 
   await ask(page, 'How much did I spend on groceries in the last 6 months?');
