@@ -315,7 +315,7 @@ test('a broken connection stays on top until it is repaired or dismissed', async
 });
 
 test('the sample has its recent history, which an older household finds too, and nobody hears of', async () => {
-  const home = await server.createHousehold({ sample: true });
+  const home = await server.createHousehold({ sample: true, now: '2026-03-10T12:00:00Z' });
   const items = await read(home);
   const milestone = items.find(({ action }) => action.startsWith('milestones/'));
   const query = '{ activityEvent(id: "ID") { eventData } }'.replace('ID', milestone?.id ?? '');
