@@ -1,197 +1,169 @@
 import type { DAYS } from '../tools/transactionFilters.ts';
 import { UNITS, WEEKDAYS } from './calendarWords.ts';
+import { IDIOMS } from './idioms.ts';
 import type { Saying, Sayings } from './request.ts';
 import { SPARE_PHRASES, SPARE_WORDS } from './spareWords.ts';
-import { sameAs } from './tokens.ts';
-
-/** Forms that say the same. The phrases below have the first of them, or any. */
-const SAME = sameAs(`is am are was were be, do does, have has had, can could, will would, go goes went gone, come comes,
-  pay pays paying, get gets gotten, make makes made, take takes took taken, give gives gave given, bring brings brought
-  bringing, put puts putting, set setting, spend spends spent spending, buy buys bought buying, cost costs costing, order
-  ordered, purchase purchased, waste wasted, blow blows blew blown, burn burned burnt, visit visited, eat ate eaten, shop
-  shopped, earn earns earned earning, receive received, save saved, withdraw withdrew withdrawn, contribute contributed, owe
-  owes owed owing, hold holds held, own owns owned, charge charged charging, arrive arrived, grow grew grown growing, rise
-  rose risen rising, gain gained gaining, increase increased, decrease decreased, drop dropped fell fallen falling, change
-  changed changing, improve improved improving, exceed exceeded bust busted, overspend overspent overspending, need needs needed, cover
-  covers covered, biggest largest highest priciest costliest, smallest lowest cheapest, latest newest, toward towards,
-  until till, use uses used, me us, mine ours`);
+import { SAME } from '../tools/wordForms.ts';
 
 /** These may stand within any phrase. */
 const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 'still', 'currently'];
 
-/** "By month", "a week", "yearly" */
-const BY_UNIT = Object.fromEntries(
-  UNITS.map((unit) => [
-    `by ${unit}`,
-    `(by|per|a|each|every|which|what|in a|end of each|end of every|) ${unit}, ${unit}s, ${unit === 'day' ? 'dai' : unit}ly`,
-  ]),
-) as Record<`by ${(typeof UNITS)[number]}`, string>;
-
-/** "The week before", "the following month" */
-const BESIDE = Object.fromEntries(
-  UNITS.flatMap((unit) => [
+/** "By month", "the week before", "on Fridays". One Friday alone is a day of the calendar. */
+const CALENDAR = Object.fromEntries([
+  ...UNITS.flatMap((unit) => [
+    [`by ${unit}`, `(by|which|what|in a|end of (each|every)|) ${unit}, ${unit}s`],
     [`beside ${unit} before`, `${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`],
     [`beside ${unit} after`, `${unit} after, following ${unit}`],
   ]),
-) as Record<`beside ${Exclude<Sayings['beside'], 'now'>}`, string>;
-
-/** "On Fridays", "every Friday". One alone is a day of the calendar. */
-const ON_WEEKDAYS = Object.fromEntries(
-  WEEKDAYS.map((day) => [`only ${day}s`, `${day}s, (a|each|every|any|a typical|an average|a normal) ${day}`]),
-) as Record<`only ${Exclude<(typeof DAYS)[number], 'weekends' | 'weekdays'>}`, string>;
+  ...WEEKDAYS.map((day) => [`only ${day}s`, `${day}s, (each|every|any) ${day}`]),
+]) as Record<
+  | `by ${(typeof UNITS)[number]}`
+  | `beside ${Exclude<Sayings['beside'], 'now'>}`
+  | `only ${Exclude<(typeof DAYS)[number], 'weekends' | 'weekdays'>}`,
+  string
+>;
 
 const USUAL = '(usual|normal|average|typical)';
 const IT = '(it|that|this|those|these|they|them)';
-const RECENT = '(latest|last|most recent|new) (transactions|purchases|payments|charges|expenses|orders)';
-const EXTREME_ONE = '(biggest|smallest|most expensive|least expensive) one';
-const BUSINESS =
-  '(business|businesses) (doing|going|performing|profitable|making|make|earn), business (profit|profits)';
 const OF_ALL =
   '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|share|part) of (all |)';
 
 /**
  * What people say, by what it says of a request. "(go|come) out" stands for both. Words are written as `toWord` gives them:
- * without apostrophes, and "I" for "we". What stands nowhere here is taken for a name, and has to be one.
+ * without apostrophes, and "I" for "we". What says several things at once is one of the idioms. What stands nowhere is
+ * taken for a name, and has to be one.
  */
-const FORMS: Record<Saying, string> = {
+const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
-  'about payments': `do i pay, last payments, pay, paid, payment, payments, charge, charges, arrive, been paid, (go|come|came) (through|out),
-    (go|going) (to|into|toward|in|on), go`,
-  'about income': `will i get paid, (expecting|getting) (any |)money, client, clients, customer, customers, who (pay|paid) me, coming in, income, revenue, revenues, earn,
-    earnings, make, making, receive, deposit, deposits, (do|did) i (get|got), how much (do|did) i get, i got, (is|get|got) i (last |)paid, (been|get|i get|got|getting) paid,
-    have i been paid, take home, (pay|paid) me, (come|came) (in|into), money in, payday, pay day, bring (in|home)`,
-  'about spending': `do with my money, came out of my account, (latest|last|most recent) (purchases|charges|expenses|orders), (a|any) charge, is (all |)money (going|go), (do|did|is|have|) i pay, (do|did|have|) i paid, spend,
-    expense, expenses, expenditure, expenditures, cost, buy, order, purchase, purchases, (purchases|orders|payments) (do|did|have) i make,
-    give, give to, burn, (blow|go|burn) through, blow, put on, splurge, set me back, run me, damage, outgoings, money out,
-    (how much|money) (go|going) out, throw, threw, (shell|shelled|fork|forked|lay|laid) (out|over), actual, eat at, shop, waste, (do|did|) i (get|got), visit, visits`,
-  'about saving': `financially, finances, how much can i (save|put away), (do i have |)(left |)(over |)after (all |)expenses, making (any |)money, surplus, in the (plus|minus), a plus, cash flow, cash flows, cashflow, left over (each|every|a|per) month, save, save up, saving, (savings|saving) rate,
-    net income, profit, profits, profitable, living within my means, (put|set) (money |)aside, put away, ${BUSINESS}`,
-  'about transfers': `(do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (add|added) (money |)to, moved, transferred, put (money |anything |more |)(in|into|toward), contribute`,
-  'about withdrawals': `(cash |money |)(withdraw|withdrawal|withdrawals), cash (do|did|have) i (withdraw|take out|get out), take out (in |)(cash|), atm, atms`,
+  'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
+  'about income': `bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, how much (do|did) i get,
+    income, make, making, money in, pay day, payday, receive, revenue, revenues, take home, (got|is) i last paid, will i get paid`,
+  'about spending': `actual, (blow|burn) through, blow, burn, came out of my account, cost, damage, do with my money, eat at, expenditure,
+    expenditures, expense, expenses, give, give to, (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
+    order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
+  'about saving': `a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, how much can i (put away|save),
+    in the (minus|plus), living within my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
+    (put|set) (money |)aside, surplus`,
+  'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
+    put (money |anything |more |)(in|into|toward), transferred`,
+  'about withdrawals': `atm, atms, cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
+    take out (in |)(cash|)`,
   'about balances':
-    '(everything|all) i own, (kinds|types) of accounts, the balance, balance, balances, account, accounts, assets, (where is|wheres) (most of |)my money',
-  'about debts': `how much longer (do|did) i have to pay, how many (months|years) (is |)left (on|), is gone, owe, liabilities, in debt, debt, debts, debt free, until when, outstanding balance,
-    (pay|paid) (down|off), (have|need|left) to pay off, (do|did|have|is) i (pay|paid) (down|off), payoff, done paying`,
-  'about worth': 'money grow, wealth, richer, poorer, how much is i up, net worth, networth, is i worth',
+    'account, accounts, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
+  'about debts': `debt, debt free, debts, done paying, (have|need) to pay off, how much longer did i have to pay, in debt, is gone, liabilities,
+    outstanding balance, owe`,
+  'about worth': 'is i worth, net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `how much money until payday, (do|did) i have money for, free money, can i (go|eat) out, is it (ok|okay|fine) to (spend|buy), spare, spare money, can i (afford|buy|get) (a new|some new|new|to buy|),
-    will (be|i have) left, will i have after (all |)(bill|bills), is free, safe to spend, afford, after (all |)(bill|bills), can i spend (each|every|a|per) day, free to spend, extra money`,
-  'about budget': `is i (ok|on track), how (far|much) over, budget, budgets, budgeted, planned, plan, plan for, over, over on, under, within, exceed, overspend,
-    (over|under|within|on) budget, (flexible|flex) (number|), in the red`,
-  'about bills':
-    'biggest monthly expenses, fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
-  'about goals': `is i on track, (do|did|will|can) i (get there|reach|make it), (get|got) there, fully funded, funded, goal, goals, savings (goal|goals), saving (up |)for, reach,
-    i (get|got) there, reached, hit, meet, finish, done, full, complete, completed, far (along|off), in time, on schedule, target, progress, status`,
+  'about means': `afford, after (all |)(bill|bills), can i (afford|buy|get) (a new|some new|new|to buy|), can i (go|eat) out, (do|did) i have money for,
+    extra money, free money, free to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
+    will (be|i have) left, will i have after (all |)(bill|bills)`,
+  'about budget':
+    'budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
+  'about bills': 'fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
+  'about goals': `complete, (do|did|will|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
+    on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
-    '(do|did) i own in, holding, holdings, shares, shares of, (do|did) i hold, (kinds|types) of investments',
-  'about score': 'score, (credit|fico) (score|scores), (hows|how is) my credit, credit rating, fico',
+    '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, shares, shares of',
+  'about score': 'credit rating, fico, (credit|fico) (score|scores), (hows|how is) my credit, score',
 
   // What of it is told
-  'tell sum':
-    'how many points, how (big|large|high), how much, hm, add up, total, totals, amount, sum, grand total, running total, tally, (come|came) to',
-  /** Of several, while "the last payment" is one. */
-  'tell list': RECENT,
-  'tell count': '(more|less) often, how many (times|), number of (times|), count, count of',
-  'tell often': 'how (often|frequently|regularly), how many times (a|per) (day|week|month|year)',
-  'tell when': `how long (since|ago), payoff, when, when will, whens, how many (months|years) (is |)left (on|), (what|which) (day|date), due date, how many (days|weeks|months) (until|to),
-    how much longer (do i have to pay|until|), how long will it take, how soon, since when, how long until, by when, until when, last time`,
-  /** Whether something has been paid, for a question that takes yes or no. */
-  'tell paid': `have i been paid, bill get paid, (do|did|is|have) i pay, (do|did|have|is|get|got) i paid, pay, paid, charge, arrive, been paid, (go|come|came) (through|out|in), (i |)get paid, (pay|paid) me`,
-  'tell average': `(each|every) time, left over (each|every|a|per) month, how much each, (a|the|my) normal, usual, (per|each) (visit|trip|purchase|transaction|order|time), at a time, the mean, average, averages, on average, typical,
-    usually, normally, typically, (per|a|each|every) (day|week|month|year), daily, weekly, monthly, yearly, annually,
-    (a |an |)${USUAL} (weekend|${WEEKDAYS.join('|')}), a (weekend|${WEEKDAYS.join('|')})`,
-  'tell held': `is there (anything|something|money) in, hold, (do|did) i have, (how much|what) i have, have i got, (do|did) i own, is (in|on), is in (there|it), whats in, is there,
-    worth, value, valued at`,
-  'rest left': `to play with, spending limit, allowed to spend, left, left on, left to pay on, remaining, left over, leftover, left to (spend|save|pay off), (wiggle |)room, room for, room left (for|), can i spend,
-    how much should i, do i have for the rest, need, missing, how much more (for|until|to|do i need)`,
-  'rest over': 'how (far|much) over, over, over on, exceed, overspend, over budget, in the red',
+  'tell sum': `add up, amount, (come|came) to, grand total, hm, how (big|high|large), how many points, how much, running total, sum, tally, total,
+    totals`,
+  'tell count': 'count, count of, how many (times|), less often, number of (times|)',
+  'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
+  'tell when': `by when, due date, how long (ago|since), how long until, how many (days|weeks|months) (until|to), how much longer (until|), how soon,
+    (what|which) (date|day), when, when will, whens`,
+  'tell average':
+    'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
+  'tell held': `(do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
+    valued at, whats in, worth`,
+  'rest left': `allowed to spend, can i spend, do i have for the rest, how much more (for|until|to|do i need), how much should i, left,
+    left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, (wiggle |)room, room for, room left (for|), spending limit,
+    to play with`,
 
-  'tell rate': `(biggest|smallest) interest (rate|), (how much|what) interest (do|is) i pay (on|), the interest, interest (on|for), what interest is (there |)(on|), the rate, the interest rate,
-    rate, rates, interest (rate|rates), apr, apr (on|of|for), annual percentage rate`,
-  'tell limit': '(credit|card|) (limit|limits), the limit, limit on',
+  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (do|is) i pay (on|), interest (on|for), interest (rate|rates),
+    rate, rates, the interest, what interest is (there |)(on|)`,
+  'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
     'available on, available credit, credit available, credit (do i have |is |)left (on|), how much credit (do|did) i have (available|)',
   'tell minimum':
-    'the minimum, (the |)minimum (payment|payments|due|amount due), (the |)minimum (i have |i need |)to pay (on|)',
+    'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (the |)minimum (i have |i need |)to pay (on|)',
 
-  'share any':
-    '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction), (savings|saving) rate',
+  'share any': '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
   'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,
   'share spending': `${OF_ALL}(money|spend|expenses|cost)`,
 
-  'by payment': `how much each, (a |one |any |)single (thing|item|purchase|transaction|), (a|any) (bill|charge), ${EXTREME_ONE}, ${RECENT}, ride, rides, fill up, fill ups, tank, tank of,
-    transaction, transactions, purchase, purchases, buy, payments, charges, any expenses, visit, visits, anything, something,
-    (show|list|see) (me |)everything, (trips|visits|purchases|orders|payments) (do|did|have) i make, trip to, trips to, trip, trips, run, runs,
-    (each|every|per) time, at a time, (per|each) (visit|trip|purchase|transaction|order), in one go`,
+  'by payment': `any expenses, anything, fill up, fill ups, in one go, ride, rides, run, runs, (show|list|see) (me |)everything,
+    (a |one |any |)single (thing|item|purchase|transaction|), something, tank, tank of, transaction, transactions, trip, trip to, trips, trips to,
+    (trips|visits) (do|did|have) i make`,
   'by category': '(by |per |each |every |)category, categories',
   'by group': '(by |per |by category |)group, groups, category groups',
-  'by merchant': `client, clients, customer, customers, (who|whom|where) from, from (who|whom|where), who (pay|paid) me, (by |per |)(source|sources) (of|),
-    (by|per|each|every|which|what) (merchant|store|shop|place), merchants, store, stores, shops, place, places, who (do|did|have) i (pay|paid)`,
+  'by merchant': `from (who|whom|where), (who|whom|where) from, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, place, places,
+    shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid)`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
-  'by business': `(by|per|which) business, businesses, ${BUSINESS}`,
+  'by business': '(by|per|which) business, businesses',
   'by weekday': '(which |what |)day of the week, days of the week, (by|per|which|what) weekday',
-  ...BY_UNIT,
-  'by day': `${BY_UNIT['by day']}, can i spend (each|every|a|per) day`,
-  'by anything': `(on|of|for) each, breakdown, (break|broken) down, made of, make up (of|), (consist|consists) of, composed of, (by|per) account type, where,
-    wheres, (on|for) what, what on, most on, least on, part, most of my money, why, how come, what caused`,
+  'by anything': `(break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
+    (on|for) what, part, what on, where, wheres`,
 
-  'order most': `biggest monthly expenses, biggest interest (rate|), most valuable, ${EXTREME_ONE.replace('|smallest', '').replace('|least expensive', '')}, big, large, furthest, (biggest|top|most|most on|most of my money|most expensive), biggest single`,
-  'order least':
-    'smallest interest (rate|), (smallest|least expensive) one, least on, (smallest|least|least expensive)',
+  'order most': 'big, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
+  'order least': '(smallest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
-  'order worst': 'worst, (furthest|farthest|most) behind',
-  'order best': 'best, (furthest|farthest|most) (ahead|along)',
-  'order previous': `after (that|this|it), (one|time) before (that|), before that, and then`,
+  'order worst': 'worst',
+  'order best': 'best',
+  'order previous': 'after (that|this|it), and then, before that, (one|time) before (that|)',
   'order next': '(next|closest|nearest) (to|)',
-  'order latest': `(latest|most recent|last), last time, ${RECENT}`,
-  'order first': '(first|earliest|oldest), first time, since when',
-  'order often': `most often, (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), most (visited|frequent|frequented), favorite, favourite`,
+  'order latest': '(latest|most recent|last)',
+  'order first': '(first|earliest|oldest), first time',
+  'order often': `favorite, favourite, most often, most (visited|frequent|frequented),
+    (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|)`,
 
-  'change any': `what is different, why, how come, what caused, driving, eating up, improve, better, worse, compare, difference, differences, difference between, differ, change, trend, trends, over time, history, developed, develop`,
-  'change state': `(furthest|farthest|most) (behind|ahead|along), how (far|close) is i, is i close (to|), is on track, (in|at) risk, doing, going, looking, on track, ahead, behind, progress, making progress, status, coming along,
-    far off, far along, performing, performed`,
-  'change more': `how much is i up, more often, (going |go |)up and down, more and less, money grow, bigger, larger, richer, gain, more, more expensive, pricier, grow, growth, increase,
-    increasing, higher, up, (go|going) up, so high, so much, so expensive, in price, rise`,
-  'change less': `(pay|paid) (down|off), (do|did|have|is) i (pay|paid) (down|off), less, smaller, poorer, less expensive, cheaper, decrease, decreasing, lower, down,
-    (go|going) down, so low, so cheap, drop, shrinking`,
-  'against usual': `too (much|little), normal, (compare|compared|) (to|with) ${USUAL}, unusually (high|low|), (above|below|over|under) ${USUAL}, than ${USUAL},
-    than (usually|normally|always|i usually do|i usually spend|i used to|before), (than|compared to|compared with|to|with) (a |an |)${USUAL} month`,
+  'change any': `better, change, compare, develop, developed, differ, difference, difference between, differences, driving, eating up, history, improve,
+    over time, trend, trends, what is different, worse`,
+  'change state': `ahead, behind, coming along, doing, going, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
+    on track, performed, performing`,
+  'change more': `bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, more and less,
+    more expensive, pricier, rise, so expensive, so high, so much, up`,
+  'change less':
+    'cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low',
+  'against usual': `(above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, normal, than ${USUAL},
+    (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
+    too (much|little), unusually (high|low|)`,
 
   'only unreviewed':
-    '(need|have) (a |to |to be |)(review|reviewed), need reviewing, to review, unreviewed, not reviewed',
+    '(need|have) (a |to |to be |)(review|reviewed), need reviewing, not reviewed, to review, unreviewed',
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
-  'only covered': 'cover, enough, will i have enough, enough money, enough to (pay|cover), can i (pay|cover)',
-  'only weekends': 'weekends, (a |each |every |any |a typical |an average |a normal |)weekend',
+  'only covered': 'can i (pay|cover), cover, enough, enough money, enough to (pay|cover), will i have enough',
+  'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'weekdays, weekday',
-  ...ON_WEEKDAYS,
-  'only reached': 'fully funded, funded, reached, hit, met, finished, done, completed, achieved',
+  'only reached': 'achieved, finished, met',
   'only pending': 'pending',
-  'only bills': '(a|any) bill, bill, bills, bill get paid',
-  'only unpaid': `(forgot|forgotten|missed) (to pay|), unpaid, not (been |)paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
-    overdue, past due, (left|yet|have|need) to pay, (do |did |)i have to pay, outstanding, still open`,
-  'only due': `coming in, will be due, (is |is there |)(any |)more coming, expecting (any |)(money|), getting (any |)money, more to come, anything (get|getting) paid, due, upcoming, coming (up|), expected,
-    scheduled, renew, renews, renewal, (come|coming) out (of my account|of|), come`,
-  'only beforePayday': 'how much money until payday, (before|until|by) (payday|pay day|i get paid|next paycheck)',
+  'only bills': 'bill, bills',
+  'only unpaid': `(forgot|forgotten|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay,
+    (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
+  'only due': `anything (get|getting) paid, come, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
+    expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
+  'only beforePayday': '(before|until|by) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
-  'only flexible': '(flexible|flex) (number|)',
-  'only refunds': '(do|did) i return, returned, refund, refunds, refunded, money back',
+  'only refunds': '(do|did) i return, money back, refund, refunded, refunds, returned',
 
-  'after except': `that (wasnt|isnt|werent|arent|is not), (leave|leaving) out, if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, exclude, except (for|), but (without|except|minus|not|no),
-    (everything|anything|all) but, excluding, without, besides, not (counting|including), other than, (apart|aside) from, outside of, minus`,
-  'after than': 'than, (compare|compared) (to|with), compared, comparison, versus, vs, against',
+  'after except': `(apart|aside) from, but (without|except|minus|not|no), except (for|), exclude, excluding, (everything|anything|all) but,
+    if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not (counting|including),
+    other than, outside of, besides, that (wasnt|isnt|werent|arent|is not), without`,
+  'after than': 'against, (compare|compared) (to|with), compared, comparison, than, versus, vs',
   /** To what was asked before. */
-  'refer back': `is in (there|it), will ${IT} be, (make|buy|pay|paid|spend) (it|that|those|them), (on|of|for|from|at|with) (that|those|these|them|it), (eat|shop|spend|buy|pay|go|been) there,
-    (do|did|is) ${IT} (cost|come to)`,
-  'refer maybe': `${EXTREME_ONE}, how long will it take, it, the (balance|rate|interest rate|limit|minimum payment), they, is ${IT}, one, ones, until when`,
-  'refer both': `is ${IT} (together|combined), is all (that|this|those), together, both, (of |for |with |)both, combined`,
-  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, the rest, the other ones, (everything|all) else`,
-  ...BESIDE,
+  'refer back': `(do|did|is) ${IT} (cost|come to), (eat|shop|spend|buy|pay|go|been) there, (make|buy|pay|paid|spend) (it|that|those|them),
+    (on|of|for|from|at|with) (that|those|these|them|it), will ${IT} be`,
+  'refer maybe': `is ${IT}, it, one, ones, they`,
+  'refer both': `both, combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
+  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all) else, the other ones, the rest`,
   'beside now': '(and|what about|how about) now',
-  'all time': 'in total, altogether, all together, all in all, overall',
+  'all time': 'all in all, all together, altogether, in total, overall',
+  ...CALENDAR,
 };
 
 /** These turn a question into one that no figures answer, and some of them tell why. */
@@ -230,8 +202,11 @@ const listPhrases = (forms: string) => [...new Set(forms.split(',').flatMap(spel
 const SAYINGS = new Map<string, Saying[]>(
   [...SPARE_WORDS, ...listPhrases(SPARE_PHRASES)].map((phrase) => [simplify(phrase.split(' ')), []]),
 );
-for (const saying of Object.keys(FORMS) as Saying[]) {
-  for (const phrase of listPhrases(FORMS[saying])) SAYINGS.set(phrase, [...(SAYINGS.get(phrase) ?? []), saying]);
+for (const [says, forms] of [
+  ...IDIOMS,
+  ...Object.entries(FORMS).map(([saying, forms]) => [[saying as Saying], forms] as const),
+]) {
+  for (const phrase of listPhrases(forms)) SAYINGS.set(phrase, [...(SAYINGS.get(phrase) ?? []), ...says]);
 }
 
 const fieldOf = (saying: Saying) => saying.split(' ')[0] ?? '';

@@ -1,0 +1,90 @@
+import { UNITS, WEEKDAYS } from './calendarWords.ts';
+import type { Saying } from './request.ts';
+
+const USUAL = '(usual|normal|average|typical)';
+const EACH = '(per|a|each|every)';
+
+/**
+ * What says several things at once, in the notation of `words.ts`: "richer" is about the net worth, and asks whether that
+ * went up. Two values of one field are two meanings.
+ */
+export const IDIOMS: [says: Saying[], forms: string][] = [
+  [['about payments', 'tell paid'], 'arrive, charge, (pay|paid), (come|came) through, came out, go (in|out)'],
+  [['about payments', 'tell paid', 'only due'], 'come out'],
+  [['about payments', 'by payment'], 'charges, payments'],
+  [['about payments', 'about income', 'tell paid'], 'been paid'],
+  [['about payments', 'about spending', 'tell paid'], 'do i pay, go through'],
+  [['about spending', 'tell paid'], '(did|have|is) i pay, (did|do|have) i paid'],
+  [
+    ['about spending', 'by payment'],
+    '(a|any) charge, buy, purchase, purchases, visit, visits, (orders|payments|purchases) (do|did|have) i make',
+  ],
+  [
+    ['about spending', 'tell list', 'by payment', 'order latest'],
+    '(last|latest|most recent) (charges|expenses|orders|purchases)',
+  ],
+  [
+    ['tell list', 'by payment', 'order latest'],
+    '(last|latest|most recent|new) (payments|transactions), new (charges|expenses|orders|purchases)',
+  ],
+  [['about income', 'about spending'], '(do|did) i (get|got), i got'],
+  [['about income', 'by merchant'], 'client, clients, customer, customers, who (pay|paid) me'],
+  [['about income', 'only due'], 'coming in, (expecting|getting) (any |)money'],
+  [
+    ['about income', 'tell paid'],
+    '(come|came) in, (get|got|is) i paid, (i |)get paid, have i been paid, (pay|paid) me',
+  ],
+  [['about saving', 'tell average'], `left over ${EACH} month`],
+  [['about saving', 'share any'], '(saving|savings) rate'],
+  [
+    ['about saving', 'by business'],
+    '(business|businesses) (doing|earn|going|make|making|performing|profitable), business (profit|profits)',
+  ],
+  [['about balances', 'refer maybe'], 'the balance'],
+  [['about debts', 'tell when'], 'how many (months|years) (is |)left (on|), how much longer do i have to pay, payoff'],
+  [['about debts', 'tell when', 'refer maybe'], 'until when'],
+  [['about debts', 'change less'], '((did|do|have|is) i |)(pay|paid) (down|off)'],
+  [['about debts', 'rest left'], 'left to pay off'],
+  [['about worth', 'change more'], 'how much is i up, money grow, richer'],
+  [['about worth', 'change less'], 'poorer'],
+  [['about means', 'only beforePayday'], 'how much money until payday'],
+  [['about means', 'by day'], `can i spend ${EACH} day`],
+  [['about budget', 'rest over'], 'exceed, in the red, (how (far|much) |)over, over (budget|on), overspend'],
+  [['about budget', 'only flexible'], '(flex|flexible) (number|)'],
+  [['about budget', 'about goals'], 'is i on track'],
+  [['about bills', 'order most'], 'biggest monthly expenses'],
+  [['about goals', 'only reached'], 'completed, done, (fully |)funded, hit, reached'],
+  [['about goals', 'change state'], 'far (along|off), progress, status'],
+  [['tell count', 'change more'], 'more often'],
+  [['tell when', 'order first'], 'since when'],
+  [['tell when', 'order latest'], 'last time'],
+  [['tell when', 'refer maybe'], 'how long will it take'],
+  [['tell paid', 'only bills'], 'bill get paid'],
+  [
+    ['tell average', 'by payment'],
+    'at a time, (each|every) time, how much each, (each|per) (order|purchase|time|transaction|trip|visit)',
+  ],
+  // Of the few quarters one wants to see each.
+  ...UNITS.map((unit): [Saying[], string] => [
+    [...(unit === 'quarter' ? [] : ['tell average' as const]), `by ${unit}`],
+    `${EACH} ${unit}, ${unit === 'day' ? 'dai' : unit}ly`,
+  ]),
+  ...[...WEEKDAYS, 'weekend'].map((day): [Saying[], string] => [
+    ['tell average', `only ${day}s` as Saying],
+    `(a|(a |an |)${USUAL}) ${day}`,
+  ]),
+  [['tell held', 'refer back'], 'is in (it|there)'],
+  [['tell rate', 'order most'], 'biggest interest (rate|)'],
+  [['tell rate', 'order least'], 'smallest interest (rate|)'],
+  [['tell rate', 'refer maybe'], 'the (interest |)rate'],
+  [['tell limit', 'refer maybe'], 'the limit'],
+  [['tell minimum', 'refer maybe'], 'the minimum payment'],
+  [['by payment', 'only bills'], '(a|any) bill'],
+  [['by payment', 'order most', 'refer maybe'], '(biggest|most expensive) one'],
+  [['by payment', 'order least', 'refer maybe'], '(smallest|least expensive) one'],
+  [['by anything', 'order most'], 'most (of my money|on)'],
+  [['by anything', 'order least'], 'least on'],
+  [['by anything', 'change any'], 'how come, what caused, why'],
+  [['order worst', 'change state'], '(farthest|furthest|most) behind'],
+  [['order best', 'change state'], '(farthest|furthest|most) (ahead|along)'],
+];
