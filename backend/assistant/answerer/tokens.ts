@@ -1,3 +1,5 @@
+import { sameAs } from '../tools/wordForms.ts';
+
 /** One word of a question, without the punctuation around it; the text in quotation marks is one. */
 export interface Token {
   /** As the vocabulary has it. */
@@ -6,15 +8,6 @@ export interface Token {
   typed: string;
   isQuoted: boolean;
 }
-
-/** `sameAs('is are was, do does')` tells that "are" and "was" say what "is" says. */
-export const sameAs = (forms: string) =>
-  new Map(
-    forms.split(',').flatMap((each) => {
-      const [first = '', ...others] = each.trim().split(/\s+/);
-      return others.map((form) => [form, first] as const);
-    }),
-  );
 
 /** What people type for short, and what comes to the same here: a household asks about "my" money or "our" money. */
 const SAME_WORDS =
