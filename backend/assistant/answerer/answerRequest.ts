@@ -60,10 +60,18 @@ function splitPeriods({ periods, change, against, than, sumLimits, isChoice }: R
 /** These may be said of nearly everything, so a name has to be known for what is asked. */
 const WEAK: Part[] = ['rest left', 'tell held', 'tell when'];
 
-const isAllOf = ({ matches }: Ask, meant: Match[]) => matches.every(({ id }) => meant.some((match) => match.id === id));
+/** A measure that is surely meant may know another thing of that name, but no everyday name for it. */
+const isAllOf = ({ matches }: Ask, meant: Match[], isSure = false) =>
+  matches.every(({ id, isUsual }) => (isSure && !isUsual) || meant.some((match) => match.id === id));
 
 /** The names of a request as this measure knows them. */
-async function findAsk(measure: Measure, request: Request, { runTool, today }: Helpers, meant?: Match[]) {
+async function findAsk(
+  measure: Measure,
+  request: Request,
+  { runTool, today }: Helpers,
+  meant: Match[] | undefined,
+  isSure: boolean,
+) {
   const lists = { of: request.of, except: request.except, than: request.than.of, whole: request.whole };
   const found: Partial<Record<keyof typeof lists, Names>> = {};
   const takesAnything =
@@ -76,7 +84,7 @@ async function findAsk(measure: Measure, request: Request, { runTool, today }: H
   }
   const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
   // Another measure may know the name better.
-  return !meant || isAllOf(ask, meant) ? { ask } : {};
+  return !meant || isAllOf(ask, meant, isSure) ? { ask } : {};
 }
 
 /**
@@ -98,7 +106,7 @@ async function* findHolders(request: Request, helpers: Helpers) {
     [(measure) => -countMarks(measure, parts), (measure) => (isOwn(measure) ? 0 : 1)],
   );
   for (const measure of candidates) {
-    const found = await findAsk(measure, request, helpers, isSure(measure) ? undefined : meant);
+    const found = await findAsk(measure, request, helpers, meant, isSure(measure));
     // By a part of a shop's name something else is meant, unless one would ask that of shops.
     if (found.ask ?? (found.doubt && (!found.doubt.isPart || isOwn(measure) || isSure(measure))))
       yield { measure, isMeant: !found.ask || !meant || isAllOf(found.ask, meant), ...found };

@@ -90,31 +90,31 @@ export const toNames = (matches: Match[]): Names => ({
   title: joinNames(matches.map(({ name }) => name)),
 });
 
+/** Where money is, or whose it is. */
+const PLACES: NameKind[] = ['accountType', 'account', 'member'];
+
 /** Looks up each of these names, and tells of the first that fits nothing, or too much. */
 export async function findNames(
   asked: AskedName[],
-  { names: kinds, isInOrder }: { names: NameKind[]; isInOrder?: boolean },
+  { names: kinds }: { names: NameKind[] },
   runTool: RunTool,
   today: string,
 ): Promise<FoundNames> {
   const matches: Match[] = [];
-  const lookUp = async (name: string, lead?: string) => {
-    // "With cash" is from the accounts of that type, while "the house" is also what was spent on it.
-    const allowed: NameKind[] =
-      (lead === 'with' || /^cash$/i.test(name)) && kinds.includes('account')
-        ? ['accountType', 'account', 'member']
-        : kinds;
-    const find = async (among: NameKind[]) => (await useTool(runTool, lookUpName, { name, kinds: among })).data.matches;
-    const fitting = await find(allowed);
-    const known = fitting.length > 0 || allowed === kinds ? fitting : await find(kinds);
-    // A tag called Vacation says better what that was than all travel.
-    const found = known.some(({ isUsual }) => !isUsual) ? known.filter(({ isUsual }) => !isUsual) : known;
-    // "The studio" is the business as well as its account, and whatever the business has is there.
-    const business = found.filter(({ kind }) => kind === 'business');
-    if (business.length === 1 && found.every(({ kind }) => kind === 'business' || kind === 'account')) return business;
-    const first = isInOrder && kinds.find((kind) => found.some((match) => match.kind === kind));
-    return first ? found.filter(({ kind }) => kind === first) : found;
-  };
+  // "With cash" is from the accounts of that type, and "interest on savings" of the things that one may get there.
+  async function lookUp(name: string, lead = '') {
+    const isPlace = kinds.includes('account') && (lead === 'with' || /^cash$/i.test(name));
+    const mayBePlace = kinds.includes('account') && matches.length > 0 && ['on', 'in', 'from'].includes(lead);
+    const orders = isPlace ? [PLACES, kinds] : mayBePlace ? [kinds, PLACES] : [kinds];
+    let found: Match[] = [];
+    for (const among of orders) {
+      const { matches: fitting } = (await useTool(runTool, lookUpName, { name, kinds: among })).data;
+      if (found.length === 0 || fitting.some(({ isPart }) => !isPart)) found = fitting;
+      if (found.some(({ isPart }) => !isPart)) break;
+    }
+    const first = [...kinds, ...PLACES].find((kind) => found.some((match) => match.kind === kind));
+    return found.filter(({ kind }) => kind === first);
+  }
   for (const { text, lead, isListed, isOtherSide } of asked) {
     const found = await lookUp(text, lead);
     const [match] = found;
@@ -138,7 +138,9 @@ export async function findNames(
     // "Groceries: Sam or Alex?" is about what each of them spent on it.
     const hasSameKind = matches.some((other) => filterOf(other) === filterOf(match));
     const isOfSomebody = !hasSameKind && match.kind === 'member';
-    if (matches.length > 0 && !isOfSomebody && hasSameKind !== Boolean(isListed)) return { isUnclear: true };
+    // What is paid, and what pays for it: "enough in savings to pay off the car"
+    const isPaid = ['pay', 'off', 'cover'].includes(lead ?? '');
+    if (matches.length > 0 && !isOfSomebody && !isPaid && hasSameKind !== Boolean(isListed)) return { isUnclear: true };
     matches.push(...found);
   }
   return { found: toNames(matches) };

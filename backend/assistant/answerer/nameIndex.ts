@@ -20,7 +20,8 @@ export function createNameIndex({ things, members }: HouseholdNames) {
     .map((name) => toWords(name).join(' '))
     .filter((name) => !SAID_BY_ANYBODY.has(name) && !PERIOD_WORDS.includes(name));
   // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
-  const beginnings = all
+  const beginnings = things
+    .map(toWords)
     .flatMap((name) => name.slice(2).map((_, index) => name.slice(0, index + 2)))
     .filter((name) => name.some((word) => !SAID_BY_ANYBODY.has(word)));
   // A name of one word is found by what stands around it.

@@ -200,7 +200,12 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
   const type = findEverydayType(asked);
   const types = (await LISTS.accountType(scope)).filter(({ id }) => id === type);
   const holdingKind = findEverydayHolding(asked);
+  const branch = findShopWords(asked) ?? [];
   const found = [
+    // "The airline" among what is held is Zephyrine Airways.
+    ...(await listSecurities(scope))
+      .filter(({ name }) => toWords(name).some((word) => branch.includes(word)))
+      .map((record) => ({ kind: 'security' as const, ...record })),
     ...((await findShop(scope, asked, categories[0]?.id)) ?? categories),
     ...types.map((record) => ({ kind: 'accountType' as const, ...record })),
     ...HOLDING_KINDS.filter(({ id }) => id === holdingKind).map((record) => ({
@@ -211,6 +216,9 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
   ];
   return found.filter(({ kind }) => kinds.includes(kind)).map((match) => ({ ...match, isUsual: true }));
 }
+
+/** These are called what others are called as well. */
+const SHARED_NAMES: NameKind[] = ['tag', 'accountType'];
 
 /**
  * The records that a name fits best: those of exactly this name, else of the same words, else those whose names are
@@ -229,20 +237,15 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   const phrase = asked.join(' ');
   if (!phrase) return [];
   const records = lists.flat().filter(({ kind }) => kinds.includes(kind));
-  const isTag = (record: Match) => record.kind === 'tag';
   const typeNames = (await LISTS.accountType(scope)).map((type) => toWords(type.name).join(' '));
+  // "Emberpizza" is Ember Pizza.
+  const same = records.filter((record) => toWords(record.name).join('') === asked.join(''));
   const ranks: (() => Match[] | Promise<Match[]>)[] = [
     // "The business" is one that the household tracks, whatever it pays for, and not the group of categories.
     () => records.filter(({ kind }) => kind === 'business' && phrase === 'business'),
-    () => records.filter((record) => toNameKey(record.name) === toNameKey(name) && !isTag(record)),
-    async () => {
-      // "Emberpizza" is Ember Pizza.
-      const found = records.filter((record) => toWords(record.name).join('') === asked.join(''));
-      // "Vacation" may be what has that tag, or what was spent on travel.
-      return found.every(isTag)
-        ? [...found, ...(await findUsual(scope, asked, kinds))]
-        : found.filter((record) => !isTag(record));
-    },
+    () => (same.every(({ kind }) => SHARED_NAMES.includes(kind)) ? [] : same.filter(({ kind }) => kind !== 'tag')),
+    // "Vacation" may be what has that tag, or what was spent on travel, and "the car" what it is worth, or what it costs.
+    async () => [...same, ...(await findUsual(scope, asked, kinds))],
     () => {
       const found = records.filter(
         ({ kind, name: own }) =>
@@ -274,7 +277,14 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
         ? found.map((match) => ({ ...match, isPart: true, isOnly: false }))
         : found;
     },
-    () => (split && !split.isSure ? findMatches(scope, split.name, split.kinds) : []),
+    async () => {
+      if (!split || split.isSure) return [];
+      const found = await findMatches(scope, split.name, split.kinds);
+      // "The joint account" is the one at the bank, and not the brokerage.
+      const banks = (await listAccounts(scope)).filter(({ type }) => type === 'depository').map(({ id }) => id);
+      const inBank = found.filter(({ id }) => banks.includes(id));
+      return /account$/i.test(typed) && inBank.length > 0 ? inBank : found;
+    },
   ];
   for (const rank of ranks) {
     // A member is listed by both names.

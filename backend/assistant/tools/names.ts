@@ -1,5 +1,7 @@
+import { uniq } from 'es-toolkit';
 import { normalize } from '../../../common/rules/names.ts';
 import type { SystemCategory } from '../../categories/defaults.ts';
+import { listForms } from './wordForms.ts';
 
 /** Says nothing in a name: "the Fig & Thistle" is "Fig Thistle". */
 const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our', 'stuff', 'fund', 'n']);
@@ -24,52 +26,80 @@ export function toWords(text: string) {
   return (telling.length > 0 ? telling : words).map(toSingular);
 }
 
-/** `byName({ pets: 'dog, cats' })` tells that "dog" and "cat" both stand for pets. A name may stand for several. */
+/**
+ * `byName({ pets: 'dog, feed cat' })` tells that "dog" and "feeding the cat" both stand for pets. A name may stand for
+ * several.
+ */
 function byName<Id extends string>(names: Partial<Record<Id, string>>) {
   const entries = Object.entries<string | undefined>(names) as [Id, string][];
   const pairs = entries.flatMap(([id, list]) =>
-    list.split(/,\s*/).map((name) => ({ id, name: toWords(name).join(' ') })),
+    uniq(
+      list
+        .split(/,\s*/)
+        .flatMap(listForms)
+        .map((name) => toWords(name).join(' ')),
+    ).map((name) => ({ id, name })),
   );
   return new Map(
     [...Map.groupBy(pairs, ({ name }) => name)].map(([name, found]) => [name, found.map(({ id }) => id)] as const),
   );
 }
 
-/** What people call the default categories, which a household may have renamed. */
+const CAR = 'car, vehicle, on driving, spend driving, drive car';
+
+/**
+ * What people call the default categories, which a household may have renamed: things, and what one does to them. Only what
+ * means most of a category stands here, so that nobody who asks for toothpaste is told of all supplies.
+ */
 const CATEGORIES = byName<SystemCategory>({
-  restaurants: `breakfast, brunch, lunch, lunch out, dinner, dinner out, eat, eat out, eating out, going out to eat, dine out, dining out,
-    fast food, take away, takeaway, takeout, delivery, drinks, on going out, spend going out`,
-  coffee_shops: 'coffee, cafe, latte',
-  groceries: 'food shopping, grocery shopping, supermarket',
-  fuel: 'gas, gasoline, petrol, gas station, fill up, fill up car',
-  parking: 'toll',
-  taxi: 'uber, cab, taxi',
-  public_transit: 'bus, train, subway, metro, fare',
-  auto_payment: 'car payment',
-  auto_maintenance: 'car repair, repair',
-  insurance: 'car insurance, home insurance',
-  mortgage: 'house payment, home payment',
-  home_improvement: 'home repair, repair, renovation',
-  gas_and_electric:
-    'electricity, electric, power, gas bill, gas company, electric company, power company, gas and electricity, electricity and gas',
-  water: 'water company',
-  phone: 'cell phone, mobile, phone plan, phone company',
-  internet: 'wifi',
-  subscriptions: 'streaming, subscribed',
-  medical: 'doctor, medicine, prescription, hospital, pharmacy',
-  dentist: 'dental',
-  fitness: 'gym, gym membership, workout',
-  personal_care: 'haircut, hair cut, hair, hairdresser, barber, salon, beauty, cosmetics, makeup',
-  clothing: 'clothes, shoes',
-  pets: 'dog, cat, puppy, pet food, vet',
-  child_care: 'daycare, day care, childcare, preschool, babysitter',
-  education: 'school, tuition',
-  entertainment: 'movie, movies, cinema, theater, concert, fun',
-  travel: 'vacation, holiday, trip, flight, airfare, airline, plane ticket, hotel',
-  gifts: 'present, christmas gift, christmas present, birthday gift, birthday present',
-  charity: 'donate, donated, donation',
   paychecks: 'salary, wages, pay check, paycheque, payday, take home pay, takehome pay',
-  business_income: 'business income, side business, freelance, freelancing, freelance work',
+  business_income: 'business income, side business, side job, side hustle, freelance, freelancing, freelance work',
+  mortgage: 'house payment, home payment, house loan, home loan',
+  home_improvement: `repair, home repair, house repair, home maintenance, home project, house project, renovation, renovate, renovate house,
+    renovate home, fix house, fix up house, fix home, fix up home, repair house, work on house, remodeling, handyman`,
+  gas_and_electric: `electricity, electric, power, energy, heating, gas bill, light bill, gas company, electric company, power company,
+    gas and electricity, electricity and gas, heat house`,
+  water: 'water company, sewer',
+  internet: 'wifi, wi fi, broadband, internet provider',
+  phone: 'cell phone, mobile, mobile phone, cell plan, cell service, phone plan, phone company',
+  subscriptions: 'streaming, streaming service, subscribe, subscribed',
+  groceries: 'food shopping, grocery shopping, grocery store, shop for food, shop for groceries, supermarket',
+  restaurants: `breakfast, brunch, lunch, lunch out, dinner, dinner out, meal out, eat, eat out, eat at restaurants, go out to eat,
+    go out for dinner, go out for lunch, dine out, fast food, take away, takeaway, takeout, take out food, order in, order food,
+    order takeout, delivery, food delivery, drinks, on going out, spend going out`,
+  coffee_shops: 'coffee, cafe, latte, drink coffee, coffee run',
+  auto_payment: `car payment, ${CAR}`,
+  fuel: `gas, gasoline, petrol, diesel, gas station, gas money, fill up, fill up car, fill car, fill tank, fill up tank, fuel up,
+    fuel car, gas up, gas up car, ${CAR}`,
+  auto_maintenance: `repair, car repair, car maintenance, car service, fix car, repair car, service car, maintain car, work on car,
+    mechanic, oil change, ${CAR}`,
+  public_transit: `bus, train, subway, metro, fare, train ticket, bus ticket, ride bus, take bus, ride train, take train,
+    public transport, public transportation`,
+  taxi: 'uber, cab, taxi, taxi ride, cab ride, uber ride, take taxi, take uber, rideshare, ride share',
+  parking: `toll, park car, parking garage, ${CAR}`,
+  shopping: 'go shopping, online shopping',
+  clothing: 'clothes, shoes, clothes shopping, clothing store, clothes store, new clothes, outfit',
+  household_supplies: 'cleaning, cleaning supplies, cleaning products, clean house',
+  electronics: 'gadget, tech, device',
+  travel: `vacation, holiday, trip, go on vacation, go on trip, fly, flight, airfare, airline, plane ticket, flight ticket, hotel,
+    hotel room`,
+  entertainment: 'movie, movies, movie ticket, cinema, theater, concert, bowling, fun, have fun, fun thing',
+  personal_care: `haircut, hair cut, hair, cut hair, get haircut, get hair cut, get hair done, hairdresser, barber, salon, beauty, cosmetics,
+    makeup, toiletries`,
+  pets: 'dog, cat, puppy, pet food, vet, feed dog, feed cat',
+  medical: 'doctor, medicine, medication, prescription, hospital, pharmacy, doctor bill, medical bill',
+  dentist: 'dental, teeth',
+  fitness: 'gym, gym membership, workout, work out, exercise',
+  child_care: 'daycare, day care, childcare, preschool, babysitter, babysitting, nanny, kindergarten',
+  child_activities: 'kids activities, children activities, kids sports, soccer, soccer practice, summer camp',
+  education: 'school, tuition',
+  gifts: 'present, christmas gift, christmas present, birthday gift, birthday present',
+  charity: 'donate, donation, good cause, give to charity',
+  insurance: 'car insurance, home insurance, insured',
+  fees: 'bank fee, bank charge, late fee, atm fee, overdraft fee',
+  taxes: 'income tax',
+  advertising: 'ad, ads, advertise, marketing',
+  miscellaneous: 'misc, random, random thing, odds and ends',
   uncategorized: 'not categorized, arent categorized, have no category, need category, without category',
 });
 
@@ -77,20 +107,22 @@ const CATEGORIES = byName<SystemCategory>({
 const GROUPS = byName<SystemCategory>({
   restaurants: 'food, food and drink',
   gas_and_electric: 'utilities',
-  fuel: 'transport, car',
+  fuel: 'transport, get around, commute',
   medical: 'health, healthcare, health care',
   mortgage: 'house, home',
   child_care: 'kids, children',
+  business_software: 'work',
 });
 
 /** These are narrower than their category: they mean the shops in it whose names have one of these words. */
 const SHOPS = byName({
-  'cinema movie theater': 'cinema, movie, movies',
+  'cinema movie theater': 'cinema, movie, movies, movie ticket',
   'theater playhouse': 'theater',
   'concert hall arena': 'concert',
+  'bowling lane': 'bowling',
   'vet veterinary animal': 'vet',
-  'hotel inn motel lodge resort': 'hotel',
-  'air airline airway': 'flight, airline, airfare, plane ticket',
+  'hotel inn motel lodge resort': 'hotel, hotel room',
+  'air airline airway': 'fly, flight, airline, airfare, plane ticket, flight ticket',
   'pharmacy drug': 'pharmacy',
   'barber barbershop': 'barber',
   salon: 'salon',
@@ -110,8 +142,8 @@ const TYPES = byName({
   cd: 'cds, certificate of deposit',
   // With the longer names, so that an account called Retirement doesn't stand for all of them.
   retirement: 'retirement account, retirement savings, retirement money, retirement balance',
-  mortgage: 'home loan',
-  auto: 'car loan',
+  mortgage: 'home loan, house loan',
+  auto: 'car loan, auto loan',
 });
 
 /** And the kinds of what is held in them, each by its id in `HOLDING_KINDS`. */

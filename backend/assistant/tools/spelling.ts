@@ -19,7 +19,7 @@ export function countSlips(typed: string, meant: string) {
   return last[meant.length] ?? 0;
 }
 
-const slipsAllowed = ({ length }: string) => (length < 8 ? 1 : 2);
+const slipsAllowed = ({ length }: string) => (length < 10 ? 1 : 2);
 
 /** Short words are one letter away from too many others: "data" isn't "date", but "moth" may be "month". */
 const isSlip = (typed: string, meant: string) =>

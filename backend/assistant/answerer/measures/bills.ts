@@ -234,7 +234,7 @@ export const bills: Measure = {
     'tell when',
     'tell paid',
   ],
-  names: ['merchant', 'category', 'group', 'account', 'member'],
+  names: ['merchant', 'group', 'category', 'account', 'member'],
   answers: ways.answers,
   tell: async (ask) =>
     // Nothing was spent in a month to come.

@@ -212,7 +212,7 @@ export const budget: Measure = {
   noun: 'the budget',
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
   marks: ['about budget', 'rest left', 'only flexible'],
-  names: ['category', 'group'],
+  names: ['group', 'category'],
   answers: ways.answers,
   async tell(ask) {
     const { about, change, rest, periods } = ask;
