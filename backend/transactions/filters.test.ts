@@ -208,3 +208,15 @@ describe('aggregates', () => {
     ]);
   });
 });
+
+test('what a filter names is gone once its record is, and words stand for no record', async () => {
+  const there = [home.accountId('savings'), home.tagId('Tax'), businessId, home.scope.userId];
+  const gone = [home.accountId('cash'), '123456789012345678'];
+  const { goneRecords } = await home.graphql<{ goneRecords: string[] }>(
+    'query ($ids: [ID!]!) { goneRecords(ids: $ids) }',
+    {
+      ids: [...there, ...gone, 'ownership_shared'],
+    },
+  );
+  expect(goneRecords).toEqual(gone);
+});

@@ -17,6 +17,7 @@ import type {
   QueryCacheKeyArgs,
   QueryDoubledAccountsArgs,
   QueryGetAccountsForTransactionsArgs,
+  QueryGoneRecordsArgs,
   QueryHouseholdTransactionTagsArgs,
   QueryMerchantsArgs,
   TransactionListResultsArgs,
@@ -36,6 +37,7 @@ import {
 } from './counts.ts';
 import { listDoubled } from './doubles.ts';
 import { explainTransaction } from './explanation.ts';
+import { listGone } from './goneRecords.ts';
 import { countMerchants, listMerchants } from './merchantList.ts';
 import { mutations } from './mutations.ts';
 import { isLinkedToPaydownBudget } from './paydownLinks.ts';
@@ -71,6 +73,7 @@ export const resolvers = {
       return answerAlike(rows, context, info, ({ groupBy }) => recordsOf(groupBy));
     },
     getTransaction: (_: unknown, { id }: ById, context: Context) => loadTransaction(context, id),
+    goneRecords: (_: unknown, { ids }: QueryGoneRecordsArgs, context: Context) => listGone(context, ids),
     getAccountsForTransactions: (_: unknown, { params }: QueryGetAccountsForTransactionsArgs, context: Context) =>
       listSelectedAccounts(context, params ?? {}),
     householdTransactionTags: (_: unknown, args: QueryHouseholdTransactionTagsArgs, context: Context) =>

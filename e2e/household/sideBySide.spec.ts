@@ -259,3 +259,30 @@ test('what one member adds or arranges shows on the other’s open screens', asy
   await button(alex, 'Apply').click();
   await expect(card).toBeHidden();
 });
+
+test('a filter by what one member deletes leaves the other’s screens', async ({ app, sam }) => {
+  const { accounts } = await app.graphql<{ accounts: { id: string; displayName: string }[] }>(
+    '{ accounts { id displayName } }',
+  );
+  const filterBy = async (path: string, account: RegExp) => {
+    await sam.goto(path);
+    await button(sam, /^Filter/).click();
+    await button(sam, /^Accounts/).click();
+    await sam.getByRole('checkbox', { name: account }).click();
+    await button(sam, 'Done').click();
+    await button(sam, 'Apply').click();
+    await expect(button(sam, /^Filter/)).toHaveText('1');
+  };
+  for (const [path, account] of [
+    ['/investments', /Roth IRA/],
+    ['/transactions', /Travel Card/],
+  ] as const) {
+    const isListening = untilListening(sam);
+    await filterBy(path, account);
+    await isListening;
+    const id = accounts.find(({ displayName }) => account.test(displayName))?.id;
+    await app.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id });
+    await expect(button(sam, /^Filter/)).toHaveText('');
+    await expect(button(sam, /\$/).first()).toBeVisible();
+  }
+});

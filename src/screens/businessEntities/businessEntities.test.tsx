@@ -1,15 +1,12 @@
 import { act, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
 import { announceChanges } from '@/lib/graphQl/changes';
-import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import {
   Common_GetBusinessEntitiesBannerProfileDocument,
   Common_GetBusinessEntitiesDocument,
   Common_GetBusinessEntitiesSummaryDocument,
   Common_RecordBusinessEntitiesBannerImpressionDocument,
 } from '@common/generated/graphql';
-import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
-import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { answer, createTestApp, renderWithApp } from '@test/renderWithApp';
 import { BusinessInvitation } from './BusinessInvitation';
 import { darkenColor, lightenColor } from './shared/colors';
@@ -17,7 +14,6 @@ import { useBusinessEntitiesBanner } from './useBusinessEntitiesBanner';
 import { useBusinessEntityMutations } from './useBusinessEntityMutations';
 import { BUSINESSES_FLAG } from './shared/useAreBusinessesOn';
 import { useBusinessEntityOptions } from './shared/useBusinessEntityOptions';
-import { useExistingFilters } from './shared/useExistingFilters';
 import { useFreshBusinesses } from './useFreshBusinesses';
 import { useSelectBusinessEntityScreen } from './shared/useSelectBusinessEntityScreen';
 
@@ -111,36 +107,19 @@ test.each([
   expect([darkenColor(color, 0.1), lightenColor(color, 0.1)]).toEqual([darker, lighter]);
 });
 
-test('a kept filter loses the business that was deleted and the member who left', async () => {
-  const { wrapper, setAnswer } = await createTestApp({
-    answers: [
-      answer(Common_GetBusinessEntitiesSummaryDocument, { businessEntities: [STUDIO] }),
-      answer(HOUSEHOLD_MEMBERS_QUERY, { myHousehold: { users: [{ id: 'ada' }] } }),
-    ],
-  });
-  const optionsOf = (...values: string[]) => values.map((value) => ({ value }));
-  const kept = {
-    search: 'rent',
-    businessEntities: optionsOf(BUSINESS_ENTITY_NONE_VALUE, '1', 'deleted'),
-    ownershipSet: optionsOf(OWNERSHIP_SHARED_VALUE, 'ada', 'gone'),
-  };
+test('a screen that is open hears of the business that somebody else has deleted', async () => {
+  const list = (...businessEntities: object[]) =>
+    answer(Common_GetBusinessEntitiesSummaryDocument, { businessEntities });
+  const { wrapper, setAnswer } = await createTestApp({ answers: [list(STUDIO, BAKERY)] });
   const { result } = await renderHook(
     () => {
       useFreshBusinesses();
-      return useExistingFilters(kept);
+      return useBusinessEntityOptions({ includeNoneOption: false }).options;
     },
     { wrapper },
   );
-  await waitFor(() =>
-    expect(result.current).toEqual({
-      search: 'rent',
-      businessEntities: optionsOf(BUSINESS_ENTITY_NONE_VALUE, '1'),
-      ownershipSet: optionsOf(OWNERSHIP_SHARED_VALUE, 'ada'),
-    }),
-  );
-
-  // The screen may be open while somebody else deletes another one.
-  setAnswer(answer(Common_GetBusinessEntitiesSummaryDocument, { businessEntities: [] }));
+  await waitFor(() => expect(result.current).toHaveLength(2));
+  setAnswer(list(STUDIO));
   announceChanges('businesses');
-  await waitFor(() => expect(result.current.businessEntities).toEqual(optionsOf(BUSINESS_ENTITY_NONE_VALUE)));
+  await waitFor(() => expect(result.current).toHaveLength(1));
 });

@@ -1,9 +1,11 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
+  Mobile_GetGoneRecordsDocument,
   Mobile_GetInvestmentsPortfolioDocument,
   Mobile_GetPortfolioBenchmarksDocument,
   Mobile_GetSecuritiesHistoricalPerformanceDocument,
 } from '@common/generated/graphql';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { getInvestmentFilters } from '@/state/investments/selectors';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
 import { GET_HOLDINGS_LIST, GET_INVESTMENTS_ACCOUNTS } from './documents';
@@ -89,6 +91,20 @@ test('a choice of no benchmark stays', async () => {
   await screen.findByText('VTI');
   expect(requestsOf(Mobile_GetPortfolioBenchmarksDocument)).not.toEqual([]);
   expect(requestsOf(Mobile_GetSecuritiesHistoricalPerformanceDocument)).toEqual([]);
+});
+
+test('a filter by an account that is gone gives way to the whole portfolio', async () => {
+  const { store, requestsOf, setAnswer } = await show([2], {
+    investments: { filters: { dateRangeShortcut: 0, accounts: [{ value: '7', title: 'IRA' }] } },
+  });
+  await screen.findByText('VTI');
+  expect(requestsOf(GET_HOLDINGS_LIST).at(-1)).toMatchObject({ portfolioInput: { accountIds: ['7'] } });
+
+  // As when a partner deletes it.
+  setAnswer(answer(Mobile_GetGoneRecordsDocument, { goneRecords: ['7'] }));
+  await act(() => announceChanges('accounts'));
+  await waitFor(() => expect(requestsOf(GET_HOLDINGS_LIST).at(-1)?.portfolioInput).toEqual({}));
+  expect(getInvestmentFilters(store.getState()).accounts).toEqual([]);
 });
 
 test('privacy mode leaves no figure in the clear', async () => {

@@ -1,11 +1,14 @@
 import { useEffect, useMemo } from 'react';
+import { useForgetGone } from '@/components/forms/filters/useExistingFilters';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useSelector } from '@/state/hooks';
 import {
+  getInvestmentFilters,
   getInvestmentFiltersForHistoricalPerformanceInput,
   getInvestmentFiltersForPortfolioInput,
 } from '@/state/investments/selectors';
+import { setInvestmentsFilterValue } from '@/state/investments/slice';
 import {
   Mobile_GetInvestmentsPortfolioDocument,
   Mobile_GetPortfolioBenchmarksDocument,
@@ -50,6 +53,7 @@ function useBenchmarkHistory(useMock: boolean) {
 
 /** What the Investments screen draws above its holdings. A household without any gets sample data. */
 export function usePortfolio() {
+  useForgetGone(getInvestmentFilters, setInvestmentsFilterValue);
   const accountsQuery = useQuery(GET_INVESTMENTS_ACCOUNTS, { variables: { filters: INVESTMENT_ACCOUNT_FILTERS } });
   const accounts = accountsQuery.data?.accounts.filter(({ deactivatedAt }) => !deactivatedAt);
   const isEmpty = accounts?.every(({ holdingsCount }) => !holdingsCount) ?? false;

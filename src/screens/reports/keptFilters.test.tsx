@@ -1,5 +1,5 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
-import { Common_GetBusinessEntitiesSummaryDocument } from '@common/generated/graphql';
+import { Mobile_GetGoneRecordsDocument } from '@common/generated/graphql';
 import { MS_PER_MINUTE } from '@common/constants/time';
 import { passTime } from '@test/passTime';
 import { answer, createTestApp } from '@test/renderWithApp';
@@ -26,7 +26,7 @@ test('whoever looks at the current period of a detail goes on with the next one'
 
 test('the cash-flow screens drop a deleted business from their filters', async () => {
   const { wrapper } = await createTestApp({
-    answers: [answer(Common_GetBusinessEntitiesSummaryDocument, { businessEntities: [{ id: 'studio' }] })],
+    answers: [answer(Mobile_GetGoneRecordsDocument, { goneRecords: ['deleted'] })],
   });
   const kept = ['studio', 'deleted'];
   const { result } = await renderHook(

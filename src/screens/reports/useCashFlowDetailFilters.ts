@@ -1,11 +1,11 @@
 import { useCallback, useMemo } from 'react';
 import { omit } from 'es-toolkit';
 import { DateTime } from 'luxon';
+import { useExistingFilters } from '@/components/forms/filters/useExistingFilters';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useToday } from '@/lib/hooks/useToday';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { DEFAULT_TIMEFRAME } from '@common/constants/timeframes';
 import { TransactionVisibility, type TransactionFilterInput } from '@common/generated/graphql';
 import { followCurrentPeriod } from '@common/lib/dateRanges';

@@ -2,13 +2,13 @@ import { FILTERS_APPLIED } from '@common/constants/analytics';
 import { convertBusinessEntitySetArrayToInput } from '@common/lib/businessEntitySet';
 import { getOptionValues } from '@common/lib/filterOptions';
 import { convertOwnershipSetArrayToInput } from '@common/lib/ownershipSet';
+import { useExistingFilters } from '@/components/forms/filters/useExistingFilters';
 import { track } from '@/lib/analytics/analytics';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { useBusinessEntityOptions } from '@/screens/businessEntities/shared/useBusinessEntityOptions';
-import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { FilterAccountsScreenRoute } from '../routes';
 import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
 

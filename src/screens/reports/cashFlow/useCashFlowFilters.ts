@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
+import { useExistingFilters } from '@/components/forms/filters/useExistingFilters';
 import { track } from '@/lib/analytics/analytics';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { FILTERS_APPLIED } from '@common/constants/analytics';
 import { getOptionValues } from '@common/lib/filterOptions';
 import {

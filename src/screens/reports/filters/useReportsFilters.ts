@@ -1,9 +1,9 @@
 import { pick } from 'es-toolkit';
+import { useExistingFilters } from '@/components/forms/filters/useExistingFilters';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { track } from '@/lib/analytics/analytics';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { FILTERS_APPLIED } from '@common/constants/analytics';
 import { getOptionValues } from '@common/lib/filterOptions';
 import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';

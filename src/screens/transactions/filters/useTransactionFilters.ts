@@ -1,11 +1,11 @@
 import { useEffect, useMemo, useState } from 'react';
+import { useExistingFilters } from '@/components/forms/filters/useExistingFilters';
 import { track } from '@/lib/analytics/analytics';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { createScreenState } from '@/navigation/createScreenState';
 import { CommandName } from '@/navigation/layer/types';
 import { useNavigationContext } from '@/navigation/NavigationContext';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getOpenedDeepLink } from '@/state/linking/selectors';
 import { setOpenedDeepLink } from '@/state/linking/slice';

@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { useExistingFilters } from '@/components/forms/filters/useExistingFilters';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getRapidTransactionReviewFilters, getRapidTransactionReviewOrderBy } from '@/state/persistentUi/selectors';
@@ -25,7 +26,9 @@ export function useRapidTransactionReviewFilters(additionalFilters?: FilterValue
   const orderBy = useSelector(getRapidTransactionReviewOrderBy);
   const [additional, setAdditional] = useState(additionalFilters);
 
-  const values = useMemo(() => getRapidReviewFilters(persisted, additional), [persisted, additional]);
+  const values = useExistingFilters(
+    useMemo(() => getRapidReviewFilters(persisted, additional), [persisted, additional]),
+  );
   // Whatever else is chosen, only what needs review belongs on the stack.
   const filters = useMemo(() => convertFilterFormValuesToQueryInput({ ...values, needsReview: true }), [values]);
 
