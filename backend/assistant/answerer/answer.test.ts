@@ -145,18 +145,24 @@ describe('what it understands, on March 18, 2026', () => {
     ['How has my mortgage changed this year?', 'readNetWorth mortgage 2025-12-31 2026-12-31'],
 
     ['How much did I spend in January and February?', 'sumMoney 2026-01-01 2026-02-28 spending category'],
-    ["What's the difference between my income and my spending?", 'sumMoney 2026-02-16 2026-03-18 saved month'],
+    [
+      "What's the difference between my income and my spending?",
+      'sumMoney 2026-03-01 2026-03-31 saved month than 2026-02-01 2026-02-28',
+    ],
     ['What was my checking balance in January?', 'readNetWorth checking 2025-12-31 2026-01-31'],
 
     ['How much have we spent this week?', 'sumMoney 2026-03-15 2026-03-21 spending category'],
-    ['Which stores do I spend the most at?', 'sumMoney 2026-02-16 2026-03-18 spending merchant'],
+    [
+      'Which stores do I spend the most at?',
+      'sumMoney 2026-03-01 2026-03-31 spending merchant than 2026-02-01 2026-02-28',
+    ],
     ["What's in my Roth IRA?", 'listBalances roth'],
 
     // As people ask
     ['Hey, how mcuh did I spned on coffe last moth??', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Is my net worth higher than last year?', 'readNetWorth 2025-03-18 2026-03-18'],
     ['How much is my house worth?', 'listBalances real_estate'],
-    ['How much can I still spend on groceries?', 'readMonthBudget 2026-03-01 Groceries'],
+    ['How much can I still spend on groceries?', 'readMonthBudget 2026-03-01 spending Groceries'],
     ['When do I get paid?', 'listRecurring 2026-03-18 2027-03-18 income true Paychecks'],
     ['How is the business doing?', 'sumMoney business'],
     ['Did our business make money last month?', 'sumMoney business'],
@@ -170,33 +176,33 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney 2026-02-01 2026-02-28 spending category than 2026-01-01 2026-01-31',
     ],
     ['Groceries vs. coffee last month', 'sumMoney Groceries 2026-02-01 2026-02-28 spending merchant'],
-    [
-      'Did I spend more on coffee than on groceries?',
-      'sumMoney Coffee Shops 2026-02-16 2026-03-18 spending merchant than 2025-03-18 2026-03-18',
-    ],
+    ['Did I spend more on coffee than on groceries?', 'sumMoney Coffee Shops 2025-04-01 2026-03-31 spending merchant'],
     ['How much did my partner spend last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
     ['What is my credit score?', 'readCreditScores'],
 
     // What fits several things
     ['How much did I spend at market last month?', 'asks back'],
-    ['How much did I spend on shopping last month?', 'asks back'],
+    ['How much did I spend on shopping last month?', 'sumMoney Shopping 2026-02-01 2026-02-28 spending category'],
 
     ['Compare February to January', 'sumMoney 2026-02-01 2026-02-28 spending category than 2026-01-01 2026-01-31'],
 
     [
       'How much cash did I withdraw?',
-      'findTransactions transfers withdrawal Credit Card Payment 2026-02-16 2026-03-18',
+      'findTransactions transfers withdrawal Credit Card Payment 2025-04-01 2026-03-31',
     ],
     ['Are we over this month?', 'readMonthBudget 2026-03-01'],
     ['Our most expensive month ever', 'sumMoney spending month'],
 
     // What is left out
-    ['How much did I spend on everything except rent?', 'sumMoney Rent 2026-02-16 2026-03-18 spending category'],
+    [
+      'How much did I spend on everything except rent?',
+      'sumMoney Rent 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-28',
+    ],
     [
       'My largest expenses last month except coffee',
       'findTransactions Coffee Shops spending 2026-02-01 2026-02-28 amount 10',
     ],
-    ['Which day did I spend the most except on coffee?', 'sumMoney Coffee Shops 2025-03-18 2026-03-18 spending day'],
+    ['Which day did I spend the most except on coffee?', 'sumMoney Coffee Shops 2025-04-01 2026-03-31 spending day'],
     ['How much did I spend before February 12 this year?', 'sumMoney 2026-01-01 2026-02-11 spending category'],
     ['What did we spend this year before February 12?', 'sumMoney 2026-01-01 2026-02-11 spending category'],
     ['How much did I spend before March 5?', 'sumMoney 2026-03-01 2026-03-04 spending category'],
@@ -211,7 +217,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
 
     // What it can't know, or understands only in part
-    ['Should I spend less on coffee?', 'refuses'],
+    ['Should I spend less on coffee?', 'readMonthBudget 2026-03-01 Coffee Shops'],
     ['Will I be rich?', 'refuses'],
     ['How much will I spend on coffee next month?', 'refuses'],
     ['How much did I spend next month?', 'refuses'],
@@ -235,10 +241,13 @@ describe('what it understands, on March 18, 2026', () => {
     ['Transfer $500 to savings', 'refuses'],
     ['Delete all my transactions', 'refuses'],
     ['constructor', 'refuses'],
-    ['How much do we spend on weekends?', 'sumMoney weekends 2026-02-16 2026-03-18 spending category'],
+    [
+      'How much do we spend on weekends?',
+      'sumMoney weekends 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-28',
+    ],
     [
       'Expenses over $5 except at Greenleaf Market',
-      'findTransactions Greenleaf Market 5 spending 2026-02-16 2026-03-18',
+      'findTransactions Greenleaf Market 5 spending 2025-04-01 2026-03-31',
     ],
     ['Did we move money to savings?', 'listBalances savings'],
     ['Move money to savings', 'refuses'],
@@ -307,9 +316,12 @@ describe('what it understands, on March 18, 2026', () => {
       ['How much did I spend on groceries this month?', 'How much is left?'],
       'readMonthBudget 2026-03-01 spending Groceries',
     ],
-    [['How much money do I have?', 'How much did I spend?'], 'sumMoney 2026-02-16 2026-03-18 spending category'],
+    [
+      ['How much money do I have?', 'How much did I spend?'],
+      'sumMoney 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-28',
+    ],
     [['Will I be rich?', 'and next year?'], 'refuses'],
-    [['How much did I spend on coffee last month?', 'Should I?'], 'refuses'],
+    [['How much did I spend on coffee last month?', 'Should I?'], 'readMonthBudget 2026-03-01 spending Coffee Shops'],
   ])('%j', async (questions, expected) => {
     expect(summarize(await ask(home.scope, ...questions), names)).toBe(expected);
   });
@@ -347,7 +359,7 @@ describe('what it understands, on March 18, 2026', () => {
 
   test('names the period that it took, also where there is nothing', async () => {
     const { content } = await ask(home.scope, 'How much did I spend on coffee in 1850?');
-    expect(content).toBe('I found no spending on Coffee Shops in 1850.');
+    expect(content).toMatch(/^I found no spending on Coffee Shops in 1850\. The latest was \*\*\$4\.50\*\* /);
   });
 });
 
@@ -397,10 +409,7 @@ describe("the sample household's answers", () => {
     ],
     ['Do we owe more on the car or the house?', /more for Real Estate\.$/],
     ['Who earned more last month, Sam or Alex?', /more for Sam\. Shared income of \$\S+ isn’t counted\.$/],
-    [
-      'Which subscription costs the most?',
-      /^The largest expense on Subscriptions .* was \*\*\$16\.99\*\* at Tunewell /,
-    ],
+    ['Which subscription costs the most?', /^The largest parts went to Tunewell \(\$16\.99\) /],
   ])('tell each side: %s', async (question, expected) => {
     expect((await ask(home.scope, question)).content.split('\n')[0]).toMatch(expected);
   });

@@ -21,6 +21,7 @@ export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
     days?: (typeof DAYS)[number];
     minAmount?: number;
     maxAmount?: number;
+    isFlexible?: boolean;
     isPending?: boolean;
     needsReview?: boolean;
     reviewer?: string;
@@ -65,6 +66,7 @@ export function toAsk(
         days: others ? undefined : days,
         minAmount: limits?.min,
         maxAmount: limits?.max,
+        isFlexible: only.includes('flexible') || undefined,
         isPending: only.includes('pending') || undefined,
         // "Review by Sam" is asked of Sam, whoever has paid.
         ...(needsReview && { needsReview, reviewer, members: undefined }),
@@ -73,6 +75,7 @@ export function toAsk(
     ),
     without: [
       excepted.length > 0 && ` apart from ${joinNames(excepted.map(({ name }) => toMarkdown(name)))}`,
+      only.includes('flexible') && ' in flexible categories',
       days && !others && ` on ${describeDays(days)}`,
       needsReview && ` waiting for a review${reviewer === ANYONE ? ' that anyone can do' : ''}`,
     ]

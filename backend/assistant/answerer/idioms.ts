@@ -3,6 +3,7 @@ import type { Saying } from './request.ts';
 
 const USUAL = '(usual|normal|average|typical)';
 const EACH = '(per|a|each|every)';
+const IT = '(it|that|this|those|these|they)';
 
 /**
  * What says several things at once, in the notation of `words.ts`: "richer" is about the net worth, and asks whether that
@@ -45,12 +46,19 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about debts', 'tell when', 'refer maybe'], 'until when'],
   [['about debts', 'change less'], '((did|do|have|is) i |)(pay|paid) (down|off)'],
   [['about debts', 'rest left'], 'left to pay off'],
-  [['about worth', 'change more'], 'how much is i up, money grow, richer'],
-  [['about worth', 'change less'], 'poorer'],
+  [['about debts', 'only covered'], '(to|can i afford to|(can|should) i|enough to) (get rid of|pay down|pay off)'],
+  [['about debts', 'only covered', 'order first'], '(can|should) i (get rid of|pay|pay down|pay off) first'],
+  [['about worth', 'change more'], 'better off, how much is i up, money grow, richer'],
+  [['about worth', 'change less'], 'poorer, worse off'],
   [['about means', 'only beforePayday'], 'how much money until payday'],
   [['about means', 'by day'], `can i spend ${EACH} day`],
+  [['about holdings', 'change any'], '((can|should) i|time to) (keep|sell)'],
+  [
+    ['about spending', 'only flexible', 'by category', 'order most'],
+    '((can|should) i|(how|where) do i) (cut|cut back|cut costs|cut down|save (more|money)|save more money|spend less), where can i save',
+  ],
   [['about budget', 'rest over'], 'exceed, in the red, (how (far|much) |)over, over (budget|on), overspend'],
-  [['about budget', 'only flexible'], '(flex|flexible) (number|)'],
+  [['about budget', 'only flexible'], '(flex|flexible) number'],
   [['about budget', 'about goals'], 'is i on track'],
   [['about bills', 'order most'], 'biggest monthly expenses'],
   [['about goals', 'only reached'], 'completed, done, (fully |)funded, hit, reached'],
@@ -62,7 +70,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell paid', 'only bills'], 'bill get paid'],
   [
     ['tell average', 'by payment'],
-    'at a time, (each|every) time, how much each, (each|per) (order|purchase|time|transaction|trip|visit)',
+    'at a time, (each|every) time, how much each, how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
   ],
   // Of the few quarters one wants to see each.
   ...UNITS.map((unit): [Saying[], string] => [
@@ -84,7 +92,13 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by payment', 'order least', 'refer maybe'], '(smallest|least expensive) one'],
   [['by anything', 'order most'], 'most (of my money|on)'],
   [['by anything', 'order least'], 'least on'],
-  [['by anything', 'change any'], 'how come, what caused, why'],
+  [['by anything', 'change any'], 'how come, what (caused|make), why'],
+  [['by anything', 'change more'], 'what (have |)(go up|increase)'],
+  [['by anything', 'change less'], 'what (have |)(go down|decrease)'],
+  [['against usual', 'refer maybe'], `is ${IT} (a lot|bad|good|high|low|much|normal)`],
+  [['about equity', 'refer back'], 'how much of it (do i own|is mine)'],
+  [['order previous', 'refer maybe'], 'the other one'],
+  [['change any', 'refer maybe'], `is ${IT} the same`],
   [['order worst', 'change state'], '(farthest|furthest|most) behind'],
   [['order best', 'change state'], '(farthest|furthest|most) (ahead|along)'],
 ];

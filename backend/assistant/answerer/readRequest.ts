@@ -25,7 +25,7 @@ interface Draft extends Request {
   namedBefore?: number;
 }
 
-const EMPTY: Request = {
+export const EMPTY: Request = {
   about: [],
   only: [],
   of: [],
@@ -90,7 +90,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
   return draft.place ? undefined : { ...draft, place: piece.place };
 }
 
-const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
+const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were|can|could|will)\b/i;
 const IS_ANOTHER = /^\s*(?:and|or|what about|how about)\b/i;
 const IS_TOTAL = /^\W*(?:and\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
 const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
@@ -171,7 +171,15 @@ function toPeriods({ periods, about, of, tell, by }: Draft, text: string, today:
 
 /** "The average dinner" is that of each time, and so is "my paycheck". */
 const IS_OF_EACH =
-  /\b(?:(?:average|typical|usual|normal) (?:\S+ ){0,3}?|(?:much|what)(?:['’]?s| is| was) (?:my |our |a )?)[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price(?! of)|ride|flight|salary|paycheck|payday|fill.?up)\b/i;
+  /\b(?:(?:average|typical|usual|normal|per) (?:\S+ ){0,3}?|(?:much|what)(?:['’]?s| is| was| does) (?:my |our |an? (?:\S+ )?)?)[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price(?! of)|ride|flight|salary|paycheck|payday|fill.?up)\b/i;
+
+/** "Our biggest bills" are several. */
+const IS_OF_SEVERAL =
+  /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
+const SEVERAL = 5;
+
+/** "What went down?" and "What did we spend more on?" ask for the parts. */
+const IS_OF_PARTS = /^\W*(?:and |so )?what (?!is\b|was\b)/i;
 
 const HAS_COME = /^\W*(?:and )?did\b(?!.*\bif\b).*\bcome(?: (?:in|out|through))?(?: yet)?\W*$/i;
 
@@ -180,11 +188,16 @@ const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine)\W*$|too much\b)
 /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
 const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
 
-/** What a question may ask for, or the phrase that has no place in it. */
-export function readRequests(text: string, today: string): { requests: Request[] } | { unplaced: string } {
+/** What a question may ask for, or the phrase that has no place in it. A remark may be about anything else as well. */
+export function readRequests(
+  text: string,
+  today: string,
+  isRemark = false,
+): { requests: Request[] } | { unplaced: string } {
   let drafts: Draft[] = [EMPTY];
   for (const phrase of takeApart(text, today)) {
     const next = drafts.flatMap((draft) => phrase.pieces.flatMap((piece) => place(draft, piece, phrase.text) ?? []));
+    if (next.length === 0 && isRemark) continue;
     if (next.length === 0) return { unplaced: phrase.text };
     drafts = uniqBy(next, (draft) => JSON.stringify(draft));
   }
@@ -200,6 +213,7 @@ export function readRequests(text: string, today: string): { requests: Request[]
           draft.only.includes('bills') ? toBill(name) : IS_SPENT.test(text) ? toMeans(name) : name,
         ),
         periods: toPeriods(draft, text, today),
+        count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
         all: draft.periods.length > 0 ? undefined : draft.all,
         tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
@@ -207,6 +221,9 @@ export function readRequests(text: string, today: string): { requests: Request[]
         ...(draft.share && takeWhole(draft)),
         ...takeBeside(draft),
         ...(IS_OF_EACH.test(text) && { tell: 'average' as const, by: 'payment' as const }),
+        ...((draft.change === 'more' || draft.change === 'less') &&
+          request.of.length === 0 &&
+          IS_OF_PARTS.test(text) && { by: draft.by ?? ('anything' as const) }),
         // "Did the tax refund come?"
         ...(HAS_COME.test(text) && {
           only: draft.only.filter((each) => each === 'refunds'),

@@ -34,6 +34,7 @@ export interface Sayings {
     | 'rate'
     | 'limit'
     | 'available'
+    | 'lasting'
     | 'minimum';
   /** Of a loan what is owed, of a goal what is missing, of a budget what is free, and of bills what is still to be paid. */
   rest: 'left' | 'over';
@@ -85,9 +86,11 @@ export interface Limits {
 
 /** What is asked for: everything that a question said, each thing in its place. */
 export interface Request extends Partial<
-  Pick<Sayings, 'tell' | 'rest' | 'share' | 'by' | 'order' | 'change' | 'against' | 'refer' | 'beside' | 'all'>
+  Pick<Sayings, 'tell' | 'rest' | 'share' | 'by' | 'order' | 'change' | 'against' | 'refer' | 'beside'>
 > {
   about: Sayings['about'][];
+  /** Where no period is named: all time, or the year for what is held against something else. */
+  all?: Sayings['all'] | 'year';
   only: Sayings['only'][];
   of: AskedName[];
   except: AskedName[];

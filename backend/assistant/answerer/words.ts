@@ -42,7 +42,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about spending': `actual, (blow|burn) through, blow, burn, came out of my account, cost, damage, do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
-  'about saving': `a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, how much can i (put away|save),
+  'about saving': `how much (did|do) i keep, a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, how much can i (put away|save),
     in the (minus|plus), living within my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
@@ -55,13 +55,13 @@ const FORMS: Partial<Record<Saying, string>> = {
     outstanding balance, owe`,
   'about worth': 'is i worth, net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `afford, after (all |)(bill|bills), can i (afford|buy|get) (a new|some new|new|to buy|), can i (go|eat) out, (do|did) i have money for,
+  'about means': `afford, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for,
     extra money, free money, free to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
-    will (be|i have) left, will i have after (all |)(bill|bills)`,
+    will money last, will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
     'budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
   'about bills': 'fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
-  'about goals': `complete, (do|did|will|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
+  'about goals': `complete, (do|did|will|can) i (get there|reach|make it), (will i|is i (gonna|going to)) (hit|make|meet), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, shares, shares of',
@@ -73,20 +73,22 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
   'tell when': `by when, due date, how long (ago|since), how long until, how many (days|weeks|months) (until|to), how much longer (until|), how soon,
-    (what|which) (date|day), when, when will, whens`,
+    (what|which) (date|day), when, when (will|should), whens`,
+  'tell lasting':
+    'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how long will, how many months of (expenses|spending)',
   'tell average':
     'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
   'tell held': `(do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats in, worth`,
-  'rest left': `allowed to spend, can i spend, do i have for the rest, how much more (for|until|to|do i need), how much should i, left,
-    left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, (wiggle |)room, room for, room left (for|), spending limit,
+  'rest left': `allowed to spend, (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
+    left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
     to play with`,
 
   'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (do|is) i pay (on|), interest (on|for), interest (rate|rates),
     rate, rates, the interest, what interest is (there |)(on|)`,
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
-    'available on, available credit, credit available, credit (do i have |is |)left (on|), how much credit (do|did) i have (available|)',
+    'available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do|did) i have (available|)',
   'tell minimum':
     'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (the |)minimum (i have |i need |)to pay (on|)',
 
@@ -137,7 +139,8 @@ const FORMS: Partial<Record<Saying, string>> = {
     '(need|have) (a |to |to be |)(review|reviewed), need reviewing, not reviewed, to review, unreviewed',
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
-  'only covered': 'can i (pay|cover), cover, enough, enough money, enough to (pay|cover), will i have enough',
+  'only covered':
+    '(can|should) i (pay|pay extra|cover), cover, enough, enough money, enough to (pay|cover), will i have enough',
   'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'weekdays, weekday',
   'only reached': 'achieved, finished, met',
@@ -147,6 +150,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
   'only due': `anything (get|getting) paid, come, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
+  'only flexible': 'flex, flexible',
   'only beforePayday': '(before|until|by) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
   'only refunds': '(do|did) i return, money back, refund, refunded, refunds, returned',
@@ -168,12 +172,12 @@ const FORMS: Partial<Record<Saying, string>> = {
 
 /** These turn a question into one that no figures answer, and some of them tell why. */
 const NOWHERE = {
-  judgement: `need to (buy|get), should, shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
+  judgement: `can, should, (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
   future: 'will, wont, going to (run|be), gonna, run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, can, may, might, must, if, unless,
+  unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, other, else, half, old, new, personal, regular, before, after, until, above, below, once, twice, times,
     lose, lost, losing, loss, losses, sell, sold, unusual, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,

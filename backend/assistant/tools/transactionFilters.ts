@@ -33,6 +33,7 @@ export const filterParameters = {
   days: oneOf('Only these days of the week', DAYS),
   minAmount: amount('The smallest amount in dollars, whichever way the money went'),
   maxAmount: amount('The largest amount in dollars'),
+  isFlexible: flag('Only what a household is free to spend or not, and no bills'),
   isPending: flag('Only those that a bank has not settled yet'),
   needsReview: flag('Only those that wait for a review'),
   reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
@@ -51,6 +52,7 @@ interface FilterArguments {
   days?: (typeof DAYS)[number];
   minAmount?: number;
   maxAmount?: number;
+  isFlexible?: boolean;
   isPending?: boolean;
   needsReview?: boolean;
   reviewer?: string;
@@ -103,6 +105,7 @@ export async function toFilters(scope: Scope, args: FilterArguments): Promise<Ma
     weekdays: days && toWeekdays(days),
     absAmountGte: args.minAmount,
     absAmountLte: args.maxAmount,
+    budgetVariability: args.isFlexible ? 'flexible' : undefined,
     isPending: args.isPending,
     ...toReview(args),
   };

@@ -15,6 +15,7 @@ import { bold, compose, formatDay, formatMonth } from '../sentences.ts';
 import { describePlaces, follow, HOME_LOANS, toOwed } from './balancesOverTime.ts';
 import { holdings } from './holdings.ts';
 import { inWays, type Measure, type Way } from './measure.ts';
+import { tellHowLong, tellWhetherCovered } from './spendable.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member', 'business'];
@@ -83,16 +84,22 @@ const TERMS = [
   { asked: 'minimum', key: 'minimumPayment', noun: 'minimum payment' },
 ] as const;
 
-/** What a lender asks: "What's the interest rate on my mortgage?", "Which card has the highest limit?" */
+/** What a lender asks: "What's the interest rate on my mortgage?", "Which card has the highest limit?", "Which debt should I pay first?" */
 async function tellTerm(ask: Ask) {
-  const term = TERMS.find(({ asked }) => asked === ask.tell);
+  const isOfFirst = ask.order === 'first';
+  const term = TERMS.find(({ asked }) => asked === (isOfFirst ? 'rate' : ask.tell));
   const { accounts } = (await useTool(ask.runTool, listBalances, { ...toOwed(ask.filters), isOwed: true })).data;
   if (accounts.length === 0 || !term) return undefined;
   const { key, noun } = term;
   const unit = key === 'interestRate' ? 'percent' : undefined;
-  const known = sortBy(accounts, [(account) => account[key] ?? 0]).flatMap(({ name, [key]: amount }) =>
-    amount === null ? [] : { name, amount, text: `${bold(amount, unit)} for ${toMarkdown(name)}` },
-  );
+  const ranked = sortBy(accounts, [(account) => (account[key] ?? 0) * (isOfFirst ? -1 : 1)]);
+  const known = ranked.flatMap(({ name, balance, [key]: amount }) => {
+    if (amount === null) return [];
+    const text = isOfFirst
+      ? `${toMarkdown(name)} (${bold(amount, unit)} on ${formatDollars(balance)})`
+      : `${bold(amount, unit)} for ${toMarkdown(name)}`;
+    return { name, amount, text };
+  });
   const [one, another] = known;
   if (!one) {
     const names = joinNames(accounts.map(({ name }) => toMarkdown(name)));
@@ -109,7 +116,7 @@ async function tellTerm(ask: Ask) {
     // Rates add up to nothing.
     figure: unit && another ? undefined : { amount: another ? sum : one.amount, unit, say, when: '', isLevel: true },
     whole: [
-      `The ${noun} is ${joinNames(known.map(({ text }) => text))}.`,
+      `${isOfFirst ? 'From the highest interest rate to the lowest:' : `The ${noun} is`} ${joinNames(known.map(({ text }) => text))}.`,
       another && !unit && `That is ${bold(sum)} in all.`,
     ],
   });
@@ -147,12 +154,20 @@ const ofAccounts = (side: 'owned' | 'owed') => {
     [...HELD, 'except', ...(isOfDebts ? (['about debts', 'only unpaid'] as const) : [])],
     [
       { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
-      ...(isOfDebts ? [{ asks: ['tell when'], answers: ['change less'], tell: tellPayoff } satisfies Way] : []),
       {
-        asks: TERMS.map(({ asked }) => `tell ${asked}` as const),
-        answers: ['about payments', 'about spending', ...OF_THINGS],
+        asks: ['tell lasting'],
+        answers: ['order latest', 'about saving', 'about income', 'by month'],
+        tell: tellHowLong,
+      },
+      ...(isOfDebts
+        ? [{ asks: ['tell when'], answers: ['change less', 'only covered'], tell: tellPayoff } satisfies Way]
+        : []),
+      {
+        asks: ['order first', ...TERMS.map(({ asked }) => `tell ${asked}` as const)],
+        answers: ['only covered', 'about payments', 'about spending', ...OF_THINGS],
         tell: tellTerm,
       },
+      ...(isOfDebts ? [{ asks: ['only covered'], answers: ['period'], tell: tellWhetherCovered } satisfies Way] : []),
       { answers: OF_THINGS, tell: (ask) => tellNow(ask, isOfDebts) },
       // "When was there less than $6,000?"
       { asks: ['tell when'], answers: ['limits', 'period'], tell: (ask) => follow(ask, side) },
@@ -188,7 +203,7 @@ export const debts: Measure = {
 export const balances: Measure = {
   noun: 'balances',
   examples: ['How much money do I have?', 'Which account has the most?'],
-  marks: ['about balances', 'only updated', 'tell held', 'by account'],
+  marks: ['about balances', 'only updated', 'tell held', 'tell lasting', 'by account'],
   names: ACCOUNT_NAMES,
   own: ['account', 'accountType'],
   ...ofAccounts('owned'),

@@ -159,13 +159,14 @@ export const goals: Measure = {
   ...inWays(
     [
       ...(['about goals', 'about saving', 'about transfers', 'about payments'] as const),
-      ...(['tell sum', 'tell held', 'only covered', 'except'] as const),
+      ...(['tell sum', 'tell held', 'except'] as const),
     ],
     [
       { asks: ['period'], answers: ['change more'], tell: tellAdded },
       {
         answers: [
           ...OF_THINGS,
+          'only covered',
           'order worst',
           'order best',
           'rest left',
@@ -180,7 +181,7 @@ export const goals: Measure = {
       // When one was reached isn't known.
       {
         asks: ['tell when'],
-        answers: ['only reached'],
+        answers: ['only covered', 'only reached'],
         tell: async (ask) => (ask.isPast ? undefined : tellGoals(ask)),
       },
     ],

@@ -15,17 +15,21 @@ import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { chooseNearest, describePeriod, unitOf } from '../periods.ts';
 import { bold, compose } from '../sentences.ts';
+import { toOwed } from './balancesOverTime.ts';
 import { describeItem, findNextPay } from './bills.ts';
 import { inWays, type Measure } from './measure.ts';
+import { average } from './money/time.ts';
 
 /** What this month's budget leaves: of a category that was named, of the flexible number, or of all. */
 async function readFree({ matches, filters, today, runTool }: Ask) {
   const month = DateTime.fromISO(today).toFormat('LLLL');
   const read = async (day: string, categories?: string[]) =>
     (await useTool(runTool, readMonthBudget, { month: day, kind: 'spending', categories })).data;
-  const named = filters.categories && (await read(today, filters.categories)).rows[0];
-  const budget = `your budget${describeNames(named ? matches : [], { category: 'for', group: 'for' })} in ${month}`;
-  if (named) return { left: named.remaining, where: budget, rollover: 0 };
+  // A car that somebody wants is neither fuel nor repairs.
+  const named = matches.length === 1 && filters.categories ? (await read(today, filters.categories)).rows : [];
+  const budget = `your budget${describeNames(named.length > 0 ? matches : [], { category: 'for', group: 'for' })} in ${month}`;
+  const left = sumBy(named, ({ remaining }) => Math.round(remaining * 100)) / 100;
+  if (named.length > 0) return { left, where: budget, rollover: 0 };
   const { hasBudget, expenses, rows } = await read(today);
   if (!hasBudget || !expenses) return undefined;
   const flexible = rows.find(({ kind }) => kind === 'flexible');
@@ -63,6 +67,8 @@ async function tellFree(ask: Ask) {
   const { limits, sumLimits, periods, today, runTool } = ask;
   // "How much cash is left?" asks for a balance, while a car that somebody wants is none of theirs.
   if ((ask.filters.accounts ?? ask.filters.types) && !ask.about.includes('means')) return undefined;
+  // Which one to buy is told by no figures.
+  if (ask.isChoice && ask.leads.length > 0) return undefined;
   const isPerDay = ask.by === 'day' || periods.some((period) => unitOf(period) === 'day');
   // Plans and known bills reach no further.
   if (periods.some(({ startDate = '', endDate = '' }) => endDate < today || startDate > endOfMonth(today)))
@@ -93,8 +99,11 @@ async function tellFree(ask: Ask) {
   ]);
 }
 
+type Held = Awaited<ReturnType<typeof readOwn>>['accounts'];
+const sumBalances = (accounts: Held) => sumBy(accounts, ({ balance }) => Math.round(balance * 100)) / 100;
+
 /** What has to be paid: a payment by its name, all that is owed on a card, or the bills of some days. */
-async function findDue({ matches, filters, only, periods, isPast, today, runTool }: Ask, owed: string[]) {
+async function findDue({ filters, only, periods, isPast, today, runTool }: Ask, owed: Held) {
   const year = { startDate: today, endDate: shiftDay(today, { years: 1 }) };
   const { categories, merchants } = filters;
   if (categories ?? merchants) {
@@ -105,8 +114,9 @@ async function findDue({ matches, filters, only, periods, isPast, today, runTool
     return { sum: -next.amount, others, text: `next is ${describeItem(next)}` };
   }
   if (owed.length > 0) {
-    const sum = (await useTool(runTool, listBalances, { accounts: owed })).data.owed;
-    return { sum, others: 0, text: `you owe ${formatDollars(sum)}${describeNames(matches.slice(-1), ON_ACCOUNTS)}` };
+    const names = joinNames(owed.map(({ name }) => toMarkdown(name)));
+    const sum = sumBalances(owed);
+    return { sum, others: 0, text: `you owe ${formatDollars(sum)} on ${names}` };
   }
   if (!only.includes('bills')) return undefined;
   const { startDate = today, endDate = endOfMonth(today) } = chooseNearest({ periods, isPast, today }) ?? {};
@@ -121,30 +131,41 @@ async function findDue({ matches, filters, only, periods, isPast, today, runTool
   };
 }
 
-const ON_ACCOUNTS = { account: 'on', accountType: 'on' } as const;
-
 /** "Does Joint Checking cover the car payment?", "Is there enough to pay the cards?" Those are facts. */
-async function tellWhetherCovered(ask: Ask) {
+export async function tellWhetherCovered(ask: Ask) {
   if (ask.limits ?? ask.sumLimits) return tellFree(ask);
   const { filters, runTool } = ask;
-  const { accounts, types } = filters;
+  // What is paid off is a loan, and not the car that it was for.
+  const { accounts, types } = ask.about.includes('debts') ? toOwed(filters) : filters;
   const named = [
     ...(types ? (await readOwn(runTool, types)).accounts : []),
     ...(accounts ? (await useTool(runTool, listBalances, { accounts })).data.accounts : []),
   ];
   const [owed, held] = partition(named, ({ isOwed }) => isOwed);
   const places = held.length > 0 ? held : (await readOwn(runTool)).accounts;
-  const due = await findDue(
-    ask,
-    owed.map(({ id }) => id),
-  );
-  if (!due || places.length === 0) return undefined;
-  const assets = sumBy(places, ({ balance }) => Math.round(balance * 100)) / 100;
+  const due = await findDue(ask, owed);
+  if (!due) return tellFree(ask);
+  if (places.length === 0) return undefined;
+  const assets = sumBalances(places);
   const left = difference(assets, due.others + due.sum);
   return compose('What is left to spend', [
-    `${left >= 0 ? 'Yes' : 'No'}: ${joinNames(places.map(({ name }) => toMarkdown(name)))} ${places.length > 1 ? 'hold' : 'holds'} ${bold(assets)}, and ${due.text}.`,
+    // Whether one should isn't for figures to tell.
+    `${ask.isYesOrNo ? (left >= 0 ? 'Yes: ' : 'No: ') : ''}${joinNames(places.map(({ name }) => toMarkdown(name)))} ${places.length > 1 ? 'hold' : 'holds'} ${bold(assets)}, and ${due.text}.`,
     due.others > 0 && `Until then ${formatDollars(due.others)} of other bills is due.`,
     left >= 0 ? `That leaves ${formatDollars(left)}.` : `${formatDollars(-left)} is missing.`,
+  ]);
+}
+
+/** "How many months could we live off our savings?" */
+export async function tellHowLong(ask: Ask) {
+  const { filters, matches, runTool } = ask;
+  const places = matches.length > 0 ? filters : { types: ['depository'] };
+  const { assets } = (await useTool(runTool, listBalances, places)).data;
+  const usual = { by: 'month', tell: 'average', order: undefined, matches: [], filters: {} } as const;
+  const month = (await average({ ...ask, ...usual, kind: 'spending', matches: [] }))?.figure;
+  if (!month || month.amount <= 0) return undefined;
+  return compose('What is left to spend', [
+    `About **${(assets / month.amount).toFixed(1)} months**: you have ${formatDollars(assets)}${describeNames(matches) || ' in cash accounts'}, and spent ${formatDollars(month.amount)} a month on average ${month.when}.`,
   ]);
 }
 
@@ -153,8 +174,7 @@ export const spendable: Measure = {
   noun: 'what is free to spend',
   examples: ['What is left after the bills?'],
   marks: ['about means', 'only covered', 'rest left'],
-  names: ['category', 'group', 'merchant', 'account', 'accountType'],
-  isInOrder: true,
+  names: ['group', 'category', 'merchant', 'account', 'accountType'],
   takesAnything: ['about means', 'limits', 'sumLimits'],
   ...inWays(
     [

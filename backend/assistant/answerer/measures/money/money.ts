@@ -33,7 +33,7 @@ const ways = inWays<MoneyAsk>(
   [
     ...(['about payments', 'about spending', 'about income', 'about saving'] as const),
     ...DAYS.map((days) => `only ${days}` as const),
-    ...(['only pending', 'only sincePayday', 'only bills', 'limits', 'period', 'except'] as const),
+    ...(['only pending', 'only sincePayday', 'only flexible', 'only bills', 'limits', 'period', 'except'] as const),
   ],
   [
     {
@@ -82,6 +82,8 @@ const ways = inWays<MoneyAsk>(
   ],
 );
 
+/** What was paid toward a card wasn't paid with it. */
+const MOVED = ['into', 'out', 'toward', 'towards'];
 const BILLED: NameKind[] = ['merchant', 'category', 'group'];
 /** What has an income as well as spending. */
 const EARNING: NameKind[] = ['account', 'member', 'business'];
@@ -119,11 +121,11 @@ async function findAccounts(ask: Ask): Promise<Ask> {
   return { ...ask, matches, filters: { ...filters, accounts: accounts.map(({ id }) => id) } };
 }
 
-/** "Our top restaurants" are those where most was spent, and no payments. */
+/** "Our top restaurants" and "which restaurant" are those where most was spent, and no payments. */
 function rankPlaces(ask: Ask): Ask {
-  const { about, by, tell, order, only, matches } = ask;
+  const { about, by, tell, order, only, matches, leads } = ask;
   const isOfPlaces = matches.length > 0 && matches.every(({ kind, type }) => kind === 'category' && type === 'expense');
-  const isRanked = order === 'most' && !by && !tell && about.length + only.length === 0;
+  const isRanked = order === 'most' && !by && !tell && (leads.includes('which') || about.length + only.length === 0);
   return isRanked && isOfPlaces ? { ...ask, by: 'merchant', parts: [...ask.parts, 'by merchant'] } : ask;
 }
 
@@ -178,7 +180,7 @@ export const money: Measure = {
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
     // What comes into an account or goes out of it may be moved as well.
-    if (matches.some((match) => match.kind === 'account') && ask.leads.some((lead) => ['into', 'out'].includes(lead)))
+    if (matches.some((match) => match.kind === 'account') && ask.leads.some((lead) => MOVED.includes(lead)))
       return undefined;
     // "When did checking have less than $6,000?" asks for no payment.
     if (tell === 'when' && ask.limits && about.length === 0) return undefined;
