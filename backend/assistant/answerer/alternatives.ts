@@ -1,4 +1,4 @@
-import { lastMonths, parse, toPair, unitOf, whole, type Period } from './periods.ts';
+import { parse, toPair, unitOf, usualYear, whole, type Period } from './periods.ts';
 import { UNITS } from './calendarWords.ts';
 import { isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
@@ -21,7 +21,7 @@ function ofNames(request: Request, of: AskedName[]): Request {
   const isMember = of.some(isOfMember);
   const isOfEach = by === 'payment' || UNITS.some((unit) => unit === by);
   const isTold = !isOfEach && isMember === (by === 'member');
-  return { ...toAlone(request), by: isTold ? undefined : by, of };
+  return { ...toAlone(request), by: isTold ? undefined : by, of, all: request.all ?? 'year' };
 }
 
 /** "The house minus the mortgage", "the budget without groceries" */
@@ -69,13 +69,13 @@ function listByDays(request: Request, today: string) {
     days[0] === 'weekends' ? ('weekdays' as const) : days[0] === 'weekdays' ? ('weekends' as const) : undefined;
   const both = days.length === 1 && other && isOfMore && request.than.periods.length === 0 ? [...days, other] : days;
   const only = request.only.filter((each) => days.every((day) => day !== each));
-  const periods = request.periods.length > 0 ? request.periods : [lastMonths(today, 12)];
+  const periods = request.periods.length > 0 ? request.periods : [usualYear(today)];
   return both.length > 1 ? both.map((each) => ({ ...toAlone(request), periods, only: [...only, each] })) : undefined;
 }
 
 /** "In May, June or July?", "more than last year", and with nothing else named against what comes before it. */
 function listByPeriod(request: Request, today: string) {
-  const { periods, than, change, order, isChoice, isYesOrNo } = request;
+  const { periods, than, change, order, isChoice } = request;
   const named = [...periods, ...than.periods];
   const ofEach = (all: Period[]) => all.map((period) => ({ ...toAlone(request), periods: [period] }));
   if (named.length > 2 || (order && isChoice && periods.length > 1)) return ofEach(named);
@@ -83,10 +83,11 @@ function listByPeriod(request: Request, today: string) {
   if (!pair) return [];
   const unit = unitOf(pair.now);
   // Bills are known ahead, so a month of them is a whole one.
-  if (unit && (request.about.includes('bills') || request.only.some((each) => each === 'bills' || each === 'due')))
+  if (unit && (request.about.includes('bills') || request.only.includes('due')))
     pair.before = whole(parse(pair.before.startDate ?? today), unit);
-  // "Did we spend more in May than in June?" is about May.
-  const isTurned = isYesOrNo && periods.length > 0 && than.periods[0]?.startDate === pair.now.startDate;
+  // "More in May than in June" is about May.
+  const isRanked = change === 'more' || change === 'less';
+  const isTurned = isRanked && periods.length > 0 && !periods.includes(pair.now) && than.periods.includes(pair.now);
   return ofEach(isTurned ? [pair.before, pair.now] : [pair.now, pair.before]);
 }
 

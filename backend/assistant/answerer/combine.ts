@@ -5,7 +5,7 @@ import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { UNITS } from './calendarWords.ts';
 import { tellSides, tellUsual, type Told } from './compare.ts';
 import { tellSeries } from './overTime.ts';
-import { lastMonths, listSpans, parse, unitOf, whole, type Unit } from './periods.ts';
+import { lastMonths, listSpans, parse, shift, unitOf, whole, type Unit } from './periods.ts';
 import { splitRivals, type Request } from './request.ts';
 import { tellShare } from './share.ts';
 
@@ -92,6 +92,23 @@ async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: 
   return told.length > 1 && told.every(({ figure }) => figure.unit === told[0]?.figure.unit) ? { told } : {};
 }
 
+/** "Has the internet gone up?" asks for the last time that it has changed, and what it was before. */
+async function lookBack({ periods, than }: Request, told: Told[], helpers: Helpers) {
+  const [now, before] = told;
+  const [last] = before?.request.periods ?? [];
+  if (!now || !before || !last || told.length > 2 || periods.length + than.periods.length > 0) return told;
+  for (let months = 1; months < 12 && now.figure.amount === before.figure.amount; months += 1) {
+    const earlier = await tellEach(
+      [now.request, { ...before.request, periods: [shift(last, 'month', -months)] }],
+      helpers,
+    );
+    const [, then] = 'told' in earlier ? earlier.told : [];
+    if (!then || then.recordsBegin) break;
+    if (then.figure.amount !== now.figure.amount) return [now, then];
+  }
+  return told;
+}
+
 /** "How much cash do I withdraw a month?", "In which month did most go to savings?" */
 async function followEach(request: Request, told: Told[], unit: Unit, today: string) {
   // Where nothing was found, there are no words for a sum.
@@ -121,6 +138,6 @@ export async function combine(request: Request, helpers: Helpers): Promise<Attem
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
   const found = await tellEach(each, helpers);
   if (!('told' in found)) return { ...found, request };
-  const answer = await tell(found.told);
+  const answer = await tell(await lookBack(request, found.told, helpers));
   return answer ? { request, answer } : {};
 }

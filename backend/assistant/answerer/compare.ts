@@ -16,7 +16,7 @@ const MAX_ROWS = 12;
 /** The answer to one of several requests that are held against each other. */
 export type Told = Answer & { figure: Figure; names: string[]; request: Request };
 
-type Change = Pick<Told, 'figure' | 'parts'>;
+type Change = Pick<Told, 'figure' | 'parts' | 'note'>;
 
 /** One time held against another, with what made the difference. */
 function tellChange({ change, by, order, count, ...request }: Request, one: Told, other: Change) {
@@ -56,7 +56,7 @@ function tellChange({ change, by, order, count, ...request }: Request, one: Told
   );
   // "Where" asks for the parts, "how much" for the whole.
   const sentences = isOfParts ? [most, gap] : [verdict, gap, most];
-  return compose(one.subject ?? '', [...sentences, one.note], one.figure.unit ? [] : table);
+  return compose(one.subject ?? '', [...sentences, one.note ?? other.note], one.figure.unit ? [] : table);
 }
 
 /** "Is that more than usual?" */

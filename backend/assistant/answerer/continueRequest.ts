@@ -1,7 +1,7 @@
 import { isEqual, pick, uniq } from 'es-toolkit';
 import type { NameKind } from '../tools/lookUpName.ts';
 import type { AskedName } from './findNames.ts';
-import { findCurrent, lastDays, parse, RECENT_DAYS, shift, shiftTo, unitOf, whole } from './periods.ts';
+import { findCurrent, parse, shift, shiftTo, unitOf, usualMonth, whole } from './periods.ts';
 import type { Request, Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
@@ -38,7 +38,7 @@ const isQuestion = (only: Request['only'][number]) =>
 export const hasSubject = ({ only }: Pick<Request, 'only'>) =>
   only.some((each) => isQuestion(each) || each === 'bills');
 
-const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving', 'budget'];
+export const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving', 'budget'];
 /** What comes together in a time, and not what there is at one. */
 export const isFlow = ({ about, tell }: Request) => about.every((each) => FLOWS.includes(each)) && tell !== 'held';
 
@@ -50,14 +50,17 @@ function choosePeriods(before: Request, next: Request, today: string) {
   const [last] = before.periods;
   const [now] = next.periods;
   if (next.beside === 'now') return isFlow(before) && last ? [findCurrent(last, today) ?? last] : [];
-  const shown = last ?? (isFlow(before) ? lastDays(today, RECENT_DAYS) : undefined);
+  const shown = last ?? (isFlow(before) ? usualMonth(today) : undefined);
   if (next.beside && shown) return [shiftTo(shown, next.beside)];
   // "And last year?" after Christmas is about that day.
   if (now && last && unitOf(last) === 'day' && unitOf(now) === 'year') return [shiftTo(last, 'year before')];
   // What is planned is of this month, and so is what was spent of it.
   if (!now && !last && before.about.includes('budget') && isFlow(next)) return [whole(parse(today), 'month')];
   // What is left now isn't left of a month that is over.
-  if (next.rest && !next.isPast && last?.endDate && last.endDate < today) return next.periods;
+  if ((next.rest ?? next.tell === 'often') && !next.isPast && last?.endDate && last.endDate < today)
+    return next.periods;
+  // "How much a month?" isn't asked of a single one.
+  if (next.tell === 'average' && last && unitOf(last) === next.by) return next.periods;
   // What is still to come isn't of the time before, and the latest is of any.
   const isOfAnyTime = next.order === 'next' || (next.tell === 'when' && (!next.isPast || next.order !== undefined));
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
@@ -71,13 +74,18 @@ const saysNothing = (next: Request) =>
   next.about.length + next.only.length + next.except.length === 0 &&
   [...ASKED, 'limits', 'beside', 'all'].every((field) => next[field as keyof Request] === undefined);
 
+/** "Why was May so high?" after "June compared to May" looks at the same two from the other side. */
+const chooseThan = ({ than, periods }: Request, next: Request) =>
+  next.periods.length === 0 ? than : isEqual(next.periods, than.periods) ? { ...than, periods } : next.than;
+
 /** The question before with what is said now in the place of what was: "And in May?", "By month", "Without the gym" */
 export function goOn(before: Request, next: Request, today: string): Request[] {
   const { about, of, than, by, only } = next;
-  // "More than the month before?" holds what was told against that.
-  if (next.change && next.beside && next.beside !== 'now') {
+  // "More than the month before?" and "was it less in May?" hold what was told against that.
+  const isOfOther = next.isYesOrNo && next.periods.length === 1 && of.length === 0 && isFlow(before);
+  if (next.change && isEmpty(than) && ((next.beside && next.beside !== 'now') || isOfOther)) {
     const periods = choosePeriods(before, next, today);
-    return goOn(before, { ...next, beside: undefined, than: { ...than, periods } }, today);
+    return goOn(before, { ...next, beside: undefined, periods: [], than: { ...than, periods } }, today);
   }
   // These ask for more than what was told last.
   if (isEmpty(next) && (next.refer === 'both' || next.refer === 'others')) return [];
@@ -115,7 +123,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     only: only.length > 0 ? only : isOther ? before.only.filter((each) => !isQuestion(each)) : before.only,
     of: replaceNames(listStaying(before, next), of),
     except: [...before.except, ...next.except.map((name) => ({ ...name, isListed: true }))],
-    than: isAsked && !(next.change && isEmpty(than)) ? than : before.than,
+    than: isAsked && !(next.change && isEmpty(than)) ? than : chooseThan(before, next),
     periods: choosePeriods(before, next, today),
     // "What about one for 600?"
     limits:
@@ -129,7 +137,11 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     ...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []),
     request,
     // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
-    ...((request.of.length > 0 && !isPicked) || request.rest ? [{ ...request, about: [], only }] : []),
+    ...((request.of.length > 0 && !isPicked) || request.rest
+      ? [{ ...request, about: [], only: isAsked ? only : request.only }]
+      : []),
+    // Where nothing is usual, a verdict takes what there was before.
+    ...(next.against ? [{ ...request, against: undefined, change: next.change ?? ('any' as const) }] : []),
   ];
 }
 
@@ -151,7 +163,7 @@ function beginAnew(before: Request, next: Request, today: string): Request[] {
   const staying = listStaying(before, next);
   if (refer) return staying.length > 0 || refer === 'maybe' ? [withNames(staying)] : [];
   const isOfSame = (isOpen || (isFlow(before) && isFlow(next))) && of.every(isOfMember);
-  return isOfSame ? [withNames(staying), withNames(staying.filter(isAside)), anew] : [anew];
+  return isOfSame ? [withNames(staying), withNames(staying.filter(isAside)), anew] : [anew, withNames(staying)];
 }
 
 /** What a question asks after others: "And in May?", "Where?", "Is that over budget?" */
@@ -159,13 +171,20 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const { change, isChoice, share } = asked;
   // "Which one is higher?" asks for the most.
   const isRanked =
-    isChoice && (asked.by ?? asked.refer) && isEmpty(asked.than) && (change === 'more' || change === 'less');
+    isChoice &&
+    (asked.by ?? asked.refer) &&
+    asked.by !== 'anything' &&
+    isEmpty(asked.than) &&
+    (change === 'more' || change === 'less');
   const order = asked.order ?? (isRanked ? (change === 'more' ? 'most' : 'least') : undefined);
   const next: Request = { ...asked, order, change: isRanked ? undefined : change };
   // What is picked is one of several, and not of the one that was told of since.
   const before = ((order ?? next.place) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
   if (!before) return [];
-  const rank = before.tell === 'paid' ? 'latest' : before.order;
+  const rank =
+    before.tell === 'paid'
+      ? 'latest'
+      : (before.order ?? (before.tell === 'when' && !before.isPast ? 'next' : undefined));
   // "The next one" of the largest is the second, and after the latest it is one that is still to come.
   const isNext = order === 'previous' || (rank && (next.refer === 'others' || (order === 'next' && rank !== 'latest')));
   if (isNext && isEmpty(next) && !isOwn(before, next) && (rank ?? isFlow(before))) {
@@ -180,8 +199,6 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const isOfIncome = isFlow(before) && told.slice(-2).some(({ about }) => isEqual(about, ['income']));
   if (next.rest === 'left' && isEmpty(next) && next.about.length === 0 && isOfIncome)
     return [{ ...before, about: ['saving'] }];
-  // Of the last five, nobody can tell the largest.
-  if (before.count && rank === 'latest' && order) return [];
   // "In percent" is that of the part.
   if (share && next.of.length === 0 && before.isPart)
     return [{ ...before, share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];

@@ -37,12 +37,12 @@ function cut(period: Period, { end, place, half, count, unit }: Said): Period | 
   return { startDate: format(from), endDate: format(to.minus({ days: 1 })), day, coming: next };
 }
 
-/** "Before June" and "before June 5 this year" begin with the year, and "until the 10th" with the month. */
+/** "Until the 10th" begins with this month, and what lies before that with the year. */
 function reachUpTo(point: Period, endOf: (point: Period) => string | undefined, today: string): Period {
   const endDate = endOf(point);
   if (!endDate) return point;
   const unit = unitOf(point);
-  const isOfMonth = !point.hasYear && (unit === 'day' || unit === 'week');
+  const isOfMonth = (unit === 'day' || unit === 'week') && endDate.slice(0, 7) === today.slice(0, 7);
   const nextEnd = endOf(point.coming ?? point);
   return {
     startDate: unit === 'year' ? undefined : format(parse(endDate).startOf(isOfMonth ? 'month' : 'year')),
@@ -149,11 +149,10 @@ export function findPeriod(words: string[], index: number, today: string): Found
   if (!first) return undefined;
   const next = from + first.length;
   const joint = words[next] ?? '';
-  const hasBefore = (start: string) => words.slice(0, index).some((word) => word.startsWith(start));
   // "Compare October to September" and "the difference between them" name two, "compare it from June to August" one.
-  const isPair =
-    (joint === 'to' && words[index - 1] !== 'from' && hasBefore('compar')) || (isBetween && hasBefore('differ'));
-  if (isPair) return { ...first, length: next - index };
+  const isPair = isBetween || (joint === 'to' && words[index - 1] !== 'from');
+  if (isPair && words.slice(0, index).some((word) => /^(?:compar|differ)/.test(word)))
+    return { ...first, length: next - index };
   // "March and April" are two, unless "between" goes before them.
   const isRange = ['to', 'until', 'till', 'through', ...(isBetween ? ['and'] : [])].includes(joint);
   const second = isRange ? findSecond(first.period, words, next + 1, today) : undefined;
@@ -161,7 +160,7 @@ export function findPeriod(words: string[], index: number, today: string): Found
   const isOfStart = first.cycle === 'year' && second && words[next + second.length] === 'year';
   const endDate = isOfStart
     ? second.period.endDate && format(parse(second.period.endDate).plus({ years: 1 }))
-    : second?.period.endDate;
+    : (second?.period.day ?? second?.period.endDate);
   const startDate = endDate && startBefore(first, endDate);
   // "From this year to last year" compares the two.
   if (!second || !startDate || startDate > endDate) return isBetween ? undefined : first;

@@ -196,7 +196,7 @@ function findLatest(words: string[], index: number, today: string): Found | unde
     const period = said && read(said, today);
     if (!period || !length) continue;
     const isFixed = said.year ?? (said.which === 'last' || said.which === 'next');
-    return { period: { ...period, hasYear: said.year !== undefined }, length, cycle: isFixed ? undefined : cycle };
+    return { period, length, cycle: isFixed ? undefined : cycle };
   }
   return undefined;
 }

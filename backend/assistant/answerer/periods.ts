@@ -12,12 +12,12 @@ export interface Period {
   since?: Period;
   /** "From October to November" names two that a change leads from and to. */
   ends?: [Period, Period];
-  /** Its year was named as well, so what lies before it begins with that. */
-  hasYear?: boolean;
   /** Only its end was named, so it begins with whatever it lies in. */
   isUpTo?: boolean;
   /** The next of its name, for what is still to come: "the 5th" is the latest one for a sum. */
   coming?: Period;
+  /** What is told as well, so that one can judge it: all of a month of which it is a part. */
+  beside?: Period[];
 }
 
 export type Unit = 'day' | 'week' | 'month' | 'quarter' | 'year';
@@ -39,6 +39,12 @@ export const lastMonths = (today: string, months: number): Period => ({
   endDate: today,
 });
 
+/** Where no time is named: twelve months, with this one. */
+export const usualYear = (today: string): Period => ({
+  startDate: shiftDay(startOfMonth(today), { months: -11 }),
+  endDate: endOfMonth(today),
+});
+
 /** Weeks are those of the recap, from Sunday to Saturday. */
 const startOf = (day: DateTime, unit: Unit) =>
   unit === 'week' ? day.startOf('day').minus({ days: day.weekday % 7 }) : day.startOf(unit);
@@ -47,6 +53,9 @@ export function whole(day: DateTime, unit: Unit): Period {
   const start = startOf(day, unit);
   return { startDate: format(start), endDate: format(start.plus({ [unit]: 1 }).minus({ days: 1 })) };
 }
+
+/** This month, and the last one as long as there is little to tell of this. */
+export const usualMonth = (today: string) => whole(parse(today).minus({ days: 6 }), 'month');
 
 const longDay = (day: string) => parse(day).toFormat('LLLL d, yyyy');
 
@@ -112,9 +121,7 @@ export function chooseNearest({
 /** The unit of the calendar that a period fills. */
 export function unitOf({ startDate, endDate }: Period) {
   if (!startDate) return undefined;
-  const isWeek = endDate === shiftDay(startDate, { days: 6 }) && [1, 7].includes(parse(startDate).weekday);
-  if (isWeek) return 'week';
-  return (['year', 'quarter', 'month', 'day'] as const).find((unit) => {
+  return (['year', 'quarter', 'month', 'week', 'day'] as const).find((unit) => {
     const { startDate: start, endDate: end } = whole(parse(startDate), unit);
     return start === startDate && end === endDate;
   });
@@ -135,6 +142,7 @@ export function cutAlike(earlier: Period, now: Period, today: string): Period {
   return {
     startDate: earlier.startDate,
     endDate: format(parse(today).minus({ [unit]: Math.round(distance.as(unit)) })),
+    beside: [earlier],
   };
 }
 
@@ -146,26 +154,17 @@ function alignYear(earlier: Period, now: Period): Period {
   return whole(start.set({ year }), unit);
 }
 
-/** The period with which this one is compared: the year, month or week before, or as many days right before it. */
-function findEarlier(period: Period, today: string): Period | undefined {
-  const { startDate, endDate = today } = period;
+/** As many months or days right before a period, and only as much of them as there is of one that is under way. */
+function findEarlier({ startDate, endDate = today }: Period, today: string): Period | undefined {
   if (!startDate) return undefined;
-  const unit = unitOf(period);
-  if (unit === 'week') {
-    const before = { startDate: shiftDay(startDate, { days: -7 }), endDate: shiftDay(startDate, { days: -1 }) };
-    return cutAlike(before, period, today);
-  }
-  if (unit) return cutAlike(whole(parse(startDate).minus({ [unit]: 1 }), unit), period, today);
-  if (startDate.endsWith('-01') && endDate === endOfMonth(endDate)) {
-    const months = countMonths(startDate, endDate) + 1;
-    const back = (day: string) => format(parse(day).minus({ months }));
-    return {
-      startDate: back(startDate),
-      endDate: endDate > today ? back(today) : endOfMonth(back(startOfMonth(endDate))),
-    };
-  }
-  const days = Math.round(parse(endDate).diff(parse(startDate), 'days').days) + 1;
-  return { startDate: shiftDay(startDate, { days: -days }), endDate: shiftDay(startDate, { days: -1 }) };
+  const isOfMonths = startDate.endsWith('-01') && endDate === endOfMonth(endDate);
+  const length = isOfMonths
+    ? { months: countMonths(startDate, endDate) + 1 }
+    : { days: parse(endDate).diff(parse(startDate), 'days').days + 1 };
+  const back = (day: string) => format(parse(day).minus(length));
+  const earlier = { startDate: back(startDate), endDate: shiftDay(startDate, { days: -1 }) };
+  const isUnderWay = startDate <= today && endDate > today;
+  return isUnderWay ? { ...earlier, endDate: back(today), beside: [earlier] } : earlier;
 }
 
 /** Without a part of its first month, so that a month by month view has only whole ones. */
@@ -222,7 +221,7 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const against = than.periods[0] ?? since;
   // "More than last month" is about this one.
   const asked = since || !first ? against && findCurrent(against.since ?? against, today) : first;
-  const [one = lastDays(today, RECENT_DAYS), other] = [asked, against ?? second];
+  const [one = usualMonth(today), other] = [asked, against ?? second];
   const [now, named] = other && (other.startDate ?? '') > (one.startDate ?? '') ? [other, one] : [one, other];
   // In December, "last summer" and "this summer" by themselves are the same.
   if (named && named.startDate === now.startDate) return { now, before: shift(now, 'year', -1) };

@@ -136,9 +136,11 @@ const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending)\b/i;
 const toMeans = (name: AskedName) =>
   ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;
 
-/** The gas of a gas bill isn't for the car. */
-const toBill = (name: AskedName) =>
-  isEverydayName(`${name.text} bill`) ? { ...name, text: `${name.text} bill` } : name;
+/** The gas of a gas bill isn't for the car, and who has paid the car has paid its loan. */
+function toBill(name: AskedName) {
+  const text = ['bill', 'payment'].map((kind) => `${name.text} ${kind}`).find(isEverydayName);
+  return text && name.lead !== 'for' ? { ...name, text } : name;
+}
 
 /** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
 function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
@@ -210,7 +212,7 @@ export function readRequests(
         ...request,
         refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),
         of: request.of.map((name) =>
-          draft.only.includes('bills') ? toBill(name) : IS_SPENT.test(text) ? toMeans(name) : name,
+          draft.only.includes('bills') || (isYesOrNo && draft.tell === 'paid') ? toBill(name) : IS_SPENT.test(text) ? toMeans(name) : name,
         ),
         periods: toPeriods(draft, text, today),
         count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),

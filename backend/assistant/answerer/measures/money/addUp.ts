@@ -1,4 +1,4 @@
-import { omit } from 'es-toolkit';
+import { omit, upperFirst } from 'es-toolkit';
 import { isRecorded } from '../../../../transactions/records.ts';
 import { entity, formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
@@ -7,9 +7,9 @@ import type { NameKind } from '../../../tools/lookUpName.ts';
 import { DIMENSIONS, type Dimension, type Money, type MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
-import { describePeriod, lastMonths } from '../../periods.ts';
+import { describePeriod, type Period } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { compose, countOf, judgeSum, tellFigure } from '../../sentences.ts';
+import { bold, compose, countOf, judgeSum, tellFigure } from '../../sentences.ts';
 import { pickThings } from '../things.ts';
 import type { Ask } from '../../ask.ts';
 import {
@@ -53,14 +53,25 @@ function toCell(ask: MoneyAsk, { id, name }: MoneyRow, span: { startDate?: strin
   return isWhole && (by === 'category' || by === 'merchant') ? entity(by, id, name, span) : undefined;
 }
 
+/** "In May 2026 it was $80.00, and in 2026 so far $900.00." */
+async function tellBeside({ kind, filters, today, runTool }: MoneyAsk, { beside = [] }: Period, told: number) {
+  const sums = [];
+  for (const period of beside) {
+    const { total } = (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind })).data;
+    if (total.count > 0 && total[kind] !== told)
+      sums.push(`${describePeriod(period, today)}${sums.length > 0 ? '' : ' it was'} ${bold(total[kind])}`);
+  }
+  return sums.length > 0 && `${upperFirst(sums.join(', and '))}.`;
+}
+
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
-export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
+export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | undefined> {
   const { kind, matches, periods, limits, order, place = 1, count, today, runTool } = ask;
   // "Shops where we spent more than $500" limits their sums.
   const isOfRows = ask.by !== undefined && limits !== undefined;
   const filters = isOfRows ? omit(ask.filters, ['minAmount', 'maxAmount']) : ask.filters;
   const { tell: say, phrase, title } = toWords(isOfRows ? { ...ask, limits: undefined } : ask);
-  const period = order === 'often' && !periods[0] ? lastMonths(today, 12) : choosePeriod(ask);
+  const period = given ?? choosePeriod(ask, order !== 'often');
   const by = toDimension(ask);
   const search = { ...filters, ...toSpan(period), kind };
   const { data, blocks } = await useTool(runTool, sumMoney, {
@@ -70,7 +81,8 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
   });
   const { total, recordsBegin } = data;
   // Taxes, say, aren't paid each month.
-  if (total.count === 0 && !periods[0] && !ask.all) return addUp({ ...ask, periods: [lastMonths(today, 12)] });
+  const [next, ...others] = periods[0] ? [] : (period.beside ?? []);
+  if (total.count === 0 && next) return addUp(ask, { ...next, beside: others });
   const isKnown = isRecorded(period.startDate, recordsBegin);
   if (total.count === 0) {
     const nothing = await tellOfNothing(ask, period);
@@ -104,11 +116,12 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
   const listed =
     isSplit || by || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
   const listedCount = listed?.data.transactions.length ?? 0;
-  const one = order && top[0]?.name;
+  const one = top[0] && (order || (by && data.rows.length === 1)) ? `“${top[0].name}”` : undefined;
   if (order === 'often')
     return { ...compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]), one };
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
   const figure = { amount: total[kind], say, when };
+  const beside = await tellBeside({ ...ask, filters }, period, total[kind]);
   const shared = await tellOfShared(ask, period);
   const answer = compose(
     title,
@@ -123,6 +136,7 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
       listed &&
         listed.data.count > listedCount &&
         `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
+      beside,
       shared,
       tellOfGap(period, recordsBegin),
     ],
@@ -133,5 +147,12 @@ export async function addUp(ask: MoneyAsk): Promise<Answer | undefined> {
   const parts = isOfParts
     ? data.rows.map((row) => ({ name: row.name, amount: row[kind], cell: toCell(ask, row, toSpan(period)) }))
     : [];
-  return { ...answer, one, figure, note: shared || undefined, parts, recordsBegin: isKnown ? undefined : recordsBegin };
+  return {
+    ...answer,
+    one,
+    figure,
+    note: (periods[0] && beside) || shared || undefined,
+    parts,
+    recordsBegin: isKnown ? undefined : recordsBegin,
+  };
 }

@@ -179,9 +179,9 @@ export const money: Measure = {
     const { about, tell, only, order, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
-    // What comes into an account or goes out of it may be moved as well.
-    if (matches.some((match) => match.kind === 'account') && ask.leads.some((lead) => MOVED.includes(lead)))
-      return undefined;
+    // What comes into an account or goes out of it may be moved as well, and so is what pays a card.
+    const isMoved = tell === 'paid' || ask.leads.some((lead) => MOVED.includes(lead));
+    if (matches.some(({ kind, type }) => type === 'transfer' || (kind === 'account' && isMoved))) return undefined;
     // "When did checking have less than $6,000?" asks for no payment.
     if (tell === 'when' && ask.limits && about.length === 0) return undefined;
     // What is still to come is for the bills to tell.

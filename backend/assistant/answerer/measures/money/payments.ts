@@ -8,12 +8,21 @@ import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
 import { describeNames } from '../../findNames.ts';
-import { chooseNearest, describePeriod, lastDays, lastMonths, RECENT_DAYS, type Period } from '../../periods.ts';
+import { chooseNearest, describePeriod, type Period } from '../../periods.ts';
 import { composeNothing } from '../../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../../sentences.ts';
 import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
-import { choosePeriod, tellOfNothing, tellOfShared, toSpan, type PaymentAsk } from './side.ts';
+import {
+  choosePeriod,
+  tellLatest,
+  tellOfNothing,
+  tellOfOne,
+  tellOfShared,
+  toSpan,
+  toWords,
+  type PaymentAsk,
+} from './side.ts';
 import { countDays } from './time.ts';
 
 const LARGEST = 10;
@@ -38,9 +47,6 @@ interface Payment {
   date: string;
   member?: string;
 }
-
-const tellOfOne = ({ amount, merchant, date }: Payment) =>
-  `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
 
 /** For a next question about it. */
 const toOne = ({ account, category, member, ...payment }: Payment & Record<'account' | 'category', string>) => ({
@@ -73,9 +79,8 @@ export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefin
   const { matches, filters: given, periods, place = 1, tell, about, count, today, runTool } = ask;
   const { orderBy, rank } = ORDERS[ask.order ?? ''] ?? LATEST;
   const isOfAge = orderBy.endsWith('date');
-  // A bill comes once a month, so the latest alone has no rank.
-  const usual = tell === 'when' || ask.only.includes('bills') ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS);
-  const period = periods[0] ?? (isOfAge ? { endDate: today } : ask.all ? {} : usual);
+  // The largest of a year would be the rent, time and again.
+  const period = !periods[0] && isOfAge ? { endDate: today } : choosePeriod(ask, matches.length === 0);
   // "The latest transactions" are of either side.
   const isOfAll = isOfAge && about.length === 0 && matches.every(({ kind }) => kind === 'account');
   const { filters, noun, which } = toSearch(ask, isOfAll ? undefined : ask.kind);
@@ -96,7 +101,14 @@ export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefin
     const sum = sumBy(shown, ({ amount }) => Math.round(amount * 100)) / 100;
     const those = `the ${rank} ${countOf(shown.length, noun)}${which}${when}`;
     const told = isOfAll ? `Here are ${those}.` : `${upperFirst(those)} come to ${bold(Math.abs(sum))}.`;
-    return compose('Transactions', [told], blocks);
+    return {
+      ...compose('Transactions', [told], blocks),
+      listed: shown.map((each) => ({ amount: Math.abs(each.amount), ...toOne(each) })),
+      // What came in and what went out add up to nothing that one would ask for.
+      figure: shown.every(({ amount }) => amount < 0 === one.amount < 0)
+        ? { amount: Math.abs(sum), say: (amount) => `${upperFirst(those)} come to ${bold(amount)}`, when: '' }
+        : undefined,
+    };
   }
   const what = place > 1 ? `Number ${place} of the ${rank} ${noun}s` : `The ${rank} ${noun}`;
   const answer = compose(
@@ -118,21 +130,15 @@ async function countPlaces({ matches, filters, runTool }: Ask, period: Period) {
 
 /** "Transactions over $50", "How many coffees did we buy?", "What did we buy on Christmas?" */
 export async function listPayments(ask: PaymentAsk): Promise<Answer | undefined> {
-  const { about, periods, tell, count, today, runTool } = ask;
+  const { about, tell, count, today, runTool } = ask;
   // "Transactions" are of either side.
   const { filters, noun, which } = toSearch(ask, about.length === 0 ? undefined : ask.kind);
   const period = choosePeriod(ask);
   const when = describePeriod(period, today);
   const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), limit: count });
   if (data.count === 0) {
-    // What wasn't lately may have been before.
-    const search = { ...filters, endDate: period.endDate, limit: 1 };
-    const earlier = periods[0] ? undefined : await useTool(runTool, findTransactions, search);
-    const [last] = earlier?.data.transactions ?? [];
     const nothing = `I found no ${noun}s${which} ${when}.`;
-    return last
-      ? compose('Transactions', [nothing, `The latest was ${tellOfOne(last)}.`], earlier?.blocks)
-      : composeNothing(runTool, 'Transactions', [nothing]);
+    return composeNothing(runTool, 'Transactions', [nothing, await tellLatest(runTool, filters)]);
   }
   const shown = data.transactions.length;
   const places = tell === 'count' ? await countPlaces(ask, period) : 0;
@@ -151,7 +157,17 @@ export async function listPayments(ask: PaymentAsk): Promise<Answer | undefined>
     blocks,
   );
   const say = (amount: number, rest = '') => `I found **${countOf(amount, noun)}**${rest}${which}`;
-  return tell === 'count' ? { ...answer, figure: { amount: data.count, unit: 'payments', say, when } } : answer;
+  const [one] = data.transactions;
+  return {
+    ...answer,
+    ...(one && data.count === 1 && toOne(one)),
+    figure:
+      tell === 'count'
+        ? { amount: data.count, unit: 'payments', say, when }
+        : filters.kind && filters.kind !== 'refunds'
+          ? { amount: Math.abs(data.sum), say: toWords({ ...ask, kind: filters.kind }).tell, when }
+          : undefined,
+  };
 }
 
 /** "Have I paid the water bill?", "Did my paycheck arrive?", "Did I get paid?" */
@@ -163,12 +179,9 @@ export async function tellWhetherPaid(asked: PaymentAsk): Promise<Answer | undef
   const { kind, matches, filters, periods, isPast, today, runTool } = ask;
   const period = chooseNearest({ periods, isPast, today }) ?? { startDate: startOfMonth(today), endDate: today };
   const phrase = describeNames(matches) + ask.without;
-  const find = (of: typeof kind | 'transfers') =>
-    useTool(runTool, findTransactions, { ...filters, endDate: period.endDate, kind: of, limit: 1 });
-  // A refund pays for nothing, while a card is paid by a transfer.
-  const found = [await find(kind), await find('transfers')].find(({ data }) => data.count > 0);
-  const [last] = found?.data.transactions ?? [];
-  if (!found || !last)
+  const found = await useTool(runTool, findTransactions, { ...filters, endDate: period.endDate, kind, limit: 1 });
+  const [last] = found.data.transactions;
+  if (!last)
     return isPay
       ? tellOfNothing(ask, period)
       : composeNothing(runTool, 'Transactions', [`No, I found no payments${phrase}.`]);
@@ -209,10 +222,11 @@ function describeRate(count: number, days: number) {
 
 /** "How often do we eat out?", "How often do I get paid?" */
 export async function tellHowOften(asked: PaymentAsk) {
-  const { kind, matches, filters, without, periods, today, runTool } = await narrowToPay(asked);
+  const ask = await narrowToPay(asked);
+  const { kind, matches, filters, without, today, runTool } = ask;
   // Without a name, that would be every transaction there is.
   if (!Object.values(filters).some(Boolean)) return undefined;
-  const period = periods[0] ?? lastMonths(today, 12);
+  const period = choosePeriod(ask);
   const which = `${describeNames(matches)}${without} ${describePeriod(period, today)}`;
   const { total, recordsBegin } = (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind })).data;
   if (total.count === 0) return composeNothing(runTool, 'Transactions', [`I found no transactions${which}.`]);

@@ -1,17 +1,20 @@
 import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
+import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
 import type { MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import { SHARED } from '../../../tools/transactionFilters.ts';
 import { describeNames, joinNames } from '../../findNames.ts';
-import { describePeriod, lastDays, RECENT_DAYS, type Period } from '../../periods.ts';
+import { describePeriod, shift, usualMonth, usualYear, type Period } from '../../periods.ts';
 import { composeNothing } from '../../records.ts';
-import { bold, describeLimits } from '../../sentences.ts';
+import { bold, describeLimits, formatDay } from '../../sentences.ts';
+import type { RunTool } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
 
-export const MONEY_NAMES: NameKind[] = ['category', 'group', 'merchant', 'tag', 'account', 'member', 'business'];
+/** A tag called Vacation says better what that was than all travel. */
+export const MONEY_NAMES: NameKind[] = ['tag', 'group', 'category', 'merchant', 'business', 'account', 'member'];
 
 export const SHOWN_ROWS = 3;
 
@@ -31,9 +34,12 @@ export type PaymentAsk = MoneyAsk<'spending' | 'income'>;
 
 export const toSpan = ({ startDate, endDate }: Period) => ({ startDate, endDate });
 
-/** The period that was named, or the last days. */
-export const choosePeriod = ({ periods, all, filters, today }: Ask): Period =>
-  periods[0] ?? ((all ?? filters.needsReview) ? {} : lastDays(today, RECENT_DAYS));
+/** The period that was named. Without one, payments are those of a year, and a sum is told of this month, the last and the year. */
+export function choosePeriod({ periods, all, filters, today }: Ask, isSum = false): Period {
+  const isOfAll = all === 'time' || filters.needsReview;
+  const [month, year] = [usualMonth(today), usualYear(today)];
+  return periods[0] ?? (isOfAll ? {} : isSum && !all ? { ...month, beside: [shift(month, 'month', -1), year] } : year);
+}
 
 /** What came from a client is income, and what went to a shop is spending, also where one "got" something there. */
 export async function findSide({ about, change, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
@@ -86,10 +92,21 @@ export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk
   );
 }
 
+export const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
+  `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
+
+/** What wasn't in a period may have been at another time. */
+export async function tellLatest(runTool: RunTool, search: Parameters<NonNullable<typeof findTransactions.takes>>[0]) {
+  const [last] = (await useTool(runTool, findTransactions, { ...search, limit: 1 })).data.transactions;
+  return last && `The latest was ${tellOfOne(last)}.`;
+}
+
 export async function tellOfNothing(ask: MoneyAsk, period: Period) {
   const { phrase, title } = toWords(ask);
-  return composeNothing(ask.runTool, title, [
-    `I found no ${ask.kind === 'saved' ? 'income or spending' : ask.kind}${phrase} ${describePeriod(period, ask.today)}.`,
+  const { kind, matches, filters, runTool } = ask;
+  return composeNothing(runTool, title, [
+    `I found no ${kind === 'saved' ? 'income or spending' : kind}${phrase} ${describePeriod(period, ask.today)}.`,
+    kind !== 'saved' && matches.length > 0 && (await tellLatest(runTool, { ...filters, kind })),
     await tellOfShared(ask, period),
   ]);
 }

@@ -12,9 +12,9 @@ import { tellSeries } from '../../overTime.ts';
 import {
   clip,
   describePeriod,
-  lastMonths,
   parse,
   startWithWholeMonth,
+  usualYear,
   whole,
   type Period,
   type Unit,
@@ -86,8 +86,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const isPicked = order ?? ask.limits ?? (tell === 'count' || change === 'more' || change === 'less');
   if (!isPicked && unit !== 'month' && tell === 'average') return spread(ask, unit);
   const isOfAll = ask.all ?? (unit === 'year' || (order && isLong));
-  const period =
-    isPicked || unit !== 'month' ? (periods[0] ?? (isOfAll ? {} : lastMonths(today, 12))) : chooseMonths(ask);
+  const period = isPicked || unit !== 'month' ? (periods[0] ?? (isOfAll ? {} : usualYear(today))) : chooseMonths(ask);
   if (!period) return undefined;
   const { data, blocks } = await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind, by: unit });
   if (data.total.count === 0) return tellOfNothing(ask, period);
