@@ -29,7 +29,11 @@ interface Choice {
 }
 
 /** The one budget that an input names, provided that it can have a plan of its own. */
-export async function requireOwner(scope: Scope, { categoryId, categoryGroupId, budgetTarget }: Choice, field: string) {
+export async function requirePlanOwner(
+  scope: Scope,
+  { categoryId, categoryGroupId, budgetTarget }: Choice,
+  field: string,
+) {
   const isOne = [categoryId, categoryGroupId, budgetTarget].filter(Boolean).length === 1;
   if (!isOne) throw new Refusal('Please choose a budget.', { field });
   if (budgetTarget) return FLEXIBLE_BUCKET;
@@ -69,7 +73,7 @@ async function setAmount(scope: Scope, owner: Owner, input: UpdateOrCreateFlexBu
 }
 
 export const setBudgetAmount = async (scope: Scope, input: UpdateOrCreateBudgetItemMutationInput) =>
-  setAmount(scope, await requireOwner(scope, input, 'categoryId'), input);
+  setAmount(scope, await requirePlanOwner(scope, input, 'categoryId'), input);
 
 export async function setFlexibleAmount(scope: Scope, input: UpdateOrCreateFlexBudgetItemMutationInput) {
   // It would show nowhere.
@@ -99,12 +103,12 @@ export async function moveMoney(scope: Scope, input: MoveMoneyMutationInput) {
   const { fromCategoryId, fromCategoryGroupId, fromBudgetTarget, toCategoryId, toCategoryGroupId, toBudgetTarget } =
     input;
   const month = startOfMonth(input.startDate ?? scope.today());
-  const from = await requireOwner(
+  const from = await requirePlanOwner(
     scope,
     { categoryId: fromCategoryId, categoryGroupId: fromCategoryGroupId, budgetTarget: fromBudgetTarget },
     'fromCategoryId',
   );
-  const to = await requireOwner(
+  const to = await requirePlanOwner(
     scope,
     { categoryId: toCategoryId, categoryGroupId: toCategoryGroupId, budgetTarget: toBudgetTarget },
     'toCategoryId',

@@ -19,7 +19,7 @@ import type {
 } from '../generated/resolvers.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { categoryMutations } from './categoryMutations.ts';
-import { moveMoney, requireOwner, setBudgetAmount, setFlexibleAmount, updateSettings } from './editing.ts';
+import { moveMoney, requirePlanOwner, setBudgetAmount, setFlexibleAmount, updateSettings } from './editing.ts';
 import { fillFlexiblePlan, fillPlans } from './firstPlans.ts';
 import type { Amounts } from './amounts.ts';
 import { readBudget, type Budget } from './budget.ts';
@@ -93,7 +93,7 @@ export const resolvers = {
       budgetItem: await fillFlexiblePlan(context, input.startDate),
     }),
     resetBudgetRollover: async (_: unknown, { input }: MutationResetBudgetRolloverArgs, context: Context) => ({
-      budgetRolloverPeriod: await resetRollover(context, await requireOwner(context, input, 'categoryId'), input),
+      budgetRolloverPeriod: await resetRollover(context, await requirePlanOwner(context, input, 'categoryId'), input),
     }),
     updateBudgetSettings: async (_: unknown, { input }: MutationUpdateBudgetSettingsArgs, context: Context) => ({
       ...(await updateSettings(context, input)),

@@ -1,4 +1,4 @@
-import { isNil, omitBy, pick } from 'es-toolkit';
+import { isNil, omitBy } from 'es-toolkit';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import {
@@ -7,25 +7,6 @@ import {
   type UpdateSavingsGoalInput,
 } from '@common/generated/graphql';
 
-const ANSWERED_FIELDS = [
-  'id',
-  'name',
-  'priority',
-  'imageStorageProvider',
-  'imageStorageProviderId',
-  'targetAmount',
-  'targetDate',
-  'currentMonthPlannedContributionAmount',
-  'status',
-  'isSinkingFund',
-  'progress',
-  'spendingTotal',
-  'netContribution',
-  'netContributionWithSpending',
-  'netContributionWithoutSpending',
-  'forecastedCompletionDate',
-] as const;
-
 /** Changes a goal. What isn't cleared shows at once, and is withdrawn if the server refuses it. */
 export function useUpdateSavingsGoal(goal: GoalSummaryFieldsFragment) {
   const update = useWrite(UPDATE_SAVINGS_GOAL_MUTATION);
@@ -33,7 +14,8 @@ export function useUpdateSavingsGoal(goal: GoalSummaryFieldsFragment) {
   return useStableCallback((input: Omit<UpdateSavingsGoalInput, 'id'>) => {
     const changes = omitBy(input, isNil) as Partial<GoalSummaryFieldsFragment>;
     const savingsGoal = {
-      ...pick({ ...goal, ...changes }, ANSWERED_FIELDS),
+      ...goal,
+      ...changes,
       __typename: 'SavingsGoal' as const,
       currentMonthPlannedContributionAmount:
         input.budgetToApplyToFutureMonths ?? goal.currentMonthPlannedContributionAmount,
