@@ -2,26 +2,34 @@ import { lowerFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Figure } from '../types.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
+import { describeDays } from './ask.ts';
 import { joinNames } from './findNames.ts';
-import type { Request } from './request.ts';
+import { listDays, type Request } from './request.ts';
 import { bold, compose, tellFigure } from './sentences.ts';
 
 /** "What share of our income goes to housing?", "What part of our debt is the car loan?" */
 export async function tellShare(request: Request, helpers: Helpers): Promise<Attempt> {
   const { share, whole: named } = request;
+  const [days] = listDays(request);
+  const isOfDays = days && named.length === 0;
   // What was bought is a part of what was spent.
   const by = request.by === 'payment' ? undefined : request.by;
-  const alone = { ...request, by, share: undefined, whole: [], all: request.all ?? ('year' as const) };
+  const tell = request.tell === 'average' ? undefined : request.tell;
+  const alone = { ...request, by, tell, share: undefined, whole: [], all: request.all ?? ('year' as const) };
   // "Our savings rate" is what was saved of the income.
   const isSaved = request.about.includes('saving');
   const isSpent = share === 'income' && request.about.includes('spending') && request.of.length === 0;
-  const isOfSaving = (isSaved || isSpent) && named.length === 0;
+  const isOfSaving = (isSaved || isSpent) && named.length === 0 && !days;
   if (by) return {};
   const side = isOfSaving ? ['income' as const] : share === 'any' || !share ? request.about : [share];
-  const all = await answerRequest({ ...alone, about: side, of: isOfSaving ? request.of : named }, helpers);
+  const only = request.only.filter((each) => each !== days);
+  const all = await answerRequest(
+    { ...alone, about: side, of: isOfDays || isOfSaving ? request.of : named, only },
+    helpers,
+  );
   const sum = all.answer?.figure;
   if (!sum || sum.amount <= 0) return { doubt: all.doubt };
-  if (request.of.length === 0 && !isOfSaving) return {};
+  if (request.of.length === 0 && !days && !isOfSaving) return {};
   const subject = all.answer?.subject ?? '';
   const isName = all.names?.some((name) => subject.startsWith(name));
   const ofWhat = toMarkdown(isName ? subject : lowerFirst(subject).replace(': ', ' for '));
@@ -34,7 +42,13 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
     if (!part || answer.isNothing || (part.amount > sum.amount && !about.includes('worth')) || part.unit !== sum.unit)
       continue;
     const own = names.filter((name) => !all.names?.includes(name));
-    const what = isSaved ? 'saved' : isOfSaving ? 'spent' : `for ${joinNames(own.map(toMarkdown))}`;
+    const what = isOfSaving
+      ? isSaved
+        ? 'saved'
+        : 'spent'
+      : isOfDays
+        ? `on ${describeDays(days)}`
+        : `for ${joinNames(own.map(toMarkdown))}`;
     const figure: Figure = {
       amount: Number(((100 * part.amount) / sum.amount).toFixed(1)),
       unit: 'percent',
