@@ -82,13 +82,16 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   // What Sam earns is in what we earn already, and May in this year.
   if (isOfSum && (isTwice || others.length === 0 || one?.order)) {
     const longest = isTwice ? sides.find((side) => sides.every((other) => isLonger(side, other))) : undefined;
-    return [findWhole(told) ?? longest ?? []].flat();
+    const isOfSame = sides.every((side) => isEqual(toThings(side), toThings(sides[0]!)));
+    return [findWhole(told) ?? longest ?? (isTwice && isOfSame ? told.slice(-1) : [])].flat();
   }
   if (!one || others.length === 0) return [];
   const isLess = next.order === 'least' || next.change === 'less';
   const by = next.by === 'anything' ? next.by : undefined;
   // Two times are compared, and of two things one is the most. Which of them "that" was stays open.
   const areTimes = !isOfSum && others.every((side) => isEqual(toThings(side), toThings(one)));
+  // Of two times one is higher, and "the biggest" is a payment.
+  if (areTimes && next.order && others.length === 1) return [];
   const change = areTimes ? (next.change ?? (isLess ? 'less' : 'more')) : undefined;
   const order = next.order ?? (next.change && !areTimes ? (isLess ? 'least' : 'most') : undefined);
   const asked: Request = { ...next, by, change, order, isYesOrNo: false };

@@ -20,7 +20,7 @@ export interface ChatHelpers {
 const TERMS: Request['tell'][] = ['rate', 'limit', 'available', 'minimum'];
 
 /** The names with all that they may stand for, which tells what takes the place of what. */
-async function findKinds(request: Request, { runTool }: ChatHelpers): Promise<Request> {
+export async function findKinds(request: Request, { runTool }: ChatHelpers): Promise<Request> {
   const find = async (names: AskedName[]) =>
     Promise.all(
       names.map(async (name) => {
@@ -85,5 +85,8 @@ export async function listRequests(told: Attempt[], asked: Request[], helpers: C
       ? about.some((each) => each !== 'payments') || hasSubject(request)
       : listParts({ of, about, ...request }, today).length > 0);
   const alone = asked.filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request));
-  return [...continued, ...alone].map(({ refer: _, ...request }) => request);
+  // What the last answer can't take goes on from the one before it.
+  const earlier = isOpen ? [] : before.slice(0, -1).reverse();
+  const resumed = earlier.flatMap((request) => readings.flatMap((next) => continueRequest([request], next, today)));
+  return [...continued, ...alone, ...resumed].map(({ refer: _, ...request }) => request);
 }

@@ -1,9 +1,10 @@
-import { upperFirst } from 'es-toolkit';
+import { sortBy, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { formatDollars } from '../blocks/blocks.ts';
 import type { Answer } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
 import { joinNames } from './findNames.ts';
+import { isEmpty } from './continueRequest.ts';
 import { findWhole, listSides } from './joinTold.ts';
 import { listParts, type Part, type Request } from './request.ts';
 import { compose, tellFigure } from './sentences.ts';
@@ -31,12 +32,28 @@ export const leansOnOne = (request: Request, today: string) =>
     (!request.order || (request.order === 'next' && request.only.includes('due'))) &&
     !request.place);
 
+/** "Which is the biggest?" after the last five picks one of those, and so does "the second". */
+function pickListed(listed: Answer['listed'] = [], { order, place = 1, ...next }: Request) {
+  const isOfThose = isEmpty(next) && next.about.length + next.only.length === 0 && !next.count;
+  const ranked =
+    order === 'most' || order === 'least'
+      ? sortBy(listed, [({ amount }) => (order === 'most' ? -amount : amount)])
+      : order
+        ? []
+        : listed;
+  return isOfThose ? ranked[place - 1] : undefined;
+}
+
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
   const { detail, figure } = before?.answer ?? {};
   const asks = told.flatMap(({ request }) => request ?? []);
   const isAlone = listSides(asks).length < 2 && !findWhole(asks);
+  const picked = requests.flatMap((request) =>
+    (request.order ?? request.place) ? (pickListed(before?.answer?.listed, request) ?? []) : [],
+  )[0];
+  if (before && picked) return { ...before, answer: { ...before.answer, ...picked, content: picked.detail } };
   const asked = requests.find(
     (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
   );
@@ -58,11 +75,13 @@ function tellParts({ subject = '', parts = [], figure }: Answer, { count = MAX_P
 }
 
 /** Whether a question says something that an answer may hold already. */
-const isNew = ({ of, than, periods, about, only, rest, tell, change, by }: Request) =>
+const isNew = ({ of, than, periods, about, only, rest, tell, against, change, by }: Request) =>
   of.length + periods.length + about.length + only.length > 0 ||
   than.periods.length > 0 ||
-  Boolean(rest ?? tell ?? (!by && change));
+  Boolean(rest ?? tell ?? against ?? (!by && change));
 
 /** What repeats the last answer was no answer to what was asked next: "On what?", "Show me" */
 export const tellOnce = (answer: Answer, request: Request, last: Attempt | undefined, asked: Request[]) =>
-  !last?.answer?.content.includes(answer.content) || asked.some(isNew) ? answer : tellParts(answer, request);
+  !last?.answer?.content.includes(answer.content) || request.by === 'payment' || asked.some(isNew)
+    ? answer
+    : tellParts(answer, request);
