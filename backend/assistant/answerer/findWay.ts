@@ -3,25 +3,30 @@ import { linkBlock } from '../blocks/blocks.ts';
 import { toWords } from '../tools/names.ts';
 import type { Answer } from '../types.ts';
 
-/** Each page, what it is for, and the things that somebody does something to there, as `toWords` gives them. */
+/**
+ * The pages that something is done on: title, address, what it is for, and the things that people name when they look for
+ * it, as `toWords` gives them. The first thing that a question names tells its page.
+ */
 const PAGES = `
-  Rules | /settings/rules | Let transactions be changed as they arrive | rule
+  Rules | /settings/rules | Let transactions be changed as they arrive | rule, alway, automatically, every time
   Categories | /settings/categories | Add, rename and arrange categories | category
   Tags | /settings/tags | Add, rename and delete tags | tag
   Merchants | /settings/merchants | Rename and merge merchants | merchant, store, shop
   Members | /settings/members | See who is in your household, and invite others | member, access, partner, wife, husband, spouse
   Businesses | /settings/businesses | Keep what belongs to a business apart | business
-  Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder
-  Reports | /reports | See spending, income and cash flow | report
+  Institutions | /settings/institutions | Refresh or reconnect your banks | updating, syncing, refreshing, reconnect, institution
+  Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder, weekly email, weekly recap
+  Support | /settings/contact-support | Ask those who make the app | support, help, human, person, report bug, report problem
+  Reports | /reports | See spending, income and cash flow | report, spending, cash flow
   Goals | /goals | Set a target and put money toward it | goal
-  Budget | /plan | Plan what each month may cost | budget
+  Budget | /plan | Plan what each month may cost | budget, rollover
   Receipt Scanning | /scanned-receipts | Add receipts and see those that were read | receipt
   Recurring | /recurring | See and change what repeats | bill, subscription, recurring
   Transactions | /transactions | Open one to change, split or delete it | transaction, purchase, expense, payment, charge, cash
-  Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, card, loan, mortgage
-  Data | /settings/data | Import and export transactions and balances | data, history, csv, file, statement
-  Settings | /settings | Your profile, security and preferences | password, setting, profile, email, dark mode, currency, language, log out, sign out, membership, name
-  Support | /settings/contact-support | Ask those who make the app | support, help`
+  Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, card, loan, mortgage, house, car, vehicle
+  Dashboard | /dashboard | See all at a glance, and choose what it shows | dashboard, widget, home screen
+  Data | /settings/data | Import and export transactions and balances | data, history, csv, file, statement, spreadsheet, excel
+  Settings | /settings | Your profile, security and preferences | password, setting, profile, email, dark mode, currency, language, log out, sign out, log me out, sign me out, membership, name, face id, fingerprint, app, time zone`
   .trim()
   .split('\n')
   .map((line) => {
@@ -29,14 +34,36 @@ const PAGES = `
     return { title, path, description, things: things.split(', ') };
   });
 
-const DEEDS =
-  `add|give|share|connect|link|reconnect|create|make|set|reset|start|change|edit|rename|update|delete|remove|close|cancel|hide|merge|mark|categorize|invite|split|
-  turn|switch|log|sign|manage|scan|upload|export|import|download|enter|contact`.replace(/\s/g, '');
-const HOW = '(?:(?:how|where) (?:do|can|could|would) (?:i|we)|how to)';
-const ASKS_FOR_A_WAY = new RegExp(`^${HOW} ((?:${DEEDS}) .+)$`);
-const ASKS_WHETHER = /^can (?:i|we) ((?:scan|upload|import|export|invite|link|connect|merge) .+)$/;
+/** What the app doesn't do, which somebody may ask of it all the same. */
+const ELSEWHERE = [
+  {
+    deed: /^(?:cancel|unsubscribe)\b/,
+    title: 'Recurring',
+    told: "The app can't cancel anything: that is done where you signed up. Recurring shows what it costs, and when it is due next.",
+  },
+  {
+    deed: /^(?:pay|move|send|transfer|deposit|withdraw)\b/,
+    title: 'Accounts',
+    told: "The app can't move money: your bank does that. Accounts shows what came of it.",
+  },
+];
+
+const HOW = '(?:how (?:do|can|could|would|should) (?:i|we)|how to|is there a way to)';
+/** Nobody does these to figures. */
+const SURE_DEEDS =
+  'turn (?:on|off)|switch (?:on|off|to)|link|connect|reconnect|rename|invite|export|import|download|upload|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe';
+const DEEDS = `${SURE_DEEDS}|add|give|share|create|make|set|reset|start|stop|change|edit|update|delete|remove|close|hide|mark|categorize|split|turn|switch|log|sign|manage|enter|customize|arrange|lock|track|report|search|filter|automatically|always|pay (?:my|our|the (?!most|least))|(?:move|send|transfer|deposit|withdraw) money`;
+/** "How do I add an account?", and "Turn off notifications", which is answered with the place to do so. */
+const ASKS_FOR_A_WAY = new RegExp(`^(?:${HOW}|where (?:do|can) (?:i|we)) ((?:${DEEDS})\\b.*)$`);
+const ASKS_FOR_A_DEED = new RegExp(
+  `^(?:please |can (?:i|we|you) |i want to )?((?:${SURE_DEEDS}|(?:add|create|set up) an?|(?:change|edit|delete|share) (?:my|our|this))\\b.*)$`,
+);
 /** What comes after these is a page, or a question about figures: "How can I see my spending?" */
-const ASKS_FOR_A_PAGE = new RegExp(`^(?:${HOW} (?:see|find|open)|where (?:is|are)) (.+)$`);
+const ASKS_FOR_A_PAGE = new RegExp(
+  `^(?:(?:${HOW}|where (?:do|can) (?:i|we)) (?:see|find|open|check|view)|where(?: is| are|s| s)) (.+)$`,
+);
+/** "My bank isn't updating" */
+const HAS_STOPPED = /\b(?:not|(?:is|are|wo|does|has|have)n ?t|stopped) (?:updat|sync|refresh)/;
 /** These are done with whole files, whatever is in them. */
 const WITH_FILES = /^(?:export|import|download)\b/;
 
@@ -53,7 +80,12 @@ function findPage(text: string) {
   return found.find(Boolean)?.page;
 }
 
-/** "How do I add an account?" leads to the page where that is done. */
+const toAnswer = (title: string, told: string): Answer => {
+  const { path = '', description = '' } = PAGES.find((page) => page.title === title) ?? {};
+  return { subject: title, content: [told, ...linkBlock(path, title, description)].join('\n\n') };
+};
+
+/** Leads to the page where something is done. */
 export function findWay(text: string): Answer | undefined {
   const words =
     text
@@ -61,18 +93,16 @@ export function findWay(text: string): Answer | undefined {
       .match(/[a-z]+/g)
       ?.join(' ') ?? '';
   const [, asked] = ASKS_FOR_A_WAY.exec(words) ?? [];
-  const deed = asked ?? ASKS_WHETHER.exec(words)?.[1];
+  const deed = asked ?? ASKS_FOR_A_DEED.exec(words)?.[1];
+  const elsewhere = ELSEWHERE.find((each) => deed && each.deed.test(deed));
+  if (elsewhere) return toAnswer(elsewhere.title, elsewhere.told);
   const [, place] = ASKS_FOR_A_PAGE.exec(words) ?? [];
   const named = place && toWords(place).join(' ');
-  const known =
-    deed && WITH_FILES.test(deed)
-      ? findPage('data')
-      : deed
-        ? findPage(deed)
-        : PAGES.find(({ things }) => named && things.includes(named));
-  const page = known ?? (asked && findPage('support'));
-  if (!page) return undefined;
-  const { title, path, description } = page;
-  const told = known ? `You can do that under ${title}.` : "I don't know where that is done. Support can tell you.";
-  return { subject: title, content: [told, ...linkBlock(path, title, description)].join('\n\n') };
+  const page = HAS_STOPPED.test(words)
+    ? findPage('institution')
+    : deed
+      ? findPage(WITH_FILES.test(deed) ? 'data' : deed)
+      : PAGES.find(({ things }) => named && things.includes(named));
+  if (page) return toAnswer(page.title, `You can do that under ${page.title}.`);
+  return asked ? toAnswer('Support', "I don't know where that is done. Support can tell you.") : undefined;
 }
