@@ -4,6 +4,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type RunTool } from '../types.ts';
 import { answerRequest, type Attempt } from './answerRequest.ts';
 import { askBack, hasAskedBack, settleChoices } from './askBack.ts';
+import { splitClauses, type Clause } from './clauses.ts';
 import { combine } from './combine.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation } from './explain.ts';
@@ -11,6 +12,7 @@ import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describePeriod } from './periods.ts';
 import { listRequests, readSentence, type ChatHelpers } from './listRequests.ts';
+import { leansOnRemark, readRemark } from './readRemark.ts';
 import { tellMore, tellOnce } from './tellMore.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
 import type { Request } from './request.ts';
@@ -19,31 +21,16 @@ interface Helpers extends ChatHelpers {
   names: NameIndex;
 }
 
-const SENTENCE_END =
-  /(?<=[?!.])\s+|(?<!\s)\s+(?:and|,)\s+(?=(?:how|what|what's|whats|where|which|when|why|show|is|am|are|do|did|can)\b)|\n+/i;
-const MAX_SENTENCES = 3;
-/** Anything else may limit the sentence before it, as "not counting rent" does. */
-const IS_QUESTION = /^(?:and\s+)?(?:how|what|what's|whats|where|which|when|why|who|show|is|are|am|do|did|can|could)\b/i;
-
-function splitSentences(text: string) {
-  const sentences = text.split(SENTENCE_END).filter(Boolean);
-  const areQuestions = sentences.length <= MAX_SENTENCES && sentences.slice(1).every((each) => IS_QUESTION.test(each));
-  return areQuestions ? sentences : [text];
-}
-
-/**
- * The ways to read a message: with the household's names kept whole and without, as one question or as several, and all of
- * them as they were probably meant.
- */
+/** The ways to read a message: with the household's names kept whole and without, and both as it was probably meant. */
 function listReadings(text: string, names: NameIndex) {
-  const asTyped = [names.quote(text), text]
-    .flatMap((each) => [[each], splitSentences(each)])
-    .map((sentences) => ({ sentences, isCorrected: false }));
-  const asMeant = asTyped.map(({ sentences }) => ({
-    sentences: sentences.map((sentence) => names.quote(correctSpelling(sentence, names))),
+  const asTyped = [names.quote(text), text].map((each) => ({ clauses: splitClauses(each), isCorrected: false }));
+  const asMeant = asTyped.map(({ clauses }) => ({
+    clauses: clauses.map((clause) =>
+      clause.isRemark ? clause : { ...clause, text: names.quote(correctSpelling(clause.text, names)) },
+    ),
     isCorrected: true,
   }));
-  return uniqBy([...asTyped, ...asMeant], ({ sentences }) => sentences.map(normalize).join('\n'));
+  return uniqBy([...asTyped, ...asMeant], ({ clauses }) => clauses.map((clause) => normalize(clause.text)).join('\n'));
 }
 
 /** Reads everything once, however often a chat speaks of it. */
@@ -61,8 +48,10 @@ function withMemory(runTool: RunTool): RunTool {
 const MAX_READ_ANEW = 20;
 
 /** The first of what a sentence may ask for that has an answer. */
-async function attempt(told: Attempt[], sentence: string, helpers: Helpers): Promise<Attempt> {
-  const read = await readSentence(sentence, helpers);
+async function attempt(chat: Attempt[], sentence: string, asker: Helpers, remarks: Attempt[] = []): Promise<Attempt> {
+  const read = await readSentence(sentence, asker);
+  const leans = remarks.length > 0 && read.some(leansOnRemark);
+  const [told, helpers] = leans ? [[...chat, ...remarks], { ...asker, isOpen: false }] : [chat, asker];
   const more = helpers.isOpen ? undefined : tellMore(told, read, helpers.today);
   if (more) return more;
   let doubtful: Attempt = {};
@@ -77,6 +66,8 @@ async function attempt(told: Attempt[], sentence: string, helpers: Helpers): Pro
   return doubtful;
 }
 
+const joinQuestions = (clauses: Clause[]) => clauses.flatMap(({ text, isRemark }) => (isRemark ? [] : text)).join(' ');
+
 /** What the buttons on the app's cards ask begins anew, whatever the chat was about. */
 const OF_A_BUTTON = /^provide insights\b/i;
 
@@ -84,12 +75,15 @@ const OF_A_BUTTON = /^provide insights\b/i;
 async function respond(chat: Attempt[], text: string, helpers: Helpers) {
   const told = OF_A_BUTTON.test(text) ? [] : chat;
   let doubtful: Attempt | undefined;
-  for (const { sentences, isCorrected } of listReadings(text, helpers.names)) {
+  for (const { clauses, isCorrected } of listReadings(text, helpers.names)) {
     const attempts: Attempt[] = [];
-    for (const sentence of sentences)
-      attempts.push(await attempt([...told, ...attempts], sentence, helpers).catch(tellRefusal));
+    const remarks: Attempt[] = [];
+    for (const clause of clauses) {
+      if (clause.isRemark) remarks.push(...(await readRemark(clause.text, helpers)));
+      else attempts.push(await attempt([...told, ...attempts], clause.text, helpers, remarks).catch(tellRefusal));
+    }
     if (attempts.every(({ answer }) => answer))
-      return { attempts, meant: isCorrected ? sentences.join(', ') : undefined };
+      return { attempts, meant: isCorrected ? joinQuestions(clauses) : undefined };
     doubtful ??= attempts.find(({ doubt }) => doubt);
   }
   return { attempts: doubtful ? [doubtful] : [] };
@@ -150,5 +144,9 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
     };
   }
   const { quote } = helpers.names;
-  return refuse(asked, { ...helpers, quote, attempt: async (other) => attempt(told, quote(other), helpers) });
+  return refuse(joinQuestions(splitClauses(asked)), {
+    ...helpers,
+    quote,
+    attempt: async (other) => attempt(told, quote(other), helpers),
+  });
 };

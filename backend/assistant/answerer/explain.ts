@@ -1,8 +1,9 @@
-import { choiceBlock, linkBlock } from '../blocks/blocks.ts';
+import { choiceBlock } from '../blocks/blocks.ts';
 import type { Answer } from '../types.ts';
+import { saysNothing } from './clauses.ts';
 import { normalize } from './correctSpelling.ts';
 import { EXAMPLES } from './examples.ts';
-import { compose } from './sentences.ts';
+import { explainTerms } from './terms.ts';
 
 const NOTE =
   '*General information about the United States, not advice for your situation. Limits and rules change, so check them with the IRS or an adviser.*';
@@ -32,6 +33,10 @@ const COLLEGE = explain('Saving for college', [
   'Starting early matters more than the kind of account. A savings goal here can keep track of it.',
 ]);
 
+const CREDIT_SCORE = explain('Credit scores', [
+  'Scores run from 300 to 850. **670 and more is good**, from 740 on very good, and from 800 on exceptional.',
+]);
+
 const HELP: Answer = {
   content: [
     'I answer questions from your household’s own figures, without a language model: about spending and income, transactions, accounts, investments and net worth, budget, recurring items and goals.',
@@ -39,37 +44,30 @@ const HELP: Answer = {
   ].join('\n\n'),
 };
 
-/** Another page looks for what could cost less. */
-const SAVE_MORE = compose(
-  'Where you could save',
-  ['Advice looks through your recurring bills for what could cost less.'],
-  linkBlock('/advice', 'Open Advice', 'See where you could save'),
-);
+/** "Thanks" between two questions doesn't part them. */
+const GO_ON: Answer = {
+  content: 'Ask me anything else about your money: where it went, or how it compares with last month.',
+};
 
 const GREETING = /^(?:(?:hello|hi|hey|yo|good|morning|afternoon|evening|there)\b ?)+$/;
-/** "Thanks" between two questions doesn't part them. */
-const POLITE =
-  /^(?:(?:thanks?|you|thx|a lot|yes|yeah|yep|sure|ok|okay|great|cool|nice|perfect|awesome|got it|hello|hi|hey|there)\b ?)+$/;
-/** "That's a lot", "seems pretty low" */
-const REMARK =
-  /^(?:(?:wow|oh|hm+|ok) )*(?:thats|that is|that seems|that looks|its|seems|looks|sounds)(?: (?:quite|pretty|so|too|really|very|not|a))* (?:lot|much|high|low|good|bad|great|nice|crazy|fine|expensive|cheap)$/;
-
 /** Each is told for a question that is about nothing else. */
 const ANSWERS: [isMeant: RegExp, answer: Answer][] = [
   [GREETING, HELP],
-  [POLITE, { content: 'Anytime! Ask me anything else about your money.' }],
-  [REMARK, { content: 'You can go on from there: ask where it went, or how it compares with last month.' }],
   [
     /^(?:help|what can (?:you do|i ask(?: you)?)|(?:who|what) are you|how do you work|are you (?:an ai|a bot|a robot|human|real))$/,
     HELP,
   ],
   [/^(?=.*traditional)(?=.*roth)/, IRAS],
+  [/^what(?: is|s) a good (?:credit|fico) score$/, CREDIT_SCORE],
   [/\b(?:(?:save|saving) for (?:college|education)|college savings|a 529 plan)\b/, COLLEGE],
-  [/\b(?:can|could|should) i (?:save|save more|save money|save more money|spend less|cut back|cut costs)$/, SAVE_MORE],
 ];
 
 /** Answers what asks for no figure: a word of thanks, or something that is the same for every household. */
 export function findExplanation(asked: string): Answer | undefined {
   const text = normalize(asked);
-  return ANSWERS.find(([isMeant]) => isMeant.test(text))?.[1];
+  return (
+    ANSWERS.find(([isMeant]) => isMeant.test(text))?.[1] ??
+    explainTerms(asked) ??
+    (saysNothing(asked) ? GO_ON : undefined)
+  );
 }

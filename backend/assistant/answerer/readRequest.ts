@@ -142,6 +142,10 @@ function toBill(name: AskedName) {
   return text && name.lead !== 'for' ? { ...name, text } : name;
 }
 
+/** "Which card has the lowest rate?" is asked of the cards alone. */
+const isOfCards = ({ by, order, change }: Draft, text: string) =>
+  by === 'account' && (order ?? change) !== undefined && /\bwhich card\b/i.test(text);
+
 /** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
 function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
   if (!(about.includes('income') && about.includes('spending'))) return {};
@@ -180,6 +184,9 @@ const IS_OF_SEVERAL =
   /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
 const SEVERAL = 5;
 
+/** "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that. */
+const IS_OF_BEST_MONTH = /^\W*when (?:did|do|have|has)\b.*\bthe (?:most|least)\b/i;
+
 /** "What went down?" and "What did we spend more on?" ask for the parts. */
 const IS_OF_PARTS = /^\W*(?:and |so )?what (?!is\b|was\b)/i;
 
@@ -211,8 +218,12 @@ export function readRequests(
       return {
         ...request,
         refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),
-        of: request.of.map((name) =>
-          draft.only.includes('bills') || (isYesOrNo && draft.tell === 'paid') ? toBill(name) : IS_SPENT.test(text) ? toMeans(name) : name,
+        of: [...(isOfCards(draft, text) ? [{ text: 'card', lead: 'with' }] : []), ...request.of].map((name) =>
+          draft.only.includes('bills') || (isYesOrNo && draft.tell === 'paid')
+            ? toBill(name)
+            : IS_SPENT.test(text)
+              ? toMeans(name)
+              : name,
         ),
         periods: toPeriods(draft, text, today),
         count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
@@ -226,6 +237,7 @@ export function readRequests(
         ...((draft.change === 'more' || draft.change === 'less') &&
           request.of.length === 0 &&
           IS_OF_PARTS.test(text) && { by: draft.by ?? ('anything' as const) }),
+        ...(IS_OF_BEST_MONTH.test(text) && { tell: undefined, by: 'month' as const }),
         // "Did the tax refund come?"
         ...(HAS_COME.test(text) && {
           only: draft.only.filter((each) => each === 'refunds'),
