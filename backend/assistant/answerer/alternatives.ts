@@ -1,6 +1,5 @@
-import { parse, toPair, unitOf, usualYear, whole, type Period } from './periods.ts';
-import { UNITS } from './calendarWords.ts';
-import { isOfMember, replaceNames } from './continueRequest.ts';
+import { toPair, usualYear, type Period } from './periods.ts';
+import { replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { listDays, splitRivals, type Request } from './request.ts';
 
@@ -15,14 +14,13 @@ export const toAlone = (request: Request): Request => ({
   except: [],
 });
 
-/** The same for other names. "Who?" and "which shop?" are answered by either. */
-function ofNames(request: Request, of: AskedName[]): Request {
-  const { by } = request;
-  const isMember = of.some(isOfMember);
-  const isOfEach = by === 'payment' || UNITS.some((unit) => unit === by);
-  const isTold = !isOfEach && isMember === (by === 'member');
-  return { ...toAlone(request), by: isTold ? undefined : by, of, all: request.all ?? 'year' };
-}
+/** The same for other names. "Who?" and "which shop?" are answered by either, while "per trip" is asked of each. */
+const ofNames = (request: Request, of: AskedName[]): Request => ({
+  ...toAlone(request),
+  by: request.by === 'payment' ? 'payment' : undefined,
+  of,
+  all: request.all ?? 'year',
+});
 
 /** "The house minus the mortgage", "the budget without groceries" */
 function listParts(request: Request) {
@@ -81,10 +79,6 @@ function listByPeriod(request: Request, today: string) {
   if (named.length > 2 || (order && isChoice && periods.length > 1)) return ofEach(named);
   const pair = change || than.periods.length > 0 ? toPair({ periods, than, today }) : undefined;
   if (!pair) return [];
-  const unit = unitOf(pair.now);
-  // Bills are known ahead, so a month of them is a whole one.
-  if (unit && (request.about.includes('bills') || request.only.includes('due')))
-    pair.before = whole(parse(pair.before.startDate ?? today), unit);
   // "More in May than in June" is about May.
   const isRanked = change === 'more' || change === 'less';
   const isTurned = isRanked && periods.length > 0 && !periods.includes(pair.now) && than.periods.includes(pair.now);

@@ -1,7 +1,7 @@
 import { isUndefined, omitBy } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Match } from '../tools/lookUpName.ts';
-import { ANYONE, DAYS } from '../tools/transactionFilters.ts';
+import { ANYONE, DAYS, type FilterArguments } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
 import { joinNames, type Names } from './findNames.ts';
 import type { Period } from './periods.ts';
@@ -16,16 +16,7 @@ export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
   /** The words before those names: what goes "to" an account is moved. */
   leads: string[];
   /** All that narrows it, for the tools. */
-  filters: Names['filters'] & {
-    except?: string[];
-    days?: (typeof DAYS)[number];
-    minAmount?: number;
-    maxAmount?: number;
-    isFlexible?: boolean;
-    isPending?: boolean;
-    needsReview?: boolean;
-    reviewer?: string;
-  };
+  filters: Names['filters'] & Omit<FilterArguments, 'startDate' | 'endDate'>;
   /** The part of it that isn't a name, for a sentence: " apart from Mortgage on weekends". */
   without: string;
   than: { matches: Match[]; periods: Period[] };

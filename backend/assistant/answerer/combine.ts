@@ -5,7 +5,7 @@ import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { UNITS } from './calendarWords.ts';
 import { tellSides, tellUsual, type Told } from './compare.ts';
 import { tellSeries } from './overTime.ts';
-import { lastMonths, listSpans, parse, shift, unitOf, whole, type Unit } from './periods.ts';
+import { listSpans, parse, shift, unitOf, usualYear, whole, type Unit } from './periods.ts';
 import { splitRivals, type Request } from './request.ts';
 import { tellShare } from './share.ts';
 
@@ -46,7 +46,7 @@ function listByTime(request: Request, unit: Unit, today: string) {
   const { periods, order, tell, count, change } = request;
   // "Our biggest expense every month" and "3 days" ask for something else.
   if (periods.length > 1 || (order ? tell === 'average' : count !== undefined)) return [];
-  const spans = listSpans(periods[0] ?? lastMonths(today, 12), unit, today, change !== undefined).slice(-MAX_SPANS);
+  const spans = listSpans(periods[0] ?? usualYear(today), unit, today, change !== undefined).slice(-MAX_SPANS);
   // A limit or a rate stays what is asked for.
   const left = tell === 'average' || tell === 'when' || tell === 'count' ? undefined : tell;
   const alone = { ...toAlone(request), by: undefined, tell: left, place: undefined, count: undefined };

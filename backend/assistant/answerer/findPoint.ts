@@ -3,7 +3,7 @@ import { shiftDay } from '../../frame/dates.ts';
 import { MONTHS, toOrdinal, UNITS, WEEKDAYS } from './calendarWords.ts';
 import { HOLIDAYS, SEASONS } from './holidays.ts';
 import { matchWords, phrase, type Said } from './matchWords.ts';
-import { format, lastDays, parse, RECENT_DAYS, whole, type Period, type Unit } from './periods.ts';
+import { format, parse, RECENT_DAYS, whole, type Period, type Unit } from './periods.ts';
 import { NUMBERS, toNumber } from './tokens.ts';
 
 /** A period that begins at some word, and how many words it takes. */
@@ -71,7 +71,10 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
   { says: ['todays?', 'tonight', 'this morning'], read: fromToday(0) },
   { says: ['tomorrow'], read: fromToday(1) },
   { says: [String.raw`(?<=\b(?:compared (?:to|with)|than|versus|vs) )now`], read: fromToday(0) },
-  { says: ['recent', 'recently', 'lately'], read: (_, today) => lastDays(today, RECENT_DAYS) },
+  {
+    says: ['recent', 'recently', 'lately'],
+    read: (_, today) => ({ startDate: shiftDay(today, { days: -RECENT_DAYS }), endDate: today }),
+  },
   {
     says: [`${UNIT} to date`, '(?<short>[ym])td'],
     read: ({ unit, short }, today) => ({
@@ -111,7 +114,7 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
     read: (said, today) =>
       findInYear(said, today, (year) => {
         const day = HOLIDAYS.get(said.name ?? '')?.(year) ?? parse(today);
-        const days = said.name === 'christmas' && !said.exact ? 1 : 0;
+        const days = ['christmas', 'the holidays'].includes(said.name ?? '') && !said.exact ? 1 : 0;
         return { startDate: format(day.minus({ days })), endDate: format(day.plus({ days })), day: format(day) };
       }),
     cycle: 'year',

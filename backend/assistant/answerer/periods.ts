@@ -29,16 +29,6 @@ export const RECENT_DAYS = 30;
 export const format = (day: DateTime) => day.toFormat('yyyy-MM-dd');
 export const parse = (day: string) => DateTime.fromISO(day, { zone: 'utc' });
 
-export const lastDays = (today: string, days: number): Period => ({
-  startDate: shiftDay(today, { days: -days }),
-  endDate: today,
-});
-
-export const lastMonths = (today: string, months: number): Period => ({
-  startDate: shiftDay(today, { months: -months }),
-  endDate: today,
-});
-
 /** Where no time is named: twelve months, with this one. */
 export const usualYear = (today: string): Period => ({
   startDate: shiftDay(startOfMonth(today), { months: -11 }),
@@ -69,6 +59,8 @@ export function describePeriod({ startDate, endDate }: Period, today: string) {
   const isWhole = (unit: Unit) => format(start.startOf(unit)) === startDate && format(start.endOf(unit)) === endDate;
   if (isWhole('year')) return `in ${startDate.slice(0, 4)}${soFar}`;
   if (isWhole('month')) return `in ${start.toFormat('LLLL yyyy')}${soFar}`;
+  const year = usualYear(today);
+  if (startDate === year.startDate && endDate === year.endDate) return 'in the last 12 months';
   const isWholeMonths = startDate.endsWith('-01') && endOfMonth(endDate) === endDate;
   const [first, last] = isWholeMonths ? ['LLLL', 'LLLL yyyy'] : ['LLLL d', 'LLLL d, yyyy'];
   const isOneMonth = startDate.slice(0, 7) === endDate.slice(0, 7);
@@ -155,7 +147,7 @@ function alignYear(earlier: Period, now: Period): Period {
 }
 
 /** As many months or days right before a period, and only as much of them as there is of one that is under way. */
-function findEarlier({ startDate, endDate = today }: Period, today: string): Period | undefined {
+function findEarlier(today: string, { startDate, endDate = today }: Period): Period | undefined {
   if (!startDate) return undefined;
   const isOfMonths = startDate.endsWith('-01') && endDate === endOfMonth(endDate);
   const length = isOfMonths
@@ -225,6 +217,6 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const [now, named] = other && (other.startDate ?? '') > (one.startDate ?? '') ? [other, one] : [one, other];
   // In December, "last summer" and "this summer" by themselves are the same.
   if (named && named.startDate === now.startDate) return { now, before: shift(now, 'year', -1) };
-  const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(now, today);
+  const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(today, now);
   return before && { now, before };
 }

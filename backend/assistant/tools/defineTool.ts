@@ -9,7 +9,7 @@ interface Parameter<Value> {
   isRequired?: boolean;
 }
 
-type Arguments<Parameters> = {
+export type Arguments<Parameters> = {
   [Name in keyof Parameters]?: Parameters[Name] extends Parameter<infer Value> ? Value : never;
 };
 

@@ -1,7 +1,7 @@
 import { listCategories } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import type { MatchFilters } from '../../transactions/filters.ts';
-import { amount, day, flag, listOf, oneOf, words } from './defineTool.ts';
+import { amount, day, flag, listOf, oneOf, words, type Arguments } from './defineTool.ts';
 
 /** The id that stands for money that belongs to the whole household. */
 export const SHARED = 'shared';
@@ -39,24 +39,7 @@ export const filterParameters = {
   reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
 };
 
-interface FilterArguments {
-  startDate?: string;
-  endDate?: string;
-  categories?: string[];
-  merchants?: string[];
-  tags?: string[];
-  accounts?: string[];
-  members?: string[];
-  businesses?: string[];
-  except?: string[];
-  days?: (typeof DAYS)[number];
-  minAmount?: number;
-  maxAmount?: number;
-  isFlexible?: boolean;
-  isPending?: boolean;
-  needsReview?: boolean;
-  reviewer?: string;
-}
+export type FilterArguments = Arguments<typeof filterParameters>;
 
 /** A group of categories stands for its categories. One without any stays an id that nothing matches. */
 export async function toCategoryIds(scope: Scope, ids: string[]) {

@@ -7,7 +7,7 @@ import { difference } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import type { Answer } from '../../types.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { chooseNearest, lastMonths, unitOf } from '../periods.ts';
+import { chooseNearest, unitOf, usualYear } from '../periods.ts';
 import { bold, compose, countOf, formatMonth, type Sentence } from '../sentences.ts';
 import type { Ask } from '../ask.ts';
 import { inWays, type Measure } from './measure.ts';
@@ -108,7 +108,7 @@ async function read(ask: Ask, month: string) {
 function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) {
   // "Did we stay within it every month?"
   const isOfEach = (by === 'month' && (isYesOrNo || rest === 'over' || tell === 'count')) || tell === 'often';
-  const usual = isOfEach ? lastMonths(today, 11) : { startDate: today, endDate: today };
+  const usual = isOfEach ? usualYear(today) : { startDate: today, endDate: today };
   const asked = chooseNearest({ periods, isPast, today });
   // What is left "before the end of the month" is left now.
   const { startDate, endDate: end = today } = asked && (isPast || !asked.isUpTo) ? asked : usual;

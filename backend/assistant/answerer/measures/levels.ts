@@ -2,7 +2,7 @@ import { sortBy } from 'es-toolkit';
 import { shiftDay } from '../../../frame/dates.ts';
 import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
-import { cutAlike, describePeriod, findCurrent, lastMonths, unitOf, type Period } from '../periods.ts';
+import { cutAlike, describePeriod, findCurrent, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { compose, formatDay, judgeSum, tellFigure, tellGap, type Sentence } from '../sentences.ts';
 
@@ -35,7 +35,7 @@ function toSpan({ periods, than, all, change, today }: Ask): Period {
     return { startDate, endDate };
   }
   if (all) return {};
-  if (!asked) return lastMonths(today, 12);
+  if (!asked) return { startDate: shiftDay(today, { years: -1 }), endDate: today };
   const { startDate, endDate, day } = asked;
   // "Compare it now and a year ago"
   return day
