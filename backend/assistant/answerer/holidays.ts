@@ -40,6 +40,7 @@ export const HOLIDAYS = new Map<string, (year: number) => DateTime>(
     'cyber monday': (year) => findThanksgiving(year).plus({ days: 4 }),
     'christmas eve': on(12, 24),
     christmas: on(12, 25),
+    'the holidays': on(12, 25),
     'christmas day': on(12, 25),
     'new years eve': on(12, 31),
   }),

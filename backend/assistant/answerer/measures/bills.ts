@@ -3,6 +3,7 @@ import { DateTime } from 'luxon';
 import { shiftDay } from '../../../frame/dates.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
+import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { listRecurring } from '../../tools/listRecurring.ts';
 import type { RunTool } from '../../types.ts';
@@ -61,7 +62,10 @@ const toPhrase = ({ matches, without }: Ask) =>
 const toPeriod = ({ periods, only, tell, isPast, today }: Ask) =>
   (!isPast && (tell === 'held' || only.some((each) => each === 'due' || each === 'unpaid'))
     ? periods[0]?.coming
-    : undefined) ?? chooseNearest({ periods, isPast, today });
+    : undefined) ??
+  // Bills are known ahead, so a month of them is told as a whole.
+  periods[0]?.beside?.[0] ??
+  chooseNearest({ periods, isPast, today });
 
 /** "When is rent due?", "When do I get paid?", "The second bill due in January" */
 async function tellNext(ask: Ask) {
@@ -219,6 +223,14 @@ const ways = inWays(
   ],
 );
 
+/** "The card" is each that there is. */
+async function findAccounts(ask: Ask): Promise<Ask> {
+  const { types, ...filters } = ask.filters;
+  if (!types) return ask;
+  const { accounts } = (await useTool(ask.runTool, listBalances, { types })).data;
+  return { ...ask, filters: { ...filters, accounts: accounts.map(({ id }) => id) } };
+}
+
 export const bills: Measure = {
   noun: 'bills',
   examples: ['What bills do I have coming up?', 'What is left to pay this month?'],
@@ -234,7 +246,7 @@ export const bills: Measure = {
     'tell when',
     'tell paid',
   ],
-  names: ['merchant', 'group', 'category', 'account', 'member'],
+  names: ['merchant', 'group', 'category', 'account', 'accountType', 'member'],
   answers: ways.answers,
   tell: async (ask) =>
     // Nothing was spent in a month to come.
@@ -244,5 +256,5 @@ export const bills: Measure = {
     // Whether somebody was paid is for the transactions to tell.
     (ask.tell === 'paid' && ask.matches.length > 0 && ask.only.every((each) => each === 'bills'))
       ? undefined
-      : ways.tell(ask),
+      : ways.tell(await findAccounts(ask)),
 };

@@ -71,7 +71,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   const isOfRows = ask.by !== undefined && limits !== undefined;
   const filters = isOfRows ? omit(ask.filters, ['minAmount', 'maxAmount']) : ask.filters;
   const { tell: say, phrase, title } = toWords(isOfRows ? { ...ask, limits: undefined } : ask);
-  const period = given ?? choosePeriod(ask, order !== 'often');
+  const period = given ?? choosePeriod(ask, order !== 'often' && ask.by !== 'weekday');
   const by = toDimension(ask);
   const search = { ...filters, ...toSpan(period), kind };
   const { data, blocks } = await useTool(runTool, sumMoney, {
