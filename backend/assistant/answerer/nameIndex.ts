@@ -20,20 +20,20 @@ export function createNameIndex({ things, members }: HouseholdNames) {
     .map((name) => toWords(name).join(' '))
     .filter((name) => !SAID_BY_ANYBODY.has(name) && !PERIOD_WORDS.includes(name));
   // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
-  const beginnings = things
+  const parts = things
     .map(toWords)
-    .flatMap((name) => name.slice(2).map((_, index) => name.slice(0, index + 2)))
-    .filter((name) => name.some((word) => !SAID_BY_ANYBODY.has(word)));
+    .flatMap((name) =>
+      name.flatMap((_, start) => name.slice(start + 1).map((__, length) => name.slice(start, start + length + 2))),
+    )
+    .filter((part) => part.some((word) => !SAID_BY_ANYBODY.has(word)));
   // A name of one word is found by what stands around it.
   const phrases = new Set([
-    ...[...all, ...beginnings].flatMap((name) => (name.length > 1 ? name.join(' ') : [])),
+    ...[...all, ...parts].flatMap((name) => (name.length > 1 ? name.join(' ') : [])),
     ...ownNames,
   ]);
   // Thousands of names may begin alike, so a text is looked up in them, and they aren't looked for in the text.
   const begun = new Set(
-    [...ownNames.map((name) => name.split(' ')), ...all].flatMap((name) =>
-      name.map((_, index) => name.slice(0, index + 1).join(' ')),
-    ),
+    [...phrases].flatMap((name) => name.split(' ').map((_, index, said) => said.slice(0, index + 1).join(' '))),
   );
 
   /** "Payments on the car" are car payments. */

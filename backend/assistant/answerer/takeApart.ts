@@ -95,7 +95,7 @@ function findKnown(words: string[], index: number, today: string): Known | undef
       length,
       pieces: meanings.map((sayings) => ({ kind: 'sayings', sayings })),
       // "Our trips" are travel, and "grocery trips" are visits. A shop may be called Total.
-      isName: length === 1 && (isEverydayName(word) || words[index - 1] === 'at'),
+      isName: length === 1 && (isEverydayName(word) || (words[index - 1] === 'at' && !ARTICLES.includes(word))),
     };
   }
   // "Kids daycare" are two names, and "the 529" is an account.

@@ -37,10 +37,10 @@ const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
-  'about income': `bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, how much (do|did) i get,
+  'about income': `bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, take home, (got|is) i last paid, will i get paid`,
-  'about spending': `actual, (blow|burn) through, blow, burn, came out of my account, cost, damage, do with my money, eat at, expenditure,
-    expenditures, expense, expenses, give, give to, (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
+  'about spending': `actual, (blow|burn) through, blow, burn, came out of my account, cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
+    expenditures, expense, expenses, give, give to, household (expenses|spending), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `how much (did|do) i keep, a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, how much can i (put away|save),
     in the (minus|plus), living within my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
@@ -65,7 +65,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, shares, shares of',
-  'about score': 'credit rating, fico, (credit|fico) (score|scores), (hows|how is) my credit, score',
+  'about score': 'credit rating, fico, (credit|fico) (score|scores), (credit|score) (good|bad|ok|okay), (hows|how is) my credit, score',
 
   // What of it is told
   'tell sum': `add up, amount, (come|came) to, grand total, hm, how (big|high|large), how many points, how much, running total, sum, tally, total,
@@ -123,7 +123,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'order often': `favorite, favourite, most often, most (visited|frequent|frequented),
     (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|)`,
 
-  'change any': `better, change, compare, develop, developed, differ, difference, difference between, differences, driving, eating up, history, improve,
+  'change any': `better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
     over time, trend, trends, what is different, worse`,
   'change state': `ahead, behind, coming along, doing, going, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, performed, performing`,
@@ -151,7 +151,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only due': `anything (get|getting) paid, come, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
   'only flexible': 'flex, flexible',
-  'only beforePayday': '(before|until|by) (payday|pay day|i get paid|next paycheck)',
+  'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
   'only refunds': '(do|did) i return, money back, refund, refunded, refunds, returned',
 

@@ -277,14 +277,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
         ? found.map((match) => ({ ...match, isPart: true, isOnly: false }))
         : found;
     },
-    async () => {
-      if (!split || split.isSure) return [];
-      const found = await findMatches(scope, split.name, split.kinds);
-      // "The joint account" is the one at the bank, and not the brokerage.
-      const banks = (await listAccounts(scope)).filter(({ type }) => type === 'depository').map(({ id }) => id);
-      const inBank = found.filter(({ id }) => banks.includes(id));
-      return /account$/i.test(typed) && inBank.length > 0 ? inBank : found;
-    },
+    () => (split && !split.isSure ? findMatches(scope, split.name, split.kinds) : []),
   ];
   for (const rank of ranks) {
     // A member is listed by both names.
@@ -324,6 +317,14 @@ export async function listNames(scope: Scope) {
   };
 }
 
+/** "The joint account" is at a bank. Whoever means the brokerage says so. */
+async function preferBank(scope: Scope, found: Match[]) {
+  if (found.length < 2 || !found.every(({ kind }) => kind === 'account')) return found;
+  const accounts = await listAccounts(scope, { ids: found.map(({ id }) => id) });
+  const atBank = found.filter((match) => accounts.some(({ id, type }) => id === match.id && type === 'depository'));
+  return atBank.length > 0 ? atBank : found;
+}
+
 export const lookUpName = defineTool({
   name: 'lookUpName',
   description:
@@ -336,7 +337,7 @@ export const lookUpName = defineTool({
   describe: ({ name }) => ({ title: `Looking up “${name}”` }),
   async run(scope, { name = '', kinds }) {
     const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
-    const found = await findMatches(scope, name, allowed);
+    const found = await preferBank(scope, await findMatches(scope, name, allowed));
     const [categories, groups] = [await listCategories(scope), await listCategoryGroups(scope)];
     const matches = found.map((match) => {
       const { type, groupId }: Pick<Match, 'type' | 'groupId'> =

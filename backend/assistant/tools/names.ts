@@ -45,14 +45,14 @@ function byName<Id extends string>(names: Partial<Record<Id, string>>) {
   );
 }
 
-const CAR = 'car, vehicle, on driving, spend driving, drive car';
+const CAR = 'car, vehicle, drive, drive car';
 
 /**
  * What people call the default categories, which a household may have renamed: things, and what one does to them. Only what
  * means most of a category stands here, so that nobody who asks for toothpaste is told of all supplies.
  */
 const CATEGORIES = byName<SystemCategory>({
-  paychecks: 'salary, wages, pay check, paycheque, payday, take home pay, takehome pay',
+  paychecks: 'job, salary, wages, pay check, paycheque, payday, take home pay, takehome pay',
   business_income: 'business income, side business, side job, side hustle, freelance, freelancing, freelance work',
   mortgage: 'house payment, home payment, house loan, home loan',
   home_improvement: `repair, home repair, house repair, home maintenance, home project, house project, renovation, renovate, renovate house,
@@ -72,6 +72,7 @@ const CATEGORIES = byName<SystemCategory>({
   fuel: `gas, gasoline, petrol, diesel, gas station, gas money, fill up, fill up car, fill car, fill tank, fill up tank, fuel up,
     fuel car, gas up, gas up car, ${CAR}`,
   auto_maintenance: `repair, car repair, car maintenance, car service, fix car, repair car, service car, maintain car, work on car,
+    get car fixed, get car repaired, car fixed, car repaired,
     mechanic, oil change, ${CAR}`,
   public_transit: `bus, train, subway, metro, fare, train ticket, bus ticket, ride bus, take bus, ride train, take train,
     public transport, public transportation`,
@@ -107,7 +108,7 @@ const CATEGORIES = byName<SystemCategory>({
 const GROUPS = byName<SystemCategory>({
   restaurants: 'food, food and drink',
   gas_and_electric: 'utilities',
-  fuel: 'transport, get around, commute',
+  fuel: 'transport, get around, commute, commute to work, drive to work, get to work, go to work',
   medical: 'health, healthcare, health care',
   mortgage: 'house, home',
   child_care: 'kids, children',

@@ -26,7 +26,7 @@ const VERBS = new Map([
   ...sameAs(`eat eating, dine dined dining, drink drank drunk drinking, order ordering, go going, get getting got, take taking,
   have having, fix fixed fixing, repair repaired repairing, renovate renovated renovating, fill filled filling, fuel fueled
   fueling, gas gassed gassing, drive drove driven driving, ride rode ridden riding, fly flew flown flying, park parked parking,
-  work worked working, exercise exercised exercising, clean cleaned cleaning, cut cutting, donate donated donating, give giving,
+  heat heated heating, work worked working, exercise exercised exercising, clean cleaned cleaning, cut cutting, donate donated donating, give giving,
   advertise advertised advertising, commute commuted commuting, subscribe subscribed subscribing, feed fed feeding,
   service serviced servicing, maintain maintained maintaining, shop shopping, see saw seen seeing, watch watched watching`),
 ]);
