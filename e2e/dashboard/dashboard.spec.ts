@@ -132,6 +132,18 @@ test('slow cards hold their room', async ({ page, app, controls }) => {
   expect(await readHeights()).toEqual(heights);
 });
 
+test('an invitation to review that comes late moves nothing', async ({ page, app, controls }) => {
+  await controls.delay('Mobile_ReviewTransactionsDashboardButton', 5000, { times: Infinity });
+  const { netWorth } = dashboard(page);
+  await app.open('/');
+  await expect(netWorth).toBeVisible();
+  const invitation = button(page, /^Let's review some transactions/);
+  await expect(invitation).toBeHidden();
+  const place = await netWorth.boundingBox();
+  await expect(invitation).toBeVisible();
+  expect(await netWorth.boundingBox()).toEqual(place);
+});
+
 test('a failing card says so by itself, and a refresh mends it', async ({ page, app, controls, allowConsoleError }) => {
   allowConsoleError(/status of 500/);
   await controls.fail(TRANSACTIONS, { times: Infinity });

@@ -1,10 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
 import { ReviewActionButton } from '@/components/kit/buttons/ReviewActionButton';
 import { ExpandableView } from '@/components/kit/layout/ExpandableView';
+import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
 import { track } from '@/lib/analytics/analytics';
 import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
+import { onChanges } from '@/lib/graphQl/changes';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import { spacePx } from '@/theme/tokens';
@@ -15,6 +19,16 @@ import { getWaitingFilters, WITH_HIDDEN } from '../waitingFilters';
 
 const MAX_SHOWN_COUNT = 100;
 const PRESS_GUARD_MS = 500;
+
+/**
+ * Whether the button has its room. That opens and closes only while another screen covers the dashboard, since the cards
+ * below it would move away from a finger.
+ */
+function useRoom(isNeeded: boolean | undefined, isCovered: boolean) {
+  const [hasRoom, setHasRoom] = useState(isNeeded ?? true);
+  if (isCovered && isNeeded !== undefined && isNeeded !== hasRoom) setHasRoom(isNeeded);
+  return hasRoom;
+}
 
 /** Invites to the rapid review while any transaction of the last 60 days needs it, whatever the review's own filters. */
 export function ReviewTransactionsDashboardButton() {
@@ -30,18 +44,31 @@ export function ReviewTransactionsDashboardButton() {
     track(RapidReviewEventNames.BannerViewed, { transactionCount: totalCount });
   }, [totalCount]);
 
-  function reload() {
+  const reload = useStableCallback(() => {
     // The 60 days move on while the app stays open.
     const current = getWaitingFilters();
     if (current.endDate === filters.endDate) void refetch();
     else setFilters(current);
-  }
+  });
 
   useEventListener(DASHBOARD_REFRESH, reload);
 
   const lockedUntil = useRef(0);
-  useOnRouteBlur(() => (lockedUntil.current = Infinity));
-  useOnRouteFocus(() => (lockedUntil.current = 0));
+  const [isCovered, setIsCovered] = useState(false);
+  useOnRouteBlur(() => {
+    lockedUntil.current = Infinity;
+    setIsCovered(true);
+  });
+  useOnRouteFocus(() => {
+    lockedUntil.current = 0;
+    setIsCovered(false);
+  });
+
+  // The rest of the dashboard waits for its return. By then, this has to know whether it needs its room.
+  useEffect(() => {
+    if (!isCovered) return;
+    return onChanges((changes) => changes.some(({ topics }) => topics.includes('transactions')) && reload());
+  }, [isCovered, reload]);
 
   function open() {
     if (Date.now() < lockedUntil.current) return;
@@ -54,15 +81,18 @@ export function ReviewTransactionsDashboardButton() {
   }
 
   const count = totalCount ?? 0;
+  const hasRoom = useRoom(totalCount === undefined ? undefined : count > 0, isCovered);
   return (
-    <ExpandableView expanded={count > 0}>
-      <ReviewActionButton
-        icon="stack"
-        title="Let's review some transactions"
-        subtitle={`${count > MAX_SHOWN_COUNT ? `${MAX_SHOWN_COUNT}+` : count} remaining`}
-        style={{ marginBottom: spacePx.sm }}
-        onPress={open}
-      />
+    <ExpandableView expanded={hasRoom}>
+      <View {...(count === 0 && { ...OUT_OF_REACH, style: { opacity: 0 } })}>
+        <ReviewActionButton
+          icon="stack"
+          title="Let's review some transactions"
+          subtitle={`${count > MAX_SHOWN_COUNT ? `${MAX_SHOWN_COUNT}+` : count} remaining`}
+          style={{ marginBottom: spacePx.sm }}
+          onPress={open}
+        />
+      </View>
     </ExpandableView>
   );
 }
