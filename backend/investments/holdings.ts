@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { maxBy, sumBy } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { requireAccount, type Account } from '../accounts/accounts.ts';
 import { addToBalances, markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
@@ -68,18 +68,29 @@ const loadMarketDay = defineSharedLoader(async (scope, today) => {
 /** The day whose prices count as today's for all members. In the east it may have begun before it does here. */
 export const readMarketDay = (scope: Scope) => loadMarketDay(scope, scope.today());
 
+const toRest = ({ name, subtype }: Account, holdings: Holding[]) => ({
+  name: holdings.length > 0 ? `Rest of ${name}` : name,
+  type: subtype === 'cryptocurrency' ? subtype : 'other',
+});
+
+/** Beside what it is taken off from, or that type of security would have less than nothing. */
+const toExcess = ({ name }: Account, { type }: Holding) => ({ name: `More than ${name} has`, type });
+
 /**
  * What an account holds. What its balance has beyond that counts as one more holding: so many dollars under the account's
- * own name. That is all of it where nobody tells what is held.
+ * own name. That is all of it where nobody tells what is held. Where a balance has less, since members add by hand at
+ * prices of ours, the difference is taken off again among what they have added.
  */
 export async function readHeld(scope: Scope, account: Account): Promise<Holding[]> {
   const holdings = await loadHoldings(scope, account.id);
   if (account.type !== INVESTMENT_TYPE) return holdings;
-  const cents = (await readBalanceCents(scope, account)) - valueCentsOn(holdings, await readMarketDay(scope));
+  const day = await readMarketDay(scope);
+  const cents = (await readBalanceCents(scope, account)) - valueCentsOn(holdings, day);
   if (cents === 0) return holdings;
-  const { id, householdId, subtype } = account;
-  const name = holdings.length > 0 ? `Rest of ${account.name}` : account.name;
-  const type = subtype === 'cryptocurrency' ? subtype : 'other';
+  const { id, householdId } = account;
+  const added = holdings.filter(({ isManual }) => isManual);
+  const largest = maxBy(added.length > 0 ? added : holdings, (holding) => valueCentsOn([holding], day));
+  const { name, type } = cents < 0 && largest ? toExcess(account, largest) : toRest(account, holdings);
   const security = { ...CASH, id, name, type, ticker: '' };
   const held = { quantity: cents / 100, costBasisCents: null, isManual: false };
   return [...holdings, { id, householdId, accountId: id, securityId: id, type, security, ...held }];

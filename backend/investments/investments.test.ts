@@ -69,6 +69,30 @@ async function createAccount(home: TestHousehold, input: object) {
 const updateHolding = (home: TestHousehold, input: object) =>
   home.graphql('mutation ($input: UpdateHoldingInput!) { updateHolding(input: $input) { holding { id } } }', { input });
 
+test('what is added by hand beyond a bank’s balance is taken off again where it was added', async () => {
+  const home = await createSample();
+  const { holdings, totalValue } = await readConsistent(home);
+  // A real bank says itself what its accounts are worth.
+  const { id: accountId } = await home.scope.db
+    .updateTable('account')
+    .set({ trackingMethod: 'balances' })
+    .where('name', '=', 'Joint Brokerage')
+    .returning('id')
+    .executeTakeFirstOrThrow();
+  const { securities } = await home.graphql<{ securities: { id: string }[] }>(
+    '{ securities(search: "KSTL", limit: 1) { id } }',
+  );
+  await home.graphql(
+    'mutation ($input: CreateManualHoldingInput!) { createManualHolding(input: $input) { holding { id } } }',
+    { input: { accountId, securityId: securities[0]?.id, quantity: 20 } },
+  );
+
+  const after = await readConsistent(home);
+  expect(after.totalValue).toBe(totalValue);
+  const [added, takenOff] = after.holdings.filter(({ id }) => !holdings.some((before) => before.id === id));
+  expect(takenOff).toMatchObject({ id: accountId, value: -added!.value, typeDisplay: 'Stock' });
+});
+
 test('the portfolio and its accounts agree, also after days on which nobody looked', async () => {
   const home = await createSample();
   const before = await readConsistent(home);
