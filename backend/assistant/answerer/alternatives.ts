@@ -1,5 +1,5 @@
 import { toPair, usualYear, type Period } from './periods.ts';
-import { replaceNames } from './continueRequest.ts';
+import { isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { listDays, splitRivals, type Request } from './request.ts';
 
@@ -40,19 +40,22 @@ const ASKER_AND_PARTNER = ['me', 'my partner'].map((text): AskedName => ({ text,
 
 /** "Coffee, tea or cake?", "more at Greenleaf than at Bulk Barrel", "Which of us has the higher score?" */
 function listNamed(request: Request) {
-  const { of, than, periods, change, by, order } = request;
+  const { of, than, periods, change, by, order, isMine } = request;
   const { rivals, rest } = splitRivals(request);
   if (rivals.length > 0) return rivals.map((name) => ofNames(request, [{ ...name, isListed: false }, ...rest]));
   const isOfUs = by === 'member' && of.length === 0 && (change ?? (order === 'most' || order === 'least'));
   if (isOfUs) return ASKER_AND_PARTNER.map((name) => ofNames(request, [name]));
   if (than.of.length === 0) return undefined;
-  if (of.length === 0) return [];
+  // "Is my score better than Sam's?"
+  const isOfMe = of.length === 0 && isMine && than.of.every(isOfMember);
+  const own = isOfMe ? ASKER_AND_PARTNER.slice(0, 1) : of;
+  if (own.length === 0) return [];
   // "Gas in May vs gas in June"
   const others = than.periods.length > 0 || periods.length <= than.of.length ? than.periods : periods.slice(1);
   return [
-    { ...ofNames(request, of), periods: periods.slice(0, 1) },
+    { ...ofNames(request, own), periods: periods.slice(0, 1) },
     ...than.of.map((name, index) => {
-      const named = replaceNames(of, [{ ...name, isListed: false }]);
+      const named = replaceNames(own, [{ ...name, isListed: false }]);
       const period = others[index];
       return { ...ofNames(request, named), periods: period ? [period] : periods };
     }),

@@ -234,7 +234,7 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     ['Were we charged twice?', 'refuses'],
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
-    ['How much have I lost on investments?', 'refuses'],
+    ['How much have I lost on investments?', 'listHoldings brokerage'],
     ['How much did I spend on groceries? Not counting market', 'asks back'],
     ['Which bills were due since 2020?', 'refuses'],
     ['¿Cuánto gasté el mes pasado?', 'refuses'],

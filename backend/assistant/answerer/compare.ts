@@ -133,6 +133,8 @@ export function tellSides(request: Request, told: Told[], today: string) {
   if (one.figure.isLevel && change && periods.length > 0 && [name, ...others].some(Boolean)) return undefined;
   const isLeast = change === 'less' || order === 'least' || order === 'worst';
   const chosen = nameOf(isLeast ? least : most, told, today);
+  // What one has is a part of what all have.
+  if (!chosen) return undefined;
   const gap = bold(difference(most.figure.amount, least.figure.amount), unit === 'percent' ? 'points' : unit);
   const [rank, more] = isLeast ? ['least', 'less'] : ['most', 'more'];
   const result =

@@ -30,10 +30,14 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about income', 'about spending'], '(do|did) i (get|got), i got'],
   [['about income', 'by merchant'], 'client, clients, customer, customers, who (pay|paid) me'],
-  [['about income', 'only due'], 'coming in, (expecting|getting) (any |)money'],
+  [['about income', 'only due'], 'coming in, how much will i get paid, (expecting|getting) (any |)money'],
   [
     ['about income', 'tell paid'],
     '(come|came) in, (get|got|is) i paid, (i |)get paid, have i been paid, (pay|paid) me',
+  ],
+  [
+    ['about spending', 'by anything', 'order most'],
+    '(whats|what is) (draining|eating|eating up) (account|bank account|money)',
   ],
   [['about saving', 'tell average'], `left over ${EACH} month`],
   [['about saving', 'share any'], '(saving|savings) rate'],
@@ -52,16 +56,21 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about worth', 'change less'], 'poorer, worse off'],
   [['about means', 'only beforePayday'], 'how much money until payday'],
   [['about means', 'by day'], `can i spend ${EACH} day`],
+  [['about holdings', 'change less'], '(did|have) i (lose|lost) (money |)(on|with)'],
   [['about holdings', 'change any'], '((can|should) i|time to) (keep|sell)'],
   [
     ['about spending', 'only flexible', 'by category', 'order most'],
     '((can|should) i|(how|where) do i) (cut|cut back|cut costs|cut down|save (more|money)|save more money|spend less), where can i save',
   ],
-  [['about budget', 'rest over'], 'exceed, in the red, (how (far|much) |)over, over (budget|on), overspend'],
+  [
+    ['about budget', 'rest over'],
+    'exceed, (go |)overboard (on|with|), in the red, (how (far|much) |)over, over (budget|on), overspend',
+  ],
   [['about budget', 'only flexible'], '(flex|flexible) number'],
   [['about budget', 'about goals'], 'is i on track'],
-  [['about bills', 'order most'], 'biggest monthly expenses'],
+  [['about bills', 'order most'], 'biggest monthly (bill|bills|expense|expenses)'],
   [['about goals', 'only reached'], 'completed, done, (fully |)funded, hit, reached'],
+  [['about goals', 'tell when'], 'when will i have enough (for|)'],
   [['about goals', 'change state'], 'far (along|off), progress, status'],
   [['tell count', 'change more'], 'more often'],
   [['tell when', 'order first'], 'since when'],
@@ -75,7 +84,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   // Of the few quarters one wants to see each.
   ...UNITS.map((unit): [Saying[], string] => [
     [...(unit === 'quarter' ? [] : ['tell average' as const]), `by ${unit}`],
-    `${EACH} ${unit}, ${unit === 'day' ? 'dai' : unit}ly`,
+    `${EACH} ${unit}, ${unit === 'day' ? 'dai' : unit}ly${unit === 'year' ? ', annual, annually' : ''}`,
   ]),
   ...[...WEEKDAYS, 'weekend'].map((day): [Saying[], string] => [
     ['tell average', `only ${day}s` as Saying],
@@ -87,6 +96,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell rate', 'refer maybe'], 'the (interest |)rate'],
   [['tell limit', 'refer maybe'], 'the limit'],
   [['tell minimum', 'refer maybe'], 'the minimum payment'],
+  [['by payment', 'all time'], '(list|see|show) (me |)everything'],
   [['by payment', 'only bills'], '(a|any) bill'],
   [['by payment', 'order most', 'refer maybe'], '(biggest|most expensive) one'],
   [['by payment', 'order least', 'refer maybe'], '(smallest|least expensive) one'],

@@ -39,8 +39,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
   'about income': `bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, take home, (got|is) i last paid, will i get paid`,
-  'about spending': `actual, (blow|burn) through, blow, burn, came out of my account, cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
-    expenditures, expense, expenses, give, give to, household (expenses|spending), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
+  'about spending': `actual, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
+    expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `how much (did|do) i keep, a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, how much can i (put away|save),
     in the (minus|plus), living within my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
@@ -53,7 +53,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     'account, accounts, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
   'about debts': `debt, debt free, debts, done paying, (have|need) to pay off, how much longer did i have to pay, in debt, is gone, liabilities,
     outstanding balance, owe`,
-  'about worth': 'is i worth, net worth, networth, wealth',
+  'about worth': 'how rich is i, is i (broke|rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
   'about means': `afford, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for,
     extra money, free money, free to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
@@ -65,10 +65,11 @@ const FORMS: Partial<Record<Saying, string>> = {
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, shares, shares of',
-  'about score': 'credit rating, fico, (credit|fico) (score|scores), (credit|score) (good|bad|ok|okay), (hows|how is) my credit, score',
+  'about score':
+    'credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
 
   // What of it is told
-  'tell sum': `add up, amount, (come|came) to, grand total, hm, how (big|high|large), how many points, how much, running total, sum, tally, total,
+  'tell sum': `add up, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars), how many points, how much, running total, sum, tally, total,
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
@@ -80,7 +81,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
   'tell held': `(do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats in, worth`,
-  'rest left': `allowed to spend, (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
+  'rest left': `will be left in, allowed to spend, (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
     left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
     to play with`,
 
@@ -96,7 +97,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,
   'share spending': `${OF_ALL}(money|spend|expenses|cost)`,
 
-  'by payment': `any expenses, anything, fill up, fill ups, in one go, ride, rides, run, runs, (show|list|see) (me |)everything,
+  'by payment': `any expenses, anything, fill up, fill ups, in one go, ride, rides, run, runs,
     (a |one |any |)single (thing|item|purchase|transaction|), something, tank, tank of, transaction, transactions, trip, trip to, trips, trips to,
     (trips|visits) (do|did|have) i make`,
   'by category': '(by |per |each |every |)category, categories',
@@ -131,7 +132,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     more expensive, pricier, rise, so expensive, so high, so much, up`,
   'change less':
     'cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low',
-  'against usual': `(above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, normal, than ${USUAL},
+  'against usual': `(above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
     (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
     too (much|little), unusually (high|low|)`,
 
@@ -166,7 +167,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'refer both': `both, combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
   'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all) else, the other ones, the rest`,
   'beside now': '(and|what about|how about) now',
-  'all time': 'all in all, all together, altogether, in total, overall',
+  'all time': 'everything (at|from), all in all, all together, altogether, ever, in total, overall',
   ...CALENDAR,
 };
 

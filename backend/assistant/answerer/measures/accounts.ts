@@ -4,7 +4,7 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
-import type { NameKind } from '../../tools/lookUpName.ts';
+import type { Match, NameKind } from '../../tools/lookUpName.ts';
 import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
@@ -18,7 +18,10 @@ import { inWays, type Measure, type Way } from './measure.ts';
 import { tellHowLong, tellWhetherCovered } from './spendable.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
-const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member', 'business'];
+const ACCOUNTS: NameKind[] = ['account', 'accountType'];
+const ACCOUNT_NAMES: NameKind[] = [...ACCOUNTS, 'member', 'business'];
+/** So many have a place in one sentence. */
+const FEW = 3;
 const THINGS = ['real_estate', 'vehicle', 'valuables'];
 const HOMES = ['real_estate', 'primary_home'];
 
@@ -28,22 +31,26 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   const search = isOfDebts ? { ...toOwed(filters), isOwed: true } : filters;
   const { data } = await useTool(runTool, listBalances, search);
   const { accounts, assets, cash, owed } = data;
-  const isOnlyOwed = isOfDebts || (accounts.length > 0 && accounts.every(({ isOwed }) => isOwed));
-  const phrase = describePlaces(ask, isOnlyOwed);
+  const isListed = isPicked(ask) || ask.by !== undefined;
+  const isOnlyOwed = accounts.every(({ isOwed }) => isOwed);
+  const isOfSome = !isListed && matches.length > 0 && matches.every(({ kind }) => ACCOUNTS.includes(kind));
+  // What is owed "on the house" is owed on its loan.
+  const [one, ...others] = isOfSome ? accounts : [];
+  const places: Match[] = one && others.length === 0 ? [{ kind: 'account', id: one.id, name: one.name }] : matches;
+  const phrase = describePlaces({ ...ask, matches: places }, isOnlyOwed);
   // "What's left?" may be said of other things, and of one account alone none is the largest.
   if ((isOfDebts && !about.includes('debts') && accounts.length === 0) || (ask.order && accounts.length === 1))
     return undefined;
   if (accounts.length === 0) {
-    const places = describeNames(matches, { account: 'in', member: 'of', business: 'of' });
+    const where = describeNames(matches, { account: 'in', member: 'of', business: 'of' });
     return composeNothing(runTool, 'Accounts', [
-      isOfDebts ? `You owe nothing${phrase}.` : `You have no accounts${places} here.`,
+      isOfDebts ? `You owe nothing${phrase}.` : `You have no accounts${where} here.`,
     ]);
   }
   const owned = accounts.filter(({ isOwed }) => !isOwed);
   const money = owned.filter(({ type }) => !THINGS.includes(type));
   // No money lies in a house, and a debt is no large balance.
   const ranked = [ask.by === 'account' ? money : [], owned].find((each) => each.length > 0) ?? accounts;
-  const isListed = isPicked(ask) || ask.by !== undefined;
   // "What's in the 401(k)?" asks for what it holds, as far as that is known.
   const isOfInvestments = ask.tell === 'held' && accounts.every(({ type }) => type === INVESTMENT_TYPE);
   const held = isOfInvestments && !isListed ? await holdings.tell({ ...ask, about: ['holdings'] }) : undefined;
@@ -68,7 +75,14 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
       : isPart
         ? [`${say(cash)}.`, `With everything else that you own it is ${bold(assets)}${rest}`]
         : [`${say(amount)}${rest}`],
-    notes: [isListed && accounts.length > 1 && (isOnlyOwed || !isPicked(ask)) && `${say(amount)}.`],
+    notes: [
+      isListed && accounts.length > 1 && (isOnlyOwed || !isPicked(ask)) && `${say(amount)}.`,
+      // "On the card" there may be several.
+      isOfSome &&
+        accounts.length > 1 &&
+        accounts.length <= FEW &&
+        `That is ${joinNames(accounts.map(({ name, balance }) => `${toMarkdown(name)} (${formatDollars(balance)})`))}.`,
+    ],
     show: (shown) =>
       listBlock(
         'accounts',

@@ -1,16 +1,17 @@
 import { upperFirst } from 'es-toolkit';
+import { toMarkdown } from '../../../notifications/markdown.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { findTransactions } from '../../tools/findTransactions.ts';
 import type { Ask } from '../ask.ts';
-import { describeNames } from '../findNames.ts';
-import { describePeriod } from '../periods.ts';
+import { describeNames, joinNames } from '../findNames.ts';
+import { chooseNearest, describePeriod, parse, whole } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
 import { bold, compose, countOf, formatDay } from '../sentences.ts';
 import { findCategory } from './findCategory.ts';
 import type { Measure } from './measure.ts';
-import { choosePeriod, toSpan } from './money/side.ts';
+import { choosePeriod, tellOfOne, toSpan } from './money/side.ts';
 
 type Search = Parameters<NonNullable<typeof findTransactions.takes>>[0];
 
@@ -19,7 +20,7 @@ const ANSWERS: Part[] = ['tell sum', 'tell count', 'tell when', 'order latest', 
 /** What the first of these searches finds, and when that was last. */
 async function tellMoved(ask: Ask, searches: Search[], verb: string, noun: string, where: string) {
   const { tell, order, periods, filters, without, today, runTool } = ask;
-  const { types: _, ...narrowed } = filters;
+  const { types: _, members: __, ...narrowed } = filters;
   const isOne = tell === 'when' || order === 'latest';
   const period = isOne && !periods[0] ? { endDate: today } : choosePeriod(ask);
   const found = await Promise.all(
@@ -43,14 +44,40 @@ async function tellMoved(ask: Ask, searches: Search[], verb: string, noun: strin
   return isOne ? answer : { ...answer, figure: { amount: sum, say, when } };
 }
 
+/** "Did I pay the credit card?" is asked of each that there is. */
+async function tellWhetherMoved({ periods, isPast, today, runTool }: Ask, accounts: { id: string; name: string }[]) {
+  const { startDate = '', endDate } = chooseNearest({ periods, isPast, today }) ?? whole(parse(today), 'month');
+  const found = await Promise.all(
+    accounts.map(async ({ id, name }) => {
+      const { data } = await useTool(runTool, findTransactions, {
+        accounts: [id],
+        kind: 'transfersIn',
+        endDate,
+        limit: 1,
+      });
+      return { name, last: data.transactions[0] };
+    }),
+  );
+  const tell = ({ name, last }: (typeof found)[number]) =>
+    last ? `${bold(last.amount)} to ${toMarkdown(name)} on ${formatDay(last.date)}` : `nothing to ${toMarkdown(name)}`;
+  const isKnown = found.some(({ last }) => last);
+  // Not every card tells its own transactions.
+  const categories = isKnown ? undefined : await findCategory(runTool, 'credit card payment');
+  const search = { categories, kind: 'transfers', endDate, limit: 1 } as const;
+  const [paid] = categories ? (await useTool(runTool, findTransactions, search)).data.transactions : [];
+  const isSo = paid ? paid.date >= startDate : found.every(({ last }) => last && last.date >= startDate);
+  const told = paid ? tellOfOne(paid) : joinNames(found.map(tell));
+  return { ...compose('Payments', [`${isSo ? 'Yes' : 'The latest'}: ${told}.`]), detail: `${told}.` };
+}
+
 /** "Did we move money to savings?", "How much went into the brokerage?" */
 export const transfers: Measure = {
   noun: 'transfers',
   examples: ['How much did I move to savings this year?'],
   marks: ['about transfers', 'about payments'],
-  names: ['account', 'accountType'],
+  names: ['account', 'accountType', 'member'],
   own: ['account', 'accountType'],
-  answers: ['about saving', 'about balances', 'about spending', ...ANSWERS],
+  answers: ['tell paid', 'about saving', 'about balances', 'about spending', ...ANSWERS],
   async tell(ask) {
     const { about, matches, leads, filters, runTool } = ask;
     const isInto = leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));
@@ -58,12 +85,13 @@ export const transfers: Measure = {
     // Only what reached an account is looked for.
     if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || isInto || isPaid))
       return undefined;
-    const named = { accounts: filters.accounts, types: filters.types };
+    const named = { accounts: filters.accounts, types: filters.types, members: filters.members };
     const { accounts } = (await useTool(runTool, listBalances, named)).data;
     const isOwed = accounts.every((account) => account.isOwed);
     // What goes to a loan is spent.
     if (accounts.length === 0 || accounts.some(({ type }) => type === 'loan') || (isPaid && !isInto && !isOwed))
       return undefined;
+    if (ask.tell === 'paid') return tellWhetherMoved(ask, accounts);
     const search = { accounts: accounts.map(({ id }) => id), kind: 'transfersIn' } as const;
     const to = describeNames(matches, { account: 'to', accountType: 'to' });
     return tellMoved(ask, [search], isOwed ? 'paid' : 'moved', isOwed ? 'payment' : 'transfer', to);

@@ -83,7 +83,7 @@ const ways = inWays<MoneyAsk>(
 );
 
 /** What was paid toward a card wasn't paid with it. */
-const MOVED = ['into', 'out', 'toward', 'towards'];
+const MOVED = ['into', 'out', 'to', 'toward', 'towards'];
 const BILLED: NameKind[] = ['merchant', 'category', 'group'];
 /** What has an income as well as spending. */
 const EARNING: NameKind[] = ['account', 'member', 'business'];
