@@ -12,8 +12,8 @@ const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 's
 const CALENDAR = Object.fromEntries([
   ...UNITS.flatMap((unit) => [
     [`by ${unit}`, `(by|which|what|in a|end of (each|every)|) ${unit}, ${unit}s`],
-    [`beside ${unit} before`, `${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`],
-    [`beside ${unit} after`, `${unit} after, following ${unit}`],
+    [`beside ${unit} before`, `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`],
+    [`beside ${unit} after`, `(the |)${unit} after, (the |)following ${unit}`],
   ]),
   ...WEEKDAYS.map((day) => [`only ${day}s`, `${day}s, (each|every|any) ${day}`]),
 ]) as Record<
@@ -43,7 +43,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `how much (did|do) i keep, a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, how much can i (put away|save),
-    in the (minus|plus), living within my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
+    in the (minus|plus), living (beyond|within) my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
     put (money |anything |more |)(in|into|toward), transferred`,
@@ -73,7 +73,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
-  'tell when': `by when, due date, how long (ago|since), how long until, how many (days|weeks|months) (until|to), how much longer (until|), how soon,
+  'tell when': `by when, due date, how long (ago|since), how long until, how many (days|weeks|months) (until|to), how much longer (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
     'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how long will, how many months of (expenses|spending)',
@@ -141,13 +141,13 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
-    '(can|should) i (pay|pay extra|cover), cover, enough, enough money, enough to (pay|cover), will i have enough',
+    '(can|should) i (pay|pay extra|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough',
   'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'weekdays, weekday',
   'only reached': 'achieved, finished, met',
   'only pending': 'pending',
   'only bills': 'bill, bills',
-  'only unpaid': `(forgot|forgotten|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay,
+  'only unpaid': `(forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
   'only due': `anything (get|getting) paid, come, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,

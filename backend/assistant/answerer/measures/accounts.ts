@@ -130,7 +130,7 @@ async function tellTerm(ask: Ask) {
     // Rates add up to nothing.
     figure: unit && another ? undefined : { amount: another ? sum : one.amount, unit, say, when: '', isLevel: true },
     whole: [
-      `${isOfFirst ? 'From the highest interest rate to the lowest:' : `The ${noun} is`} ${joinNames(known.map(({ text }) => text))}.`,
+      `${isOfFirst ? (another ? 'From the highest interest rate to the lowest:' : 'Interest rate:') : `The ${noun} is`} ${joinNames(known.map(({ text }) => text))}.`,
       another && !unit && `That is ${bold(sum)} in all.`,
     ],
   });

@@ -191,7 +191,7 @@ export const spendable: Measure = {
     [
       {
         asks: ['only covered'],
-        answers: ['only bills', 'order next', 'limits', 'sumLimits'],
+        answers: ['only bills', 'only beforePayday', 'order next', 'limits', 'sumLimits'],
         tell: tellWhetherCovered,
       },
       {

@@ -33,7 +33,16 @@ const ways = inWays<MoneyAsk>(
   [
     ...(['about payments', 'about spending', 'about income', 'about saving'] as const),
     ...DAYS.map((days) => `only ${days}` as const),
-    ...(['only pending', 'only sincePayday', 'only flexible', 'only bills', 'limits', 'period', 'except'] as const),
+    ...([
+      'only pending',
+      'only sincePayday',
+      'only flexible',
+      'only covered',
+      'only bills',
+      'limits',
+      'period',
+      'except',
+    ] as const),
   ],
   [
     {
