@@ -61,6 +61,7 @@ function listUsual(request: Request, today: string) {
   const year = { startDate: shiftDay(start, { months: -12 }), endDate: shiftDay(start, { days: -1 }) };
   return [month, ...listSpans(year, 'month', today)].map((span) => ({
     ...toAlone(request),
+    except: request.except,
     against: undefined,
     periods: [span],
   }));

@@ -1,7 +1,7 @@
 import { isEqual, pick, uniq } from 'es-toolkit';
 import type { NameKind } from '../tools/lookUpName.ts';
 import type { AskedName } from './findNames.ts';
-import { findCurrent, parse, shift, shiftTo, unitOf, usualMonth, whole } from './periods.ts';
+import { findCurrent, shift, shiftTo, unitOf, usualMonth } from './periods.ts';
 import type { Request, Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
@@ -21,8 +21,9 @@ export function replaceNames(before: AskedName[], now: AskedName[]) {
   return [...before.filter((name) => !rolesOf(name).some((role) => roles.includes(role))), ...now];
 }
 
-/** "What do I owe?" isn't about Sam any more. */
-const listStaying = ({ of }: Request, { isMine }: Request) => (isMine ? of.filter((name) => !isOfMember(name)) : of);
+/** "What do I owe?" isn't about Sam any more, and what is in savings isn't for a vacation. */
+const listStaying = (before: Request, { of, isMine }: Request) =>
+  before.of.filter((name) => (isOfMember(name) ? !isMine : isFlow(before) || of.every(isOfMember)));
 
 export const isEmpty = ({ of, periods }: Pick<Request, 'of' | 'periods'>) => of.length + periods.length === 0;
 
@@ -54,8 +55,6 @@ function choosePeriods(before: Request, next: Request, today: string) {
   if (next.beside && shown) return [shiftTo(shown, next.beside)];
   // "And last year?" after Christmas is about that day.
   if (now && last && unitOf(last) === 'day' && unitOf(now) === 'year') return [shiftTo(last, 'year before')];
-  // What is planned is of this month, and so is what was spent of it.
-  if (!now && !last && before.about.includes('budget') && isFlow(next)) return [whole(parse(today), 'month')];
   // What is left now isn't left of a month that is over.
   if ((next.rest ?? next.tell === 'often') && !next.isPast && last?.endDate && last.endDate < today)
     return next.periods;
@@ -102,37 +101,29 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   const isAll = (fields: readonly string[]) => asked.every((field) => fields.includes(field));
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   const isPicked = asked.length > 0 && isAll(by === 'payment' && next.refer ? ['by', ...PICKED] : PICKED);
-  // "How much?" and "the biggest" are asked of what is due as well.
-  const isOther = !next.order && (about.length > 0 || (next.tell !== undefined && next.tell !== 'sum'));
-  // What is paid is paid for something: a loan, and not all there is.
   const request: Request = {
     ...(isAsked ? next : before),
     // A comparison is one of what was asked.
     ...(asked.length > 0 &&
-      isAll(COMPARED) && {
-        ...pick(before, ['rest', 'share']),
-        tell: before.tell === 'paid' ? undefined : before.tell,
-        by: before.by === 'payment' ? undefined : before.by,
-      }),
+      isAll(COMPARED) &&
+      pick(before, ['rest', 'share', 'by', ...(before.tell === 'paid' ? [] : ['tell' as const])])),
     ...(isPicked && {
-      by: (before.tell === 'average' || next.order === 'latest' ? undefined : before.by) ?? 'payment',
+      by: (before.tell === 'average' ? undefined : before.by) ?? 'payment',
       order: next.order ?? before.order,
     }),
     ...((!next.tell || next.tell === 'sum' || next.tell === 'average') && { rest: next.rest ?? before.rest }),
     about: about.length > 0 ? about : before.about,
-    only: only.length > 0 ? only : isOther ? before.only.filter((each) => !isQuestion(each)) : before.only,
+    only: only.length > 0 ? only : before.only,
     of: replaceNames(listStaying(before, next), of),
     except: [...before.except, ...next.except.map((name) => ({ ...name, isListed: true }))],
     than: isAsked && !(next.change && isEmpty(than)) ? than : chooseThan(before, next),
     periods: choosePeriods(before, next, today),
-    // "What about one for 600?"
-    limits:
-      next.limits ??
-      (next.count && before.about.includes('means') ? { min: next.count, max: next.count } : before.limits),
+    all: next.all ?? before.all,
+    limits: next.limits ?? before.limits,
     sides: undefined,
   };
   // "At Greenleaf" is a part of what was asked before, if there is any.
-  const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !next.refer && !of.every(isAside);
+  const isPart = of.length > 0 && before.of.length > 0 && !next.isAnother && !next.refer;
   return [
     ...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []),
     request,
@@ -149,7 +140,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
 function beginAnew(before: Request, next: Request, today: string): Request[] {
   const { about, only, of, refer } = next;
   const isOpen = about.length === 0;
-  const isBare = isFlow(before) && isFlow(next) && next.isAnother && !refer && ASKED.every((field) => !next[field]);
+  const isBare = next.isAnother && ASKED.every((field) => !next[field]);
   const anew: Request = {
     ...next,
     // "And earn?" after what one spends on average
@@ -161,7 +152,7 @@ function beginAnew(before: Request, next: Request, today: string): Request[] {
   };
   const withNames = (names: AskedName[]) => ({ ...anew, of: replaceNames(names, of) });
   const staying = listStaying(before, next);
-  if (refer) return staying.length > 0 || refer === 'maybe' ? [withNames(staying)] : [];
+  if (refer) return [withNames(staying)];
   const isOfSame = (isOpen || (isFlow(before) && isFlow(next))) && of.every(isOfMember);
   return isOfSame ? [withNames(staying), withNames(staying.filter(isAside)), anew] : [anew, withNames(staying)];
 }
@@ -187,13 +178,18 @@ export function continueRequest(told: Request[], asked: Request, today: string):
       : (before.order ?? (before.tell === 'when' && !before.isPast ? 'next' : undefined));
   // "The next one" of the largest is the second, and after the latest it is one that is still to come.
   const isNext = order === 'previous' || (rank && (next.refer === 'others' || (order === 'next' && rank !== 'latest')));
-  if (isNext && isEmpty(next) && !isOwn(before, next) && (rank ?? isFlow(before))) {
+  if (isNext && isEmpty(next) && !isOwn(before, next)) {
     const [period] = before.periods;
     const unit = period && unitOf(period);
     // Without an order, it is the month before, or the last payment but one.
     if (!rank && unit) return [{ ...before, periods: [shift(period, unit, -1)] }];
     const ranked: Request = rank ? { ...before, order: rank } : { ...before, order: 'latest', by: 'payment' };
     return [{ ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 }];
+  }
+  // "And on coffee?" after a comparison asks it of each side.
+  if (before.sides && !next.refer && next.about.length === 0 && ASKED.every((field) => !next[field])) {
+    const sides = before.sides.flatMap((side) => goOn(side, next, today).find(({ isGuess }) => !isGuess) ?? []);
+    return [{ ...before, sides }];
   }
   // What is left of what one earns is what was saved.
   const isOfIncome = isFlow(before) && told.slice(-2).some(({ about }) => isEqual(about, ['income']));

@@ -22,7 +22,9 @@ const toQuestion = (request: Request) =>
     pick(request, ['about', 'except', 'limits', 'isPart', ...ASKED]),
     difference(request.only, listDays(request)),
     // What there is at one time is in accounts, by whatever name.
-    request.of.map((name) => (isFlow(request) ? name.kinds?.[0] : isOfMember(name))).sort(),
+    isFlow(request)
+      ? request.of.map(({ kinds }) => kinds?.[0]).sort()
+      : [request.of.length > 0, request.of.every(isOfMember)],
   ]);
 
 /** What was told one after the other for the same question, the latest time first: groceries and coffee, or May and June. */

@@ -3,7 +3,7 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { continueRequest, hasSubject } from './continueRequest.ts';
+import { continueRequest, hasSubject, isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { joinTold } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
@@ -56,7 +56,9 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
     tell: undefined,
     by: undefined,
   };
-  return named.periods.length > 0 ? { ...alone, periods: named.periods } : { ...alone, of: named.of };
+  return named.periods.length > 0
+    ? { ...alone, periods: named.periods }
+    : { ...alone, of: named.of.every(isOfMember) ? replaceNames(request.of, named.of) : named.of };
 }
 
 /** What a sentence may ask for: as a continuation of what was told, and by itself. */
@@ -65,14 +67,16 @@ export async function listRequests(told: Attempt[], asked: Request[], helpers: C
   const last = told.at(-1);
   const before = told.flatMap(({ request }) => request ?? []);
   // After a name, "the most expensive trip" is one of those, and no travel.
-  const readings = last?.request?.of.length ? sortBy(asked, [({ of }) => of.length]) : asked;
+  const readings = sortBy(asked, [({ of }) => of.length]);
   const one = last && (await nameOne(last, helpers));
   const ofOne = one ? [...before.slice(0, -1), one] : before;
   const continued = readings.flatMap((next) => {
     const leans = leansOnOne(next, today);
     if (leans && isOpen) return joinTold(before, next, today);
     // A rate is that of the largest debt, if that was told.
-    const isOfOne = !isOpen && (leans || (next.of.length === 0 && TERMS.includes(next.tell)));
+    // What was bought is asked of the month that was told.
+    const isOfTime = one?.isOfOne && one.periods !== last?.request?.periods && !next.isAnother && !next.order;
+    const isOfOne = !isOpen && (leans || isOfTime || (next.of.length === 0 && TERMS.includes(next.tell)));
     const requests = continueRequest(isOfOne ? ofOne : before, next, today);
     return [
       ...joinTold(before, next, today),

@@ -17,11 +17,7 @@ const OF_ONE: Part[] = [
 /** "How much?", "Where?" and "Who?" are asked of what was told last. */
 function isOfLast(request: Request, today: string) {
   const parts = listParts(request, today);
-  return (
-    request.of.length === 0 &&
-    !request.all &&
-    parts.every((part) => OF_ONE.includes(part) || (part === 'about spending' && request.refer))
-  );
+  return request.of.length === 0 && !request.all && parts.every((part) => OF_ONE.includes(part));
 }
 
 /** So is all that is said of "it" or "that one", unless it is picked out of several. "When is it due next?" picks nothing. */
