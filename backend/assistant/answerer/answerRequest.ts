@@ -4,7 +4,7 @@ import { UnknownArgument, useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
 import { toAsk, type Ask } from './ask.ts';
 import { findNames, toNames, type Names } from './findNames.ts';
-import type { Measure } from './measures/measure.ts';
+import { takesAll, type Measure } from './measures/measure.ts';
 import { MEASURES } from './measures/measures.ts';
 import { money } from './measures/money/money.ts';
 import { joinPeriods } from './periods.ts';
@@ -37,13 +37,6 @@ async function findMeant({ of }: Request, { runTool }: Helpers) {
   }
   return found;
 }
-
-/** Of single payments one may speak anywhere: "Is anything left?" */
-const takesPart = ({ marks, answers }: Measure, part: Part) =>
-  part === 'by payment' || isAmong(part, [...marks, ...answers]);
-
-const takes = (measure: Measure, parts: Part[], request: Request) =>
-  (measure.names.length > 0 || request.of.length === 0) && parts.every((part) => takesPart(measure, part));
 
 const countMarks = ({ marks }: Measure, parts: Part[]) => parts.filter((part) => isAmong(part, marks)).length;
 
@@ -100,7 +93,7 @@ async function* findHolders(request: Request, helpers: Helpers) {
   const candidates = sortBy(
     MEASURES.filter(
       (measure) =>
-        takes(measure, parts, request) &&
+        takesAll(parts, [...measure.marks, ...measure.answers]) &&
         (isPointed ? countMarks(measure, parts) > 0 || isOwn(measure) : measure === money),
     ),
     [(measure) => -countMarks(measure, parts), (measure) => (isOwn(measure) ? 0 : 1)],

@@ -146,7 +146,7 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
         : [`You have saved ${bold(sum)} for ${countOf(goals.length, 'goal')}${without}.`, ...states],
   });
   const [late, another] = goals.filter(({ status }) => status === 'at_risk');
-  return late && !another && !isRanked ? { ...answer, one: late.name } : answer;
+  return late && !another ? { ...answer, one: late.name } : answer;
 }
 
 /** What is saved for, and how far it has come: "How much do we still need for the down payment?" */

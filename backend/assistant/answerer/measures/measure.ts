@@ -12,14 +12,12 @@ export interface Measure {
   examples: string[];
   /** What points to it: "budget", "planned", or what is left. */
   marks: Part[];
-  /** What it can be narrowed to by name. */
+  /** What it can be narrowed to by name. Where several kinds of thing have one name, the first is meant. */
   names: NameKind[];
   /** Of these, what it is asked of where nothing else is said: an account has a balance. */
   own?: NameKind[];
   /** What else may be asked of it. */
   answers: Part[];
-  /** Where several kinds of thing have one name, the first of `names` is meant. */
-  isInOrder?: boolean;
   /** With one of these, what is named may be anything: "Can we afford a bike?" */
   takesAnything?: Part[];
   /** Gives nothing where it turns out not to be what was meant. */
@@ -35,7 +33,8 @@ export interface Way<Given extends Ask = Ask> {
 }
 
 /** Of single payments one may speak anywhere: "Is anything left?" */
-const takesAll = (parts: Part[], taken: Part[]) => parts.every((part) => part === 'by payment' || isAmong(part, taken));
+export const takesAll = (parts: Part[], taken: Part[]) =>
+  parts.every((part) => part === 'by payment' || isAmong(part, taken));
 
 /** A measure that answers in the first of these ways that has a place for every part of the request. */
 export function inWays<Given extends Ask>(shared: Part[], ways: Way<Given>[]) {

@@ -74,9 +74,8 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const { kind, periods, tell, change, today, runTool } = ask;
   const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
   const unit = UNITS.find((each) => each === ask.by) ?? 'month';
-  // "Our biggest expense every month" and "3 days" ask for something else, and one month has no average.
+  // "Our biggest expense every month" and "3 days" ask for something else.
   if (ask.order ? tell === 'average' : ask.count !== undefined) return undefined;
-  if (tell === 'average' && !ask.by && isWithinMonth(periods[0])) return undefined;
   const isOfCost = kind === 'spending';
   const isLeast = ask.order === 'least' || ask.order === (isOfCost ? 'best' : 'worst');
   const order = ask.order && (isLeast ? 'least' : 'most');
