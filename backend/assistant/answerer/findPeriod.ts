@@ -74,18 +74,13 @@ const LEADS: [says: string, read: (point: Period, today: string, said: Said) => 
         : { startDate: dayAfter(point), endDate: format(parse(point.endDate ?? today).plus({ [unit]: 1 })) },
   ],
   [
-    'weekend before',
-    ({ startDate }, today) => {
-      const sunday = parse(startDate ?? today).minus({ days: parse(startDate ?? today).weekday });
-      return { startDate: format(sunday.minus({ days: 1 })), endDate: format(sunday) };
-    },
-  ],
-  [
-    `(?<weekday>${WEEKDAYS.join('|')}) after`,
-    ({ endDate }, today, { weekday = '' }) => {
-      const last = parse(endDate ?? today);
-      const day = format(last.plus({ days: ((WEEKDAYS.indexOf(weekday) - last.weekday + 7) % 7) + 1 }));
-      return { startDate: day, endDate: day };
+    // A weekend is found by its Sunday.
+    `(?:(?<weekday>${WEEKDAYS.join('|')})|weekend) (?<side>before|after)`,
+    ({ startDate, endDate }, today, { weekday, side }) => {
+      const [from = today, way] = side === 'before' ? [startDate, -1] : [endDate, 1];
+      const distance = way * (WEEKDAYS.indexOf(weekday ?? 'sunday') + 1 - parse(from).weekday);
+      const day = parse(from).plus({ days: way * (((distance + 6) % 7) + 1) });
+      return { startDate: format(weekday ? day : day.minus({ days: 1 })), endDate: format(day) };
     },
   ],
   // "Are we over this month?" is about the budget.
