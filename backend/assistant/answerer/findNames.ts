@@ -106,12 +106,10 @@ export async function findNames(
     const isPlace = kinds.includes('account') && (lead === 'with' || /^cash$/i.test(name));
     const mayBePlace = kinds.includes('account') && matches.length > 0 && ['on', 'in', 'from'].includes(lead);
     const orders = isPlace ? [PLACES, kinds] : mayBePlace ? [kinds, PLACES] : [kinds];
-    let found: Match[] = [];
-    for (const among of orders) {
-      const { matches: fitting } = (await useTool(runTool, lookUpName, { name, kinds: among })).data;
-      if (found.length === 0 || fitting.some(({ isPart }) => !isPart)) found = fitting;
-      if (found.some(({ isPart }) => !isPart)) break;
-    }
+    const tries = [];
+    for (const among of orders) tries.push((await useTool(runTool, lookUpName, { name, kinds: among })).data.matches);
+    const isSure = (found: Match[]) => found.some(({ isPart }) => !isPart);
+    const found = tries.find(isSure) ?? tries.find(({ length }) => length > 0) ?? [];
     const first = [...kinds, ...PLACES].find((kind) => found.some((match) => match.kind === kind));
     return found.filter(({ kind }) => kind === first);
   }
@@ -120,9 +118,7 @@ export async function findNames(
     const [match] = found;
     if (!match) return { unknown: text };
     // "On the cards" is on each of them, and "supplies" are those for the office, too. The answer names them all.
-    const areAll = found.every(({ kind, isPart }) => kind === match.kind && kind !== 'member' && !isPart);
-    // "Pizza" is the one shop with that word in its name, which the answer tells in full.
-    if (!areAll && (found.length > 1 || (match.isPart && !match.isOnly)))
+    if (found.some(({ isPart }) => isPart) || (found.length > 1 && match.kind === 'member'))
       return {
         ambiguous: text,
         choices: found.map((each) => toChoice(each, found, today)),

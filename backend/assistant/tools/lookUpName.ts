@@ -45,10 +45,8 @@ export interface Match {
   kind: NameKind;
   id: string;
   name: string;
-  /** Only a part of a merchant's name was given, so something else may be meant. */
+  /** Only a part of a merchant's name was given that others have as well, so something else may be meant. */
   isPart?: boolean;
-  /** No other merchant has that part. */
-  isOnly?: boolean;
   /** It usually covers what was named, as Pets does the vet, and other things too. */
   isUsual?: boolean;
   /** Of a category or a group. */
@@ -263,18 +261,18 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
     () =>
       records
         .filter((record) => record.kind === 'merchant' && isIn(asked, toWords(record.name)))
-        // "Greenleaf" is the one shop whose name begins like that. Any other part may be one of something else.
+        // "Pizza" is the one shop with that word in its name, unless the word means more.
         .map((record, _, found) => ({
           ...record,
-          isPart: found.length > 1 || !toWords(record.name).join(' ').startsWith(`${phrase} `),
-          isOnly: found.length === 1 && !isEverydayName(phrase),
+          isPart:
+            found.length > 1 || (isEverydayName(phrase) && !toWords(record.name).join(' ').startsWith(`${phrase} `)),
         })),
     async () => {
       const corrected = correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
       if (corrected.join(' ') === phrase) return [];
       const found = await findMatches(scope, corrected.join(' '), kinds);
       return asked.some((word, index) => isOther(word, corrected[index]))
-        ? found.map((match) => ({ ...match, isPart: true, isOnly: false }))
+        ? found.map((match) => ({ ...match, isPart: true }))
         : found;
     },
     () => (split && !split.isSure ? findMatches(scope, split.name, split.kinds) : []),
