@@ -16,6 +16,15 @@ export function toDay(moment: Date, timezone?: string | null) {
   return last.day;
 }
 
+const MORNING_HOUR = 8;
+
+/** The moment itself, or in the night the morning that follows it in a time zone. */
+export function untilMorning(moment: Date, timezone?: string | null) {
+  const local = DateTime.fromJSDate(moment, { zone: timezone ?? undefined });
+  const morning = local.startOf('day').set({ hour: MORNING_HOUR });
+  return (local < morning ? morning : local).toJSDate().toISOString();
+}
+
 /** `shiftDay('2026-03-31', { months: -1 })` is '2026-02-28'. */
 export function shiftDay(day: string, by: DurationLike) {
   return DateTime.fromISO(day, { zone: 'utc' }).plus(by).toFormat('yyyy-MM-dd');

@@ -19,7 +19,7 @@ const tell = (home: TestHousehold, ...news: News[]) =>
     for (const each of news) await notify(scope, each);
   });
 
-const NEWS: News = { type: 'RecurringExpenses', title: 'Tunewell', body: 'Due soon', url: 'recurring' };
+const NEWS: News = { type: 'Rules', title: 'Tunewell', body: 'A new payment', url: 'recurring' };
 const BROKEN: News = { type: 'AccountSyncIssues', title: 'Broken', body: '', url: 'a', actionLabel: 'Reconnect' };
 
 interface Page {
@@ -79,14 +79,14 @@ describe('the centre', () => {
 
     expect([...first.nodes, ...second.nodes].map(({ title }) => title)).toEqual([
       '4',
-      '📅 6',
-      '📅 5',
-      '📅 3',
-      '📅 2',
-      '📅 1',
+      '⚡ 6',
+      '⚡ 5',
+      '⚡ 3',
+      '⚡ 2',
+      '⚡ 1',
     ]);
     expect([first.hasNextPage, second.hasNextPage]).toEqual([true, false]);
-    const others = await readPage(home, { first: 9, exclude: ['recurring_expense'] });
+    const others = await readPage(home, { first: 9, exclude: ['transaction_rule'] });
     expect(others.nodes.map(({ title }) => title)).toEqual(['newly pinned', '4']);
     await expect(readPage(home, { first: 3, afterCursor: 'elsewhere' })).rejects.toThrow('This place in the list');
   });
@@ -175,7 +175,7 @@ describe('an event', () => {
     ] as const) {
       await registerPhone(holder, token);
     }
-    await update(partner, { id: 'RecurringExpenses', inAppEnabled: false, pushEnabled: false, emailEnabled: true });
+    await update(partner, { id: 'Rules', inAppEnabled: false, pushEnabled: false, emailEnabled: true });
     await update(home, { id: 'AccountSyncIssues', inAppEnabled: false });
     await tell(home, NEWS);
     await tell(home, BROKEN);
@@ -190,7 +190,7 @@ describe('an event', () => {
     const { email: partnerEmail } = (await partner.graphql<{ me: { email: string } }>('{ me { email } }')).me;
     expect(sentTo(home.email)).toEqual(['Broken: iPhone', 'Broken: mail', 'Tunewell: iPhone']);
     expect(sentTo(partnerEmail)).toEqual(['Broken: iPhone', 'Broken: mail', 'Tunewell: mail']);
-    expect([await titlesOf(home), await titlesOf(partner)]).toEqual([['📅 Tunewell'], ['Broken']]);
+    expect([await titlesOf(home), await titlesOf(partner)]).toEqual([['⚡ Tunewell'], ['Broken']]);
     const page = await (await fetch(`${server.url()}/mailbox?to=${home.email}`)).text();
     expect(page).toContain(`Push to the iPhone of ${home.email}`);
 
@@ -202,6 +202,32 @@ describe('an event', () => {
     expect(await hasNew(home)).toBe(false);
   });
 
+  test('wakes nobody, unless somebody has just done it', async () => {
+    const { home, partner, partnerId } = await createCouple();
+    const moveTo = (timezone: string, id: string) =>
+      home.scope.db.updateTable('user').set({ timezone }).where('id', '=', id).execute();
+    await moveTo('America/New_York', home.user.id);
+    await moveTo('Europe/Berlin', partnerId);
+    await registerPhone(home, 'c');
+    await registerPhone(partner, 'd');
+    const { email: partnerEmail } = (await partner.graphql<{ me: { email: string } }>('{ me { email } }')).me;
+
+    const readPhones = async (moment: string) => {
+      home.setClock(moment);
+      await server.runJobs();
+      const pushes = [home.email, partnerEmail].map((email) => server.services().mailbox.list(email));
+      return pushes.map((list) => list.flatMap(({ subject, phone }) => (phone ? subject : [])).sort());
+    };
+    home.setClock('2026-12-10T05:20:00Z');
+    await tell(home, NEWS, { ...NEWS, type: 'RecurringExpenses', title: 'Due soon' });
+    expect(await readPhones('2026-12-10T06:59:00Z')).toEqual([['Tunewell'], ['Tunewell']]);
+    expect(await readPhones('2026-12-10T07:00:00Z')).toEqual([['Tunewell'], ['Due soon', 'Tunewell']]);
+    expect(await readPhones('2026-12-10T13:00:00Z')).toEqual([
+      ['Due soon', 'Tunewell'],
+      ['Due soon', 'Tunewell'],
+    ]);
+  });
+
   test('that can’t be told leaves what it tells of as it was', async () => {
     const home = await server.createHousehold();
     const log = jest.spyOn(console, 'error').mockImplementation();
@@ -209,7 +235,7 @@ describe('an event', () => {
     expect(log).toHaveBeenCalledTimes(1);
     log.mockRestore();
     await tell(home, NEWS);
-    expect(await titlesOf(home)).toEqual(['📅 Tunewell']);
+    expect(await titlesOf(home)).toEqual(['⚡ Tunewell']);
   });
 });
 

@@ -1,13 +1,13 @@
 import { inPart } from '../frame/connection.ts';
 import type { Scope } from '../frame/context.ts';
-import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { DAY_MS, stampAfter, untilMorning } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
 import { listMembers } from '../household/members.ts';
 import { deliverNotifications } from './delivery.ts';
 import { readSettings } from './preferences.ts';
-import type { NotificationType } from './types.ts';
+import { definitionOf, type NotificationType } from './types.ts';
 
 /** How long what is told belatedly counts as new. */
 const NEW_FOR_MS = 3 * DAY_MS;
@@ -69,14 +69,16 @@ async function tell(scope: Scope, news: News) {
   if (happenedAt) return;
 
   const phones = await scope.db.selectFrom('pushDevice').select('userId').distinct().execute();
-  const pushed = rows.filter(
-    ({ userId }) => settingsOf(userId).pushEnabled && phones.some((phone) => phone.userId === userId),
-  );
-  const mailed = rows.filter(({ userId }) => settingsOf(userId).emailEnabled);
-  await scope.schedule(deliverNotifications, {
-    pushed: pushed.map(({ id }) => id),
-    mailed: mailed.map(({ id }) => id),
-  });
+  for (const { id: userId, timezone } of recipients) {
+    const ids = rows.flatMap((row) => (row.userId === userId ? row.id : []));
+    const { pushEnabled, emailEnabled } = settingsOf(userId);
+    const hasPhone = phones.some((phone) => phone.userId === userId);
+    await scope.schedule(
+      deliverNotifications,
+      { pushed: pushEnabled && hasPhone ? ids : [], mailed: emailEnabled ? ids : [] },
+      { dueAt: definitionOf(type).waitsForMorning ? untilMorning(scope.now(), timezone) : undefined },
+    );
+  }
 }
 
 /**
