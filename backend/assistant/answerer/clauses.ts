@@ -19,29 +19,33 @@ const ASKS = new RegExp(
   'i',
 );
 
-const listWords = (words: string) => words.trim().split(/\s+/).join('|');
-/** Who or what does something by itself, while "my gym" has to be followed by what it does. */
-const SUBJECTS =
-  listWords(`i im ive id ill we weve wed it its they theyre theyve he hes she shes you youre thats theres everybody everyone
-  somebody someone nobody`);
+/** Alternatives of an expression, from words with blanks between them. */
+const anyOf = (words: string) => `(?:${words.trim().split(/\s+/).join('|')})`;
+
+/** Said of what was told, or before something else is said. */
+const JUDGING = `awesome bad cheap cool crazy expensive fine good great high insane low much nice not perfect please so thank there`;
+const OPENING = `(?:${anyOf(`also and bc because but cause cuz ${JUDGING} ${REMARKS.join(' ')}`)} )*`;
+
+/** "I'm", "they", "were" for "we're", and "just checking" begin a statement by themselves. */
+const SUBJECT =
+  anyOf(`everybody everyone he hes i id ill im it its ive nobody she shes somebody someone thats theres they theyre theyve we wed
+  weve you youre`);
+const WERE = String.raw`were(?! ${anyOf('all any i my our the there they we you')}\b)`;
+const DOING = `(?:just )?${anyOf(`bought checking curious doing found got had lost need planning putting seems sorry sounds thank thanks
+  thinking trying wanna want wondering working worried`)}`;
+
+/** "My wife says", "the car broke": somebody, and what they do. */
 const STATING =
-  listWords(`am are arent ask asked asks bought broke called came costs cost died feel feels felt gave gets got had has hasnt have is isnt
-  keep keeps left likes loves made moved need needs paid quit raised said saw says seem seems start started starts thinks thought told took turned wants wanted
-  was wasnt went were will`);
-/** "Trying to do our taxes", "just checking" */
-const DOING = listWords(
-  'checking curious doing planning putting seems sorry sounds thank thanks thinking trying wanna want need wondering working worried',
-);
-const JUDGING =
-  'awesome bad cheap cool crazy expensive fine good great high insane low much nice not perfect please so thank there'.split(
-    ' ',
-  );
-const REMARK = new RegExp(
-  String.raw`^(?:(?:and|but|so|because|cause|cuz|bc|also|${[...REMARKS, ...JUDGING].join('|')}) )*(?:$|(?:${SUBJECTS}|were(?! (?:i|we|you|they|there|the|my|our|any|all)\b)|(?:just )?(?:${DOING}))\b|(?!(?:${ASKING}|in|on|at|for|from|with|by|of|since|until|if|not|only|any)\b)(?:(?!that |which |who )\S+ ){1,4}?(?:${STATING})\b)`,
-);
+  anyOf(`am are arent ask asked asks bought broke called came cost costs died feel feels felt gave gets got had has hasnt have is isnt
+  keep keeps left likes loves made moved need needs paid quit raised said saw says seem seems start started starts thinks thought told took turned
+  wanted wants was wasnt went were will`);
+const NO_SUBJECT = anyOf(`any at by for from if in not of on only since until with`);
+const SOMEBODY_STATES = String.raw`(?!(?:${ASKING}|${NO_SUBJECT})\b)(?:(?!(?:that|which|who) )\S+ ){1,4}?${STATING}`;
+
+const REMARK = new RegExp(String.raw`^${OPENING}(?:$|(?:${SUBJECT}|${WERE}|${DOING}|${SOMEBODY_STATES})\b)`);
 /** "Can you help me?" asks for nothing yet. */
 const HELLO = /^(?:(?:hi|hey|hello|there) )*(?:(?:can|could) you help(?: me| us)?|quick question) $/;
-const SAID_IDLY = new Set([...SPARE_WORDS, ...JUDGING]);
+const SAID_IDLY = new Set([...SPARE_WORDS, ...JUDGING.split(' ')]);
 /** It limits the question beside it: "I mean only the gym". */
 const LIMITS =
   /\b(?:only|means?|meant|except|besides|without|minus|not for|apart from|other than|leave out|(?:exclud|includ|ignor|count)\w*)\b/;

@@ -15,7 +15,7 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<At
   // "My wife says" is about nothing that she bought.
   const known = of.filter((name) => name.kinds?.length && !isOfMember(name)).slice(0, 1);
   const { about, periods, limits } = said;
-  const only = said.only.filter((each) => each === 'bills');
+  const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
   const request: Request = { ...EMPTY, about, only, of: known, periods, limits };
   if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))
     // "We got a bonus. How much was it?" isn't about all that was earned.

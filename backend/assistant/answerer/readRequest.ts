@@ -93,6 +93,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
 const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were|can|could|will)\b/i;
 const IS_ANOTHER = /^\s*(?:and|or|what about|how about)\b/i;
 const IS_TOTAL = /^\W*(?:and\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
+const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
 /** "Did we only spend $200?" is false of more. */
 const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)\b/i;
@@ -112,7 +113,9 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 }
 
 /** "The average increase" is neither the average nor the increase. */
-const isSound = ({ tell, by, change, about, of, than, order, count, periods }: Draft) =>
+const isSound = ({ tell, by, change, about, of, than, order, count, periods, after, except }: Draft) =>
+  // "Without telling me" leaves out something that isn't known.
+  !(after === 'except' && except.length === 0) &&
   // "Is December our most expensive month?" is about the others as well.
   !(order && by && periods.some((period) => unitOf(period) === by)) &&
   // "How much did we spend on 3 coffees?"
@@ -227,7 +230,8 @@ export function readRequests(
         ),
         periods: toPeriods(draft, text, today),
         count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
-        all: draft.periods.length > 0 ? undefined : draft.all,
+        // What one pays "altogether" now is that of several.
+        all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
         tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
         ...joinSides(draft),

@@ -3,33 +3,56 @@
  * `words.ts` gives such a word a meaning, that has to find its place.
  */
 const CLASSES = {
-  pronouns: `i im ive id ill me my mine us ours you your yours he his him she her it its they their them this that thats these those
-    there theres here who what whats which someone somebody anyone anybody anywhere everyone everybody everything something
-    anything things thing stuff`,
-  articles: 'a an the any some all every each such certain several lot lots many',
+  pronouns: `another anybody anyone anything anywhere either everybody everyone everything he her here him his i id ill
+    im it its itself ive me mine my ours she somebody someone something stuff that thats their them there theres
+    these they thing things this those us what whatever whats which whichever who whose you your yours yourself`,
+  articles: 'a all an any certain each every lot lots many several some such the',
   prepositions: `about across along around as at by during for from in including into of off on onto out over per plus
     regarding through throughout to toward under up upon via with within`,
-  conjunctions: 'and & but so because since as while whereas though tho although whether then where when how hows',
+  conjunctions: 'although and because but how hows since so then tho though when where whereas whether while &',
   /** These do nothing by themselves: one ends up with it, keeps it or has it sitting there. */
-  verbs: `is been being do did have end ended sit sits sitting lying parked stashed keep keeping stay stayed stand see seeing
-    look looks find finding show showing tell list give get getting got know manage managed want wanna like use using turn turned happen
-    happened seem seems try tried trying go going take check let lets help wonder wondering think gimme lemme belong belongs`,
-  adverbs: `actually again ago anymore approximately basically literally honestly roughly totally finally definitely especially ahead already also almost altogether anyway currently even exactly instead just kinda maybe
-    mostly now only perhaps please pretty probably quite rather really right sorta still together too very well yet`,
-  remarks: `hello hi hey yo morning thanks thx ok okay pls plz lol haha um uh hmm oh wow btw fyi yeah yes yep man dude
-    bro guys ya rn curious sorry ballpark omg ugh damn geez gosh`,
+  verbs: `able ask asked asking asks became become been begin being believe belong belongs bother bothering calculate
+    called calling calls check choose consider continue decide decided did discuss do end ended enjoy estimate
+    explain figure figured find finding gather get getting gimme give go going got handle handled happen
+    happened have hear heard help helped helping hope hoping imagine is keep keeping kept knew know knowing
+    known knows lemme let lets letting like list look looked looks lying manage managed mention mentioned notice
+    noticed parked realize realized recall reckon remember said saw say saying says see seeing seem seemed seems
+    sees show showing sit sits sitting speak stand stashed stay stayed suppose supposed take talk talking tell
+    telling tells think thinking thinks thought tried tries try trying turn turned understand use using wait
+    waiting wanna want wanted watch wish wonder wondering worry worrying`,
+  adverbs: `absolutely actually again ago ahead almost already also altogether anymore anyway apparently approximately
+    basically certainly clearly completely constantly currently definitely earlier especially even eventually
+    everywhere exactly fairly finally fully generally honestly however immediately indeed instead just kinda
+    kindly literally mainly maybe meanwhile mostly now obviously only particularly perhaps please possibly
+    pretty probably quick quickly quite rather really right roughly seriously simply slightly somehow sometimes
+    somewhat sorta specifically still suddenly super surely surprisingly together too totally truly very well
+    yet`,
+  remarks: `aha ballpark bro btw buddy cheers congrats curious damn dude duh eh fyi geez gosh guys haha heck hell hello
+    hey hi hmm huh jeez lol maam man mate morning oh ok okay omg oops pal phew pls plz rn sheesh sir sorry
+    thanks thx ugh uh um whew whoa woops wow ya yeah yep yes yikes yo`,
   /** Of how an answer looks */
-  looks:
-    'chart graph plot table insight insights analyze summarize overview summary report recap situation rundown sort sorted split',
-  others: 'money price prices current different available linked connected tagged fund type style',
+  looks: `analyze chart graph insight insights overview plot recap report rundown situation sort sorted split
+    summarize summary table`,
+  /** Of who asks */
+  feelings: `afraid aware careful confused embarrassed excited glad grateful guilty happy interested mad nervous proud
+    scared shocked stressed surprised tired unsure upset willing worried`,
+  nouns: `answer bit bunch clue course detail details example fact figures idea info information item items loads
+    matter number numbers point question questions reason record records result results sense ton tons truth way
+    word`,
+  others: 'available connected current different fund linked money price prices style tagged type',
 };
 /** Said by themselves, they ask for nothing. */
 export const REMARKS = CLASSES.remarks.split(/\s+/);
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
-export const SPARE_PHRASES = `(end|ended) up, on hand, who (is |)my, good (morning|afternoon|evening), same (for|in|with|at|on), so far,
-  (the|my) household, right now, at the moment, used up, (stick|stuck|keep|kept) to, split up, (can|will) you, all of it,
-  (all|most|some|any|one|each) of them, (i want|i need|id like|i wanna|wanna) to know (if|), i was wondering,
-  i (mean|think|guess|wonder), (where |how |)(can|do) i see, id like to see, (look|looks) like, (come|coming|came) from,
-  (a |)(chart|graph|plot|table|list) of, (on|as|in) a (|pie |bar |line )(chart|graph), in a list, remind me,
-  do you know (if|), (know|tell me|see|check|wondering|curious) if, if (possible|you can), any idea, provide insights, monthly report, (kind|sort|type|style) of, these days, is it just me, (last|quick|one more|another|next) question, over the, how bad`;
+export const SPARE_PHRASES = `(a |)(chart|graph|plot|table|list) of, all of it,
+  (all|most|some|any|one|each) of them, (any|no) idea, as a (couple|family|household), at the moment, by the way,
+  (can|could|should) i cancel,  can you help (me|), (can|will) you, (come|coming|came) from, do you know (if|), do you remember, (end|ended) up,
+  for some reason, good (morning|afternoon|evening), how bad, i (mean|think|guess|wonder), (anything |something |)i should know (about|),
+  (i want|i need|id like|i wanna|wanna) to know (if|), i was wondering, id like to see, if (possible|you can),
+  in a list, in fact, in (general|particular|reality), is it just me, just in case, just (checking|curious|wondering),
+  (kind|sort|type|style) of, (know|tell me|see|check|wondering|curious) if,
+  (last|quick|one more|another|next) question, let me know, (look|looks) like, (money|financially) wise, monthly report, of course, on hand,
+  (on|as|in) a (|pie |bar |line )(chart|graph), one more thing, over the, provide insights, remind me, right now,
+  same (for|in|with|at|on), should i (be |)(worried|worry) (about|), so far, split up, (stick|stuck|keep|kept) to,
+  (the|my) household, these days, used up, (where |how |)(can|do) i see, who (is |)my`;

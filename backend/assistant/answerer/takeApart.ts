@@ -43,7 +43,8 @@ const KINDS = ['category', 'group', 'tagged', 'merchant', 'account', 'goal', 'bu
 
 /** How a name stands in its question, and what joins it to the one before. */
 function toName(words: string[], start: number, end: number, endOfLast: number | undefined): Piece {
-  const lead = words.slice(0, start).findLast((word) => !ARTICLES.includes(word)) ?? '';
+  const said = words.slice(0, start).findLast((word) => !ARTICLES.includes(word)) ?? '';
+  const lead = said === 'out' ? 'from' : said;
   const between = words.slice(endOfLast ?? start, start);
   const isCompared = words.some((word) => word.startsWith('compar'));
   const isBought = words.slice(0, start).some((word) => BUYING.includes(toBase(word)));
@@ -82,12 +83,17 @@ function findKnown(words: string[], index: number, today: string): Known | undef
   if (matchWords(HAVING, words, index)) return { length: 1, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
   // "Money in checking" didn't come in.
   const isPlace = word === 'money' && words[index + 2] !== undefined && isNameAt(words, index + 2, today);
-  const known = findMeanings(isPlace ? [word] : words, isPlace ? 0 : index);
+  const longest = findMeanings(isPlace ? [word] : words, isPlace ? 0 : index);
+  // "Is this month" isn't about "this".
+  const last = index + (longest?.length ?? 1) - 1;
+  const isCut = last > index && words[last] === 'this' && findPeriod(words, last, today);
+  const known = isCut ? findMeanings(words.slice(0, last), index) : longest;
   const period = findPeriod(words, index, today);
   if (period && (known?.length ?? 0) <= period.length)
     return { length: period.length, pieces: [{ kind: 'period', period: period.period }] };
-  // "The category Shopping"
+  // "The category Shopping", "the joint account"
   const next = words[index + 1];
+  if (word === 'account' && index > 0 && !findKnown(words, index - 1, today)) return undefined;
   if (KINDS.includes(word) && known?.length !== 2 && next && !findKnown(words, index + 1, today)) return undefined;
   if (known) {
     const { length, meanings } = known;

@@ -13,7 +13,7 @@ export interface Token {
 const SAME_WORDS =
   sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
   through thru, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
-  transactions txns, before b4, until til, christmas xmas, tomorrow tmrw tmr, month mth mo, months mths mos, week wk, weeks wks,
+  transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, month mth mo, months mths mos, week wk, weeks wks,
   year yr, years yrs`);
 
 /** A word as the vocabulary has it: "We’ve" is "ive". */
@@ -38,9 +38,17 @@ const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\\.?';
 /** "Oct-Nov", "December 1-15" */
 const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\\d{1,2}\\b|${MONTH}\\b)`, 'gi');
 
+/** "Are we able to" is "can we", "must we" is "do we have to", and "didn't we?" at the end says nothing. */
+const PARAPHRASES = [
+  [/\b(?:am|are|is) (i|we) able to\b|\b(?:will|would|could) (i|we) be able to\b/gi, 'can $1$2'],
+  [/\b(?:am|are|is) (i|we) (?:supposed|obliged|required) to\b|\bmust (i|we)\b/gi, 'do $1$2 have to'],
+  [/\b(i|we) must\b/gi, '$1 have to'],
+  [/(?<=\w),? (?:is|are|was|were|do|does|did|have|has)n['’]?t (?:i|we|it|they|he|she)\W?$/gi, ''],
+] as const;
+
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
 const spellMarks = (text: string) =>
-  text
+  PARAPHRASES.reduce((said, [pattern, plain]) => said.replace(pattern, plain), text)
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
     .replace(/\b(?:whole|entire) /gi, '')
