@@ -140,7 +140,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
 function beginAnew(before: Request, next: Request, today: string): Request[] {
   const { about, only, of, refer } = next;
   const isOpen = about.length === 0;
-  const isBare = next.isAnother && ASKED.every((field) => !next[field]);
+  const isBare = isFlow(before) && isFlow(next) && next.isAnother && ASKED.every((field) => !next[field]);
   const anew: Request = {
     ...next,
     // "And earn?" after what one spends on average

@@ -80,13 +80,17 @@ export function clip({ startDate = '', endDate = '' }: Period, period: Period) {
 
 /** "The month before" some period, the same month "the year before", or "the week after". */
 export function shift(period: Period, unit: Unit, count: number): Period {
-  const { startDate, endDate } = period;
+  const { startDate, endDate, beside } = period;
   if (!startDate || !endDate) return period;
   const start = parse(startDate).plus({ [unit]: count });
   const own = unitOf(period);
   return own
     ? whole(start, own)
-    : { startDate: format(start), endDate: format(parse(endDate).plus({ [unit]: count })) };
+    : {
+        startDate: format(start),
+        endDate: format(parse(endDate).plus({ [unit]: count })),
+        ...(beside && { beside: beside.map((each) => shift(each, unit, count)) }),
+      };
 }
 
 export function shiftTo(period: Period, beside: `${Unit} ${'before' | 'after'}`) {
@@ -95,15 +99,9 @@ export function shiftTo(period: Period, beside: `${Unit} ${'before' | 'after'}`)
 }
 
 /** In December, a budget "for January" is the next one, and one "for October" the last. */
-export function chooseNearest({
-  periods: [period],
-  isPast,
-  today,
-}: {
-  periods: Period[];
-  isPast?: boolean;
-  today: string;
-}) {
+export function chooseNearest(asked: { periods: Period[]; isPast?: boolean; today: string }) {
+  const { isPast, today } = asked;
+  const [period] = asked.periods;
   const { endDate, coming } = period ?? {};
   if (isPast || !coming?.startDate || !endDate) return period;
   const daysTo = (day: string) => Math.abs(parse(day).diff(parse(today), 'days').days);

@@ -55,7 +55,8 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
       say: (amount, rest = '') => `${bold(amount, 'percent')}${rest} of ${ofWhat} is ${what}`,
       when: part.when,
     };
-    const told = `${figure.say(figure.amount)}: ${bold(part.amount, part.unit)}.`;
+    const rest = request.tell === 'average' ? ' on average' : '';
+    const told = `${figure.say(figure.amount, rest)}: ${bold(part.amount, part.unit)}.`;
     const sentences = [told, tellFigure(sum), answer.note];
     return { request, names, answer: { ...compose(answer.subject ?? '', sentences), figure } };
   }
