@@ -23,7 +23,7 @@ const toQuestion = (request: Request) =>
     difference(request.only, listDays(request)),
     // What there is at one time is in accounts, by whatever name.
     isFlow(request)
-      ? request.of.map(({ kinds }) => kinds?.[0]).sort()
+      ? request.of.map(({ kinds }) => (kinds?.[0] === 'group' ? 'category' : kinds?.[0])).sort()
       : [request.of.length > 0, request.of.every(isOfMember)],
   ]);
 
@@ -77,10 +77,20 @@ function leaveOut(told: Request[]): Request[] {
 export function joinTold(told: Request[], next: Request, today: string): Request[] {
   if (next.refer === 'others' && isEmpty(next)) return leaveOut(told);
   if (!joins(next)) return [];
+  const last = told.at(-1);
+  if (!last) return [];
   const sides = listSides(told);
   const isOfSum = next.refer === 'both' || next.all !== undefined;
   const isTwice = sides.some((side, index) => sides.slice(index + 1).some((other) => overlaps(side, other)));
   const [one, ...others] = sides;
+  const names = uniqBy(
+    sides.flatMap(({ of }) => of),
+    ({ text }) => text,
+  ).map((name) => ({ ...name, isListed: true }));
+  // Food holds groceries, so all of them are asked for at once, and nothing counts twice.
+  const isOfGroup = isFlow(last) && names.some(({ kinds }) => kinds?.[0] === 'group');
+  if (isOfSum && isOfGroup && sides.every(({ of, periods }) => of.length === 1 && isEqual(periods, last.periods)))
+    return [{ ...last, of: names }];
   // What Sam earns is in what we earn already, and May in this year.
   if (isOfSum && (isTwice || others.length === 0 || one?.order)) {
     const longest = isTwice ? sides.find((side) => sides.every((other) => isLonger(side, other))) : undefined;
@@ -101,16 +111,12 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   if (areTimes && one.periods.length === 0)
     return goOn(one, { ...asked, than: { of: [], periods: others.flatMap(({ periods }) => periods) } }, today);
   const about = next.about.length > 0 ? next.about : one.about;
-  const names = uniqBy(
-    sides.flatMap(({ of }) => of),
-    ({ text }) => text,
-  );
   return [
     {
       ...asked,
       about,
       periods: one.periods,
-      of: names.map((name) => ({ ...name, isListed: true })),
+      of: names,
       sides: sides.map((side) => ({ ...side, about, by: by ?? side.by })),
     },
   ];

@@ -91,6 +91,8 @@ export async function listRequests(told: Attempt[], asked: Request[], helpers: C
   const alone = asked.filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request));
   // What the last answer can't take goes on from the one before it.
   const earlier = isOpen ? [] : before.slice(0, -1).reverse();
-  const resumed = earlier.flatMap((request) => readings.flatMap((next) => continueRequest([request], next, today)));
+  // While "in total" is of all of them, or of none.
+  const ofSome = readings.filter(({ refer, all }) => refer !== 'both' && !all);
+  const resumed = earlier.flatMap((request) => ofSome.flatMap((next) => continueRequest([request], next, today)));
   return [...continued, ...alone, ...resumed].map(({ refer: _, ...request }) => request);
 }
