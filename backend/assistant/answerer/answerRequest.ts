@@ -87,21 +87,23 @@ async function findAsk(
 async function* findHolders(request: Request, helpers: Helpers) {
   const parts = listParts(request, helpers.today);
   const meant = await findMeant(request, helpers);
-  const isOwn = ({ own }: Measure) => own !== undefined && (!meant || meant.some(({ kind }) => own.includes(kind)));
+  // Where nothing is named, one usually asks about spending.
+  const isOwn = (measure: Measure) =>
+    request.of.length === 0
+      ? measure === money
+      : measure.own?.some((own) => !meant || meant.some(({ kind }) => kind === own)) === true;
   const isSure = ({ marks }: Measure) => parts.some((part) => !WEAK.includes(part) && isAmong(part, marks));
-  const isPointed = MEASURES.some((measure) => countMarks(measure, parts) > 0) || request.of.length > 0;
   const candidates = sortBy(
     MEASURES.filter(
       (measure) =>
-        takesAll(parts, [...measure.marks, ...measure.answers]) &&
-        (isPointed ? countMarks(measure, parts) > 0 || isOwn(measure) : measure === money),
+        takesAll(parts, [...measure.marks, ...measure.answers]) && (countMarks(measure, parts) > 0 || isOwn(measure)),
     ),
     [(measure) => -countMarks(measure, parts), (measure) => (isOwn(measure) ? 0 : 1)],
   );
   for (const measure of candidates) {
     const found = await findAsk(measure, request, helpers, meant, isSure(measure));
     // By a part of a shop's name something else is meant, unless one would ask that of shops.
-    if (found.ask ?? (found.doubt && (!found.doubt.isPart || isOwn(measure) || isSure(measure))))
+    if (found.ask ?? (found.doubt && (!found.doubt.isPart || isSure(measure))))
       yield { measure, isMeant: !found.ask || !meant || isAllOf(found.ask, meant), ...found };
   }
 }

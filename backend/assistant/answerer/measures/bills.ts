@@ -228,7 +228,8 @@ async function findAccounts(ask: Ask): Promise<Ask> {
   const { types, ...filters } = ask.filters;
   if (!types) return ask;
   const { accounts } = (await useTool(ask.runTool, listBalances, { types })).data;
-  return { ...ask, filters: { ...filters, accounts: accounts.map(({ id }) => id) } };
+  // An empty list would stand for all accounts.
+  return { ...ask, filters: { ...filters, accounts: accounts.length > 0 ? accounts.map(({ id }) => id) : [''] } };
 }
 
 export const bills: Measure = {
