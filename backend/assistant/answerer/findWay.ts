@@ -12,7 +12,7 @@ const PAGES = `
   Categories | /settings/categories | Add, rename and arrange categories | category
   Tags | /settings/tags | Add, rename and delete tags | tag
   Merchants | /settings/merchants | Rename and merge merchants | merchant, store, shop
-  Members | /settings/members | See who is in your household, and invite others | member, access, partner, wife, husband, spouse
+  Members | /settings/members | See who is in your household, and invite others | member, access, share, partner, wife, husband, spouse
   Businesses | /settings/businesses | Keep what belongs to a business apart | business
   Institutions | /settings/institutions | Refresh or reconnect your banks | updating, syncing, refreshing, reconnect, institution
   Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder, weekly email, weekly recap
@@ -23,7 +23,7 @@ const PAGES = `
   Receipt Scanning | /scanned-receipts | Add receipts and see those that were read | receipt
   Recurring | /recurring | See and change what repeats | bill, subscription, recurring
   Transactions | /transactions | Open one to change, split or delete it | transaction, purchase, expense, payment, charge, cash
-  Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, card, loan, mortgage, house, car, vehicle
+  Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, card, loan, mortgage, house, car, vehicle, brokerage
   Dashboard | /dashboard | See all at a glance, and choose what it shows | dashboard, widget, home screen
   Data | /settings/data | Import and export transactions and balances | data, history, csv, file, statement, spreadsheet, excel
   Settings | /settings | Your profile, security and preferences | password, setting, profile, email, dark mode, currency, language, log out, sign out, log me out, sign me out, membership, name, face id, fingerprint, app, time zone`
@@ -37,7 +37,7 @@ const PAGES = `
 /** What the app doesn't do, which somebody may ask of it all the same. */
 const ELSEWHERE = [
   {
-    deed: /^(?:cancel|unsubscribe)\b/,
+    deed: /^(?:cancel|unsubscribe) (?!(?:that|it)\b)/,
     title: 'Recurring',
     told: "The app can't cancel anything: that is done where you signed up. Recurring shows what it costs, and when it is due next.",
   },
@@ -52,7 +52,8 @@ const HOW = '(?:how (?:do|can|could|would|should) (?:i|we)|how to|is there a way
 /** Nobody does these to figures. */
 const SURE_DEEDS =
   'turn (?:on|off)|switch (?:on|off|to)|link|connect|reconnect|rename|invite|export|import|download|upload|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe';
-const DEEDS = `${SURE_DEEDS}|add|give|share|create|make|set|reset|start|stop|change|edit|update|delete|remove|close|hide|mark|categorize|split|turn|switch|log|sign|manage|enter|customize|arrange|lock|track|report|search|filter|automatically|always|pay (?:my|our|the (?!most|least))|(?:move|send|transfer|deposit|withdraw) money`;
+const IS_SURE = new RegExp(`^(?:${SURE_DEEDS})\\b`);
+const DEEDS = `${SURE_DEEDS}|add|give|share|create|make|set|reset|start|stop (?:the|getting)|undo|ignore|exclude|get my data|change|edit|update|delete|remove|close|hide|mark|categorize|split|turn|switch|log|sign|manage|enter|customize|arrange|lock|track|report|search|filter|automatically|always|pay (?:my|our|the (?!most|least))|(?:move|send|transfer|deposit|withdraw) money`;
 /** "How do I add an account?", and "Turn off notifications", which is answered with the place to do so. */
 const ASKS_FOR_A_WAY = new RegExp(`^(?:${HOW}|where (?:do|can) (?:i|we)) ((?:${DEEDS})\\b.*)$`);
 const ASKS_FOR_A_DEED = new RegExp(
@@ -104,5 +105,7 @@ export function findWay(text: string): Answer | undefined {
       ? findPage(WITH_FILES.test(deed) ? 'data' : deed)
       : PAGES.find(({ things }) => named && things.includes(named));
   if (page) return toAnswer(page.title, `You can do that under ${page.title}.`);
-  return asked ? toAnswer('Support', "I don't know where that is done. Support can tell you.") : undefined;
+  return asked && IS_SURE.test(asked)
+    ? toAnswer('Support', "I don't know where that is done. Support can tell you.")
+    : undefined;
 }
