@@ -13,7 +13,7 @@ const CLASSES = {
   /** These do nothing by themselves: one ends up with it, keeps it or has it sitting there. */
   verbs: `able ask asked asking asks became become been begin being believe belong belongs bother bothering calculate
     called calling calls check choose consider continue decide decided did discuss do end ended enjoy estimate
-    explain figure figured find finding gather get getting gimme give go going got handle handled happen
+    explain feel feels felt figure figured find finding gather get getting gimme give go going got handle handled happen
     happened have hear heard help helped helping hope hoping imagine is keep keeping kept knew know knowing
     known knows lemme let lets letting like list look looked looks lying manage managed mention mentioned notice
     noticed parked realize realized recall reckon remember said saw say saying says see seeing seem seemed seems
@@ -45,14 +45,16 @@ const CLASSES = {
 export const REMARKS = CLASSES.remarks.split(/\s+/);
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
-export const SPARE_PHRASES = `(a |)(chart|graph|plot|table|list) of, all of it,
-  (all|most|some|any|one|each) of them, (any|no) idea, as a (couple|family|household), at the moment, by the way,
-  (can|could|should) i cancel,  can you help (me|), (can|will) you, (come|coming|came) from, do you know (if|), do you remember, (end|ended) up,
-  for some reason, good (morning|afternoon|evening), how bad, i (mean|think|guess|wonder), (anything |something |)i should know (about|),
+export const SPARE_PHRASES = `(all|most|some|any|one|each) of them, all of it, (any|no) idea,
+  (anything |something |)i should know (about|), as a (couple|family|household), at the moment, by the way,
+  (can|could|should) i cancel, (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you,
+  can you help (me|), (come|coming|came) from, do you know (if|), do you remember, (end|ended) up,
+  for some reason, good (morning|afternoon|evening), how bad, i (mean|think|guess|wonder),
   (i want|i need|id like|i wanna|wanna) to know (if|), i was wondering, id like to see, if (possible|you can),
-  in a list, in fact, in (general|particular|reality), is it just me, just in case, just (checking|curious|wondering),
-  (kind|sort|type|style) of, (know|tell me|see|check|wondering|curious) if,
-  (last|quick|one more|another|next) question, let me know, (look|looks) like, (money|financially) wise, monthly report, of course, on hand,
-  (on|as|in) a (|pie |bar |line )(chart|graph), one more thing, over the, provide insights, remind me, right now,
-  same (for|in|with|at|on), should i (be |)(worried|worry) (about|), so far, split up, (stick|stuck|keep|kept) to,
-  (the|my) household, these days, used up, (where |how |)(can|do) i see, who (is |)my`;
+  in a list, in fact, in (general|particular|reality), is it just me, just (checking|curious|wondering),
+  just in case, (keep|keeping|kept|stick|sticking|stuck) to, (kind|sort|type|style) of,
+  (know|tell me|see|check|wondering|curious) if, (last|quick|one more|another|next) question, let me know,
+  (look|looks) like, (money|financially) wise, monthly report, of course,
+  (on|as|in) a (|pie |bar |line )(chart|graph), on hand, one more thing, over the, provide insights, remind me,
+  right now, same (for|in|with|at|on), should i (be |)(worried|worry) (about|), so far, split up,
+  (the|my) household, these days, to my name, used up, (where |how |)(can|do) i see, who (is |)my`;

@@ -126,7 +126,7 @@ const FORMS: Partial<Record<Saying, string>> = {
 
   'change any': `better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
     over time, trend, trends, what is different, worse`,
-  'change state': `ahead, behind, coming along, doing, going, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
+  'change state': `ahead, behind, coming along, doing, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, performed, performing`,
   'change more': `bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, more and less,
     more expensive, pricier, rise, so expensive, so high, so much, up`,

@@ -168,7 +168,7 @@ const isOther = (word: string, known = '') =>
 
 /** "My wife" is the other one of two, and "me" whoever asks. */
 const PARTNERS = ['wife', 'husband', 'partner', 'spouse', 'she', 'her', 'he', 'him'];
-const ASKER = ['me', 'i', 'myself', 'mine'];
+const ASKER = ['me', 'i', 'myself', 'mine', 'personally'];
 
 async function findPartner(scope: Scope, asked: string[]) {
   const word = asked.join(' ');

@@ -1,0 +1,20 @@
+import { splitClauses } from './clauses.ts';
+
+test.each([
+  // What is only stated stands in brackets.
+  ["I'm worried about our debts. Are they going down?", "[I'm worried about our debts.] Are they going down?"],
+  ['im at the store how much is left for groceries', '[im at the store] how much is left for groceries'],
+  ['How much went to charity? I need it for taxes', 'How much went to charity? [I need it for taxes]'],
+  ['my boss asked, what did I earn', '[my boss asked,] what did I earn'],
+  ['can you help me? what do we owe', '[can you help me?] what do we owe'],
+  // These limit the question, or are all of it.
+  ['how much did we spend? I mean only groceries', 'how much did we spend? I mean only groceries'],
+  ['how much did we spend? not counting rent', 'how much did we spend? not counting rent'],
+  ['in november, how much did we spend', 'in november, how much did we spend'],
+  ['transactions that were over 100, show them', 'transactions that were over 100, show them'],
+  ['were we over budget', 'were we over budget'],
+  ['we ate out a lot in november', 'we ate out a lot in november'],
+])('%s', (text, expected) => {
+  const clauses = splitClauses(text).map((clause) => (clause.isRemark ? `[${clause.text}]` : clause.text));
+  expect(clauses.join(' ')).toBe(expected);
+});
