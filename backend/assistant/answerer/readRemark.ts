@@ -26,7 +26,7 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<At
 /** Whether a question is about what was said beside it: "We went to Greenleaf. How much did we spend?" */
 export const leansOnRemark = ({ refer, of, periods, only, limits, about, ...request }: Request) =>
   of.length === 0 &&
-  !limits &&
+  !(limits ?? request.sumLimits) &&
   (refer
     ? refer !== 'others'
     : periods.length + only.length === 0 &&
