@@ -14,6 +14,8 @@ type Column = keyof Tables['transaction'];
 export interface MatchFilters extends TransactionFilterInput {
   /** Days of the week, where 0 is Sunday. */
   weekdays?: number[];
+  /** The same amount at the same place within a few days may have been charged by mistake. */
+  isRepeated?: boolean;
   /** Whatever matches any of these is left out. */
   except?: MatchFilters;
   /** A deleted business's count too, in the months that were over by then, unless somebody has chosen otherwise since. */
@@ -26,6 +28,8 @@ const eb = expressionBuilder<Tables, 'transaction'>();
 
 /** More ids than this match so many rows that reading all beats finding them by index, which the plus rules out. */
 const MAX_FOUND_BY_INDEX = 2;
+
+const DAYS_OF_REPEATED = 3;
 
 const NOTHING = sql<SqlBool>`false`;
 const AMOUNT = /^[-+]?\$?(\d{1,10})(?:\.(\d{0,2}))?$/;
@@ -164,6 +168,23 @@ const CONDITIONS: {
   isInvestmentAccount: whether(eb('accountId', 'in', accounts.where('type', '=', 'brokerage'))),
   isPending: whether(eb('pending', '=', true)),
   isRecurring: whether(eb('isRecurring', '=', true)),
+  isRepeated: only(
+    eb.exists(
+      eb
+        .selectFrom('transaction as other')
+        .select('other.id')
+        .whereRef('other.merchantId', '=', 'transaction.merchantId')
+        .whereRef('other.accountId', '=', 'transaction.accountId')
+        .whereRef('other.cents', '=', 'transaction.cents')
+        .whereRef('other.id', '!=', 'transaction.id')
+        .where('other.hasSplits', '=', false)
+        .where(
+          sql<number>`abs(julianday(other.date) - julianday(${eb.ref('transaction.date')}))`,
+          '<=',
+          DAYS_OF_REPEATED,
+        ),
+    ),
+  ),
   isSplit: whether(eb('parentId', 'is not', null)),
   hasNotes: whether(
     eb.or([eb('notes', 'is not', null), isPartOf(splitOriginals.where('original.notes', 'is not', null))]),

@@ -232,7 +232,7 @@ describe('what it understands, on March 18, 2026', () => {
       'Did we spend more than $5 on coffee this month or last month?',
       'sumMoney Coffee Shops 2026-03-01 2026-03-31 spending merchant than 2026-02-01 2026-02-28',
     ],
-    ['Were we charged twice?', 'refuses'],
+    ['Were we charged twice?', 'findTransactions true spending 2025-04-01 2026-03-31'],
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
     ['How much have I lost on investments?', 'listHoldings brokerage'],
     ['How much did I spend on groceries? Not counting market', 'asks back'],

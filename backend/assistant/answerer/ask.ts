@@ -1,6 +1,6 @@
 import { isUndefined, omitBy } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
-import type { Match } from '../tools/lookUpName.ts';
+import type { Match, NameKind } from '../tools/lookUpName.ts';
 import { ANYONE, DAYS, type FilterArguments } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
 import { joinNames, type Names } from './findNames.ts';
@@ -28,6 +28,9 @@ export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
   runTool: RunTool;
 }
 
+/** Who pays, and with what. */
+const PAYERS: NameKind[] = ['member', 'business', 'account', 'accountType'];
+
 /** "Weekends", "Fridays" */
 export const describeDays = (days: string) => days.replace(/^(?!week)./, (letter) => letter.toUpperCase());
 
@@ -40,6 +43,10 @@ export function toAsk(
   const { only, limits } = request;
   const [days, others] = DAYS.filter((each) => only.includes(each));
   const excepted = found.except.matches;
+  // What recurs is no purchase, unless it was asked for by name.
+  const isUnbilled =
+    only.includes('unbilled') || (request.isBought && found.of.matches.every(({ kind }) => PAYERS.includes(kind)));
+  const leftOut = [...excepted.map(({ name }) => toMarkdown(name)), ...(isUnbilled ? ['bills'] : [])];
   const needsReview = only.includes('unreviewed') || undefined;
   const reviewer = only.includes('unassigned') ? ANYONE : found.of.filters.members?.[0];
   return {
@@ -58,6 +65,8 @@ export function toAsk(
         minAmount: limits?.min,
         maxAmount: limits?.max,
         isFlexible: only.includes('flexible') || undefined,
+        isRecurring: isUnbilled ? false : undefined,
+        isRepeated: only.includes('repeated') || undefined,
         isPending: only.includes('pending') || undefined,
         // "Review by Sam" is asked of Sam, whoever has paid.
         ...(needsReview && { needsReview, reviewer, members: undefined }),
@@ -65,7 +74,8 @@ export function toAsk(
       isUndefined,
     ),
     without: [
-      excepted.length > 0 && ` apart from ${joinNames(excepted.map(({ name }) => toMarkdown(name)))}`,
+      leftOut.length > 0 && ` apart from ${joinNames(leftOut)}`,
+      only.includes('repeated') && ' charged twice within 3 days',
       only.includes('flexible') && ' in flexible categories',
       days && !others && ` on ${describeDays(days)}`,
       needsReview && ` waiting for a review${reviewer === ANYONE ? ' that anyone can do' : ''}`,

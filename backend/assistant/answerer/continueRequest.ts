@@ -47,7 +47,7 @@ export const isFlow = ({ about, tell }: Request) => about.every((each) => FLOWS.
 const isOwn = (before: Request, { about, tell, only }: Request) =>
   about.some((each) => each !== 'payments' && !before.about.includes(each)) || tell === 'held' || hasSubject({ only });
 
-function choosePeriods(before: Request, next: Request, today: string) {
+export function choosePeriods(before: Request, next: Request, today: string) {
   const [last] = before.periods;
   const [now] = next.periods;
   if (next.beside === 'now') return isFlow(before) && last ? [findCurrent(last, today) ?? last] : [];
@@ -120,6 +120,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     periods: choosePeriods(before, next, today),
     all: next.all ?? before.all,
     limits: next.limits ?? before.limits,
+    isBought: next.isBought ?? before.isBought,
     sides: undefined,
   };
   // "At Greenleaf" is a part of what was asked before, if there is any.

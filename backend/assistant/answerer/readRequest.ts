@@ -35,11 +35,16 @@ export const EMPTY: Request = {
   than: { of: [], periods: [] },
 };
 
+/** "Without telling me" leaves out something that isn't known. */
+const leavesOutNothing = ({ after, except, only }: Draft) =>
+  after === 'except' && except.length === 0 && !only.includes('unbilled');
+
 function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
   const [name, value] = saying.split(/ (.*)/) as [Field, never];
   // "Besides bills" leaves out something that has no name, while "income minus spending" is what was saved.
   const isSide = saying === 'about spending' || saying === 'about income';
-  if (draft.after === 'except' && draft.except.length === 0 && !(isSide && draft.about.length > 0)) return undefined;
+  if (draft.after === 'except' && saying === 'only bills') return { ...draft, only: uniq([...draft.only, 'unbilled']) };
+  if (leavesOutNothing(draft) && !(isSide && draft.about.length > 0)) return undefined;
   // A question may be about spending and a budget, and be of refunds on weekends.
   // "More than last month" holds against what comes next, and "more than we earned last month" doesn't.
   const after = draft.after === 'than' || draft.except.length === 0 ? undefined : draft.after;
@@ -70,7 +75,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
     return { ...draft, of: [...draft.of, name] };
   }
   if (piece.kind === 'period') {
-    if (after === 'except' && draft.except.length === 0) return undefined;
+    if (leavesOutNothing(draft)) return undefined;
     if (after === 'than') {
       return { ...draft, after: undefined, than: { ...draft.than, periods: [...draft.than.periods, piece.period] } };
     }
@@ -113,16 +118,19 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 }
 
 /** "The average increase" is neither the average nor the increase. */
-const isSound = ({ tell, by, change, about, of, than, order, count, periods, after, except }: Draft) =>
-  // "Without telling me" leaves out something that isn't known.
-  !(after === 'except' && except.length === 0) &&
-  // "Is December our most expensive month?" is about the others as well.
-  !(order && by && periods.some((period) => unitOf(period) === by)) &&
-  // "How much did we spend on 3 coffees?"
-  !(count && !order && tell === 'sum') &&
-  !(tell === 'average' && !by && (change === 'more' || change === 'less') && than.of.length === 0) &&
-  // "My spending and Sam's" names only one of two.
-  !(change && of.length === 1 && of[0]?.lead === 'and' && about.length > 0);
+const isSound = (draft: Draft) => {
+  const { tell, by, change, about, of, than, order, count, periods } = draft;
+  return (
+    !leavesOutNothing(draft) &&
+    // "Is December our most expensive month?" is about the others as well.
+    !(order && by && periods.some((period) => unitOf(period) === by)) &&
+    // "How much did we spend on 3 coffees?"
+    !(count && !order && tell === 'sum') &&
+    !(tell === 'average' && !by && (change === 'more' || change === 'less') && than.of.length === 0) &&
+    // "My spending and Sam's" names only one of two.
+    !(change && of.length === 1 && of[0]?.lead === 'and' && about.length > 0)
+  );
+};
 
 /** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
 const isIdle = ({ tell, about, only, by, rest, share }: Draft, isYesOrNo: boolean, isPast: boolean) =>
@@ -167,7 +175,10 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
 const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
 
 /** "What did Christmas cost last year?" is about that Christmas, and "groceries so far" are those of this month. */
-function toPeriods({ periods, about, of, tell, by }: Draft, text: string, today: string) {
+function toPeriods({ periods: named, about, only, of, tell, by }: Draft, text: string, today: string) {
+  // What will be in January is of the next one.
+  const isToCome = only.includes('coming') || about.includes('means');
+  const periods = isToCome ? named.map((period) => period.coming ?? period) : named;
   const [first, year, ...others] = periods;
   // What was saved for a goal was saved at any time.
   const isOfMonth =
@@ -256,6 +267,7 @@ export function readRequests(
         }),
         // "What day is it due?"
         ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
+        isBought: /\b(?:buy|bought|purchas\w*)\b/i.test(text) || undefined,
         isMine: /\b(?:i|my|we|our)\b/i.test(text),
         isYesOrNo,
         isAnother: IS_ANOTHER.test(text),

@@ -48,14 +48,18 @@ export interface Sayings {
   only:
     | 'updated'
     | 'covered'
+    | 'extra'
     | 'unreviewed'
     | 'unassigned'
     | 'bills'
+    | 'unbilled'
+    | 'repeated'
     | (typeof DAYS)[number]
     | 'reached'
     | 'pending'
     | 'refunds'
     | 'due'
+    | 'coming'
     | 'unpaid'
     | 'beforePayday'
     | 'sincePayday'
@@ -112,6 +116,8 @@ export interface Request extends Partial<
   isOfOne?: boolean;
   /** "Have we paid the gym?" */
   isYesOrNo?: boolean;
+  /** "Our biggest purchases" aren't the mortgage time and again. */
+  isBought?: boolean;
   /** "And groceries?" asks for something else than before, "at Greenleaf" for a part of it. */
   isAnother?: boolean;
   /** "Coffee or tea?" asks for each of them. */

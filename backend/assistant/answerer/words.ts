@@ -42,7 +42,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about spending': `actual, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
-  'about saving': `how much (did|do) i keep, a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, how much can i (put away|save),
+  'about saving': `how much (did|do) i keep, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
     in the (minus|plus), living (beyond|within) my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
@@ -51,17 +51,17 @@ const FORMS: Partial<Record<Saying, string>> = {
     take out (in |)(cash|)`,
   'about balances':
     'account, accounts, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
-  'about debts': `debt, debt free, debts, done paying, (have|need) to pay off, how much longer did i have to pay, in debt, is gone, liabilities,
+  'about debts': `debt, debt free, debts, done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (broke|rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
   'about means': `afford, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for,
     extra money, free money, free to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
-    will money last, will (be|i have) left, will i have after (all |)(bill|bills)`,
+    will money last, (can|will) i (add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
     'budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
   'about bills': 'fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
-  'about goals': `complete, (do|did|will|can) i (get there|reach|make it), (will i|is i (gonna|going to)) (hit|make|meet), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
+  'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, shares, shares of',
@@ -141,14 +141,21 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
-    '(can|should) i (pay|pay extra|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough',
+    '(can|should) i (pay|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough',
+  /** What is paid on a debt beyond the plan */
+  'only extra': `(what (happens |)if|if) i (pay|paid|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
+    (does|will) ${IT} save (me|), how much interest (do|will) i save`,
   'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'weekdays, weekday',
   'only reached': 'achieved, finished, met',
   'only pending': 'pending',
   'only bills': 'bill, bills',
+  'only repeated': `(bill|billed|charge|paid) (me |)twice (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
+    duplicates`,
   'only unpaid': `(forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
+  /** It has yet to happen, so that only plans and known bills tell of it */
+  'only coming': 'will, wont, gonna, going to',
   'only due': `anything (get|getting) paid, come, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
   'only flexible': 'flex, flexible',
@@ -161,7 +168,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     other than, outside of, besides, that (wasnt|isnt|werent|arent|is not), without`,
   'after than': 'against, (compare|compared) (to|with), compared, comparison, than, versus, vs',
   /** To what was asked before. */
-  'refer back': `(do|did|is) ${IT} (cost|come to), (eat|shop|spend|buy|pay|go|been) there, (make|buy|pay|paid|spend) (it|that|those|them),
+  'refer back': `(do|did|is) ${IT} come to, (eat|shop|spend|buy|pay|go|been) there, (make|buy|pay|paid|spend) (it|that|those|them),
     (on|of|for|from|at|with) (that|those|these|them|it), will ${IT} be`,
   'refer maybe': `is ${IT}, it, one, ones, they`,
   'refer both': `both, combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
@@ -174,12 +181,12 @@ const FORMS: Partial<Record<Saying, string>> = {
 /** These turn a question into one that no figures answer, and some of them tell why. */
 const NOWHERE = {
   judgement: `can, should, (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
-  future: 'will, wont, going to (run|be), gonna, run out, running out, forecast, predict, expect, future',
+  future: 'run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
   unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
-    or, other, else, half, old, new, personal, regular, before, after, until, above, below, once, twice, times,
+    or, other, else, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     lose, lost, losing, loss, losses, sell, sold, unusual, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
 };

@@ -5,9 +5,10 @@ import { fromCents } from '../../frame/money.ts';
 import type { TransactionFilterInput } from '../../generated/resolvers.ts';
 import { loadMerchant } from '../../merchants/merchants.ts';
 import { readTotal } from '../../transactions/counts.ts';
+import { loadTagsOfTransaction } from '../../transactions/tagging.ts';
 import { listTransactions } from '../../transactions/transactions.ts';
 import { listBlock } from '../blocks/blocks.ts';
-import { amount, defineTool, oneOf, words } from './defineTool.ts';
+import { amount, defineTool, oneOf } from './defineTool.ts';
 import { filterParameters, toFilters } from './transactionFilters.ts';
 
 const MAX_RESULTS = 25;
@@ -16,7 +17,6 @@ export const findTransactions = defineTool({
   description: `Lists up to ${MAX_RESULTS} transactions, and tells how many match and what they add up to. Expenses are negative.`,
   parameters: {
     ...filterParameters,
-    search: words('Words of the merchant, category, bank statement or notes'),
     kind: oneOf(
       'Only income, only spending, only refunds, or only what transfers took out of an account, or brought into one; ' +
         'absent for all',
@@ -33,7 +33,7 @@ export const findTransactions = defineTool({
   describe: ({ needsReview, reviewer }) => ({
     title: needsReview || reviewer ? 'Looking at what needs review' : 'Looking through your transactions',
   }),
-  async run(scope, { search, kind, orderBy, limit, ...args }) {
+  async run(scope, { kind, orderBy, limit, ...args }) {
     const filters: TransactionFilterInput = {
       ...(await toFilters(scope, args)),
       ...(kind === 'spending' && { categoryType: 'expense', debitsOnly: true }),
@@ -41,7 +41,6 @@ export const findTransactions = defineTool({
       ...(kind === 'transfers' && { categoryType: 'transfer', debitsOnly: true }),
       ...(kind === 'transfersIn' && { categoryType: 'transfer', creditsOnly: true }),
       ...(kind === 'refunds' && { categoryType: 'expense', creditsOnly: true }),
-      search,
     };
     const { count, sum } = await readTotal(scope, filters);
     const found = await listTransactions(scope, filters, {
@@ -50,13 +49,15 @@ export const findTransactions = defineTool({
     });
     const members = await listMembers(scope);
     const transactions = await Promise.all(
-      found.map(async ({ id, date, cents, merchantId, categoryId, accountId, ownerUserId }) => ({
+      found.map(async ({ id, date, cents, merchantId, categoryId, accountId, ownerUserId, notes }) => ({
         id,
         date,
         amount: fromCents(cents),
         merchant: (await loadMerchant(scope, merchantId))?.name ?? '',
         category: (await loadCategory(scope, categoryId))?.name ?? '',
         account: (await loadAccount(scope, accountId))?.name ?? '',
+        notes,
+        tags: (await loadTagsOfTransaction(scope, id)).map(({ name }) => name),
         member: members.flatMap((user) => (user.id === ownerUserId ? displayNameOf(user) : []))[0],
       })),
     );

@@ -64,7 +64,7 @@ const CATEGORIES = byName<SystemCategory>({
   phone: 'cell phone, mobile, mobile phone, cell plan, cell service, phone plan, phone company',
   subscriptions: 'streaming, streaming service, subscribe, subscribed',
   groceries: 'food shopping, grocery shopping, grocery store, shop for food, shop for groceries, supermarket',
-  restaurants: `breakfast, brunch, lunch, lunch out, dinner, dinner out, meal out, eat, eat out, eat at restaurants, go out to eat,
+  restaurants: `waiter, breakfast, brunch, lunch, lunch out, dinner, dinner out, meal out, eat, eat out, eat at restaurants, go out to eat,
     go out for dinner, go out for lunch, dine out, fast food, take away, takeaway, takeout, take out food, order in, order food,
     order takeout, delivery, food delivery, drinks, on going out, spend going out`,
   coffee_shops: 'coffee, cafe, latte, drink coffee, coffee run',

@@ -29,11 +29,14 @@ export const filterParameters = {
   accounts: listOf('Ids of accounts'),
   members: listOf(`Ids of household members, or "${SHARED}" for what belongs to all of them`),
   businesses: listOf('Ids of businesses'),
+  search: listOf('Words of the merchant, category, bank statement or notes'),
   except: listOf('Ids of any of these to leave out'),
   days: oneOf('Only these days of the week', DAYS),
   minAmount: amount('The smallest amount in dollars, whichever way the money went'),
   maxAmount: amount('The largest amount in dollars'),
   isFlexible: flag('Only what a household is free to spend or not, and no bills'),
+  isRecurring: flag('Only bills and whatever else recurs; false leaves that out'),
+  isRepeated: flag('Only those that a card or account was charged twice within a few days'),
   isPending: flag('Only those that a bank has not settled yet'),
   needsReview: flag('Only those that wait for a review'),
   reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
@@ -74,7 +77,7 @@ const toReview = ({ needsReview, reviewer }: FilterArguments): MatchFilters => (
 });
 
 export async function toFilters(scope: Scope, args: FilterArguments): Promise<MatchFilters> {
-  const { startDate, endDate, categories, merchants, tags, accounts, members, businesses, except, days } = args;
+  const { startDate, endDate, categories, merchants, tags, accounts, members, businesses, except, days, search } = args;
   return {
     startDate,
     endDate,
@@ -86,9 +89,12 @@ export async function toFilters(scope: Scope, args: FilterArguments): Promise<Ma
     businessEntitySet: businesses?.length ? toBusinesses(businesses) : undefined,
     except: except?.length ? await toExcept(scope, except) : undefined,
     weekdays: days && toWeekdays(days),
+    search: search?.join(' '),
     absAmountGte: args.minAmount,
     absAmountLte: args.maxAmount,
     budgetVariability: args.isFlexible ? 'flexible' : undefined,
+    isRecurring: args.isRecurring,
+    isRepeated: args.isRepeated,
     isPending: args.isPending,
     ...toReview(args),
   };

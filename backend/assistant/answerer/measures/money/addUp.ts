@@ -18,6 +18,7 @@ import {
   SHOWN_ROWS,
   tellOfNothing,
   tellOfShared,
+  toOne,
   toSpan,
   toWords,
   type MoneyAsk,
@@ -115,7 +116,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   // One slice tells nothing; the transactions themselves do.
   const listed =
     isSplit || by || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
-  const listedCount = listed?.data.transactions.length ?? 0;
+  const payments = listed?.data.transactions ?? [];
   const one = top[0] && (order || (by && data.rows.length === 1)) ? `“${top[0].name}”` : undefined;
   if (order === 'often')
     return { ...compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]), one };
@@ -134,8 +135,8 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
       kind === 'saved' && tellBothSides(total),
       !order && split,
       listed &&
-        listed.data.count > listedCount &&
-        `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
+        listed.data.count > payments.length &&
+        `Here are the latest ${payments.length} of ${countOf(listed.data.count, 'transaction')}.`,
       beside,
       shared,
       tellOfGap(period, recordsBegin),
@@ -150,6 +151,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   return {
     ...answer,
     one,
+    ...(payments[0] && payments.length === 1 && toOne(payments[0])),
     figure,
     note: (periods[0] && beside) || shared || undefined,
     parts,

@@ -39,6 +39,7 @@ const ways = inWays<MoneyAsk>(
       'only flexible',
       'only covered',
       'only bills',
+      'only unbilled',
       'limits',
       'period',
       'except',
@@ -49,6 +50,11 @@ const ways = inWays<MoneyAsk>(
       asks: ['only unreviewed'],
       answers: ['only unassigned', 'tell sum', 'tell count', 'by payment', 'count'],
       tell: ofPayments(listPayments),
+    },
+    {
+      asks: ['only repeated'],
+      answers: ['tell paid', 'tell held', 'tell sum', 'tell count'],
+      tell: async (ask) => listPayments({ ...ask, about: ['spending'], kind: 'spending' }),
     },
     { asks: ['tell often'], answers: [], tell: ofPayments(tellHowOften) },
     {
@@ -77,7 +83,7 @@ const ways = inWays<MoneyAsk>(
     { asks: ['tell average'], answers: ['tell sum', 'sumLimits'], tell: average },
     {
       asks: RANK,
-      answers: ['only refunds', 'tell sum', 'tell when', 'place', 'count'],
+      answers: ['only refunds', 'only unreviewed', 'tell sum', 'tell when', 'place', 'count'],
       tell: ofPayments(orderPayments),
     },
     { asks: ['tell paid'], answers: [], tell: ofPayments(tellWhetherPaid) },
@@ -173,6 +179,7 @@ export const money: Measure = {
     'only bills',
     'only pending',
     'only unreviewed',
+    'only repeated',
     'tell when',
     'by merchant',
     'by member',
@@ -181,7 +188,7 @@ export const money: Measure = {
     'by payment',
   ],
   names: MONEY_NAMES,
-  own: ['category', 'group', 'merchant', 'tag', 'business'],
+  own: ['category', 'group', 'merchant', 'tag', 'business', 'note'],
   answers: ways.answers,
   async tell(asked) {
     const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));

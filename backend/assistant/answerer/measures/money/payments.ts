@@ -19,6 +19,7 @@ import {
   tellOfNothing,
   tellOfOne,
   tellOfShared,
+  toOne,
   toSpan,
   toWords,
   type PaymentAsk,
@@ -40,19 +41,6 @@ const ORDERS: Partial<Record<string, Order>> = {
 };
 
 const NOUNS = { spending: 'expense', income: 'income payment', refunds: 'refund' } as const;
-
-interface Payment {
-  amount: number;
-  merchant: string;
-  date: string;
-  member?: string;
-}
-
-/** For a next question about it. */
-const toOne = ({ account, category, member, ...payment }: Payment & Record<'account' | 'category', string>) => ({
-  one: `“${payment.merchant}”`,
-  detail: `${tellOfOne(payment)}, with ${toMarkdown(account)}${member ? ` by ${toMarkdown(member)}` : ''}, for ${toMarkdown(category)}.`,
-});
 
 /** Which transactions are asked for, for the tool and in words. Without a side they are of either. */
 function toSearch({ filters, matches, limits, only, without }: Ask, side: PaymentAsk['kind'] | undefined) {
@@ -137,8 +125,9 @@ export async function listPayments(ask: PaymentAsk): Promise<Answer | undefined>
   const when = describePeriod(period, today);
   const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), limit: count });
   if (data.count === 0) {
-    const nothing = `I found no ${noun}s${which} ${when}.`;
-    return composeNothing(runTool, 'Transactions', [nothing, await tellLatest(runTool, filters)]);
+    const latest = await tellLatest(runTool, filters);
+    const nothing = [`I found no ${noun}s${which} ${when}.`, latest?.told];
+    return { ...(await composeNothing(runTool, 'Transactions', nothing)), detail: latest?.detail };
   }
   const shown = data.transactions.length;
   const places = tell === 'count' ? await countPlaces(ask, period) : 0;

@@ -14,7 +14,16 @@ import type { RunTool } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
 
 /** A tag called Vacation says better what that was than all travel. */
-export const MONEY_NAMES: NameKind[] = ['tag', 'group', 'category', 'merchant', 'business', 'account', 'member'];
+export const MONEY_NAMES: NameKind[] = [
+  'tag',
+  'group',
+  'category',
+  'merchant',
+  'business',
+  'account',
+  'member',
+  'note',
+];
 
 export const SHOWN_ROWS = 3;
 
@@ -95,18 +104,37 @@ export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk
 export const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
 
+type Payment = Awaited<ReturnType<typeof findTransactions.run>>['data']['transactions'][number];
+
+/** For a next question about it. */
+export const toOne = ({ account, category, member, notes, tags, ...payment }: Payment) => ({
+  one: `“${payment.merchant}”`,
+  detail: [
+    `${tellOfOne(payment)}, with ${toMarkdown(account)}`,
+    member && ` by ${toMarkdown(member)}`,
+    `, for ${toMarkdown(category)}`,
+    tags.length > 0 && `, tagged ${joinNames(tags.map(toMarkdown))}`,
+    notes && ` (“${toMarkdown(notes)}”)`,
+    '.',
+  ]
+    .filter(Boolean)
+    .join(''),
+});
+
 /** What wasn't in a period may have been at another time. */
 export async function tellLatest(runTool: RunTool, search: Parameters<NonNullable<typeof findTransactions.takes>>[0]) {
   const [last] = (await useTool(runTool, findTransactions, { ...search, limit: 1 })).data.transactions;
-  return last && `The latest was ${tellOfOne(last)}.`;
+  return last && { told: `The latest was ${tellOfOne(last)}.`, detail: toOne(last).detail };
 }
 
 export async function tellOfNothing(ask: MoneyAsk, period: Period) {
   const { phrase, title } = toWords(ask);
   const { kind, matches, filters, runTool } = ask;
-  return composeNothing(runTool, title, [
+  const latest = kind !== 'saved' && matches.length > 0 ? await tellLatest(runTool, { ...filters, kind }) : undefined;
+  const nothing = await composeNothing(runTool, title, [
     `I found no ${kind === 'saved' ? 'income or spending' : kind}${phrase} ${describePeriod(period, ask.today)}.`,
-    kind !== 'saved' && matches.length > 0 && (await tellLatest(runTool, { ...filters, kind })),
+    latest?.told,
     await tellOfShared(ask, period),
   ]);
+  return { ...nothing, detail: latest?.detail };
 }
