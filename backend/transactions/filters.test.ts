@@ -210,7 +210,8 @@ describe('aggregates', () => {
 });
 
 test('what a filter names is gone once its record is, and words stand for no record', async () => {
-  const there = [home.accountId('savings'), home.tagId('Tax'), businessId, home.scope.userId];
+  const group = await home.scope.db.selectFrom('categoryGroup').select('id').executeTakeFirstOrThrow();
+  const there = [home.accountId('savings'), home.tagId('Tax'), businessId, home.scope.userId, group.id];
   const gone = [home.accountId('cash'), '123456789012345678'];
   const { goneRecords } = await home.graphql<{ goneRecords: string[] }>(
     'query ($ids: [ID!]!) { goneRecords(ids: $ids) }',

@@ -13,6 +13,7 @@ export async function listGone({ db }: Scope, ids: readonly string[]) {
     .unionAll(db.selectFrom('merchant').select('id').where('deletedAt', 'is', null))
     .unionAll(db.selectFrom('businessEntity').select('id'))
     .unionAll(db.selectFrom('category').select('id'))
+    .unionAll(db.selectFrom('categoryGroup').select('id'))
     .unionAll(db.selectFrom('earlierGoal').select('id'))
     .unionAll(db.selectFrom('savingsGoal').select('id'))
     .unionAll(db.selectFrom('tag').select('id'))

@@ -8,11 +8,19 @@ test('kept filters lose what is gone, also what goes while their screen is open'
   const setGone = (...goneRecords: string[]) => answer(Mobile_GetGoneRecordsDocument, { goneRecords });
   const { wrapper, setAnswer } = await createTestApp({ answers: [setGone('2')] });
   const optionsOf = (...values: string[]) => values.map((value) => ({ value }));
-  const kept = { search: 'rent', isSplit: true, tags: null, accounts: optionsOf('1', '2'), categories: optionsOf('3') };
+  const kept = {
+    search: 'rent',
+    isSplit: true,
+    tags: null,
+    accounts: optionsOf('1', '2'),
+    categories: optionsOf('3'),
+    categoryGroups: ['2', '4'],
+  };
+  const left = { ...kept, accounts: optionsOf('1'), categoryGroups: ['4'] };
   const { result } = await renderHook(() => useExistingFilters(kept), { wrapper });
-  await waitFor(() => expect(result.current).toEqual({ ...kept, accounts: optionsOf('1') }));
+  await waitFor(() => expect(result.current).toEqual(left));
 
   setAnswer(setGone('2', '3'));
   announceChanges('categories');
-  await waitFor(() => expect(result.current).toEqual({ ...kept, accounts: optionsOf('1'), categories: [] }));
+  await waitFor(() => expect(result.current).toEqual({ ...left, categories: [] }));
 });

@@ -6,7 +6,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { useDispatch, useSelector } from '@/state/hooks';
 import type { RootState } from '@/state/types';
-import { getOptionValues, type FilterOption } from '@common/lib/filterOptions';
+import type { FilterOption } from '@common/lib/filterOptions';
 
 const GET_GONE_RECORDS = gql(`
   query Mobile_GetGoneRecords($ids: [ID!]!) {
@@ -14,11 +14,15 @@ const GET_GONE_RECORDS = gql(`
   }
 `);
 
-const areOptions = (value: unknown): value is FilterOption[] => Array.isArray(value);
+/** A saved report keeps groups of categories by their ids alone. */
+type Entry = FilterOption | string;
+
+const isList = (value: unknown): value is Entry[] => Array.isArray(value);
+const toId = (entry: Entry) => (typeof entry === 'string' ? entry : entry.value);
 
 /** A screen's filters, which it keeps, without what the household no longer has: what names something gone is no filter. */
 export function useExistingFilters<Filters extends object>(filters: Filters): Filters {
-  const ids = useMemo(() => getOptionValues(Object.values(filters).filter(areOptions).flat()), [filters]);
+  const ids = useMemo(() => Object.values(filters).filter(isList).flat().map(toId), [filters]);
   const skip = ids.length === 0;
   const { data, refetch } = useQuery(GET_GONE_RECORDS, { variables: { ids }, skip });
   useReloadOn(['accounts', 'businesses', 'categories', 'goals', 'household', 'merchants', 'tags'], () =>
@@ -28,9 +32,8 @@ export function useExistingFilters<Filters extends object>(filters: Filters): Fi
   const gone = data?.goneRecords;
   return useMemo(() => {
     if (!gone?.some((id) => ids.includes(id))) return filters;
-    const keep = ({ value }: FilterOption) => !gone.includes(value);
     return mapValues(filters as Record<string, unknown>, (value) =>
-      areOptions(value) ? value.filter(keep) : value,
+      isList(value) ? value.filter((entry) => !gone.includes(toId(entry))) : value,
     ) as Filters;
   }, [filters, ids, gone]);
 }
