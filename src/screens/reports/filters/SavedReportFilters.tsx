@@ -21,7 +21,7 @@ const FLAG_NAMES = {
 } as const;
 const FLAGS = Object.keys(FLAG_NAMES) as (keyof typeof FLAG_NAMES)[];
 
-type Choice = { name: string; without: Partial<ReportsFilterValues> };
+type Choice = { id?: string; name: string; without: Partial<ReportsFilterValues> };
 
 /** What a saved report asks for beyond the other rows. It can be taken away here, but not chosen. */
 export function SavedReportFilters() {
@@ -33,6 +33,7 @@ export function SavedReportFilters() {
     ...(categoryGroups ?? []).map((id) => {
       const others = categoryGroups?.filter((other) => other !== id);
       return {
+        id,
         name: getCategoryGroup(id)?.name ?? 'A category group',
         without: { categoryGroups: others?.length ? others : undefined },
       };
@@ -53,9 +54,9 @@ export function SavedReportFilters() {
     <>
       <FilterSectionHeader title="From the saved report" />
       <View className="flex-row flex-wrap bg-background-primary px-xl py-sm">
-        {choices.map(({ name, without }) => (
+        {choices.map(({ id, name, without }) => (
           <FilterPill
-            key={name}
+            key={id ?? name}
             titleStyle={{ maxWidth: 240 }}
             onPress={() => void setValues({ ...values, ...without })}
           >
