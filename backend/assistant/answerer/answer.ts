@@ -10,9 +10,9 @@ import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation } from './explain.ts';
 import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
-import { describePeriod } from './periods.ts';
+import { describeWhole } from './periods.ts';
 import { listRequests, readSentence, type ChatHelpers } from './listRequests.ts';
-import { leansOnRemark, readRemark } from './readRemark.ts';
+import { leansOnRemark, listTimes, readRemark, type Remark } from './readRemark.ts';
 import { tellMore, tellOnce } from './tellMore.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
 import type { Request } from './request.ts';
@@ -48,14 +48,17 @@ function withMemory(runTool: RunTool): RunTool {
 const MAX_READ_ANEW = 20;
 
 /** The first of what a sentence may ask for that has an answer. */
-async function attempt(chat: Attempt[], sentence: string, asker: Helpers, remarks: Attempt[] = []): Promise<Attempt> {
-  const read = await readSentence(sentence, asker);
+async function attempt(chat: Attempt[], sentence: string, asker: Helpers, remarks: Remark[] = []): Promise<Attempt> {
+  const read = (await readSentence(sentence, asker)).flatMap((request) => listTimes(request, remarks));
   const leans = remarks.length > 0 && read.some(leansOnRemark);
-  const [told, helpers] = leans ? [[...chat, ...remarks], { ...asker, isOpen: false }] : [chat, asker];
+  if (leans && remarks.at(-1)?.isUnknown) return {};
+  const [told, helpers] = leans
+    ? [[...chat, ...remarks.flatMap((remark) => remark.told)], { ...asker, isOpen: false }]
+    : [chat, asker];
   const more = helpers.isOpen ? undefined : tellMore(told, read, helpers.today);
   if (more) return more;
   let doubtful: Attempt = {};
-  for (const request of await listRequests(told, read, helpers)) {
+  for (const request of await listRequests(sentence, told, read, helpers)) {
     for (const tell of [answerRequest, combine]) {
       const attempted = await tell(request, helpers);
       const answer = attempted.answer && tellOnce(attempted.answer, request, told.at(-1), read);
@@ -77,9 +80,9 @@ async function respond(chat: Attempt[], text: string, helpers: Helpers) {
   let doubtful: Attempt | undefined;
   for (const { clauses, isCorrected } of listReadings(text, helpers.names)) {
     const attempts: Attempt[] = [];
-    const remarks: Attempt[] = [];
+    const remarks: Remark[] = [];
     for (const clause of clauses) {
-      if (clause.isRemark) remarks.push(...(await readRemark(clause.text, helpers)));
+      if (clause.isRemark) remarks.push(await readRemark(clause.text, helpers));
       else attempts.push(await attempt([...told, ...attempts], clause.text, helpers, remarks).catch(tellRefusal));
     }
     if (attempts.every(({ answer }) => answer))
@@ -93,7 +96,7 @@ async function respond(chat: Attempt[], text: string, helpers: Helpers) {
 function toSubject(answer: Answer | undefined, request: Request | undefined, today: string) {
   const period = request?.periods[0];
   if (!answer?.subject || !period?.startDate) return answer?.subject;
-  const whole = `${answer.subject} ${describePeriod(period, today).replace(/ so far$/, '')}`;
+  const whole = `${answer.subject} ${describeWhole(period, today)}`;
   return whole.length > MAX_SUBJECT_LENGTH ? answer.subject : whole;
 }
 
@@ -144,7 +147,10 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
     };
   }
   const { quote } = helpers.names;
-  return refuse(joinQuestions(splitClauses(asked)), {
+  // Where the question has an answer by itself, what was said before it is too much.
+  const question = joinQuestions(splitClauses(asked));
+  const isOfRemark = question !== asked && (await attempt(told, quote(question), helpers)).answer;
+  return refuse(isOfRemark ? asked : question, {
     ...helpers,
     quote,
     attempt: async (other) => attempt(told, quote(other), helpers),

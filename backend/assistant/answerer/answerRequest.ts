@@ -72,8 +72,10 @@ async function findAsk(
   for (const key of Object.keys(lists) as (keyof typeof lists)[]) {
     const names = await findNames(lists[key], measure, runTool, today);
     if ('ambiguous' in names && !takesAnything) return { doubt: names };
-    if (!('found' in names) && !takesAnything) return {};
-    found[key] = 'found' in names ? names.found : toNames([]);
+    // Notes can be searched, and not left out.
+    const isFound = 'found' in names && !(key === 'except' && names.found.filters.search);
+    if (!isFound && !takesAnything) return {};
+    found[key] = isFound ? names.found : toNames([]);
   }
   const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
   // Another measure may know the name better.
@@ -138,8 +140,9 @@ export async function answerRequest(request: Request, helpers: Helpers): Promise
     // What wasn't spent on groceries at the cinema was asked of the cinema alone, and nothing on Loan Repayment says
     // nothing of the loans.
     if ((request.isGuess || !isMeant) && answers.some(({ isNothing }) => isNothing)) continue;
+    const about = subjectOf(measure);
     return {
-      request: { ...request, about: request.about.length > 0 ? request.about : subjectOf(measure) },
+      request: { ...request, about: about.length > 0 ? about : request.about },
       noun: measure.noun,
       names: ask.matches.map(({ name }) => name),
       answer: { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') },

@@ -9,7 +9,7 @@ export interface Clause {
 const ASKING = String.raw`(?:how|hows|what|whats|where|wheres|which|when|whens|why|who|whos|whose|show|is|are|am|was|were|do|does|did|have|has|can|could)`;
 /** Where a statement may end, with a mark or without one: "im at the store how much is left" */
 const CLAUSE_END =
-  /(?<=[?!.;:,…])\s|\n|\s[-–—]\s|\s(?=(?:but|because|cause|cuz|bc|so(?! (?:much|many|far|high|low|bad|big|little|expensive|cheap)\b))\s)|\s(?=(?:how|what['’]?s?|where|which|when|why)\s)/i;
+  /(?<=[?!.;:,…])\s|\n|\s[-–—]\s|\s(?=(?:but|because|cause|cuz|bc|so(?= (?:i|we|how|what|which|when|where|can|is|are|do|did)\b))\s)|\s(?=(?:how|what['’]?s?|where|which|when|why)\s)/i;
 const SENTENCE_END = new RegExp(String.raw`(?<=[?!.])\s+|(?<!\s)\s+(?:and|,)\s+(?=(?:${ASKING})\b)|\n+`, 'i');
 const MAX_SENTENCES = 3;
 /** Anything else may limit the sentence before it, as "not counting rent" does. */
@@ -19,33 +19,25 @@ const ASKS = new RegExp(
   'i',
 );
 
-/** Alternatives of an expression, from words with blanks between them. */
-const anyOf = (words: string) => `(?:${words.trim().split(/\s+/).join('|')})`;
-
 /** Said of what was told, or before something else is said. */
-const JUDGING = `awesome bad cheap cool crazy expensive fine good great high insane low much nice not perfect please so thank there`;
-const OPENING = `(?:${anyOf(`also and bc because but cause cuz ${JUDGING} ${REMARKS.join(' ')}`)} )*`;
+const JUDGING =
+  'awesome bad cheap cool crazy expensive fine good great high insane low much nice not perfect please so thank there'.split(
+    ' ',
+  );
+const OPENING = new Set([...JUDGING, ...REMARKS, ...'also and bc because but cause cuz just'.split(' ')]);
 
-/** "I'm", "they", "were" for "we're", and "just checking" begin a statement by themselves. */
+/** "I'm", "they've", "wondering" begin a statement by themselves. */
 const SUBJECT =
-  anyOf(`everybody everyone he hes i id ill im it its ive nobody she shes somebody someone thats theres they theyre theyve we wed
-  weve you youre`);
-const WERE = String.raw`were(?! ${anyOf('all any i my our the there they we you')}\b)`;
-const DOING = `(?:just )?${anyOf(`bought checking curious doing found got had lost need planning putting seems sorry sounds thank thanks
-  thinking trying wanna want wondering working worried`)}`;
+  /^(?!(?:is|were)$)(?:(?:i|we|s?he|they|you|it|there|(?:some|every|no)(?:body|one))(?:m|re|s|ve|d|ll)?|thats|sorry|thanks|curious|bought|got|had|need|wanna|(?:plan|think|try|wonder|work)\w*ing)$/;
+/** It has its subject before it, where nothing is asked. */
+const VERB =
+  /^(?:(?:is|are|was|were|has|have)(?:nt)?|had|will|(?:feel|get|keep|like|love|make|need|say|seem|sound|start|think|want)s?|(?!tagged)\w{2,}ed|bought|broke|came|died|fell|felt|forgot|found|gave|got|kept|left|lost|made|paid|ran|said|saw|sold|spent|took|told|went)$/;
+/** After one of these, a verb asks or only tells which. */
+const NO_SUBJECT = new RegExp(`^(?:${ASKING}|any|at|by|for|from|if|in|not|of|on|only|since|that|until|who|with)$`);
 
-/** "My wife says", "the car broke": somebody, and what they do. */
-const STATING =
-  anyOf(`am are arent ask asked asks bought broke called came cost costs died feel feels felt gave gets got had has hasnt have is isnt
-  keep keeps left likes loves made moved need needs paid quit raised said saw says seem seems start started starts thinks thought told took turned
-  wanted wants was wasnt went were will`);
-const NO_SUBJECT = anyOf(`any at by for from if in not of on only since until with`);
-const SOMEBODY_STATES = String.raw`(?!(?:${ASKING}|${NO_SUBJECT})\b)(?:(?!(?:that|which|who) )\S+ ){1,4}?${STATING}`;
-
-const REMARK = new RegExp(String.raw`^${OPENING}(?:$|(?:${SUBJECT}|${WERE}|${DOING}|${SOMEBODY_STATES})\b)`);
 /** "Can you help me?" asks for nothing yet. */
 const HELLO = /^(?:(?:hi|hey|hello|there) )*(?:(?:can|could) you help(?: me| us)?|quick question) $/;
-const SAID_IDLY = new Set([...SPARE_WORDS, ...JUDGING.split(' ')]);
+const SAID_IDLY = new Set([...SPARE_WORDS, ...JUDGING]);
 /** It limits the question beside it: "I mean only the gym". */
 const LIMITS =
   /\b(?:only|means?|meant|except|besides|without|minus|not for|apart from|other than|leave out|(?:exclud|includ|ignor|count)\w*)\b/;
@@ -53,12 +45,19 @@ const LIMITS =
 const listWordsOf = (clause: string) =>
   clause
     .toLowerCase()
-    .replace(/['’]/g, '')
+    .replace(/['’](?:re\b)?/g, '')
     .match(/[\p{L}\p{N}$%&]+/gu) ?? [];
 
 function isRemark(clause: string) {
-  const words = `${listWordsOf(clause).join(' ')} `;
-  return HELLO.test(words) || (REMARK.test(words) && !LIMITS.test(words) && !clause.trim().endsWith('?'));
+  const all = listWordsOf(clause);
+  const text = `${all.join(' ')} `;
+  if (HELLO.test(text)) return true;
+  if (all.length === 0 || LIMITS.test(text) || clause.trim().endsWith('?')) return false;
+  const start = all.findIndex((word) => !OPENING.has(word));
+  const words = start === -1 ? [] : all.slice(start, start + 6);
+  const [first] = words;
+  const verb = words.findIndex((word) => VERB.test(word));
+  return !first || SUBJECT.test(first) || (verb > 0 && !words.slice(0, verb).some((word) => NO_SUBJECT.test(word)));
 }
 
 /** "Thank you!", "Wow, that's a lot" */
@@ -77,7 +76,9 @@ export function splitClauses(text: string): Clause[] {
   const runs: Clause[] = [];
   for (const clause of text.split(CLAUSE_END).filter(Boolean)) {
     const last = runs.at(-1);
-    const next = { text: clause, isRemark: isRemark(clause) };
+    // What ends before the question, and doesn't ask, only leads to it.
+    const isLead = /[.!…]$/.test(clause) && !ASKS.test(clause) && !LIMITS.test(clause);
+    const next = { text: clause, isRemark: isRemark(clause) || (isLead && runs.every((run) => run.isRemark)) };
     if (last?.isRemark === next.isRemark) last.text += ` ${clause}`;
     else runs.push(next);
   }

@@ -3,6 +3,7 @@ import { countSlips, isProbably } from '../tools/spelling.ts';
 import type { NameIndex } from './nameIndex.ts';
 import { MAX_WORDS } from './takeApart.ts';
 import { PERIOD_WORDS } from './findPeriod.ts';
+import { SPARE_WORDS } from './spareWords.ts';
 import { tokenize, toNumber, type Token } from './tokens.ts';
 import { VOCABULARY } from './words.ts';
 
@@ -14,7 +15,9 @@ function correct({ word, typed, isQuoted }: Token, before: Token | undefined, na
   const isName = isQuoted || ['at', 'on'].includes(before?.word ?? '') || names.has(typed);
   if (isName || KNOWN.has(word) || toNumber(word) !== undefined || !/^\p{L}+$/u.test(word))
     return isQuoted ? `“${typed}”` : typed;
-  const [nearest] = WORDS.filter((known) => isProbably(word, known)).sort(
+  // "The seeds" are nothing that seems.
+  const isNoun = ['the', 'a', 'an', 'my', 'for'].includes(before?.word ?? '');
+  const [nearest] = WORDS.filter((known) => isProbably(word, known) && !(isNoun && SPARE_WORDS.includes(known))).sort(
     (a, b) => countSlips(word, a) - countSlips(word, b),
   );
   return nearest ?? typed;

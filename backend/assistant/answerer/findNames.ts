@@ -18,6 +18,7 @@ const KINDS = {
   goal: ['goals', 'for'],
   security: ['securities', 'in'],
   holdingKind: ['kinds', 'in'],
+  note: ['search', 'with'],
 } as const satisfies Record<NameKind, [filter: string, lead: string]>;
 type Filter = (typeof KINDS)[NameKind][0];
 const filterOf = ({ kind }: Match) => KINDS[kind][0];
@@ -93,6 +94,10 @@ export const toNames = (matches: Match[]): Names => ({
 /** Where money is, or whose it is. */
 const PLACES: NameKind[] = ['accountType', 'account', 'member'];
 
+/** Whether all of these are among the others, or in their groups. */
+const holds = (outer: Match[], inner: Match[]) =>
+  inner.every(({ id, groupId }) => outer.some((each) => each.id === id || each.id === groupId));
+
 /** Looks up each of these names, and tells of the first that fits nothing, or too much. */
 export async function findNames(
   asked: AskedName[],
@@ -104,7 +109,7 @@ export async function findNames(
   // "With cash" is from the accounts of that type, and "interest on savings" of the things that one may get there.
   async function lookUp(name: string, lead = '') {
     const isPlace = kinds.includes('account') && (lead === 'with' || /^cash$/i.test(name));
-    const mayBePlace = kinds.includes('account') && matches.length > 0 && ['on', 'in', 'from'].includes(lead);
+    const mayBePlace = kinds.includes('account') && (matches.length > 0 || ['do', 'does', 'did'].includes(lead));
     const orders = isPlace ? [PLACES, kinds] : mayBePlace ? [kinds, PLACES] : [kinds];
     const tries = [];
     for (const among of orders) tries.push((await useTool(runTool, lookUpName, { name, kinds: among })).data.matches);
@@ -124,15 +129,18 @@ export async function findNames(
         choices: found.map((each) => toChoice(each, found, today)),
         isPart: match.isPart,
       };
-    // "Cash in the bank" says the same twice, and "kids daycare" is a part of what the kids cost.
-    const isWithin = (inner: Match, outer: Match) => inner.id === outer.id || inner.groupId === outer.id;
-    remove(matches, (outer) => !isListed && found.some((inner) => isWithin(inner, outer)));
-    if (found.every((outer) => matches.some((inner) => isWithin(inner, outer)))) continue;
+    // "Cash in the bank" says the same twice. Of "petrol for the car" the narrower counts, and of "groceries and food" the
+    // wider.
+    const isSameKind = (other: Match) => filterOf(other) === filterOf(match);
+    const before = matches.filter(isSameKind);
+    const [outer, inner] = isListed ? [before, found] : [found, before];
+    if (before.length > 0 && holds(outer, inner)) continue;
+    if (holds(inner, outer)) remove(matches, isSameKind);
     // What was bought for Sam isn't what Sam spent.
     if (isOtherSide && match.kind === 'member') return { isUnclear: true };
     // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.
     // "Groceries: Sam or Alex?" is about what each of them spent on it.
-    const hasSameKind = matches.some((other) => filterOf(other) === filterOf(match));
+    const hasSameKind = matches.some(isSameKind);
     const isOfSomebody = !hasSameKind && match.kind === 'member';
     // What is paid, and what pays for it: "enough in savings to pay off the car"
     const isPaid = ['pay', 'off', 'cover'].includes(lead ?? '');

@@ -9,13 +9,13 @@ import type { Answer } from '../types.ts';
  */
 const PAGES = `
   Rules | /settings/rules | Let transactions be changed as they arrive | rule, alway, automatically, every time
-  Categories | /settings/categories | Add, rename and arrange categories | category
+  Categories | /settings/categories | Add, rename and arrange categories | category, budget category
   Tags | /settings/tags | Add, rename and delete tags | tag
   Merchants | /settings/merchants | Rename and merge merchants | merchant, store, shop
   Members | /settings/members | See who is in your household, and invite others | member, access, share, partner, wife, husband, spouse
   Businesses | /settings/businesses | Keep what belongs to a business apart | business
   Institutions | /settings/institutions | Refresh or reconnect your banks | updating, syncing, refreshing, reconnect, institution
-  Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder, weekly email, weekly recap
+  Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder, bill reminder, weekly email, weekly recap
   Support | /settings/contact-support | Ask those who make the app | support, help, human, person, report bug, report problem
   Reports | /reports | See spending, income and cash flow | report, spending, cash flow
   Goals | /goals | Set a target and put money toward it | goal

@@ -3,8 +3,9 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { continueRequest, hasSubject, isOfMember, replaceNames } from './continueRequest.ts';
+import { choosePeriods, continueRequest, hasSubject, isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
+import { fillPronouns } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
 import { listParts, type Request } from './request.ts';
@@ -61,8 +62,21 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
     : { ...alone, of: named.of.every(isOfMember) ? replaceNames(request.of, named.of) : named.of };
 }
 
+/** "How much is in there?" asks alone what it is about, and only the time may be that of before. */
+async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelpers) {
+  const before = told.at(-1)?.request;
+  if (!before || helpers.isOpen) return [];
+  const requests: Request[] = [];
+  for (const text of fillPronouns(sentence, told)) requests.push(...(await readSentence(text, helpers)));
+  return requests.map((next) => ({
+    ...next,
+    periods: choosePeriods(before, next, helpers.today),
+    isGuess: !next.limits && !next.sumLimits,
+  }));
+}
+
 /** What a sentence may ask for: as a continuation of what was told, and by itself. */
-export async function listRequests(told: Attempt[], asked: Request[], helpers: ChatHelpers) {
+export async function listRequests(sentence: string, told: Attempt[], asked: Request[], helpers: ChatHelpers) {
   const { today, isOpen } = helpers;
   const last = told.at(-1);
   const before = told.flatMap(({ request }) => request ?? []);
@@ -70,18 +84,17 @@ export async function listRequests(told: Attempt[], asked: Request[], helpers: C
   const readings = sortBy(asked, [({ of }) => of.length]);
   const one = last && (await nameOne(last, helpers));
   const ofOne = one ? [...before.slice(0, -1), one] : before;
+  const joined = readings.flatMap((next) => joinTold(before, next, today));
+  const filled = await readFilled(sentence, told, helpers);
   const continued = readings.flatMap((next) => {
     const leans = leansOnOne(next, today);
-    if (leans && isOpen) return joinTold(before, next, today);
+    if (leans && isOpen) return [];
     // A rate is that of the largest debt, if that was told.
     // What was bought is asked of the month that was told.
     const isOfTime = one?.isOfOne && one.periods !== last?.request?.periods && !next.isAnother && !next.order;
     const isOfOne = !isOpen && (leans || isOfTime || (next.of.length === 0 && TERMS.includes(next.tell)));
     const requests = continueRequest(isOfOne ? ofOne : before, next, today);
-    return [
-      ...joinTold(before, next, today),
-      ...requests.map((request) => ({ ...request, isOfOne: isOfOne && one?.isOfOne })),
-    ];
+    return requests.map((request) => ({ ...request, isOfOne: isOfOne && one?.isOfOne }));
   });
   const isWhole = ({ of, about, ...request }: Request) =>
     of.length > 0 ||
@@ -94,5 +107,5 @@ export async function listRequests(told: Attempt[], asked: Request[], helpers: C
   // While "in total" is of all of them, or of none.
   const ofSome = readings.filter(({ refer, all }) => refer !== 'both' && !all);
   const resumed = earlier.flatMap((request) => ofSome.flatMap((next) => continueRequest([request], next, today)));
-  return [...continued, ...alone, ...resumed].map(({ refer: _, ...request }) => request);
+  return [...joined, ...filled, ...continued, ...alone, ...resumed].map(({ refer: _, ...request }) => request);
 }

@@ -55,6 +55,8 @@ export function createNameIndex({ things, members }: HouseholdNames) {
       let said = tokens[start]?.said ?? '';
       for (let at = start; at < tokens.length && begun.has(said); said += ` ${tokens[++at]?.said}`) {
         if (phrases.has(said)) end = at;
+        // "The car, insurance and gas" are three things.
+        if (tokens[at]?.typed.endsWith(',')) break;
       }
       return end;
     }

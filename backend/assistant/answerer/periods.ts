@@ -49,23 +49,31 @@ export const usualMonth = (today: string) => whole(parse(today).minus({ days: 6 
 
 const longDay = (day: string) => parse(day).toFormat('LLLL d, yyyy');
 
-/** As part of a sentence: "in March 2026 so far", "from January 5 to March 18, 2026", "in all your records". */
-export function describePeriod({ startDate, endDate }: Period, today: string) {
+/** "In March 2026 so far": what there was by now of a period. */
+export function describePeriod(period: Period, today: string) {
+  const { startDate = today, endDate = today } = period;
+  const isUnderWay = startDate <= today && endDate > today;
+  if (!isUnderWay) return describeWhole(period, today);
+  const whole = describeWhole(period, today);
+  return whole.startsWith('from') ? describeWhole({ startDate, endDate: today }, today) : `${whole} so far`;
+}
+
+/** As part of a sentence: "in March 2026", "from January 5 to March 18, 2026", "in all your records". */
+export function describeWhole({ startDate, endDate }: Period, today: string) {
   if (!startDate) return endDate ? `up to ${longDay(endDate)}` : 'in all your records';
   if (!endDate) return `since ${longDay(startDate)}`;
   if (startDate === endDate) return `on ${longDay(startDate)}`;
   const [start, end] = [parse(startDate), parse(endDate)];
-  const soFar = startDate <= today && endDate > today ? ' so far' : '';
   const isWhole = (unit: Unit) => format(start.startOf(unit)) === startDate && format(start.endOf(unit)) === endDate;
-  if (isWhole('year')) return `in ${startDate.slice(0, 4)}${soFar}`;
-  if (isWhole('month')) return `in ${start.toFormat('LLLL yyyy')}${soFar}`;
+  if (isWhole('year')) return `in ${startDate.slice(0, 4)}`;
+  if (isWhole('month')) return `in ${start.toFormat('LLLL yyyy')}`;
   const year = usualYear(today);
   if (startDate === year.startDate && endDate === year.endDate) return 'in the last 12 months';
   const isWholeMonths = startDate.endsWith('-01') && endOfMonth(endDate) === endDate;
   const [first, last] = isWholeMonths ? ['LLLL', 'LLLL yyyy'] : ['LLLL d', 'LLLL d, yyyy'];
   const isOneMonth = startDate.slice(0, 7) === endDate.slice(0, 7);
   const isOneYear = startDate.slice(0, 4) === endDate.slice(0, 4);
-  return `from ${start.toFormat(isOneYear ? first : last)} to ${end.toFormat(isOneMonth ? 'd, yyyy' : last)}${soFar}`;
+  return `from ${start.toFormat(isOneYear ? first : last)} to ${end.toFormat(isOneMonth ? 'd, yyyy' : last)}`;
 }
 
 /** "In March 2026" by itself is March 2026. */
@@ -117,17 +125,34 @@ export function unitOf({ startDate, endDate }: Period) {
   });
 }
 
-/** This month for any month, this year for any year. */
+/** "That Christmas" in another year */
+export const moveToYear = (period: Period, year: Period) =>
+  shift(period, 'year', parse(year.startDate ?? '').year - parse(period.startDate ?? '').year);
+
+/** This month for any month, this winter for a winter, and this Christmas for another one. */
 export function findCurrent(period: Period, today: string) {
   const unit = unitOf(period);
-  return unit && whole(parse(today), unit);
+  const years = Math.floor(parse(today).diff(parse(period.startDate ?? today), 'years').years);
+  return unit ? whole(parse(today), unit) : years > 0 ? shift(period, 'year', years) : undefined;
+}
+
+/** As many months that are over, for a summer that isn't there now. */
+function findLately({ startDate = '', endDate = '' }: Period, today: string): Period | undefined {
+  const isOfMonths = startDate.endsWith('-01') && endDate === endOfMonth(endDate);
+  const start = startOfMonth(today);
+  return isOfMonths
+    ? {
+        startDate: shiftDay(start, { months: -countMonths(startDate, endDate) - 1 }),
+        endDate: shiftDay(start, { days: -1 }),
+      }
+    : undefined;
 }
 
 /** Half a month isn't held against a whole one: leaves as much of an earlier period as there is of this one. */
 export function cutAlike(earlier: Period, now: Period, today: string): Period {
-  const unit = unitOf(now);
+  const unit = unitOf(now) ?? 'month';
   const isUnderWay = (now.startDate ?? '') <= today && now.endDate !== undefined && now.endDate > today;
-  if (!unit || !isUnderWay || unit !== unitOf(earlier)) return earlier;
+  if (!isUnderWay || unitOf(now) !== unitOf(earlier)) return earlier;
   const distance = parse(now.startDate ?? '').diff(parse(earlier.startDate ?? ''), unit);
   return {
     startDate: earlier.startDate,
@@ -210,7 +235,8 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const since = first?.since && unitOf(first.since) && unitOf(first.since) !== 'day' ? first.since : undefined;
   const against = than.periods[0] ?? since;
   // "More than last month" is about this one.
-  const asked = since || !first ? against && findCurrent(against.since ?? against, today) : first;
+  const asked =
+    since || !first ? against && (findCurrent(against.since ?? against, today) ?? findLately(against, today)) : first;
   const [one = usualMonth(today), other] = [asked, against ?? second];
   const [now, named] = other && (other.startDate ?? '') > (one.startDate ?? '') ? [other, one] : [one, other];
   // In December, "last summer" and "this summer" by themselves are the same.

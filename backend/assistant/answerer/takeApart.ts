@@ -84,13 +84,19 @@ function findKnown(words: string[], index: number, today: string): Known | undef
   // "Money in checking" didn't come in.
   const isPlace = word === 'money' && words[index + 2] !== undefined && isNameAt(words, index + 2, today);
   const longest = findMeanings(isPlace ? [word] : words, isPlace ? 0 : index);
-  // "Is this month" isn't about "this".
+  // "Is this month" isn't about "this", and what "will be in March" lies in no account.
   const last = index + (longest?.length ?? 1) - 1;
-  const isCut = last > index && words[last] === 'this' && findPeriod(words, last, today);
+  const isThere = words[last] === 'in' && toBase(words[last - 1] ?? '') === 'is';
+  const isCut =
+    last > index && (isThere || words[last] === 'this') && findPeriod(words, isThere ? last + 1 : last, today);
   const known = isCut ? findMeanings(words.slice(0, last), index) : longest;
   const period = findPeriod(words, index, today);
   if (period && (known?.length ?? 0) <= period.length)
     return { length: period.length, pieces: [{ kind: 'period', period: period.period }] };
+  // "Next winter"
+  const following = word === 'next' ? findPeriod(words, index + 1, today) : undefined;
+  if (following?.period.coming)
+    return { length: following.length + 1, pieces: [{ kind: 'period', period: following.period.coming }] };
   // "The category Shopping", "the joint account"
   const next = words[index + 1];
   if (word === 'account' && index > 0 && !findKnown(words, index - 1, today)) return undefined;
@@ -107,6 +113,9 @@ function findKnown(words: string[], index: number, today: string): Known | undef
   // "Kids daycare" are two names, and "the 529" is an account.
   const isOne = /^\d/.test(word) || [words[index - 1], next].some((each) => each && isEverydayName(each));
   if (isOne && isEverydayName(word)) return { length: 1, pieces: [], isName: true };
+  // "How much did we secretly spend?": no amount depends on how one does it.
+  if (word.endsWith('ly') && ['how', 'i'].includes(words[index - 1] ?? ''))
+    return { length: 1, pieces: [{ kind: 'sayings', sayings: [] }] };
   const place = toOrdinal(word);
   if (place) return { length: 1, pieces: [{ kind: 'place', place }] };
   const count = toNumber(word);

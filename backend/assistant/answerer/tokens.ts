@@ -26,7 +26,7 @@ const TOKEN = /["“”]([^"“”]+)["“”]|[^\s"“”]+/g;
 export const LEADING_MARKS = /^[^\p{L}\p{N}$&]+/u;
 export const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
 
-const UNIT = 'week|weekend|month|quarter|year|half';
+const UNIT = 'week|weekend|month|quarter|year|half|spring|summer|fall|autumn|winter|christmas';
 const WHICH = 'this|last|first|second|third|fourth';
 /** "This month than last" means last month, and "the first quarter compared with the second" names two quarters. */
 const UNSAID_UNIT = new RegExp(
@@ -38,11 +38,19 @@ const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\\.?';
 /** "Oct-Nov", "December 1-15" */
 const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\\d{1,2}\\b|${MONTH}\\b)`, 'gi');
 
-/** "Are we able to" is "can we", "must we" is "do we have to", and "didn't we?" at the end says nothing. */
+/**
+ * "Are we able to" is "can we", "must we" is "do we have to", who "takes Max to the vet" goes there, and "didn't we?" at the
+ * end says nothing.
+ */
 const PARAPHRASES = [
+  [
+    /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
+    ' dollars extra',
+  ],
   [/\b(?:am|are|is) (i|we) able to\b|\b(?:will|would|could) (i|we) be able to\b/gi, 'can $1$2'],
   [/\b(?:am|are|is) (i|we) (?:supposed|obliged|required) to\b|\bmust (i|we)\b/gi, 'do $1$2 have to'],
   [/\b(i|we) must\b/gi, '$1 have to'],
+  [/\b(?:take|taking|took) (?!out |off |money )(?:\S+ ){1,3}?to (?=(?:the|a|an|my|our) )/gi, 'go to '],
   [/(?<=\w),? (?:is|are|was|were|do|does|did|have|has)n['’]?t (?:i|we|it|they|he|she)\W?$/gi, ''],
 ] as const;
 

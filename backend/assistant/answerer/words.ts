@@ -43,11 +43,11 @@ const FORMS: Partial<Record<Saying, string>> = {
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `how much (did|do) i keep, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
-    in the (minus|plus), living (beyond|within) my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
+    (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, making (any |)money, net income, profit, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
     put (money |anything |more |)(in|into|toward), transferred`,
-  'about withdrawals': `atm, atms, cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
+  'about withdrawals': `(go to |)(an |the |)(atm|atms), get (cash|money) out, cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
     take out (in |)(cash|)`,
   'about balances':
     'account, accounts, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
@@ -103,7 +103,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by category': '(by |per |each |every |)category, categories',
   'by group': '(by |per |by category |)group, groups, category groups',
   'by merchant': `from (who|whom|where), (who|whom|where) from, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, place, places,
-    shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid)`,
+    shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid),
+    who (do|did) (it|that|this|they|those) go to`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
@@ -126,7 +127,7 @@ const FORMS: Partial<Record<Saying, string>> = {
 
   'change any': `better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
     over time, trend, trends, what is different, worse`,
-  'change state': `ahead, behind, coming along, doing, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
+  'change state': `did i do, ahead, behind, coming along, doing, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, performed, performing`,
   'change more': `bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, more and less,
     more expensive, pricier, rise, so expensive, so high, so much, up`,
@@ -142,6 +143,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
     '(can|should) i (pay|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough',
+  /** What there is once something is paid */
+  'only afterwards': '(after|once|when) i (cover|pay), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
   'only extra': `(what (happens |)if|if) i (pay|paid|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
     (does|will) ${IT} save (me|), how much interest (do|will) i save`,
@@ -188,7 +191,7 @@ const NOWHERE = {
   unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, other, else, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     lose, lost, losing, loss, losses, sell, sold, unusual, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
-    neighbour, neighbours, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
+    neighbour, neighbours, my birthday, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
 };
 export type Reason = keyof typeof NOWHERE;
 

@@ -1,4 +1,4 @@
-import { uniqBy } from 'es-toolkit';
+import { uniq, uniqBy } from 'es-toolkit';
 import { toNameKey } from '../../../common/rules/names.ts';
 import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { listAccounts } from '../../accounts/accounts.ts';
@@ -11,6 +11,7 @@ import { displayNameOf, listMembers } from '../../household/members.ts';
 import { CASH, findSecurity } from '../../investments/securities.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listTags } from '../../tags/tags.ts';
+import { selectMatching } from '../../transactions/filters.ts';
 import { ACCOUNT_FAMILIES, toSubtypeId } from './accounts.ts';
 import { defineTool, listOf, words } from './defineTool.ts';
 import { HOLDING_KINDS } from './listHoldings.ts';
@@ -38,6 +39,7 @@ const NAME_KINDS = [
   'goal',
   'security',
   'holdingKind',
+  'note',
 ] as const;
 export type NameKind = (typeof NAME_KINDS)[number];
 
@@ -111,12 +113,16 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   goal: async (scope) => [...(await listGoals(scope)), ...(await listEarlierGoals(scope))],
   security: listSecurities,
   holdingKind: () => HOLDING_KINDS,
+  // There may be thousands, so they are searched.
+  note: () => [],
 };
 
 /** Beside a name, these only say what kind of thing it is of: "the tag Gifts", "the savings pot", "the honey business". */
 const KIND_WORDS: Record<string, NameKind[]> = {
   ...Object.fromEntries((['category', 'group', 'merchant', 'tag', 'goal'] as const).map((kind) => [kind, [kind]])),
   tagged: ['tag'],
+  deductible: ['tag'],
+  deduction: ['tag'],
   account: ['account', 'accountType'],
   card: ['account', 'accountType'],
   pot: ['account', 'accountType', 'goal'],
@@ -215,6 +221,18 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
   return found.filter(({ kind }) => kinds.includes(kind)).map((match) => ({ ...match, isUsual: true }));
 }
 
+/** What nothing is called may stand in the notes of transactions, or in what a bank wrote. */
+async function findNote(scope: Scope, asked: string[], typed: string): Promise<Match[]> {
+  for (const id of uniq([asked.join(' '), typed])) {
+    const found = await selectMatching(scope, { search: id }).select(['notes', 'statement']).execute();
+    const isAll = (column: 'notes' | 'statement') =>
+      found.length > 0 && found.every((row) => isIn(asked, toWords(row[column] ?? '')));
+    const place = isAll('notes') ? 'in the notes' : isAll('statement') && 'on the bank statement';
+    if (place) return [{ kind: 'note', id, name: `“${typed.replace(/['’]s$/, '')}” ${place}` }];
+  }
+  return [];
+}
+
 /** These are called what others are called as well. */
 const SHARED_NAMES: NameKind[] = ['tag', 'accountType'];
 
@@ -267,6 +285,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
           isPart:
             found.length > 1 || (isEverydayName(phrase) && !toWords(record.name).join(' ').startsWith(`${phrase} `)),
         })),
+    async () => (kinds.includes('note') ? findNote(scope, asked, name) : []),
     async () => {
       const corrected = correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
       if (corrected.join(' ') === phrase) return [];

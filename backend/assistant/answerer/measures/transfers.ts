@@ -110,7 +110,7 @@ export const withdrawals: Measure = {
     const except = await findCategory(ask.runTool, 'credit card payment');
     const categories = await findCategory(ask.runTool, 'cash & atm');
     const searches: Search[] = [
-      { kind: 'transfers', search: 'withdrawal', except },
+      { kind: 'transfers', search: ['withdrawal'], except },
       ...(categories ? [{ kind: 'spending' as const, categories }] : []),
     ];
     // "In cash" says nothing more.

@@ -14,7 +14,7 @@ import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
 import { addUp } from './addUp.ts';
 import { listPayments, orderPayments, tellHowOften, tellWhetherPaid } from './payments.ts';
-import { findSide, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
+import { EARNING, findSide, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
 
 const toParts = (names: readonly Dimension[]) => names.map((each) => `by ${each}` as const);
@@ -78,8 +78,12 @@ const ways = inWays<MoneyAsk>(
       ],
       tell: tellByTime,
     },
-    // "How is the business doing?"
-    { asks: ['by business'], answers: ['tell sum', 'change state'], tell: addUp },
+    // "How is the business doing?", "How did we do in May?"
+    {
+      asks: ['by business', 'change state'],
+      answers: ['tell sum'],
+      tell: async (ask) => (ask.by === 'business' || ask.kind === 'saved' ? addUp(ask) : undefined),
+    },
     { asks: ['tell average'], answers: ['tell sum', 'sumLimits'], tell: average },
     {
       asks: RANK,
@@ -100,8 +104,6 @@ const ways = inWays<MoneyAsk>(
 /** What was paid toward a card wasn't paid with it. */
 const MOVED = ['into', 'out', 'to', 'toward', 'towards'];
 const BILLED: NameKind[] = ['merchant', 'category', 'group'];
-/** What has an income as well as spending. */
-const EARNING: NameKind[] = ['account', 'member', 'business'];
 
 /** What is paid on a loan is spent on one of these. */
 const LOAN_PAYMENTS: Partial<Record<string, string>> = {
@@ -133,7 +135,9 @@ async function findAccounts(ask: Ask): Promise<Ask> {
   const matches = ask.matches.map((match) =>
     match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
   );
-  return { ...ask, matches, filters: { ...filters, accounts: accounts.map(({ id }) => id) } };
+  // A type that the household lacks stays an id that nothing matches.
+  const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : types;
+  return { ...ask, matches, filters: { ...filters, accounts: ids } };
 }
 
 /** "Our top restaurants" and "which restaurant" are those where most was spent, and no payments. */

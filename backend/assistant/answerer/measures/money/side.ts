@@ -27,6 +27,9 @@ export const MONEY_NAMES: NameKind[] = [
 
 export const SHOWN_ROWS = 3;
 
+/** What has an income as well as spending. */
+export const EARNING: NameKind[] = ['account', 'member', 'business'];
+
 /** "You earned it from Interest." */
 const INCOME_LEADS = { category: 'from', group: 'from', merchant: 'from' } as const;
 
@@ -53,8 +56,9 @@ export function choosePeriod({ periods, all, filters, today }: Ask, isSum = fals
 /** What came from a client is income, and what went to a shop is spending, also where one "got" something there. */
 export async function findSide({ about, change, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
   const isOfBusiness = matches.some(({ kind }) => kind === 'business');
-  // How a business does is told by both sides.
-  if (about.includes('saving') || (isOfBusiness && change === 'state' && about.length === 0)) return 'saved';
+  // How a household or a business does is told by both sides.
+  const isOfBoth = change === 'state' && about.length === 0 && matches.every(({ kind }) => EARNING.includes(kind));
+  if (about.includes('saving') || isOfBoth) return 'saved';
   if (about.includes('spending')) return 'spending';
   const isAtMerchant = matches.some(({ kind }) => kind === 'merchant');
   const isIncome = about.includes('income') || matches.some(({ type }) => type === 'income');

@@ -1,0 +1,43 @@
+import { uniq } from 'es-toolkit';
+import type { Attempt } from './answerRequest.ts';
+import type { AskedName } from './findNames.ts';
+
+const IS = 'is|are|was|were';
+/** "What does it cost?", "in there", "with that card". In "is that a lot?" it is the answer itself, and "that month" is none. */
+const PRONOUN = new RegExp(
+  String.raw`(?<!\b(?:all|and|and after|besides|except|like|make|than|whats?|without|(?<!out )of|${IS}) )` +
+    String.raw`\b(?:both of them|that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
+    String.raw`(?! (?:${IS}|combined|take|together)\b)`,
+  'i',
+);
+
+/** These are asked of an amount. */
+const IS_PAID = /\b(?:afford|cover|enough|pay)\b/i;
+
+const quote = (name: string) => `“${name.replace(/^“|”$/g, '')}”`;
+const joinThem = (names: AskedName[]) => names.map(({ text }) => quote(text)).join(' and ');
+
+/** What it may be: the one thing that the last answer came to, what that was about, or its amount. */
+function listReferents(told: Attempt[], isPaid: boolean) {
+  const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
+  const { one } = last?.answer ?? {};
+  const { of = [] } = last?.request ?? {};
+  const { figure } = told.at(-1)?.answer ?? {};
+  return uniq([
+    one ? quote(one) : '',
+    joinThem(of),
+    ...of.map((name) => joinThem([name])).reverse(),
+    isPaid && figure && !figure.unit ? `$${figure.amount}` : '',
+  ]).filter(Boolean);
+}
+
+/** A question with what was told in the place of its pronoun, to be read as if it had been asked alone. */
+export function fillPronouns(sentence: string, told: Attempt[]) {
+  const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];
+  if (!pronoun) return [];
+  const isBare = /^there$/i.test(pronoun) && !/\b(?:at|from|in|on|to) there\b/i.test(sentence);
+  const referents = /^both/i.test(pronoun)
+    ? [joinThem(told.flatMap(({ request }) => request?.of ?? []).slice(-2))]
+    : listReferents(told, IS_PAID.test(sentence));
+  return referents.map((referent) => sentence.replace(PRONOUN, () => `${isBare ? 'at ' : ''}${referent}`));
+}
