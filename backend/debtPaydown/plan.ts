@@ -93,9 +93,11 @@ const simulateKnown = (debts: readonly AccountDebt[], strategy: Strategy) =>
 
 export const hasCourse = (course: Course) => course.balances.length > 0;
 
-/** The plan's debts as the strategy pays them off: the one source of the summary, the charts and the budget. */
-export async function projectDebts(scope: Scope, strategy: Strategy) {
-  const accounts = (await listDebtAccounts(scope)).filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown);
+/** The plan's debts, or some of them, as the strategy pays them off: the one source of the summary, the charts and the budget. */
+export async function projectDebts(scope: Scope, strategy: Strategy, ids?: string[]) {
+  const accounts = (await listDebtAccounts(scope)).filter(
+    ({ id, excludeFromDebtPaydown }) => !excludeFromDebtPaydown && (ids?.includes(id) ?? true),
+  );
   return simulateKnown(await readDebts(scope, accounts), strategy);
 }
 
@@ -133,10 +135,10 @@ function toFigures(courses: readonly Course[], firstMonth: string) {
   };
 }
 
-export async function readPlan(scope: Scope, input: SavingsCalculatorInput | null | undefined) {
+export async function readPlan(scope: Scope, input: SavingsCalculatorInput | null | undefined, ids?: string[]) {
   const firstMonth = startOfMonth(scope.today());
   const strategy = toStrategy(input);
-  const courses = await projectDebts(scope, strategy);
+  const courses = await projectDebts(scope, strategy, ids);
   const isAdjusted = strategy.method !== 'planned';
   const base = isAdjusted
     ? simulateKnown(

@@ -219,7 +219,7 @@ describe('what it understands, on March 18, 2026', () => {
     // What it can't know, or understands only in part
     ['Should I spend less on coffee?', 'readMonthBudget 2026-03-01 Coffee Shops'],
     ['Will I be rich?', 'refuses'],
-    ['How much will I spend on coffee next month?', 'refuses'],
+    ['Will coffee be cheaper next month?', 'refuses'],
     ['How much did I spend next month?', 'refuses'],
     ['How much did I spend on unicorns last month?', 'refuses'],
     ['How much did I spend on coffee and Greenleaf Market?', 'refuses'],

@@ -1,4 +1,5 @@
 import { shiftDay } from '../../frame/dates.ts';
+import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
 import { listAlternatives, toAlone } from './alternatives.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
@@ -53,13 +54,16 @@ function listByTime(request: Request, unit: Unit, today: string) {
   return spans.map((span) => ({ ...alone, limits: undefined, periods: [span] }));
 }
 
-/** "More than usual" holds a month against those of the year before it. */
+/** "More than usual" holds a month or a week against the twelve before it. */
 function listUsual(request: Request, today: string) {
-  const [month = whole(parse(today), 'month'), ...others] = request.periods;
-  if (unitOf(month) !== 'month' || others.length > 0) return [];
-  const start = month.startDate ?? today;
-  const year = { startDate: shiftDay(start, { months: -12 }), endDate: shiftDay(start, { days: -1 }) };
-  return [month, ...listSpans(year, 'month', today)].map((span) => ({
+  const [now = whole(parse(today), 'month'), ...others] = request.periods;
+  const unit = unitOf(now);
+  if ((unit !== 'month' && unit !== 'week') || others.length > 0) return [];
+  const before = {
+    startDate: shift(now, unit, -12).startDate,
+    endDate: shiftDay(now.startDate ?? today, { days: -1 }),
+  };
+  return [now, ...listSpans(before, unit, today)].map((span) => ({
     ...toAlone(request),
     except: request.except,
     against: undefined,
@@ -94,10 +98,21 @@ async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: 
 }
 
 /** "Has the internet gone up?" asks for the last time that it has changed, and what it was before. */
-async function lookBack({ periods, than }: Request, told: Told[], helpers: Helpers) {
+async function lookBack({ periods, than, by, change }: Request, told: Told[], helpers: Helpers) {
   const [now, before] = told;
   const [last] = before?.request.periods ?? [];
-  if (!now || !before || !last || told.length > 2 || periods.length + than.periods.length > 0) return told;
+  if (!now || !before || !last || told.length > 2) return told;
+  const [whole] = last.beside ?? [];
+  const isSo = (sides: Told[]) => {
+    const [one, other] = sides.map(({ figure }) => figure.amount);
+    return difference(one ?? 0, other ?? 0) * (change === 'less' ? -1 : 1) > 0;
+  };
+  // "Why is it lower?" may ask for what hasn't come yet.
+  if (whole && by && (change === 'less' || change === 'more') && !isSo(told)) {
+    const ofAll = await tellEach([now.request, { ...before.request, periods: [whole] }], helpers);
+    if ('told' in ofAll && isSo(ofAll.told)) return ofAll.told;
+  }
+  if (periods.length + than.periods.length > 0) return told;
   for (let months = 1; months < 12 && now.figure.amount === before.figure.amount; months += 1) {
     const earlier = await tellEach(
       [now.request, { ...before.request, periods: [shift(last, 'month', -months)] }],
@@ -130,7 +145,7 @@ async function followEach(request: Request, told: Told[], unit: Unit, today: str
 export async function combine(request: Request, helpers: Helpers): Promise<Attempt> {
   const { share, change, sumLimits, about } = request;
   // What a change is a share of isn't said.
-  if (sumLimits || (share && change && !about.includes('saving'))) return {};
+  if (sumLimits || request.only.includes('coming') || (share && change && !about.includes('saving'))) return {};
   const simple = simplify(request);
   const known = simple ? await answerRequest(simple, helpers) : {};
   if (known.answer) return { ...known, request };

@@ -40,6 +40,10 @@ function findInYear({ year, which }: Said, today: string, toPeriod: (year: numbe
     .find((period) => (which === 'last' ? (period?.endDate ?? today) < today : (period?.startDate ?? '9') <= today));
 }
 
+/** On December 27, "last Christmas" is that of the year before. */
+const toLast = ({ which }: Said, today: string) =>
+  which === 'last' ? [shiftDay(today, { days: -RECENT_DAYS }), `${today.slice(0, 4)}-01-01`].sort()[1]! : today;
+
 const readDate: Read = (said, today) => {
   const { month = '', day } = said;
   const number = MONTHS.findIndex((name) => name.startsWith(month.slice(0, 3))) + 1 || Number(month);
@@ -106,13 +110,23 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
     },
   },
   {
+    // Presents are bought before the day.
+    says: [
+      String.raw`(?<=\b(?:gift|present)s? (?:\S+ ){0,3})(?:(?<which>last|this) )?christmas${YEAR}`,
+      String.raw`(?:(?<which>last|this) )?christmas(?= (?:gift|present)s?\b)`,
+    ],
+    read: (said, today) =>
+      findInYear(said, toLast(said, today), (year) => ({ startDate: `${year}-12-01`, endDate: `${year}-12-26` })),
+    cycle: 'year',
+  },
+  {
     // Gifts "for Christmas" are bought long before. Christmas is spent on from the eve to the day after, while "on" and
     // "before Christmas" mean the day itself.
     says: [
       String.raw`(?<!\bfor )(?<=(?<exact>\b(?:on|before|after|since|until|till|by|between) )?)(?:(?<which>last|this|the) )?(?<name>${listNames(HOLIDAYS)})(?: days| time)?${YEAR}`,
     ],
     read: (said, today) =>
-      findInYear(said, today, (year) => {
+      findInYear(said, toLast(said, today), (year) => {
         const day = HOLIDAYS.get(said.name ?? '')?.(year) ?? parse(today);
         const days = ['christmas', 'the holidays'].includes(said.name ?? '') && !said.exact ? 1 : 0;
         return { startDate: format(day.minus({ days })), endDate: format(day.plus({ days })), day: format(day) };

@@ -39,6 +39,9 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about spending', 'by anything', 'order most'],
     '(whats|what is) (draining|eating|eating up) (account|bank account|money)',
   ],
+  [['about spending', 'by anything'], 'things i spend (money |)on'],
+  [['about saving', 'change more'], '(did i do|is i doing) better'],
+  [['about saving', 'change less'], '(did i do|is i doing) worse'],
   [['about saving', 'tell average'], `left over ${EACH} month`],
   [['about saving', 'share any'], '(saving|savings) rate'],
   [
@@ -50,8 +53,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about debts', 'tell when', 'refer maybe'], 'until when'],
   [['about debts', 'change less'], '((did|do|have|is) i |)(pay|paid) (down|off), is gone'],
   [['about debts', 'rest left'], 'left to pay off'],
-  [['only covered'], '(after|once|when) i (cover|pay), after, once (the|my)'],
-  [['only covered', 'rest left', 'refer back'], `(will (be|i have) |)left (after|once|when) ${IT}`],
+  [['only afterwards', 'rest left', 'refer back'], `(will (be|i have) |)left (after|once|when) ${IT}`],
   [['about debts', 'only extra'], 'how (can|do) i (get rid of|pay down|pay off)'],
   [['about debts', 'only covered'], '(to|can i afford to|(can|should) i|enough to) (get rid of|pay down|pay off)'],
   [
@@ -109,7 +111,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only bills', 'by payment'], '(a|any) bill'],
   [['by payment', 'order most', 'refer maybe'], '(biggest|most expensive) one'],
   [['by payment', 'order least', 'refer maybe'], '(smallest|least expensive) one'],
-  [['by anything', 'order most'], 'most (of my money|on)'],
+  [['by anything', 'order most'], 'most (of my money|money on|on)'],
   [['by anything', 'order least'], 'least on'],
   [['by anything', 'change any'], 'how come, what (caused|make), why'],
   [['by anything', 'change more'], 'what (have |)(go up|increase)'],

@@ -1,7 +1,7 @@
 import { uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, parse, shift, shiftTo, unitOf, whole, type Period } from './periods.ts';
+import { chooseNarrower, moveToYear, parse, shiftTo, unitOf, whole, type Period } from './periods.ts';
 import type { Field, Request, Saying, Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
@@ -95,7 +95,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
   return draft.place ? undefined : { ...draft, place: piece.place };
 }
 
-const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were|can|could|will)\b/i;
+const IS_YES_OR_NO = /^\s*(?:(?:and|so)\s+)?(?:have|has|did|do|does|is|are|am|was|were|can|could|will|more|less)\b/i;
 const IS_ANOTHER = /^\s*(?:and|or|what about|how about)\b/i;
 const IS_TOTAL = /^\W*(?:and\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
@@ -185,8 +185,7 @@ function toPeriods({ periods: named, about, only, of, tell, by }: Draft, text: s
     /\bso far\b/i.test(text) && !by && !tell?.match(/held|when/) && !(about.includes('saving') && of.length > 0);
   if (!first) return isOfMonth ? [whole(parse(today), 'month')] : [];
   const isOfYear = year && others.length === 0 && unitOf(year) === 'year' && !JOINS_PERIODS.test(text);
-  const yearOf = ({ startDate = today }: Period) => Number(startDate.slice(0, 4));
-  return isOfYear ? [shift(first, 'year', yearOf(year) - yearOf(first))] : periods;
+  return isOfYear ? [moveToYear(first, year)] : periods;
 }
 
 /** "The average dinner" is that of each time, and so is "my paycheck". */
@@ -200,6 +199,9 @@ const SEVERAL = 5;
 
 /** "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that. */
 const IS_OF_BEST_MONTH = /^\W*when (?:did|do|have|has)\b.*\bthe (?:most|least)\b/i;
+
+/** "Which month is usually the dearest?" isn't about what one spends each month. */
+const IS_OF_ONE_TIME = /\b(?:what|which) (?:day|week|month|quarter|year)\b/i;
 
 /** "What went down?" and "What did we spend more on?" ask for the parts. */
 const IS_OF_PARTS = /^\W*(?:and |so )?what (?!is\b|was\b)/i;
@@ -243,7 +245,7 @@ export function readRequests(
         count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
         // What one pays "altogether" now is that of several.
         all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
-        tell: isIdle(draft, isYesOrNo, isPast) ? undefined : draft.tell,
+        tell: isIdle(draft, isYesOrNo, isPast) || (draft.order && IS_OF_ONE_TIME.test(text)) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
         ...joinSides(draft),
         ...(draft.share && takeWhole(draft)),

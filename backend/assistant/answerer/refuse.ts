@@ -158,7 +158,8 @@ export async function refuse(text: string, helpers: Helpers): Promise<Answer> {
   const { unknown, kinds } = await lookUpNames('requests' in read ? read.requests : [], runTool);
   const phrases = takeApart(quote(text), today);
   const subjects = findSubjects(phrases, kinds);
-  const known = REASONS[findReason(unplaced?.toLowerCase() ?? '') ?? 'unknown'];
+  const isToCome = phrases.some((phrase) => listSayings(phrase).includes('only coming'));
+  const known = REASONS[isToCome ? 'future' : (findReason(unplaced?.toLowerCase() ?? '') ?? 'unknown')];
   if (known) return refuseFor(known, chooseExamples([], subjects));
   const mark = /\?\s*$/.test(text) ? '?' : '';
   const near = await findNear(listNear(phrases, unplaced ?? unknown), helpers.attempt);

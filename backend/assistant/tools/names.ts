@@ -94,7 +94,7 @@ const CATEGORIES = byName<SystemCategory>({
   child_care: 'daycare, day care, childcare, preschool, babysitter, babysitting, nanny, kindergarten',
   child_activities: 'kids activities, children activities, kids sports, soccer, soccer practice, summer camp',
   education: 'school, tuition',
-  gifts: 'present, christmas gift, christmas present, birthday gift, birthday present',
+  gifts: 'present, birthday gift, birthday present',
   charity: 'donate, donation, good cause, give to charity',
   insurance: 'car insurance, home insurance, insured',
   fees: 'bank fee, bank charge, late fee, atm fee, overdraft fee',

@@ -1,19 +1,26 @@
 import { readPlan } from '../../debtPaydown/plan.ts';
-import { defineTool, listOf } from './defineTool.ts';
+import { amount, defineTool, listOf } from './defineTool.ts';
 
 export const readDebtPlan = defineTool({
   name: 'readDebtPlan',
   description:
-    'When each debt is paid off if its payments go on as planned; null where that is unknown or too far away.',
-  parameters: { accounts: listOf('Ids of the debts’ accounts; absent for all') },
+    'When each debt is paid off if its payments go on as planned, or with more each month, and the interest until then; ' +
+    'null where that is unknown or too far away.',
+  parameters: {
+    accounts: listOf('Ids of the debts’ accounts; absent for all'),
+    extra: amount('Dollars paid each month besides what is planned, toward the highest interest rate first'),
+  },
   describe: () => ({ title: 'Following your debts' }),
-  async run(scope, { accounts }) {
-    const { debtAccountProjections, debtFreeDate } = await readPlan(scope, null);
+  async run(scope, { accounts, extra }) {
+    const input = extra ? { debtPaydownMethod: 'avalanche' as const, additionalMonthlyPayment: extra } : null;
+    const plan = await readPlan(scope, input, accounts);
     const data = {
-      debtFreeDate,
-      debts: debtAccountProjections
-        .filter(({ account }) => !accounts || accounts.includes(account.id))
-        .map(({ account, ...figures }) => ({ id: account.id, name: account.name, paidOffOn: figures.debtFreeDate })),
+      debtFreeDate: plan.adjustedDebtFreeDate,
+      interest: plan.adjustedProjectedInterest,
+      debts: plan.debtAccountProjections.map(({ account, debtFreeDate }) => ({
+        name: account.name,
+        paidOffOn: debtFreeDate,
+      })),
     };
     return { data, blocks: [] };
   },

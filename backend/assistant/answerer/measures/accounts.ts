@@ -15,7 +15,7 @@ import { bold, compose, formatDay, formatMonth } from '../sentences.ts';
 import { describePlaces, follow, HOME_LOANS, toOwed } from './balancesOverTime.ts';
 import { holdings } from './holdings.ts';
 import { inWays, type Measure, type Way } from './measure.ts';
-import { tellHowLong, tellWhetherCovered } from './spendable.ts';
+import { tellHowLong, tellWhetherCovered, toPrice } from './spendable.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 const ACCOUNTS: NameKind[] = ['account', 'accountType'];
@@ -143,17 +143,30 @@ async function tellUpdate({ filters, runTool }: Ask) {
   return days.length > 0 ? compose('Accounts', [`Last updated: ${joinNames(days)}.`], blocks) : undefined;
 }
 
-/** "When is the car loan paid off?" */
-async function tellPayoff({ about, isPast, filters, runTool }: Ask) {
-  if (isPast || !about.includes('debts')) return undefined;
+/** Where nobody says how much more is paid, this shows what it would do. */
+const EXTRA = 100;
+
+/** "When is the car loan paid off?", "Will it be gone by summer?", "What if I pay $100 more a month?" */
+async function tellPayoff(ask: Ask) {
+  const { about, only, change, isPast, filters, runTool } = ask;
+  const isOfMore = only.includes('extra');
+  const isOfEnd = about.includes('debts') && (ask.tell === 'when' || change === 'less');
+  if (isPast || !(isOfEnd || isOfMore)) return undefined;
   const { accounts } = (await useTool(runTool, listBalances, { ...toOwed(filters), isOwed: true })).data;
   if (accounts.length === 0) return undefined;
-  const { data } = await useTool(runTool, readDebtPlan, { accounts: accounts.map(({ id }) => id) });
+  const search = { accounts: accounts.map(({ id }) => id) };
+  const { data } = await useTool(runTool, readDebtPlan, search);
   const [known, unknown] = partition(data.debts, ({ paidOffOn }) => paidOffOn !== null);
-  const tell = ({ name, paidOffOn }: (typeof known)[number]) =>
-    `${toMarkdown(name)} in ${formatMonth(paidOffOn ?? '')}`;
+  const tell = (debts: typeof known) =>
+    `you pay off ${joinNames(debts.map(({ name, paidOffOn }) => `${toMarkdown(name)} in ${formatMonth(paidOffOn ?? '')}`))}`;
+  const extra = toPrice(ask) ?? EXTRA;
+  const more = isOfMore ? (await useTool(runTool, readDebtPlan, { ...search, extra })).data : undefined;
+  const saved = more && difference(data.interest, more.interest);
   return compose('What you owe', [
-    known.length > 0 && `As planned, you pay off ${joinNames(known.map(tell))}.`,
+    more !== undefined &&
+      more.debtFreeDate !== null &&
+      `With ${formatDollars(extra)} more a month, ${tell(more.debts)}${saved ? `, and save ${bold(saved)} of interest` : ''}.`,
+    known.length > 0 && `As planned, ${tell(known)}.`,
     unknown.length > 0 && `I can't tell when for ${joinNames(unknown.map(({ name }) => toMarkdown(name)))}.`,
   ]);
 }
@@ -174,7 +187,22 @@ const ofAccounts = (side: 'owned' | 'owed') => {
         tell: tellHowLong,
       },
       ...(isOfDebts
-        ? [{ asks: ['tell when'], answers: ['change less', 'only covered'], tell: tellPayoff } satisfies Way]
+        ? [
+            {
+              asks: ['only extra'],
+              answers: [
+                ...(['tell when', 'tell average', 'tell rate', 'by month', 'limits', 'sumLimits', 'count'] as const),
+                ...(['change', 'order first', 'only covered', 'only coming'] as const),
+                ...(['about saving', 'about payments', 'about spending'] as const),
+              ],
+              tell: tellPayoff,
+            } satisfies Way,
+            {
+              asks: ['tell when', 'only coming'],
+              answers: ['change less', 'only covered', 'later', 'period'],
+              tell: tellPayoff,
+            } satisfies Way,
+          ]
         : []),
       {
         asks: ['order first', ...TERMS.map(({ asked }) => `tell ${asked}` as const)],
@@ -208,7 +236,16 @@ const ofAccounts = (side: 'owned' | 'owed') => {
 export const debts: Measure = {
   noun: 'debts',
   examples: ['How much do I owe?', 'What is my largest debt?'],
-  marks: ['about debts', 'only unpaid', 'rest left', 'tell rate', 'tell limit', 'tell available', 'tell minimum'],
+  marks: [
+    'about debts',
+    'only unpaid',
+    'only extra',
+    'rest left',
+    'tell rate',
+    'tell limit',
+    'tell available',
+    'tell minimum',
+  ],
   names: ACCOUNT_NAMES,
   ...ofAccounts('owed'),
 };

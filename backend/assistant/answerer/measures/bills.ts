@@ -5,11 +5,12 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
+import { findTransactions } from '../../tools/findTransactions.ts';
 import { listRecurring } from '../../tools/listRecurring.ts';
 import type { RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { chooseNearest, describePeriod } from '../periods.ts';
+import { chooseNearest, describeWhole } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf } from '../sentences.ts';
 import { findCategory } from './findCategory.ts';
@@ -67,6 +68,24 @@ const toPeriod = ({ periods, only, tell, isPast, today }: Ask) =>
   periods[0]?.beside?.[0] ??
   chooseNearest({ periods, isPast, today });
 
+/** More payments a year than these have no date of their own. */
+const FEW_A_YEAR = 6;
+
+/** Taxes are due four times a year, and no such item repeats evenly. Then the year before tells when. */
+async function tellOfLastYear(ask: Ask, { startDate, endDate }: { startDate?: string; endDate?: string }) {
+  const { today, runTool } = ask;
+  if (ask.matches.length === 0) return undefined;
+  const year = { startDate: shiftDay(today, { years: -1 }), endDate: today };
+  const search = { ...toFilters(ask), ...year, kind: 'spending', orderBy: 'inverse_date' } as const;
+  const { count, transactions } = (await useTool(runTool, findTransactions, search)).data;
+  const [next] = transactions.filter(({ date }) => {
+    const day = shiftDay(date, { years: 1 });
+    return day >= (startDate ?? today) && day <= (endDate ?? day);
+  });
+  const told = next && describeItem({ ...next, name: next.merchant });
+  return told && count <= FEW_A_YEAR ? `A year before, it was ${told}.` : undefined;
+}
+
 /** "When is rent due?", "When do I get paid?", "The second bill due in January" */
 async function tellNext(ask: Ask) {
   const { about, matches, place = 1, isPast, today, runTool } = ask;
@@ -91,7 +110,10 @@ async function tellNext(ask: Ask) {
   const [shared] = kind === 'income' ? (await findNextPay(runTool, today)).data.items : [];
   const nothing = `I know of no recurring ${what}${toPhrase(ask)} in the next 12 months.`;
   const ofAll = shared && `The next of all is ${describeItem(shared)}.`;
-  return composeNothing(runTool, 'Recurring', [nothing, ofAll, tellOfReview(data.waiting, isNamed)], blocks);
+  const lastYear = data.waiting.length === 0 && (await tellOfLastYear(ask, span));
+  const told = [nothing, ofAll, lastYear, tellOfReview(data.waiting, isNamed)];
+  const isNothing = !isNamed || data.waiting.length === 0;
+  return { ...(await composeNothing(runTool, 'Recurring', told, blocks)), isNothing };
 }
 
 const tellOfReview = (waiting: Due[], isNamed: boolean) =>
@@ -115,8 +137,8 @@ async function chooseSpan(ask: Ask) {
 async function tellAll(ask: Ask) {
   const { about, matches, tell, by, only, isYesOrNo, today, runTool } = ask;
   // "What haven't we paid yet?"
-  const isOpen = ask.rest !== undefined || only.includes('unpaid');
   const isIncome = about.includes('income');
+  const isOpen = ask.rest !== undefined || only.includes('unpaid') || (only.includes('coming') && !isIncome);
   const isOfBills = only.includes('bills') || isOpen;
   const { payday, ...days } = { payday: undefined, ...(await chooseSpan(ask)) };
   const { data, blocks } = await useTool(runTool, listRecurring, {
@@ -128,11 +150,19 @@ async function tellAll(ask: Ask) {
   const { waiting, items } = data;
   const isNamed = matches.length > 0;
   const phrase = toPhrase(ask);
-  const when = describePeriod(data, today).replace(/ so far$/, '');
+  const when = describeWhole(data, today);
   const tellOfPayday = payday && `Payday is ${describeItem(payday)}.`;
   if (items.length === 0) {
+    const lastYear = only.includes('coming') && (await tellOfLastYear(ask, data));
+    // What isn't paid by bills may be planned.
+    if (only.includes('coming') && !lastYear) return undefined;
     const nothing = `Nothing recurring${phrase} is ${isOpen ? 'left to pay' : 'due'} ${when}.`;
-    return composeNothing(runTool, 'Recurring', [nothing, tellOfPayday, tellOfReview(waiting, false)], blocks);
+    return composeNothing(
+      runTool,
+      'Recurring',
+      [nothing, lastYear, tellOfPayday, tellOfReview(waiting, false)],
+      blocks,
+    );
   }
   const [earned, spent] = partition(items, ({ amount }) => (amount ?? 0) > 0);
   // What a card pays for costs nothing more when the card is paid.
@@ -146,7 +176,7 @@ async function tellAll(ask: Ask) {
   const names = uniq([...asked, ...reviewed].map(({ name }) => name));
   const paid = uniq(asked.flatMap(({ name, isPaid }) => (isPaid ? name : [])));
   // "How much do we pay?" asks for no list.
-  const isOfPaid = about.some((each) => each === 'payments' || each === 'spending') && !by && tell !== 'sum';
+  const isOfPaid = !isOpen && about.some((each) => each === 'payments' || each === 'spending') && !by && tell !== 'sum';
   const things = [...asked, ...reviewed.map((item) => ({ ...item, id: '' }))].flatMap((item) =>
     item.amount === null ? [] : { ...item, text: describeItem(item), amount: Math.abs(item.amount) },
   );
@@ -200,7 +230,7 @@ async function tellAll(ask: Ask) {
 const ways = inWays(
   [
     ...(['about bills', 'only bills', 'only due', 'about payments', 'about spending', 'about debts'] as const),
-    ...(['tell sum', 'tell held', 'period', 'except'] as const),
+    ...(['tell sum', 'tell held', 'only coming', 'period', 'except'] as const),
   ],
   [
     {
@@ -242,6 +272,7 @@ export const bills: Measure = {
     'only unpaid',
     'only beforePayday',
     'later',
+    'only coming',
     'order next',
     'tell held',
     'tell when',
@@ -252,8 +283,10 @@ export const bills: Measure = {
   tell: async (ask) =>
     // Nothing was spent in a month to come.
     (ask.isPast && ask.parts.includes('later')) ||
+    // No bills tell what there will be.
+    (ask.tell === 'held' && ask.only.includes('coming')) ||
     // What is left until payday may be money as well as bills.
-    (ask.rest && ask.only.every((each) => each === 'beforePayday')) ||
+    (ask.rest && ask.only.every((each) => each === 'beforePayday' || each === 'coming')) ||
     // Whether somebody was paid is for the transactions to tell.
     (ask.tell === 'paid' && ask.matches.length > 0 && ask.only.every((each) => each === 'bills'))
       ? undefined

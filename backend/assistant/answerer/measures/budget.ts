@@ -143,7 +143,8 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const months = listMonths(ask);
   const [month, another] = months;
   if (!month) return undefined;
-  if (another) return tellMonths(ask, months);
+  // Of several that are still to come, there is nothing to tell yet.
+  if (another) return month > ask.today ? undefined : tellMonths(ask, months);
   const { data, blocks, figures, kind, isNamed } = await read(ask, month);
   const [phrase, when] = [describeNames(matches, LEADS), `in ${formatMonth(month)}`];
   if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
@@ -165,7 +166,7 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const rest = order === 'worst' ? 'over' : ask.rest;
   const asked = rest === 'over' ? over : rest ? spending.filter(({ remaining }) => remaining > 0) : spending;
   // "Did we spend more than budgeted?"
-  const isAsked = isYesOrNo && (rest === 'over' || change === 'more' || change === 'less');
+  const isAsked = isYesOrNo && !only.includes('coming') && (rest === 'over' || change === 'more' || change === 'less');
   const isOfRest = isAsked || rest !== undefined;
   const isSo = figures.remaining < 0 === (change !== 'less');
   const things = asked.map(({ name, remaining, planned }) => ({ name, amount: rest ? Math.abs(remaining) : planned }));
@@ -201,7 +202,7 @@ const ways = inWays(
   [
     { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellBudget },
     {
-      answers: ['about income', 'change state', 'later', 'share any', 'order worst', ...OF_THINGS],
+      answers: ['about income', 'change state', 'later', 'only coming', 'share any', 'order worst', ...OF_THINGS],
       tell: tellBudget,
     },
   ],
@@ -211,13 +212,15 @@ const ways = inWays(
 export const budget: Measure = {
   noun: 'the budget',
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
-  marks: ['about budget', 'rest left', 'only flexible'],
+  marks: ['about budget', 'rest left', 'only flexible', 'only coming'],
   names: ['group', 'category'],
   answers: ways.answers,
   async tell(ask) {
     const { about, change, rest, periods } = ask;
-    // What is left of a day or a week is for what is free to spend.
-    const isShort = periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''));
+    // What is left of a day or a week, or will be of a month, is for what is free to spend.
+    const isShort =
+      periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? '')) ||
+      (ask.parts.includes('later') && ask.matches.length === 0);
     // "Did we spend more than budgeted?" holds what was spent against the plan. Anything else that grew is told over time.
     const isOfPlan = about.includes('budget') && about.length > 1;
     const isOfTime = (change === 'more' || change === 'less') && !isOfPlan;

@@ -180,8 +180,8 @@ export const goals: Measure = {
       { asks: ['rest left'], answers: ['by month', 'tell average'], tell: tellGoals },
       // When one was reached isn't known.
       {
-        asks: ['tell when'],
-        answers: ['only covered', 'only reached'],
+        asks: ['tell when', 'only coming', 'later'],
+        answers: ['only covered', 'only reached', 'period'],
         tell: async (ask) => (ask.isPast ? undefined : tellGoals(ask)),
       },
     ],
