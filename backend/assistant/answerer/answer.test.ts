@@ -426,7 +426,7 @@ describe("the sample household's answers", () => {
       /^Net income came to .+ By business that is Morgan Design Studio \(\S+\) and Larkspur Honey \(\S+\)\./,
     );
     expect((await ask(home.scope, 'How is Larkspur Honey doing?')).content).toMatch(
-      /^Net income for Larkspur Honey came to \S+ a month on average /,
+      /^Net income for Larkspur Honey came to \S+ in December 2026 so far/,
     );
     expect((await ask(home.scope, 'What is due before payday?')).content).toContain(
       'Payday is Brightwater Labs Payroll on ',

@@ -6,7 +6,7 @@ import { toWeekdays } from '../tools/transactionFilters.ts';
 import type { Answer, Figure } from '../types.ts';
 import { describeDays } from './ask.ts';
 import { joinNames } from './findNames.ts';
-import { countWeekdays, describePeriod, nameSpan } from './periods.ts';
+import { countWeekdays, describePeriod, nameSpan, unitOf } from './periods.ts';
 import { listDays, type Request } from './request.ts';
 import { bold, compose, formatDay, tellFigure, tellGap } from './sentences.ts';
 
@@ -39,7 +39,8 @@ function tellChange({ change, by, order, count, ...request }: Request, one: Told
   if (isOfParts && !one.parts?.length && !other.parts?.length) return undefined;
   const list = rows.slice(0, count ?? SHOWN_PARTS).map(({ name, gap }) => `${toMarkdown(name)} (${sign(gap)})`);
   const went = wanted > 0 ? 'went up' : wanted < 0 ? 'went down' : 'changed';
-  const most = list.length > 0 ? `What ${went} most: ${joinNames(list)}.` : isOfParts && `Nothing ${went}.`;
+  const isSame = one.figure.amount === other.figure.amount;
+  const most = list.length > 0 ? `What ${went} most: ${joinNames(list)}.` : isOfParts && !isSame && `Nothing ${went}.`;
   const [verdict, gap] = tellGap(one.figure, other.figure, { change, ...request });
   const cells = rows.slice(0, MAX_ROWS).map(({ name }) => {
     const part = [...(one.parts ?? []), ...(other.parts ?? [])].find((each) => each.name === name);
@@ -69,7 +70,7 @@ export function tellUsual(request: Request, [now, ...others]: Told[], today: str
     known.flatMap((each) => each.parts ?? []),
     ({ name }) => name,
   );
-  const when = `in an average month ${describePeriod({ startDate: first.startDate, endDate: last.endDate }, today)}`;
+  const when = `in an average ${unitOf(first)} ${describePeriod({ startDate: first.startDate, endDate: last.endDate }, today)}`;
   return tellChange(request, now, {
     figure: { ...now.figure, amount: average(known.map(({ figure }) => figure.amount)), when },
     parts: [...parts].map(([name, each]) => ({ name, amount: average(each.map(({ amount }) => amount)) })),

@@ -1,7 +1,7 @@
 import { isEqual, pick, uniq } from 'es-toolkit';
 import type { NameKind } from '../tools/lookUpName.ts';
 import type { AskedName } from './findNames.ts';
-import { findCurrent, shift, shiftTo, unitOf, usualMonth } from './periods.ts';
+import { chooseNarrower, findCurrent, moveToYear, shift, shiftTo, unitOf, usualMonth } from './periods.ts';
 import type { Request, Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
@@ -53,8 +53,12 @@ export function choosePeriods(before: Request, next: Request, today: string) {
   if (next.beside === 'now') return isFlow(before) && last ? [findCurrent(last, today) ?? last] : [];
   const shown = last ?? (isFlow(before) ? usualMonth(today) : undefined);
   if (next.beside && shown) return [shiftTo(shown, next.beside)];
-  // "And last year?" after Christmas is about that day.
-  if (now && last && unitOf(last) === 'day' && unitOf(now) === 'year') return [shiftTo(last, 'year before')];
+  // "And last year?" after Christmas presents is about those, and so is "and last Christmas?"
+  if (now && last?.startDate && last.endDate && ['day', undefined].includes(unitOf(last))) {
+    const then = moveToYear(last, now);
+    const isSameTime = then.startDate !== last.startDate && chooseNarrower(then, now) === now;
+    if (unitOf(now) === 'year' || isSameTime) return [then];
+  }
   // What is left now isn't left of a month that is over.
   if ((next.rest ?? next.tell === 'often') && !next.isPast && last?.endDate && last.endDate < today)
     return next.periods;
@@ -83,8 +87,11 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   // "More than the month before?" and "was it less in May?" hold what was told against that.
   const isOfOther = next.isYesOrNo && next.periods.length === 1 && of.length === 0 && isFlow(before);
   if (next.change && isEmpty(than) && ((next.beside && next.beside !== 'now') || isOfOther)) {
-    const periods = choosePeriods(before, next, today);
-    return goOn(before, { ...next, beside: undefined, periods: [], than: { ...than, periods } }, today);
+    const other = choosePeriods(before, next, today);
+    const shown = before.periods.length > 0 ? before.periods : other.flatMap((each) => findCurrent(each, today) ?? []);
+    // "Was it less in May?" is about May.
+    const [periods, against] = next.beside ? [[], other] : [other, shown];
+    return goOn(before, { ...next, beside: undefined, periods, than: { ...than, periods: against } }, today);
   }
   // These ask for more than what was told last.
   if (isEmpty(next) && (next.refer === 'both' || next.refer === 'others')) return [];

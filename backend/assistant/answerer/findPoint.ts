@@ -68,6 +68,15 @@ const readRelative: Read = ({ which = '', the, count, unit }, today) => {
   return { startDate: format(now.minus({ [step]: steps }).plus({ days: isOfDays ? 1 : 0 })), endDate: today };
 };
 
+/** "Thanksgiving weekend" is the nearest one, with the day itself. */
+function toLongWeekend(day: DateTime) {
+  const saturday = day.plus({ days: day.weekday < 3 ? -day.weekday - 1 : 6 - day.weekday });
+  return {
+    startDate: format(DateTime.min(day, saturday)),
+    endDate: format(DateTime.max(day, saturday.plus({ days: 1 }))),
+  };
+}
+
 /** Each way to name a time, with what it stands for. Those of a cycle come again. */
 const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
   { says: ['all time', 'ever'], read: () => ({}) },
@@ -123,11 +132,12 @@ const POINTS: { says: string[]; read: Read; cycle?: Unit }[] = [
     // Gifts "for Christmas" are bought long before. Christmas is spent on from the eve to the day after, while "on" and
     // "before Christmas" mean the day itself.
     says: [
-      String.raw`(?<!\bfor )(?<=(?<exact>\b(?:on|before|after|since|until|till|by|between) )?)(?:(?<which>last|this|the) )?(?<name>${listNames(HOLIDAYS)})(?: days| time)?${YEAR}`,
+      String.raw`(?<!\bfor )(?<=(?<exact>\b(?:on|before|after|since|until|till|by|between) )?)(?:(?<which>last|this|the) )?(?<name>${listNames(HOLIDAYS)})(?: days| time)?(?<weekend> weekend)?${YEAR}`,
     ],
     read: (said, today) =>
       findInYear(said, toLast(said, today), (year) => {
         const day = HOLIDAYS.get(said.name ?? '')?.(year) ?? parse(today);
+        if (said.weekend) return toLongWeekend(day);
         const days = ['christmas', 'the holidays'].includes(said.name ?? '') && !said.exact ? 1 : 0;
         return { startDate: format(day.minus({ days })), endDate: format(day.plus({ days })), day: format(day) };
       }),

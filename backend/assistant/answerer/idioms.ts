@@ -10,7 +10,10 @@ const IT = '(it|that|this|those|these|they)';
  * went up. Two values of one field are two meanings.
  */
 export const IDIOMS: [says: Saying[], forms: string][] = [
-  [['about payments', 'tell paid'], 'arrive, charge, (pay|paid), (come|came) through, came out, go (in|out)'],
+  [
+    ['about payments', 'tell paid'],
+    'arrive, clear, cleared, land, landed, posted, hit my (bank |)account, (get |)take out, charge, (pay|paid), (come|came) through, came out, go (in|out)',
+  ],
   [['about payments', 'tell paid', 'only due'], 'come out'],
   [['about payments', 'by payment'], 'charges, payments'],
   [['about payments', 'about income', 'tell paid'], 'been paid'],
@@ -37,7 +40,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['about spending', 'by anything', 'order most'],
-    '(whats|what is) (draining|eating|eating up) (account|bank account|money)',
+    '(whats|what is) (draining|eating|eating up) (all |)(account|bank account|money), (biggest|worst) money (drain|eater|pit)',
   ],
   [['about spending', 'by anything'], 'things i spend (money |)on'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
@@ -52,14 +55,20 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about debts', 'tell when'], 'how many (months|years) (is |)left (on|), how much longer do i have to pay, payoff'],
   [['about debts', 'tell when', 'refer maybe'], 'until when'],
   [['about debts', 'change less'], '((did|do|have|is) i |)(pay|paid) (down|off), is gone'],
+  [['about debts', 'tell when'], 'is mine'],
   [['about debts', 'rest left'], 'left to pay off'],
+  [['about debts', 'tell rate', 'only coming'], 'how much interest will i pay (on|)'],
   [['only afterwards', 'rest left', 'refer back'], `(will (be|i have) |)left (after|once|when) ${IT}`],
-  [['about debts', 'only extra'], 'how (can|do) i (get rid of|pay down|pay off)'],
+  [
+    ['about debts', 'only extra'],
+    `how (can|do) i (get rid of|pay down|pay off|get out of debt), (best|cheapest|easiest|fastest|quickest) way to (get out of debt|get rid of|pay down|pay off)`,
+  ],
   [['about debts', 'only covered'], '(to|can i afford to|(can|should) i|enough to) (get rid of|pay down|pay off)'],
   [
     ['about debts', 'only covered', 'order first'],
     '(can|should) i (get rid of|pay|pay down|pay off) first, (better|smart|wise|worth it) to pay off, worth pay off',
   ],
+  [['about score', 'by member'], '(whose|who has (the|a)) (credit |)score'],
   [['about worth', 'change more'], 'better off, how much is i up, money grow, richer'],
   [['about worth', 'change less'], 'poorer, worse off'],
   [['about means', 'only beforePayday'], 'how much money until payday, (can|will) i make it (to|until) payday'],
@@ -68,11 +77,11 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about holdings', 'change any'], '((can|should) i|time to) (keep|sell)'],
   [
     ['about spending', 'only flexible', 'by category', 'order most'],
-    '((can|should) i|(how|where) do i|do i need to) (cut|cut back|cut costs|cut down|save (more|money)|save more money|spend less), where can i save',
+    '((can|should) i|(how|where) do i|do i need to) (cut|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save',
   ],
   [
     ['about budget', 'rest over'],
-    'exceed, (go |)overboard (on|with|), in the red, (how (far|much) |)over, over (budget|on), overspend',
+    'exceed, (go |)(crazy|overboard|wild) (on|with|), (in|out of|under) control, in the red, (how (far|much) |)over, over (budget|on), overspend',
   ],
   [['about budget', 'only flexible'], '(flex|flexible) number'],
   [['about budget', 'about goals'], 'is i on track'],
@@ -89,7 +98,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell paid', 'only bills'], 'bill get paid'],
   [
     ['tell average', 'by payment'],
-    'at a time, (each|every) time, how much each, how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
+    'at a time, (average|normal|typical|usual) price, (each|every) time, how much each, how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
   ],
   // Of the few quarters one wants to see each.
   ...UNITS.map((unit): [Saying[], string] => [
@@ -107,6 +116,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell rate', 'refer maybe'], 'the (interest |)rate'],
   [['tell limit', 'refer maybe'], 'the limit'],
   [['tell minimum', 'refer maybe'], 'the minimum payment'],
+  [['tell used', 'refer maybe'], 'what (percent|percentage) (do|is) i (use|using)'],
   [['by payment', 'all time'], '(list|see|show) (me |)everything'],
   [['only bills', 'by payment'], '(a|any) bill'],
   [['by payment', 'order most', 'refer maybe'], '(biggest|most expensive) one'],
@@ -116,6 +126,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by anything', 'change any'], 'how come, what (caused|make), why'],
   [['by anything', 'change more'], 'what (have |)(go up|increase)'],
   [['by anything', 'change less'], 'what (have |)(go down|decrease)'],
+  [['about spending', 'against usual', 'by anything'], 'unusual, out of the ordinary'],
   [['against usual', 'refer maybe'], `is ${IT} (a lot|bad|good|high|low|much|normal)`],
   [['about equity', 'refer back'], 'how much of it (do i own|is mine)'],
   [['order previous', 'refer maybe'], 'the other one'],

@@ -30,6 +30,9 @@ export interface Series {
   /** " on Groceries", for a sentence without the figure. */
   phrase?: string;
   note?: string | false;
+  /** What each is made of on average, and whether that was asked for. */
+  parts?: string;
+  isOfParts?: boolean;
   blocks?: string[];
   /** What lies behind the one that was asked for. */
   show?: (span: Span) => Promise<string[]>;
@@ -95,10 +98,11 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
   const amount = Math.round(sumBy(known, (span) => Math.round(span.amount * scale)) / known.length) / scale;
   const all = describePeriod({ startDate: first.startDate, endDate: last.endDate }, today);
   const ofSpan = (span: Span) => `${formatAmount(span.amount, figure.unit)} ${whenOf(span)}`;
+  const average = `${say(amount, isLevel ? ' on average' : ` a ${unit} on average`)} ${all}.`;
   const answer = compose(
     subject,
     [
-      `${say(amount, isLevel ? ' on average' : ` a ${unit} on average`)} ${all}.`,
+      ...(series.isOfParts ? [series.parts, average] : [average, series.parts]),
       known.length > 1 && `It was ${ofSpan(first)} and ${ofSpan(last)}.`,
       tellCurrent,
       note,

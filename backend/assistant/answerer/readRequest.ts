@@ -97,7 +97,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
 
 const IS_YES_OR_NO = /^\s*(?:(?:and|so)\s+)?(?:have|has|did|do|does|is|are|am|was|were|can|could|will|more|less)\b/i;
 const IS_ANOTHER = /^\s*(?:and|or|what about|how about)\b/i;
-const IS_TOTAL = /^\W*(?:and\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
+const IS_TOTAL = /^\W*(?:(?:and|so)\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
 /** "Did we only spend $200?" is false of more. */
@@ -133,11 +133,11 @@ const isSound = (draft: Draft) => {
 };
 
 /** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
-const isIdle = ({ tell, about, only, by, rest, share }: Draft, isYesOrNo: boolean, isPast: boolean) =>
+const isIdle = ({ tell, about, only, by, rest, share, against }: Draft, isYesOrNo: boolean, isPast: boolean) =>
   tell === 'paid'
-    ? !isYesOrNo
+    ? !isYesOrNo || against !== undefined
     : tell === 'held' &&
-      ((isPast && about.length > 0) ||
+      ((about.length > 0 && (isPast || against !== undefined)) ||
         (about.includes('income') && only.length === 0) ||
         (by === 'payment' && !rest) ||
         share !== undefined);
@@ -188,17 +188,21 @@ function toPeriods({ periods: named, about, only, of, tell, by }: Draft, text: s
   return isOfYear ? [moveToYear(first, year)] : periods;
 }
 
-/** "The average dinner" is that of each time, and so is "my paycheck". */
-const IS_OF_EACH =
-  /\b(?:(?:average|typical|usual|normal|per) (?:\S+ ){0,3}?|(?:much|what)(?:['’]?s| is| was| does) (?:my |our |an? (?:\S+ )?)?)[“"]?(?:dinner|lunch|breakfast|brunch|meal|haircut|price(?! of)|ride|flight|salary|paycheck|payday|fill.?up)\b/i;
+/** Each of these is paid by itself: the average and the most expensive "dinner" are single ones, and so is "my paycheck". */
+const OCCASIONS = 'dinner lunch breakfast brunch meal haircut ride flight salary paycheck payday fillup'.split(' ');
+
+function toOccasion({ of, tell, by, order }: Draft): Partial<Request> {
+  const name = of.find(({ text }) => OCCASIONS.includes(text.split(' ').at(-1)?.toLowerCase() ?? ''));
+  if (!name || by) return {};
+  if (order === 'most' || order === 'least') return { by: 'payment' };
+  const isOne = tell === 'average' || ['is', 'was', 'whats', 'does'].includes(name.lead ?? '');
+  return isOne ? { tell: 'average', by: 'payment' } : {};
+}
 
 /** "Our biggest bills" are several. */
 const IS_OF_SEVERAL =
   /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
 const SEVERAL = 5;
-
-/** "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that. */
-const IS_OF_BEST_MONTH = /^\W*when (?:did|do|have|has)\b.*\bthe (?:most|least)\b/i;
 
 /** "Which month is usually the dearest?" isn't about what one spends each month. */
 const IS_OF_ONE_TIME = /\b(?:what|which) (?:day|week|month|quarter|year)\b/i;
@@ -206,7 +210,8 @@ const IS_OF_ONE_TIME = /\b(?:what|which) (?:day|week|month|quarter|year)\b/i;
 /** "What went down?" and "What did we spend more on?" ask for the parts. */
 const IS_OF_PARTS = /^\W*(?:and |so )?what (?!is\b|was\b)/i;
 
-const HAS_COME = /^\W*(?:and )?did\b(?!.*\bif\b).*\bcome(?: (?:in|out|through))?(?: yet)?\W*$/i;
+/** "Who did it go to?" asks for no member. */
+const IS_OF_RECEIVER = /\bwho(?:m)? (?:did|do|does)\b.*\bgo to\b/i;
 
 /** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
 const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine)\W*$|too much\b)/i;
@@ -250,17 +255,23 @@ export function readRequests(
         ...joinSides(draft),
         ...(draft.share && takeWhole(draft)),
         ...takeBeside(draft),
-        ...(IS_OF_EACH.test(text) && { tell: 'average' as const, by: 'payment' as const }),
+        ...toOccasion(draft),
         ...((draft.change === 'more' || draft.change === 'less') &&
           request.of.length === 0 &&
           IS_OF_PARTS.test(text) && { by: draft.by ?? ('anything' as const) }),
-        ...(IS_OF_BEST_MONTH.test(text) && { tell: undefined, by: 'month' as const }),
-        // "Did the tax refund come?"
-        ...(HAS_COME.test(text) && {
-          only: draft.only.filter((each) => each === 'refunds'),
-          about: ['payments' as const],
-          tell: 'paid' as const,
-        }),
+        ...(IS_OF_RECEIVER.test(text) && { by: 'merchant' as const }),
+        // "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that.
+        ...(draft.tell === 'when' &&
+          (draft.order === 'most' || draft.order === 'least') &&
+          !draft.by && { tell: undefined, by: 'month' as const }),
+        // "Did the tax refund come?" asks for no more that is due.
+        ...(isYesOrNo &&
+          isPast &&
+          draft.only.includes('due') && {
+            only: draft.only.filter((each) => each === 'refunds'),
+            about: ['payments' as const],
+            tell: 'paid' as const,
+          }),
         ...(IS_OK.test(text) && {
           about: ['means' as const],
           limits: draft.limits,

@@ -50,6 +50,10 @@ const PARAPHRASES = [
   [/\b(?:am|are|is) (i|we) able to\b|\b(?:will|would|could) (i|we) be able to\b/gi, 'can $1$2'],
   [/\b(?:am|are|is) (i|we) (?:supposed|obliged|required) to\b|\bmust (i|we)\b/gi, 'do $1$2 have to'],
   [/\b(i|we) must\b/gi, '$1 have to'],
+  [
+    /\b(?:(?:can|could) (?:i|we) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
+    'tax deductible',
+  ],
   [/\b(?:take|taking|took) (?!out |off |money )(?:\S+ ){1,3}?to (?=(?:the|a|an|my|our) )/gi, 'go to '],
   [/(?<=\w),? (?:is|are|was|were|do|does|did|have|has)n['’]?t (?:i|we|it|they|he|she)\W?$/gi, ''],
 ] as const;

@@ -39,7 +39,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
   'about income': `bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, take home, (got|is) i last paid, will i get paid`,
-  'about spending': `actual, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
+  'about spending': `actual, (do|did) i drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `how much (did|do) i keep, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
@@ -55,12 +55,12 @@ const FORMS: Partial<Record<Saying, string>> = {
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (broke|rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `afford, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for,
+  'about means': `afford, fit (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for, is there (enough |)money for,
     extra money, free money, free to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
     will money last, (can|will) i (add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
     'budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
-  'about bills': 'fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
+  'about bills': 'repeat, repeats, fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
@@ -76,7 +76,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell when': `by when, due date, how long (ago|since), how long until, how many (days|weeks|months) (until|to), how much longer (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
-    'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how long will, how many months of (expenses|spending)',
+    'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending)',
   'tell average':
     'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
   'tell held': `(do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
@@ -90,6 +90,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
     'available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do|did) i have (available|)',
+  'tell used': `(credit |)utilization (rate|ratio|), maxed out,
+    (how much|what percent|what percentage|percent|percentage|what share) of (the |)(credit |)(credit|limit) (do|is|have) (i |)(use|using|used)`,
   'tell minimum':
     'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (the |)minimum (i have |i need |)to pay (on|)',
 
@@ -103,8 +105,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by category': '(by |per |each |every |)category, categories',
   'by group': '(by |per |by category |)group, groups, category groups',
   'by merchant': `from (who|whom|where), (who|whom|where) from, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, place, places,
-    shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid),
-    who (do|did) (it|that|this|they|those) go to`,
+    shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid)`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
@@ -129,13 +130,13 @@ const FORMS: Partial<Record<Saying, string>> = {
     over time, trend, trends, what is different, worse`,
   'change state': `did i do, ahead, behind, coming along, doing, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, performed, performing`,
-  'change more': `bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, more and less,
+  'change more': `(double|doubled|jumped|tripled|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, more and less,
     more expensive, pricier, rise, so expensive, so high, so much, up`,
   'change less':
     'cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low',
   'against usual': `(above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
     (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
-    too (much|little), unusually (high|low|)`,
+    too (much|little|expensive), unusually (high|low|)`,
 
   'only unreviewed':
     '(need|have) (a |to |to be |)(review|reviewed), need reviewing, not reviewed, to review, unreviewed',
@@ -149,7 +150,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only extra': `(what (happens |)if|if) i (pay|paid|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
     (does|will) ${IT} save (me|), how much interest (do|will) i save`,
   'only weekends': 'weekends, (each |every |any |)weekend',
-  'only weekdays': 'weekdays, weekday',
+  'only weekdays': 'during the week, weekdays, weekday',
   'only reached': 'achieved, finished, met',
   'only pending': 'pending',
   'only bills': 'bill, bills',
@@ -164,7 +165,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only flexible': 'flex, flexible',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
-  'only refunds': '(do|did) i return, money back, refund, refunded, refunds, returned',
+  'only refunds':
+    '(do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, pay me back, money back, refund, refunded, refunds, returned',
 
   'after except': `(apart|aside) from, but (without|except|minus|not|no), except (for|), exclude, excluding, (everything|anything|all) but,
     if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not (counting|including),
@@ -190,8 +192,8 @@ const NOWHERE = {
   /** These narrow a question down, or turn it around. */
   unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, other, else, half, old, new, personal, regular, before, until, above, below, once, twice, times,
-    lose, lost, losing, loss, losses, sell, sold, unusual, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
-    neighbour, neighbours, my birthday, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
+    lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
+    neighbour, neighbours, my birthday, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
 };
 export type Reason = keyof typeof NOWHERE;
 

@@ -8,7 +8,7 @@ import { findTransactions } from '../../../tools/findTransactions.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { UNITS } from '../../calendarWords.ts';
-import { tellSeries } from '../../overTime.ts';
+import { tellSeries, type Span } from '../../overTime.ts';
 import {
   clip,
   describePeriod,
@@ -21,7 +21,7 @@ import {
 } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
 import { compose, countOf, judgeSum } from '../../sentences.ts';
-import { tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
+import { listRows, SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 const DAYS: Record<Unit, number> = { day: 1, week: 7, month: 365 / 12, quarter: 365 / 4, year: 365 };
 
@@ -69,16 +69,28 @@ function chooseMonths({ periods: [asked], change, today }: MoneyAsk) {
   return startDate > endDate || (endDate < today && endDate !== endOfMonth(endDate)) ? undefined : period;
 }
 
+/** What a month is made of, as far as it is over: "Where does our money go every month?" */
+async function tellParts({ kind, count, filters, runTool }: MoneyAsk, spans: Span[]) {
+  const known = spans.filter(({ isWhole }) => isWhole);
+  if (kind === 'saved' || known.length === 0) return undefined;
+  const span = { startDate: known[0]?.startDate, endDate: known.at(-1)?.endDate };
+  const { rows } = (await useTool(runTool, sumMoney, { ...filters, ...span, kind, by: 'category' })).data;
+  const shown = listRows(rows.slice(0, count ?? SHOWN_ROWS), (row) => formatDollars(row[kind] / known.length));
+  return `The largest parts ${kind === 'income' ? 'come from' : 'go to'} ${shown}.`;
+}
+
 /** "Which month was the dearest?", "Months with more than $700 on groceries", "spending by week" */
 export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const { kind, periods, tell, change, today, runTool } = ask;
   const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
   const unit = UNITS.find((each) => each === ask.by) ?? 'month';
-  // "Our biggest expense every month" and "3 days" ask for something else.
-  if (ask.order ? tell === 'average' : ask.count !== undefined) return undefined;
+  // "3 days" asks for something else.
+  if (!ask.order && ask.count !== undefined) return undefined;
+  // "Our biggest expense every month" is none of the months.
+  const isOfParts = ask.order !== undefined && tell === 'average';
   const isOfCost = kind === 'spending';
   const isLeast = ask.order === 'least' || ask.order === (isOfCost ? 'best' : 'worst');
-  const order = ask.order && (isLeast ? 'least' : 'most');
+  const order = isOfParts ? undefined : ask.order && (isLeast ? 'least' : 'most');
   const isLong = DAYS[unit] > DAYS.week;
   // Most days cost nothing.
   if (isLeast && !isLong) return undefined;
@@ -103,6 +115,8 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   return tellSeries(
     { ...ask, order },
     {
+      parts: !order && ask.matches.length === 0 ? await tellParts(ask, spans) : undefined,
+      isOfParts,
       subject: title,
       unit,
       spans,
