@@ -6,9 +6,7 @@ import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
 import { track } from '@/lib/analytics/analytics';
 import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
-import { onChanges } from '@/lib/graphQl/changes';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import { spacePx } from '@/theme/tokens';
@@ -20,21 +18,13 @@ import { getWaitingFilters, WITH_HIDDEN } from '../waitingFilters';
 const MAX_SHOWN_COUNT = 100;
 const PRESS_GUARD_MS = 500;
 
-/**
- * Whether the button has its room. That opens and closes only while another screen covers the dashboard, since the cards
- * below it would move away from a finger.
- */
-function useRoom(isNeeded: boolean | undefined, isCovered: boolean) {
-  const [hasRoom, setHasRoom] = useState(isNeeded ?? true);
-  if (isCovered && isNeeded !== undefined && isNeeded !== hasRoom) setHasRoom(isNeeded);
-  return hasRoom;
-}
-
 /** Invites to the rapid review while any transaction of the last 60 days needs it, whatever the review's own filters. */
 export function ReviewTransactionsDashboardButton() {
   const { push } = useNavigation();
   const [filters, setFilters] = useState(getWaitingFilters);
-  const { data, refetch } = useQuery(Mobile_ReviewTransactionsDashboardButtonDocument, { variables: { filters } });
+  const { data, error, refetch } = useQuery(Mobile_ReviewTransactionsDashboardButtonDocument, {
+    variables: { filters },
+  });
   const { totalCount, results } = data?.allTransactions ?? {};
 
   const hasTracked = useRef(false);
@@ -44,31 +34,18 @@ export function ReviewTransactionsDashboardButton() {
     track(RapidReviewEventNames.BannerViewed, { transactionCount: totalCount });
   }, [totalCount]);
 
-  const reload = useStableCallback(() => {
+  function reload() {
     // The 60 days move on while the app stays open.
     const current = getWaitingFilters();
     if (current.endDate === filters.endDate) void refetch();
     else setFilters(current);
-  });
+  }
 
   useEventListener(DASHBOARD_REFRESH, reload);
 
   const lockedUntil = useRef(0);
-  const [isCovered, setIsCovered] = useState(false);
-  useOnRouteBlur(() => {
-    lockedUntil.current = Infinity;
-    setIsCovered(true);
-  });
-  useOnRouteFocus(() => {
-    lockedUntil.current = 0;
-    setIsCovered(false);
-  });
-
-  // The rest of the dashboard waits for its return. By then, this has to know whether it needs its room.
-  useEffect(() => {
-    if (!isCovered) return;
-    return onChanges((changes) => changes.some(({ topics }) => topics.includes('transactions')) && reload());
-  }, [isCovered, reload]);
+  useOnRouteBlur(() => (lockedUntil.current = Infinity));
+  useOnRouteFocus(() => (lockedUntil.current = 0));
 
   function open() {
     if (Date.now() < lockedUntil.current) return;
@@ -81,9 +58,9 @@ export function ReviewTransactionsDashboardButton() {
   }
 
   const count = totalCount ?? 0;
-  const hasRoom = useRoom(totalCount === undefined ? undefined : count > 0, isCovered);
   return (
-    <ExpandableView expanded={hasRoom}>
+    // Most often something waits, so its room is held until that is known, and the cards below stay where they are.
+    <ExpandableView expanded={count > 0 || !(data ?? error)}>
       <View {...(count === 0 && { ...OUT_OF_REACH, style: { opacity: 0 } })}>
         <ReviewActionButton
           icon="stack"
