@@ -143,7 +143,7 @@ export async function findNames(
     const hasSameKind = matches.some(isSameKind);
     const isOfSomebody = !hasSameKind && match.kind === 'member';
     // What is paid, and what pays for it: "enough in savings to pay off the car"
-    const isPaid = ['pay', 'off', 'cover'].includes(lead ?? '');
+    const isPaid = asked.some((name) => ['pay', 'off', 'cover'].includes(name.lead ?? ''));
     if (matches.length > 0 && !isOfSomebody && !isPaid && hasSameKind !== Boolean(isListed)) return { isUnclear: true };
     matches.push(...found);
   }

@@ -42,7 +42,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about spending', 'by anything', 'order most'],
     '(whats|what is) (draining|eating|eating up) (all |)(account|bank account|money), (biggest|worst) money (drain|eater|pit)',
   ],
-  [['about spending', 'by anything'], 'things i spend (money |)on'],
+  [['about spending', 'by anything'], 'things i spend (money |)on, (where is|wheres) (all |)money going'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
   [['about saving', 'change less'], '(did i do|is i doing) worse'],
   [['about saving', 'tell average'], `left over ${EACH} month`],
@@ -81,7 +81,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['about budget', 'rest over'],
-    'exceed, (go |)(crazy|overboard|wild) (on|with|), (in|out of|under) control, in the red, (how (far|much) |)over, over (budget|on), overspend',
+    'exceed, go (crazy|wild) (on|with|), (go |)overboard (on|with|), (in|out of|under) control, in the red, (how (far|much) |)over, over (budget|on), overspend',
   ],
   [['about budget', 'only flexible'], '(flex|flexible) number'],
   [['about budget', 'about goals'], 'is i on track'],

@@ -18,7 +18,7 @@ export interface ChatHelpers {
   isOpen?: boolean;
 }
 
-const TERMS: Request['tell'][] = ['rate', 'limit', 'available', 'minimum'];
+const TERMS: Request['tell'][] = ['rate', 'limit', 'available', 'used', 'minimum'];
 
 /** The names with all that they may stand for, which tells what takes the place of what. */
 export async function findKinds(request: Request, { runTool }: ChatHelpers): Promise<Request> {

@@ -1,7 +1,7 @@
 import { uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, moveToYear, parse, shiftTo, unitOf, whole, type Period } from './periods.ts';
+import { chooseNarrower, moveToYear, parse, shift, shiftTo, unitOf, whole, type Period } from './periods.ts';
 import type { Field, Request, Saying, Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
@@ -174,6 +174,19 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
 
 const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
 
+/** "How was May?" and "how much was left in May?" ask for what came in as well as for what went out. */
+function toBothSides({ about, only, of, periods, ...asked }: Draft, text: string, isPast: boolean): Partial<Request> {
+  const isOfTime = of.length + only.length === 0 && periods.length > 0 && about.every((each) => each === 'payments');
+  const isLeft = asked.rest === 'left' && isPast;
+  const isHow =
+    IS_HOW.test(text) && !(asked.rest ?? asked.tell ?? asked.by ?? asked.order ?? asked.change ?? asked.refer);
+  if (!isOfTime || !(isLeft || isHow)) return {};
+  // What is left at the end of a month is left of all of it.
+  const months = periods.map((period) => (period.day ? whole(parse(period.day), 'month') : period));
+  return { about: ['saving'], rest: undefined, tell: undefined, periods: isLeft ? months : periods };
+}
+const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is)\b/i;
+
 /** "What did Christmas cost last year?" is about that Christmas, and "groceries so far" are those of this month. */
 function toPeriods({ periods: named, about, only, of, tell, by }: Draft, text: string, today: string) {
   // What will be in January is of the next one.
@@ -188,12 +201,25 @@ function toPeriods({ periods: named, about, only, of, tell, by }: Draft, text: s
   return isOfYear ? [moveToYear(first, year)] : periods;
 }
 
+/** "Did Thanksgiving cost more this year?" holds it against the one before. */
+const toThan = ({ than, change }: Draft, [period, ...others]: Period[], text: string) =>
+  change &&
+  period &&
+  unitOf(period) !== 'year' &&
+  /\bthis year\b/i.test(text) &&
+  !JOINS_PERIODS.test(text) &&
+  others.length + than.of.length + than.periods.length === 0
+    ? { ...than, periods: [shift(period, 'year', -1)] }
+    : than;
+
 /** Each of these is paid by itself: the average and the most expensive "dinner" are single ones, and so is "my paycheck". */
-const OCCASIONS = 'dinner lunch breakfast brunch meal haircut ride flight salary paycheck payday fillup'.split(' ');
+const OCCASIONS = 'dinner lunch breakfast brunch meal haircut ride flight salary paycheck payday fill fillup'.split(
+  ' ',
+);
 
 function toOccasion({ of, tell, by, order }: Draft): Partial<Request> {
-  const name = of.find(({ text }) => OCCASIONS.includes(text.split(' ').at(-1)?.toLowerCase() ?? ''));
-  if (!name || by) return {};
+  const name = of.find(({ text }) => OCCASIONS.some((word) => text.toLowerCase().split(' ').includes(word)));
+  if (!name || by || tell === 'when') return {};
   if (order === 'most' || order === 'least') return { by: 'payment' };
   const isOne = tell === 'average' || ['is', 'was', 'whats', 'does'].includes(name.lead ?? '');
   return isOne ? { tell: 'average', by: 'payment' } : {};
@@ -236,6 +262,7 @@ export function readRequests(
   return {
     requests: drafts.filter(isSound).map((draft) => {
       const { after: _, namedBefore: __, ...request } = draft;
+      const periods = toPeriods(draft, text, today);
       return {
         ...request,
         refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),
@@ -246,13 +273,15 @@ export function readRequests(
               ? toMeans(name)
               : name,
         ),
-        periods: toPeriods(draft, text, today),
+        periods,
+        than: toThan(draft, periods, text),
         count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
         // What one pays "altogether" now is that of several.
         all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
         tell: isIdle(draft, isYesOrNo, isPast) || (draft.order && IS_OF_ONE_TIME.test(text)) ? undefined : draft.tell,
         ...toLimits(draft, isYesOrNo, text),
         ...joinSides(draft),
+        ...toBothSides(draft, text, isPast),
         ...(draft.share && takeWhole(draft)),
         ...takeBeside(draft),
         ...toOccasion(draft),
@@ -263,7 +292,8 @@ export function readRequests(
         // "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that.
         ...(draft.tell === 'when' &&
           (draft.order === 'most' || draft.order === 'least') &&
-          !draft.by && { tell: undefined, by: 'month' as const }),
+          draft.about.some((each) => each === 'spending' || each === 'income' || each === 'saving') &&
+          draft.by !== 'payment' && { tell: undefined, by: 'month' as const }),
         // "Did the tax refund come?" asks for no more that is due.
         ...(isYesOrNo &&
           isPast &&

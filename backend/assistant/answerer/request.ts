@@ -34,6 +34,7 @@ export interface Sayings {
     | 'rate'
     | 'limit'
     | 'available'
+    | 'used'
     | 'lasting'
     | 'minimum';
   /** Of a loan what is owed, of a goal what is missing, of a budget what is free, and of bills what is still to be paid. */

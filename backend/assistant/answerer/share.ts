@@ -37,7 +37,9 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   for (const about of isOfSaving ? [request.about] : share === 'any' ? [side] : [side, ['spending' as const]]) {
     const ask = (of: Request['of']) => answerRequest({ ...alone, about, of }, helpers);
     const both = await ask([...request.of, ...named]);
-    const { answer, names = [] } = both.answer ? both : await ask(request.of);
+    // "Stocks" are all that a brokerage holds as well, and no part of that.
+    const isPart = named.length === 0 || both.names?.some((name) => !all.names?.includes(name));
+    const { answer, names = [] } = both.answer && isPart ? both : await ask(request.of);
     const part = answer?.figure;
     if (!part || answer.isNothing || (part.amount > sum.amount && !about.includes('worth')) || part.unit !== sum.unit)
       continue;

@@ -110,6 +110,8 @@ export const listBalances = defineTool({
           interestRate: account.type === 'credit' ? account.apr : account.interestRate,
           creditLimit: fromCents(limitOf(account)),
           availableCredit: limitOf(account) === null ? null : fromCents((limitOf(account) ?? 0) - cents),
+          /** In percent of its limit */
+          usedCredit: limitOf(account) ? Math.round((1000 * cents) / (limitOf(account) ?? 0)) / 10 : null,
           minimumPayment: fromCents(account.minimumPaymentCents),
         })),
       },
@@ -129,8 +131,9 @@ function thin<Item>(items: Item[], count: number) {
 }
 
 async function readChange(scope: Scope, account: Account, from: string, to: string) {
-  const change = (await readBalanceCents(scope, account, to)) - (await readBalanceCents(scope, account, from));
-  return { id: account.id, name: account.name, change: fromCents(change) };
+  const cents = await readBalanceCents(scope, account, to);
+  const change = cents - (await readBalanceCents(scope, account, from));
+  return { id: account.id, name: account.name, balance: fromCents(cents), change: fromCents(change) };
 }
 
 export const readNetWorth = defineTool({
@@ -173,6 +176,8 @@ export const readNetWorth = defineTool({
     return {
       data: {
         last,
+        /** What each of them had on the last day. */
+        accounts: changes.map(({ name, balance }) => ({ name, balance })),
         lowest: minBy(snapshots, ({ balance }) => balance) ?? first,
         highest: maxBy(snapshots, ({ balance }) => balance) ?? first,
         largestChanges: changes

@@ -12,7 +12,7 @@ import { describeNames, joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
 import { bold, compose, formatDay, formatMonth } from '../sentences.ts';
-import { describePlaces, follow, HOME_LOANS, toOwed } from './balancesOverTime.ts';
+import { describePlaces, follow, HOME_LOANS, tellEach, toOwed } from './balancesOverTime.ts';
 import { holdings } from './holdings.ts';
 import { inWays, type Measure, type Way } from './measure.ts';
 import { tellHowLong, tellWhetherCovered, toPrice } from './spendable.ts';
@@ -20,8 +20,6 @@ import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 const ACCOUNTS: NameKind[] = ['account', 'accountType'];
 const ACCOUNT_NAMES: NameKind[] = [...ACCOUNTS, 'member', 'business'];
-/** So many have a place in one sentence. */
-const FEW = 3;
 const THINGS = ['real_estate', 'vehicle', 'valuables'];
 const HOMES = ['real_estate', 'primary_home'];
 
@@ -77,11 +75,7 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
         : [`${say(amount)}${rest}`],
     notes: [
       isListed && accounts.length > 1 && (isOnlyOwed || !isPicked(ask)) && `${say(amount)}.`,
-      // "On the card" there may be several.
-      isOfSome &&
-        accounts.length > 1 &&
-        accounts.length <= FEW &&
-        `That is ${joinNames(accounts.map(({ name, balance }) => `${toMarkdown(name)} (${formatDollars(balance)})`))}.`,
+      isOfSome && tellEach(ask, accounts),
     ],
     show: (shown) =>
       listBlock(
@@ -96,6 +90,7 @@ const TERMS = [
   { asked: 'limit', key: 'creditLimit', noun: 'credit limit' },
   { asked: 'available', key: 'availableCredit', noun: 'available credit' },
   { asked: 'minimum', key: 'minimumPayment', noun: 'minimum payment' },
+  { asked: 'used', key: 'usedCredit', noun: 'share of the credit limit in use' },
 ] as const;
 
 /** What a lender asks: "What's the interest rate on my mortgage?", "Which card has the highest limit?", "Which debt should I pay first?" */
@@ -105,21 +100,29 @@ async function tellTerm(ask: Ask) {
   const { accounts } = (await useTool(ask.runTool, listBalances, { ...toOwed(ask.filters), isOwed: true })).data;
   if (accounts.length === 0 || !term) return undefined;
   const { key, noun } = term;
-  const unit = key === 'interestRate' ? 'percent' : undefined;
+  const unit = key === 'interestRate' || key === 'usedCredit' ? 'percent' : undefined;
   const ranked = sortBy(accounts, [(account) => (account[key] ?? 0) * (isOfFirst ? -1 : 1)]);
-  const known = ranked.flatMap(({ name, balance, [key]: amount }) => {
+  const known = ranked.flatMap(({ name, balance, creditLimit, [key]: amount }) => {
     if (amount === null) return [];
     const text = isOfFirst
       ? `${toMarkdown(name)} (${bold(amount, unit)} on ${formatDollars(balance)})`
       : `${bold(amount, unit)} for ${toMarkdown(name)}`;
-    return { name, amount, text };
+    return { name, amount, balance, limit: creditLimit ?? 0, text };
   });
   const [one, another] = known;
   if (!one) {
     const names = joinNames(accounts.map(({ name }) => toMarkdown(name)));
     return compose('Accounts', [`I know of no ${noun} for ${names}. You can enter it on the account’s page.`]);
   }
-  const sum = sumBy(known, ({ amount }) => Math.round(amount * 100)) / 100;
+  const sumOf = (key: 'amount' | 'balance' | 'limit') => sumBy(known, (each) => Math.round(each[key] * 100)) / 100;
+  const isOfUse = key === 'usedCredit';
+  // Rates add up to nothing.
+  const sum = isOfUse
+    ? Math.round((1000 * sumOf('balance')) / sumOf('limit')) / 10
+    : unit
+      ? undefined
+      : sumOf('amount');
+  const all = another ? sum : one.amount;
   const of = another ? '' : ` for ${toMarkdown(one.name)}`;
   const say = (amount: number, rest = '') => `The ${noun}${of} is ${bold(amount, unit)}${rest}`;
   return tellThings(ask, {
@@ -127,11 +130,10 @@ async function tellTerm(ask: Ask) {
     noun,
     things: known,
     unit,
-    // Rates add up to nothing.
-    figure: unit && another ? undefined : { amount: another ? sum : one.amount, unit, say, when: '', isLevel: true },
+    figure: all === undefined ? undefined : { amount: all, unit, say, when: '', isLevel: true },
     whole: [
       `${isOfFirst ? (another ? 'From the highest interest rate to the lowest:' : 'Interest rate:') : `The ${noun} is`} ${joinNames(known.map(({ text }) => text))}.`,
-      another && !unit && `That is ${bold(sum)} in all.`,
+      another && sum !== undefined && `That is ${bold(sum, unit)} in all.`,
     ],
   });
 }
@@ -150,7 +152,7 @@ const EXTRA = 100;
 async function tellPayoff(ask: Ask) {
   const { about, only, change, isPast, filters, runTool } = ask;
   const isOfMore = only.includes('extra');
-  const isOfEnd = about.includes('debts') && (ask.tell === 'when' || change === 'less');
+  const isOfEnd = about.includes('debts') && (ask.tell === 'when' || ask.tell === 'rate' || change === 'less');
   if (isPast || !(isOfEnd || isOfMore)) return undefined;
   const { accounts } = (await useTool(runTool, listBalances, { ...toOwed(filters), isOwed: true })).data;
   if (accounts.length === 0) return undefined;
@@ -166,7 +168,7 @@ async function tellPayoff(ask: Ask) {
     more !== undefined &&
       more.debtFreeDate !== null &&
       `With ${formatDollars(extra)} more a month, ${tell(more.debts)}${saved ? `, and save ${bold(saved)} of interest` : ''}.`,
-    known.length > 0 && `As planned, ${tell(known)}.`,
+    known.length > 0 && `As planned, ${tell(known)}, with ${formatDollars(data.interest)} of interest until then.`,
     unknown.length > 0 && `I can't tell when for ${joinNames(unknown.map(({ name }) => toMarkdown(name)))}.`,
   ]);
 }
@@ -199,7 +201,7 @@ const ofAccounts = (side: 'owned' | 'owed') => {
             } satisfies Way,
             {
               asks: ['tell when', 'only coming'],
-              answers: ['change less', 'only covered', 'later', 'period'],
+              answers: ['change less', 'tell rate', 'only covered', 'later', 'period'],
               tell: tellPayoff,
             } satisfies Way,
           ]
@@ -245,6 +247,7 @@ export const debts: Measure = {
     'tell limit',
     'tell available',
     'tell minimum',
+    'tell used',
   ],
   names: ACCOUNT_NAMES,
   ...ofAccounts('owed'),

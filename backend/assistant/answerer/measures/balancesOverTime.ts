@@ -34,6 +34,17 @@ export const describePlaces = ({ matches, without }: Pick<Ask, 'matches' | 'with
     ...(isOwed ? { account: 'on', accountType: 'on' } : { account: 'in' }),
   }) + without;
 
+/** So many have a place in one sentence. */
+const FEW = 3;
+
+/** "Our checking" may be several accounts. */
+export const tellEach = ({ matches }: Ask, accounts: { name: string; balance: number }[]) =>
+  matches.length > 0 &&
+  matches.every(({ kind }) => kind === 'account' || kind === 'accountType') &&
+  accounts.length > 1 &&
+  accounts.length <= FEW &&
+  `That is ${joinNames(accounts.map(({ name, balance }) => `${toMarkdown(name)} (${formatDollars(Math.abs(balance))})`))}.`;
+
 /** What is followed: all that is owned less what is owed, or only one of them. */
 export type Side = 'worth' | 'owned' | 'owed';
 
@@ -56,6 +67,7 @@ export async function follow(ask: Ask, side: Side) {
     };
     const { data, blocks } = await useTool(runTool, readNetWorth, search);
     const isPart = matches.length > 0 || side !== 'worth';
+    const isChange = (data?.days.length ?? 0) > 1;
     const isOwed = isPart && (data?.last.balance ?? 0) < 0;
     const phrase = describePlaces(ask, isOwed);
     const what =
@@ -75,8 +87,9 @@ export async function follow(ask: Ask, side: Side) {
             ? `You ${isNow ? 'owe' : 'owed'} ${bold(amount)}${rest}${phrase}`
             : `Your ${what} ${isNow ? 'is' : 'was'} ${bold(amount)}${rest}`,
       causes: [
-        isPart && !isOwed && 'That includes what was paid in or taken out.',
-        changes.length > 1 && `What changed most: ${joinNames(changes)}.`,
+        tellEach(ask, data?.accounts ?? []),
+        isChange && isPart && !isOwed && 'That includes what was paid in or taken out.',
+        isChange && changes.length > 1 && `What changed most: ${joinNames(changes)}.`,
       ],
       parts: data?.largestChanges.map(({ name, change: amount }) => ({ name, amount: isOwed ? -amount : amount })),
       blocks,

@@ -2,14 +2,16 @@ import { maxBy, sumBy, upperFirst } from 'es-toolkit';
 import { countMonths, endOfMonth, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
+import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
+import { lookUpName } from '../../tools/lookUpName.ts';
 import { difference } from '../../tools/readMoney.ts';
 import { readGoals } from '../../tools/readGoals.ts';
 import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { describePeriod } from '../periods.ts';
-import { bold, compose, countOf, formatDay, formatMonth, tellFigure } from '../sentences.ts';
+import { bold, compose, countOf, formatDay, formatMonth, tellFigure, type Sentence } from '../sentences.ts';
 import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
 import { OF_THINGS, tellThings } from './things.ts';
@@ -72,7 +74,16 @@ function tellOfPace(goal: Goal, today: string) {
   return months > 0 && `That takes ${bold(pace)} a month until ${formatMonth(goal.targetDate ?? '')}.`;
 }
 
-function tellOne(goal: Goal, { tell, about, by, today }: Ask): Answer {
+/** What is saved for retirement may be more than what its goal counts. */
+async function tellOfAccounts({ name, saved }: Goal, { runTool }: Ask) {
+  const { matches } = (await useTool(runTool, lookUpName, { name, kinds: ['accountType'] })).data;
+  const [type, another] = matches;
+  if (!type || another) return undefined;
+  const { assets } = (await useTool(runTool, listBalances, { types: [type.id] })).data;
+  return assets > saved && `All of your ${type.name} hold ${bold(assets)}.`;
+}
+
+function tellOne(goal: Goal, { tell, about, by, today }: Ask, ofAccounts?: Sentence): Answer {
   const { name, saved, target, percent } = goal;
   const say = (amount: number, rest = '') =>
     `For ${toMarkdown(name)} ${saved < 0 ? 'you still owe' : 'you have'} ${bold(Math.abs(amount))}${rest}`;
@@ -83,6 +94,7 @@ function tellOne(goal: Goal, { tell, about, by, today }: Ask): Answer {
     isOpen && by === 'month' && tellOfPace(goal, today),
     `${say(saved)}${of}${state ? `, and it is ${state}` : ''}.`,
     isOpen && `${formatDollars(missingOf(goal))} to go.`,
+    ofAccounts,
     isOpen && (tell === 'when' || about.includes('goals')) && tellOfCompletion(goal),
   ]);
   return { ...answer, one: name, figure: { amount: saved, say, when: '', isLevel: true } };
@@ -100,7 +112,7 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
     return compose('Goals', ["You don't have any goals yet."], link);
   }
   // Of one alone none is the furthest behind.
-  if (others.length === 0) return order ? undefined : tellOne(goal, ask);
+  if (others.length === 0) return order ? undefined : tellOne(goal, ask, await tellOfAccounts(goal, ask));
   if (order === 'next') {
     const closest = maxBy(
       goals.filter((each) => !isReached(each)),

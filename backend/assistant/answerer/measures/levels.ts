@@ -18,7 +18,7 @@ interface Levels {
   points: Point[];
   unit?: Figure['unit'];
   say: (isNow: boolean) => Figure['say'];
-  /** What has to be known of a change. */
+  /** What has to be known of it. */
   causes?: Sentence[];
   parts?: Answer['parts'];
   blocks?: string[];
@@ -105,7 +105,7 @@ export async function tellLevels(
   const isTurned = (one?.endDate ?? today) < (ask.than.periods[0]?.endDate ?? '');
   const [now, before] = isTurned ? [toFigure(first), figure] : [figure, toFigure(first)];
   const told = isOneDay ? [tellFigure(figure)] : tellGap(now, before, asked);
-  const causes = isOneDay || isTurned ? [] : (found.causes ?? []);
+  const causes = isTurned ? [] : (found.causes ?? []);
   return {
     ...compose(found.subject, [verdict, ...told, distance, ...causes], found.blocks),
     figure,
