@@ -6,7 +6,7 @@ import { VOCABULARY } from './words.ts';
 
 const QUOTED = /(["“”][^"“”]*["“”])/;
 const WORD = /\S+/g;
-const THING_OF = /\b(\p{L}+) (?:for|(?:on|for) (?:the|my|our)) (\p{L}+)\b/giu;
+const THING_OF = /\b(\p{L}+) (?:(?:on|for) (?:the|my|our)|for) (\p{L}+)\b/giu;
 const SAID_BY_ANYBODY = new Set(VOCABULARY);
 
 export type NameIndex = ReturnType<typeof createNameIndex>;

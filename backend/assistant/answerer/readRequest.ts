@@ -175,15 +175,22 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
 const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
 
 /** "How was May?" and "how much was left in May?" ask for what came in as well as for what went out. */
-function toBothSides({ about, only, of, periods, ...asked }: Draft, text: string, isPast: boolean): Partial<Request> {
-  const isOfTime = of.length + only.length === 0 && periods.length > 0 && about.every((each) => each === 'payments');
+function toBothSides(
+  { about, only, of, periods, than, ...asked }: Draft,
+  text: string,
+  isPast: boolean,
+): Partial<Request> {
+  const isOfTime =
+    of.length + only.length + than.periods.length === 0 &&
+    periods.length > 0 &&
+    about.every((each) => each === 'payments');
   const isLeft = asked.rest === 'left' && isPast;
   const isHow =
     IS_HOW.test(text) && !(asked.rest ?? asked.tell ?? asked.by ?? asked.order ?? asked.change ?? asked.refer);
   if (!isOfTime || !(isLeft || isHow)) return {};
   // What is left at the end of a month is left of all of it.
   const months = periods.map((period) => (period.day ? whole(parse(period.day), 'month') : period));
-  return { about: ['saving'], rest: undefined, tell: undefined, periods: isLeft ? months : periods };
+  return { about: ['saving'], rest: undefined, tell: undefined, ...(isLeft && { periods: months }) };
 }
 const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is)\b/i;
 
@@ -240,7 +247,7 @@ const IS_OF_PARTS = /^\W*(?:and |so )?what (?!is\b|was\b)/i;
 const IS_OF_RECEIVER = /\bwho(?:m)? (?:did|do|does)\b.*\bgo to\b/i;
 
 /** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
-const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine)\W*$|too much\b)/i;
+const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|reasonable)\W*$|(?:a lot|too much)\b)/i;
 /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
 const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
 
@@ -293,7 +300,7 @@ export function readRequests(
         ...(draft.tell === 'when' &&
           (draft.order === 'most' || draft.order === 'least') &&
           draft.about.some((each) => each === 'spending' || each === 'income' || each === 'saving') &&
-          draft.by !== 'payment' && { tell: undefined, by: 'month' as const }),
+          (!draft.by || draft.by === 'anything') && { tell: undefined, by: draft.by ?? ('month' as const) }),
         // "Did the tax refund come?" asks for no more that is due.
         ...(isYesOrNo &&
           isPast &&

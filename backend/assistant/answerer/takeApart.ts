@@ -57,7 +57,7 @@ function toName(words: string[], start: number, end: number, endOfLast: number |
       between.every((word) => [...JOINTS, ...LEADS, ...ARTICLES].includes(word)),
     // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
     isOtherSide:
-      (isBought && [...FOR_SOMEBODY, ...GIVING].includes(toBase(lead))) ||
+      (isBought && !isCompared && [...FOR_SOMEBODY, ...GIVING].includes(toBase(lead))) ||
       (GIVING.includes(toBase(words[end] ?? '')) && words[end + 1] === 'me'),
   };
 }

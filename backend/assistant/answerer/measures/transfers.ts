@@ -77,7 +77,7 @@ export const transfers: Measure = {
   marks: ['about transfers', 'about payments'],
   names: ['account', 'accountType', 'member'],
   own: ['account', 'accountType'],
-  answers: ['tell paid', 'about saving', 'about balances', 'about spending', ...ANSWERS],
+  answers: ['tell paid', 'only bills', 'about saving', 'about balances', 'about spending', ...ANSWERS],
   async tell(ask) {
     const { about, matches, leads, filters, runTool } = ask;
     const isInto = leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));

@@ -1,6 +1,5 @@
 import { sumBy, upperFirst } from 'es-toolkit';
 import { startOfMonth } from '../../../../frame/months.ts';
-import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { listBlock } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
