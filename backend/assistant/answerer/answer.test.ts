@@ -295,8 +295,8 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     [["How are my goals and what's my net worth?", 'and a year ago?'], 'readNetWorth 2025-03-18 2025-03-18'],
     [
-      ['How much did I spend on coffee last month?', 'which store?'],
-      'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant',
+      ['How much did I spend on groceries this year?', 'which store?'],
+      'sumMoney Groceries 2026-01-01 2026-12-31 spending merchant',
     ],
     [['How much did I spend on coffee last month?', 'How is my net worth?'], 'readNetWorth 2025-03-18 2026-03-18'],
     [

@@ -15,6 +15,9 @@ const AMOUNT = phrase(`(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|abo
 /** "More than 3 coffees" aren't 3. */
 export const LIMITED_COUNT = phrase(`(?<=\\b(?:over|above|under|below|at least|at most|up to|${MORE}|${LESS}) )\\d+`);
 
+/** What has one price goes before these. */
+const PRICED = ['for', 'extra', 'bill', 'charge', 'expense', 'payment', 'purchase', 'refund', 'transaction'];
+
 const toDollars = ({ digits = '', thousands }: Said) => Number(digits.replaceAll(',', '')) * (thousands ? 1000 : 1);
 const isMoney = ({ sign, unit, digits = '' }: Said) => Boolean(sign ?? unit) || /,|\.\d\d$|\d{5}/.test(digits);
 /** "Over 2000" is money, and "over 2026" hardly. */
@@ -52,9 +55,9 @@ export function findAmount(words: string[], index: number, today: string) {
   if (!said || !length) return undefined;
   const hasLead = said.min ?? said.max ?? said.near ?? said.exactly ?? said.only;
   const isLimit = said.more ?? said.less ?? (hasLead && (said.thousands ?? (!isYear(said) && isEnd(index + length))));
-  // "A 1200 laptop", "a trip for 2000", "60 for dinner", "100 extra", but not "a 529"
+  // "A 1200 laptop", "a trip for 2000", "60 for dinner", "that 311 charge", "100 extra", but not "a 529"
   const [before = '', next = ''] = [words[index - 1], words[index + length]];
-  const isPriced = ['a', 'for', 'extra'].includes(before) || ['for', 'extra'].includes(next);
+  const isPriced = ['a', 'for', 'extra'].includes(before) || PRICED.includes(next);
   const isPrice = isPriced && toDollars(said) > 12 && !isYear(said) && !isEverydayName(words[index] ?? '');
   return isMoney(said) || isLimit || isPrice ? { limits: toLimits(said), length } : undefined;
 }

@@ -300,7 +300,7 @@ export function readRequests(
         ...(draft.tell === 'when' &&
           (draft.order === 'most' || draft.order === 'least') &&
           draft.about.some((each) => each === 'spending' || each === 'income' || each === 'saving') &&
-          (!draft.by || draft.by === 'anything') && { tell: undefined, by: draft.by ?? ('month' as const) }),
+          (!draft.by || draft.by === 'anything') && { tell: undefined, by: 'month' as const }),
         // "Did the tax refund come?" asks for no more that is due.
         ...(isYesOrNo &&
           isPast &&

@@ -39,7 +39,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
   'about income': `bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, take home, (got|is) i last paid, will i get paid`,
-  'about spending': `actual, (do|did) i drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
+  'about spending': `actual, (cost|costs) of (living|owning|running), (living|running) (cost|costs), (do|did) i drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `how much (did|do) i keep, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
@@ -50,7 +50,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about withdrawals': `(go to |)(an |the |)(atm|atms), get (cash|money) out, cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
     take out (in |)(cash|)`,
   'about balances':
-    'account, accounts, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
+    'account, accounts, asset, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
   'about debts': `debt, debt free, debts, done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (broke|rich|worth), net worth, networth, wealth',
@@ -64,7 +64,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
-    '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, shares, shares of',
+    '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
   'about score':
     'credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
 
@@ -143,7 +143,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
-    '(can|should) i (pay|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough',
+    '(can|should) i (pay|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
   /** What there is once something is paid */
   'only afterwards': '(after|once|when) i (cover|pay), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
@@ -166,15 +166,14 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
   'only refunds':
-    '(do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, pay me back, money back, refund, refunded, refunds, returned',
+    '(do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)come back, pay me back, money back, refund, refunded, refunds, returned',
 
   'after except': `(apart|aside) from, but (without|except|minus|not|no), except (for|), exclude, excluding, (everything|anything|all) but,
     if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not (counting|including),
     other than, outside of, besides, that (wasnt|isnt|werent|arent|is not), without`,
   'after than': 'against, (compare|compared) (to|with), compared, comparison, than, versus, vs',
   /** To what was asked before. */
-  'refer back': `(do|did|is) ${IT} come to, (eat|shop|spend|buy|pay|go|been) there, (make|buy|pay|paid|spend) (it|that|those|them),
-    (on|of|for|from|at|with) (that|those|these|them|it), will ${IT} be`,
+  'refer back': `(do|did|is) ${IT} come to, (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), will ${IT} be`,
   'refer maybe': `is ${IT}, it, one, ones, they`,
   'refer both': `both, combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
   'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all) else, the other ones, the rest`,

@@ -12,7 +12,7 @@ export const SAME =
   sameAs(`is am are was were be, do does, have has had, can could, will would, go goes went gone, come comes,
   pay pays paying, get gets gotten, make makes made, take takes took taken, give gives gave given, bring brings brought
   bringing, put puts putting, set setting, spend spends spent spending, buy buys bought buying, cost costs costing, order
-  ordered, purchase purchased, waste wasted, blow blows blew blown, burn burned burnt, visit visited, eat ate eaten, shop
+  ordered, purchase purchased, waste wasted wasting, blow blows blew blown blowing, burn burned burnt, visit visited, eat ate eaten, shop
   shopped, earn earns earned earning, receive received, save saved, withdraw withdrew withdrawn, contribute contributed, owe
   owes owed owing, hold holds held, own owns owned, charge charged charging, arrive arrived, grow grew grown growing, rise
   rose risen rising, gain gained gaining, increase increased, decrease decreased, drop dropped fell fallen falling, change

@@ -69,7 +69,7 @@ async function tellBeside({ kind, filters, today, runTool }: MoneyAsk, { beside 
 export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | undefined> {
   const { kind, matches, periods, limits, order, place = 1, count, today, runTool } = ask;
   // "Shops where we spent more than $500" limits their sums.
-  const isOfRows = ask.by !== undefined && limits !== undefined;
+  const isOfRows = ask.by !== undefined && limits !== undefined && limits.min !== limits.max;
   const filters = isOfRows ? omit(ask.filters, ['minAmount', 'maxAmount']) : ask.filters;
   const { tell: say, phrase, title } = toWords(isOfRows ? { ...ask, limits: undefined } : ask);
   const period = given ?? choosePeriod(ask, order !== 'often' && ask.by !== 'weekday');

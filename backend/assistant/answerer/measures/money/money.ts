@@ -150,7 +150,7 @@ function rankPlaces(ask: Ask): Ask {
 
 /** "Since payday" begins with the day on which the last paycheck came. */
 async function findPayday(ask: Ask): Promise<Ask> {
-  if (!ask.only.includes('sincePayday')) return ask;
+  if (!ask.only.includes('sincePayday') || ask.periods.length > 0) return ask;
   const categories = await findCategory(ask.runTool, 'paychecks');
   const last = { categories, kind: 'income', endDate: ask.today, limit: 1 } as const;
   const [payday] = (await useTool(ask.runTool, findTransactions, last)).data.transactions;
