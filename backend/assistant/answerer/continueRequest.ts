@@ -21,9 +21,8 @@ export function replaceNames(before: AskedName[], now: AskedName[]) {
   return [...before.filter((name) => !rolesOf(name).some((role) => roles.includes(role))), ...now];
 }
 
-/** "What do I owe?" isn't about Sam any more, and what is in savings isn't for a vacation. */
-const listStaying = (before: Request, { of, isMine }: Request) =>
-  before.of.filter((name) => (isOfMember(name) ? !isMine : isFlow(before) || of.every(isOfMember)));
+/** "What do I owe?" isn't about Sam any more. */
+const listStaying = (before: Request, { isMine }: Request) => before.of.filter((name) => !isMine || !isOfMember(name));
 
 export const isEmpty = ({ of, periods }: Pick<Request, 'of' | 'periods'>) => of.length + periods.length === 0;
 

@@ -7,7 +7,7 @@ const IS = 'is|are|was|were';
 const PRONOUN = new RegExp(
   String.raw`(?<!\b(?:all|and|and after|besides|except|like|make|than|whats?|without|(?<!out )of|${IS}) )` +
     String.raw`\b(?:both of them|that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
-    String.raw`(?! (?:${IS}|combined|take|together)\b)`,
+    String.raw`(?! (?:${IS}|combined|go to|take|together)\b)`,
   'i',
 );
 

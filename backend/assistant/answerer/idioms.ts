@@ -42,9 +42,11 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about spending', 'by anything', 'order most'],
     '(whats|what is) (draining|eating|eating up) (all |)(account|bank account|money), (biggest|worst) money (drain|eater|pit)',
   ],
-  [['about spending', 'by anything'], 'things i spend (money |)on, (where is|wheres) (all |)money going'],
+  [['about spending', 'by anything'], '(thing|things) i spend (money |)on, (where is|wheres) (all |)money going'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
   [['about saving', 'change less'], '(did i do|is i doing) worse'],
+  [['about saving'], '(do i have |)(more |money |more money |)coming in than (going|goes|go) out'],
+  [['refer back', 'by member'], 'who (make|buy|order) (it|that|this)'],
   [['about saving', 'tell average'], `left over ${EACH} month`],
   [['about saving', 'share any'], '(saving|savings) rate'],
   [

@@ -10,14 +10,16 @@ import { listParts, type Part, type Request } from './request.ts';
 import { compose, tellFigure } from './sentences.ts';
 
 const OF_ONE: Part[] = [
-  ...(['about payments', 'refer back', 'refer maybe', 'tell sum', 'tell when', 'by payment'] as const),
-  ...(['by merchant', 'by member', 'by account', 'by category', 'by anything'] as const),
+  ...(['about payments', 'about spending', 'refer back', 'refer maybe', 'tell sum', 'tell when'] as const),
+  ...(['by payment', 'by merchant', 'by member', 'by account', 'by category', 'by anything'] as const),
 ];
 
 /** "How much?", "Where?" and "Who?" are asked of what was told last. */
 function isOfLast(request: Request, today: string) {
   const parts = listParts(request, today);
-  return request.of.length === 0 && !request.all && parts.every((part) => OF_ONE.includes(part));
+  // "What did you spend?" asks for all of it.
+  const isOfIt = !request.about.includes('spending') || request.refer !== undefined;
+  return isOfIt && request.of.length === 0 && !request.all && parts.every((part) => OF_ONE.includes(part));
 }
 
 /** So is all that is said of "it" or "that one", unless it is picked out of several. "When is it due next?" picks nothing. */
@@ -53,7 +55,9 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   const asked = requests.find(
     (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
   );
-  if (!before || !asked) return undefined;
+  // What brings in money costs something else.
+  if (!before || !asked || (asked.about.includes('spending') && before.request?.about.includes('income')))
+    return undefined;
   // "By how much?" after "Is it up?" asks for the difference.
   const isOfSum =
     asked.tell === 'sum' && !asked.by && asked.about.length === 0 && !figure?.unit && !before.request?.change;

@@ -154,7 +154,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only reached': 'achieved, finished, met',
   'only pending': 'pending',
   'only bills': 'bill, bills',
-  'only repeated': `(bill|billed|charge|paid) (me |)twice (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
+  'only repeated': `(bill|billed|charge|paid) (me |)(double|twice) (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
     duplicates`,
   'only unpaid': `(forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,

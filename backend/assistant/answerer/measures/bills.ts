@@ -59,14 +59,9 @@ const toFilters = ({ filters: { categories, merchants, accounts, members, except
 const toPhrase = ({ matches, without }: Ask) =>
   describeNames(matches, { category: 'for', group: 'for', account: 'on' }) + without;
 
-/** "On the 5th" is the next one for what is still to come. */
-const toPeriod = ({ periods, only, tell, isPast, today }: Ask) =>
-  (!isPast && (tell === 'held' || only.some((each) => each === 'due' || each === 'unpaid'))
-    ? periods[0]?.coming
-    : undefined) ??
-  // Bills are known ahead, so a month of them is told as a whole.
-  periods[0]?.beside?.[0] ??
-  chooseNearest({ periods, isPast, today });
+/** Bills are known ahead, so a month of them is told as a whole. */
+const toPeriod = ({ periods, isPast, today }: Ask) =>
+  periods[0]?.beside?.[0] ?? chooseNearest({ periods, isPast, today });
 
 /** So many are told one by one. */
 const FEW = 4;
@@ -218,7 +213,8 @@ async function tellAll(ask: Ask) {
       subject: 'Recurring',
       noun: 'bill',
       things,
-      which: `${phrase} ${when}`,
+      // What nobody has reviewed may be due at another time.
+      which: reviewed.length > 0 ? phrase : `${phrase} ${when}`,
       figure: { amount: sum, say, when },
       // "What subscriptions do we have?"
       whole:
@@ -301,8 +297,6 @@ export const bills: Measure = {
   names: ['merchant', 'group', 'category', 'account', 'accountType', 'member'],
   answers: ways.answers,
   tell: async (ask) =>
-    // Nothing was spent in a month to come.
-    (ask.isPast && ask.parts.includes('later')) ||
     // What lies in an account, or will be there, isn't bills.
     (ask.tell === 'held' && (ask.only.includes('coming') || (ask.only.length === 0 && hasPlace(ask)))) ||
     // What is left until payday may be money as well as bills.

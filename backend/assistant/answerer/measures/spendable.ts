@@ -166,7 +166,7 @@ export async function tellWhetherCovered(ask: Ask) {
   const isOfRest = ask.rest !== undefined || ask.tell === 'held' || ask.about.includes('means');
   if (ask.isPast || (ask.only.includes('afterwards') && !isOfRest)) return undefined;
   const { filters, runTool } = ask;
-  if (toPrice(ask) !== undefined && !(filters.accounts ?? filters.types)) return tellFree(ask);
+  if (toPrice(ask) !== undefined && !(filters.accounts ?? filters.types)) return undefined;
   // What is paid off is a loan, and not the car that it was for.
   const { accounts, types } = ask.about.includes('debts') ? toOwed(filters) : filters;
   const named = [
@@ -176,8 +176,7 @@ export async function tellWhetherCovered(ask: Ask) {
   const [owed, held] = partition(named, ({ isOwed }) => isOwed);
   const places = held.length > 0 ? held : (await readOwn(runTool)).accounts;
   const due = await findDue(ask, owed);
-  if (!due) return tellFree(ask);
-  if (places.length === 0) return undefined;
+  if (!due || places.length === 0) return undefined;
   const assets = sumBalances(places);
   const left = difference(assets, due.others + due.sum);
   return compose('What is left to spend', [
@@ -231,7 +230,7 @@ export const spendable: Measure = {
       {
         answers: [
           ...(['about saving', 'change more', 'by month', 'tell average', 'by day', 'count'] as const),
-          ...(['limits', 'sumLimits', 'only beforePayday', 'only bills'] as const),
+          ...(['limits', 'sumLimits', 'only beforePayday', 'only bills', 'only covered'] as const),
         ],
         tell: tellFree,
       },

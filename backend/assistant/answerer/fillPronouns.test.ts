@@ -1,0 +1,29 @@
+import { fillPronouns } from './fillPronouns.ts';
+import { EMPTY } from './readRequest.ts';
+
+const say = (amount: number) => `You spent $${amount}`;
+const told = [
+  { request: { ...EMPTY, of: [{ text: 'Kestrel' }] } },
+  {
+    request: { ...EMPTY, of: [{ text: 'savings' }] },
+    answer: { content: '', figure: { amount: 45.5, say, when: '' } },
+  },
+];
+
+test.each([
+  ['how much is in there now', 'how much is in “savings” now'],
+  ['What did we buy there?', 'What did we buy at “savings”?'],
+  ['has it gone up since May', 'has “savings” gone up since May'],
+  ['what did both of them cost', 'what did “Kestrel” and “savings” cost'],
+  // Here it is the answer itself, or no thing at all.
+  ['is that a lot', undefined],
+  ['how much of that was food', undefined],
+  ['and in that month', undefined],
+  ['is there anything to pay', undefined],
+])('%s', (sentence, expected) => {
+  expect(fillPronouns(sentence, told)[0]).toBe(expected);
+});
+
+test('what is to be paid may be an amount', () => {
+  expect(fillPronouns('can we pay that', told)).toEqual(['can we pay “savings”', 'can we pay $45.5']);
+});
