@@ -175,29 +175,28 @@ function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request
 const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
 
 /** "How was May?" and "how much was left in May?" ask for what came in as well as for what went out. */
-function toBothSides(
-  { about, only, of, periods, than, ...asked }: Draft,
-  text: string,
-  isPast: boolean,
-): Partial<Request> {
-  const isOfTime =
-    of.length + only.length + than.periods.length === 0 &&
-    periods.length > 0 &&
-    about.every((each) => each === 'payments');
-  const isLeft = asked.rest === 'left' && isPast;
+function toBothSides(draft: Draft, text: string, isPast: boolean): Partial<Request> {
+  const { about, only, of, periods, than, rest, change } = draft;
+  const isOfTime = periods.length > 0 && about.every((each) => each === 'payments');
+  const isLeft = rest === 'left' && isPast;
   const isHow =
-    IS_HOW.test(text) && !(asked.rest ?? asked.tell ?? asked.by ?? asked.order ?? asked.change ?? asked.refer);
-  if (!isOfTime || !(isLeft || isHow)) return {};
+    IS_HOW.test(text) &&
+    !(rest ?? draft.tell ?? draft.by ?? draft.order ?? draft.refer) &&
+    (!change || change === 'state');
+  if (!isOfTime || of.length + only.length + than.periods.length > 0 || !(isLeft || isHow)) return {};
   // What is left at the end of a month is left of all of it.
   const months = periods.map((period) => (period.day ? whole(parse(period.day), 'month') : period));
-  return { about: ['saving'], rest: undefined, tell: undefined, ...(isLeft && { periods: months }) };
+  const asked = { rest: undefined, tell: undefined, change: undefined };
+  return { ...asked, about: ['saving'], ...(isLeft && { periods: months }) };
 }
-const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is)\b/i;
+const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is| are| have)\b/i;
+
+const TO_COME: Request['only'] = ['coming', 'due', 'unpaid', 'covered'];
 
 /** "What did Christmas cost last year?" is about that Christmas, and "groceries so far" are those of this month. */
 function toPeriods({ periods: named, about, only, of, tell, by }: Draft, text: string, today: string) {
-  // What will be in January is of the next one.
-  const isToCome = only.includes('coming') || about.includes('means');
+  // What will be in January, or is due on Friday, is of the next one.
+  const isToCome = about.includes('means') || (!IS_PAST.test(text) && only.some((each) => TO_COME.includes(each)));
   const periods = isToCome ? named.map((period) => period.coming ?? period) : named;
   const [first, year, ...others] = periods;
   // What was saved for a goal was saved at any time.

@@ -1,21 +1,18 @@
-import { partition, sortBy, sumBy } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { Match, NameKind } from '../../tools/lookUpName.ts';
-import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
-import { bold, compose, formatDay, formatMonth } from '../sentences.ts';
+import { bold, compose, formatDay } from '../sentences.ts';
 import { describePlaces, follow, HOME_LOANS, tellEach, toOwed } from './balancesOverTime.ts';
 import { holdings } from './holdings.ts';
 import { inWays, type Measure, type Way } from './measure.ts';
-import { tellHowLong, tellWhetherCovered, toPrice } from './spendable.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 const ACCOUNTS: NameKind[] = ['account', 'accountType'];
@@ -85,59 +82,6 @@ async function tellNow(ask: Ask, isOfDebts: boolean) {
   });
 }
 
-const TERMS = [
-  { asked: 'rate', key: 'interestRate', noun: 'interest rate' },
-  { asked: 'limit', key: 'creditLimit', noun: 'credit limit' },
-  { asked: 'available', key: 'availableCredit', noun: 'available credit' },
-  { asked: 'minimum', key: 'minimumPayment', noun: 'minimum payment' },
-  { asked: 'used', key: 'usedCredit', noun: 'share of the credit limit in use' },
-] as const;
-
-/** What a lender asks: "What's the interest rate on my mortgage?", "Which card has the highest limit?", "Which debt should I pay first?" */
-async function tellTerm(ask: Ask) {
-  const isOfFirst = ask.order === 'first';
-  const term = TERMS.find(({ asked }) => asked === (isOfFirst ? 'rate' : ask.tell));
-  const { accounts } = (await useTool(ask.runTool, listBalances, { ...toOwed(ask.filters), isOwed: true })).data;
-  if (accounts.length === 0 || !term) return undefined;
-  const { key, noun } = term;
-  const unit = key === 'interestRate' || key === 'usedCredit' ? 'percent' : undefined;
-  const ranked = sortBy(accounts, [(account) => (account[key] ?? 0) * (isOfFirst ? -1 : 1)]);
-  const known = ranked.flatMap(({ name, balance, creditLimit, [key]: amount }) => {
-    if (amount === null) return [];
-    const text = isOfFirst
-      ? `${toMarkdown(name)} (${bold(amount, unit)} on ${formatDollars(balance)})`
-      : `${bold(amount, unit)} for ${toMarkdown(name)}`;
-    return { name, amount, balance, limit: creditLimit ?? 0, text };
-  });
-  const [one, another] = known;
-  if (!one) {
-    const names = joinNames(accounts.map(({ name }) => toMarkdown(name)));
-    return compose('Accounts', [`I know of no ${noun} for ${names}. You can enter it on the account’s page.`]);
-  }
-  const sumOf = (key: 'amount' | 'balance' | 'limit') => sumBy(known, (each) => Math.round(each[key] * 100)) / 100;
-  const isOfUse = key === 'usedCredit';
-  // Rates add up to nothing.
-  const sum = isOfUse
-    ? Math.round((1000 * sumOf('balance')) / sumOf('limit')) / 10
-    : unit
-      ? undefined
-      : sumOf('amount');
-  const all = another ? sum : one.amount;
-  const of = another ? '' : ` for ${toMarkdown(one.name)}`;
-  const say = (amount: number, rest = '') => `The ${noun}${of} is ${bold(amount, unit)}${rest}`;
-  return tellThings(ask, {
-    subject: 'Accounts',
-    noun,
-    things: known,
-    unit,
-    figure: all === undefined ? undefined : { amount: all, unit, say, when: '', isLevel: true },
-    whole: [
-      `${isOfFirst ? (another ? 'From the highest interest rate to the lowest:' : 'Interest rate:') : `The ${noun} is`} ${joinNames(known.map(({ text }) => text))}.`,
-      another && sum !== undefined && `That is ${bold(sum, unit)} in all.`,
-    ],
-  });
-}
-
 /** "When was Joint Checking last updated?" */
 async function tellUpdate({ filters, runTool }: Ask) {
   const { data, blocks } = await useTool(runTool, listBalances, filters);
@@ -145,122 +89,44 @@ async function tellUpdate({ filters, runTool }: Ask) {
   return days.length > 0 ? compose('Accounts', [`Last updated: ${joinNames(days)}.`], blocks) : undefined;
 }
 
-/** Where nobody says how much more is paid, this shows what it would do. */
-const EXTRA = 100;
-
-/** "When is the car loan paid off?", "Will it be gone by summer?", "What if I pay $100 more a month?" */
-async function tellPayoff(ask: Ask) {
-  const { about, only, change, isPast, filters, runTool } = ask;
-  const isOfMore = only.includes('extra');
-  const isOfEnd = about.includes('debts') && (ask.tell === 'when' || ask.tell === 'rate' || change === 'less');
-  if (isPast || !(isOfEnd || isOfMore)) return undefined;
-  const { accounts } = (await useTool(runTool, listBalances, { ...toOwed(filters), isOwed: true })).data;
-  if (accounts.length === 0) return undefined;
-  const search = { accounts: accounts.map(({ id }) => id) };
-  const { data } = await useTool(runTool, readDebtPlan, search);
-  const [known, unknown] = partition(data.debts, ({ paidOffOn }) => paidOffOn !== null);
-  const tell = (debts: typeof known) =>
-    `you pay off ${joinNames(debts.map(({ name, paidOffOn }) => `${toMarkdown(name)} in ${formatMonth(paidOffOn ?? '')}`))}`;
-  const extra = toPrice(ask) ?? EXTRA;
-  const more = isOfMore ? (await useTool(runTool, readDebtPlan, { ...search, extra })).data : undefined;
-  const saved = more && difference(data.interest, more.interest);
-  return compose('What you owe', [
-    more !== undefined &&
-      more.debtFreeDate !== null &&
-      `With ${formatDollars(extra)} more a month, ${tell(more.debts)}${saved ? `, and save ${bold(saved)} of interest` : ''}.`,
-    known.length > 0 && `As planned, ${tell(known)}, with ${formatDollars(data.interest)} of interest until then.`,
-    unknown.length > 0 && `I can't tell when for ${joinNames(unknown.map(({ name }) => toMarkdown(name)))}.`,
-  ]);
-}
-
 /** "What's left?" and "minimum payments" say nothing of a balance unless it is of an account, or of debts. */
 const HELD: Part[] = ['tell sum', 'tell held', 'about balances', 'rest left', 'by account'];
 const OVER_TIME: Part[] = ['period', 'than', 'change', 'by anything'];
 
-const ofAccounts = (side: 'owned' | 'owed') => {
-  const isOfDebts = side === 'owed';
+/** What is owned or owed has its own ways first, then what there is now, and how that has changed. */
+export function ofAccounts(side: 'owned' | 'owed', shared: Part[], own: Way[]) {
+  const about = side === 'owed' ? 'debts' : 'balances';
   const { answers, tell } = inWays(
-    [...HELD, 'except', ...(isOfDebts ? (['about debts', 'only unpaid'] as const) : [])],
+    [...HELD, 'except', ...shared],
     [
-      { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
+      ...own,
+      { answers: OF_THINGS, tell: async (ask) => tellNow(ask, side === 'owed') },
       {
-        asks: ['tell lasting'],
-        answers: ['order latest', 'about saving', 'about income', 'by month'],
-        tell: tellHowLong,
-      },
-      ...(isOfDebts
-        ? [
-            {
-              asks: ['only extra'],
-              answers: [
-                ...(['tell when', 'tell average', 'tell rate', 'by month', 'limits', 'sumLimits', 'count'] as const),
-                ...(['change', 'order first', 'only covered', 'only coming'] as const),
-                ...(['about saving', 'about payments', 'about spending'] as const),
-              ],
-              tell: tellPayoff,
-            } satisfies Way,
-            {
-              asks: ['tell when', 'only coming'],
-              answers: ['change less', 'tell rate', 'only covered', 'later', 'period'],
-              tell: tellPayoff,
-            } satisfies Way,
-          ]
-        : []),
-      {
-        asks: ['order first', ...TERMS.map(({ asked }) => `tell ${asked}` as const)],
-        answers: ['only covered', 'about payments', 'about spending', ...OF_THINGS],
-        tell: tellTerm,
-      },
-      ...(isOfDebts ? [{ asks: ['only covered'], answers: ['period'], tell: tellWhetherCovered } satisfies Way] : []),
-      { answers: OF_THINGS, tell: (ask) => tellNow(ask, isOfDebts) },
-      // "When was there less than $6,000?"
-      { asks: ['tell when'], answers: ['limits', 'period'], tell: (ask) => follow(ask, side) },
-      {
-        asks: OVER_TIME,
-        answers: ['order most', 'order least', 'sumLimits', 'tell when'],
-        tell: (ask) => follow(ask, side),
+        asks: ['tell when', ...OVER_TIME],
+        answers: ['order most', 'order least', 'limits', 'sumLimits'],
+        tell: async (ask) => follow(ask, side),
       },
     ],
   );
   return {
+    names: ACCOUNT_NAMES,
     answers,
     tell: async (ask: Ask) => {
       const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
       // "What's left?" is about the budget, and "what's left to pay?" about bills.
       const isOpen = (ask.rest !== undefined && ask.tell !== 'available') || ask.only.includes('unpaid');
-      if (ask.matches.length === 0 && !ask.about.includes(isOfDebts ? 'debts' : 'balances') && isOpen) return undefined;
-      return tell({ ...ask, filters });
+      return isOpen && ask.matches.length === 0 && !ask.about.includes(about) ? undefined : tell({ ...ask, filters });
     },
   };
-};
-
-/** What is owed, and on which terms: "What's left on the mortgage?", "my second largest debt" */
-export const debts: Measure = {
-  noun: 'debts',
-  examples: ['How much do I owe?', 'What is my largest debt?'],
-  marks: [
-    'about debts',
-    'only unpaid',
-    'only extra',
-    'rest left',
-    'tell rate',
-    'tell limit',
-    'tell available',
-    'tell minimum',
-    'tell used',
-  ],
-  names: ACCOUNT_NAMES,
-  ...ofAccounts('owed'),
-};
+}
 
 /** "How much is in checking?", "Which account has the most?" */
 export const balances: Measure = {
   noun: 'balances',
   examples: ['How much money do I have?', 'Which account has the most?'],
-  marks: ['about balances', 'only updated', 'tell held', 'tell lasting', 'by account'],
-  names: ACCOUNT_NAMES,
+  marks: ['about balances', 'only updated', 'tell held', 'by account'],
   own: ['account', 'accountType'],
-  ...ofAccounts('owned'),
+  ...ofAccounts('owned', [], [{ asks: ['only updated'], answers: ['tell when'], tell: tellUpdate }]),
 };
 
 /** "What is my net worth made of?" */

@@ -297,6 +297,8 @@ export const bills: Measure = {
   names: ['merchant', 'group', 'category', 'account', 'accountType', 'member'],
   answers: ways.answers,
   tell: async (ask) =>
+    // Nothing was spent in a month to come.
+    (ask.isPast && ask.parts.includes('later')) ||
     // What lies in an account, or will be there, isn't bills.
     (ask.tell === 'held' && (ask.only.includes('coming') || (ask.only.length === 0 && hasPlace(ask)))) ||
     // What is left until payday may be money as well as bills.

@@ -103,6 +103,8 @@ function tellOne(goal: Goal, { tell, about, by, today }: Ask, ofAccounts?: Sente
 /** "How are our goals doing?", "How much is missing for all of them?", "Which one is the largest?" */
 async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   const { rest, order, only, tell, limits, without } = ask;
+  // When one was reached isn't known.
+  if (tell === 'when' && ask.isPast) return undefined;
   // There may be anything, and what is left without a name is of the budget.
   if (ask.matches.length === 0 && !ask.about.includes('goals') && !only.includes('reached')) return undefined;
   const goals = await read(ask);
@@ -175,26 +177,14 @@ export const goals: Measure = {
     ],
     [
       { asks: ['period'], answers: ['change more'], tell: tellAdded },
+      { asks: ['rest left'], answers: ['by month', 'tell average'], tell: tellGoals },
       {
         answers: [
+          ...(['order worst', 'order best', 'order next', 'rest left', 'change state', 'share any'] as const),
+          ...(['only covered', 'only reached', 'only coming', 'tell when', 'period', 'later'] as const),
           ...OF_THINGS,
-          'only covered',
-          'order worst',
-          'order best',
-          'rest left',
-          'change state',
-          'share any',
-          'order next',
-          'only reached',
         ],
         tell: tellGoals,
-      },
-      { asks: ['rest left'], answers: ['by month', 'tell average'], tell: tellGoals },
-      // When one was reached isn't known.
-      {
-        asks: ['tell when', 'only coming', 'later'],
-        answers: ['only covered', 'only reached', 'period'],
-        tell: async (ask) => (ask.isPast ? undefined : tellGoals(ask)),
       },
     ],
   ),

@@ -42,12 +42,12 @@ export function inWays<Given extends Ask>(shared: Part[], ways: Way<Given>[]) {
   return {
     answers: uniq(ways.flatMap(listTaken)),
     async tell(ask: Given) {
-      const way = ways.find(
-        (each) =>
-          (!each.asks || ask.parts.some((part) => isAmong(part, each.asks ?? []))) &&
-          takesAll(ask.parts, listTaken(each)),
-      );
-      return way?.tell(ask);
+      for (const way of ways) {
+        const isAsked = !way.asks || ask.parts.some((part) => isAmong(part, way.asks ?? []));
+        const answer = isAsked && takesAll(ask.parts, listTaken(way)) ? await way.tell(ask) : undefined;
+        if (answer) return answer;
+      }
+      return undefined;
     },
   };
 }

@@ -1,7 +1,8 @@
-import { balances, debts, netWorth } from './accounts.ts';
+import { balances, netWorth } from './accounts.ts';
 import { bills } from './bills.ts';
 import { budget } from './budget.ts';
 import { creditScore } from './creditScore.ts';
+import { debts } from './debts.ts';
 import { goals } from './goals.ts';
 import { holdings } from './holdings.ts';
 import type { Measure } from './measure.ts';

@@ -13,7 +13,7 @@ import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import type { RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { chooseNearest, describeWhole, unitOf } from '../periods.ts';
+import { describeWhole, unitOf } from '../periods.ts';
 import { bold, compose } from '../sentences.ts';
 import { toOwed } from './balancesOverTime.ts';
 import { describeItem, findNextPay } from './bills.ts';
@@ -130,7 +130,7 @@ const sumBalances = (accounts: Held) => sumBy(accounts, ({ balance }) => Math.ro
 
 /** What has to be paid: an amount, a payment by its name, all that is owed on a card, or the bills of some days. */
 async function findDue(ask: Ask, owed: Held) {
-  const { filters, only, periods, isPast, today, runTool } = ask;
+  const { filters, only, periods, today, runTool } = ask;
   const price = toPrice(ask);
   if (price !== undefined) return { sum: price, others: 0, text: `you need ${formatDollars(price)}` };
   const year = { startDate: today, endDate: shiftDay(today, { years: 1 }) };
@@ -148,7 +148,7 @@ async function findDue(ask: Ask, owed: Held) {
     return { sum, others: 0, text: `you owe ${formatDollars(sum)} on ${names}` };
   }
   if (!only.includes('bills')) return undefined;
-  const { startDate = today, endDate = endOfMonth(today) } = chooseNearest({ periods, isPast, today }) ?? {};
+  const { startDate = today, endDate = endOfMonth(today) } = periods[0] ?? {};
   if (endDate < today) return undefined;
   const span = { startDate: startDate < today ? today : startDate, endDate };
   const sum = (await readKnown(runTool, span.startDate, endDate)).due;
@@ -188,7 +188,7 @@ export async function tellWhetherCovered(ask: Ask) {
 }
 
 /** "How many months could we live off our savings?" */
-export async function tellHowLong(ask: Ask) {
+async function tellHowLong(ask: Ask) {
   const { filters, matches, runTool } = ask;
   const places = matches.length > 0 ? filters : { types: ['depository'] };
   const { assets } = (await useTool(runTool, listBalances, places)).data;
@@ -204,7 +204,7 @@ export async function tellHowLong(ask: Ask) {
 export const spendable: Measure = {
   noun: 'what is free to spend',
   examples: ['What is left after the bills?'],
-  marks: ['about means', 'only covered', 'only afterwards', 'rest left'],
+  marks: ['about means', 'only covered', 'only afterwards', 'tell lasting', 'rest left'],
   names: ['group', 'category', 'merchant', 'account', 'accountType'],
   takesAnything: ['about means', 'limits', 'sumLimits'],
   ...inWays(
@@ -222,6 +222,11 @@ export const spendable: Measure = {
       'only extra',
     ],
     [
+      {
+        asks: ['tell lasting'],
+        answers: ['order latest', 'about saving', 'about income', 'by month'],
+        tell: tellHowLong,
+      },
       {
         asks: ['only covered', 'only afterwards'],
         answers: ['only bills', 'only beforePayday', 'order next', 'limits', 'sumLimits'],
