@@ -51,7 +51,8 @@ const MAX_READ_ANEW = 20;
 async function attempt(chat: Attempt[], sentence: string, asker: Helpers, remarks: Remark[] = []): Promise<Attempt> {
   const read = (await readSentence(sentence, asker)).flatMap((request) => listTimes(request, remarks));
   const leans = remarks.length > 0 && read.some(leansOnRemark);
-  if (leans && remarks.at(-1)?.isUnknown) return {};
+  const { unknown } = remarks.at(-1) ?? {};
+  if (leans && (unknown === 'subject' || (unknown && /\b(?:it|that|those|them|they)\b/i.test(sentence)))) return {};
   const [told, helpers] = leans
     ? [[...chat, ...remarks.flatMap((remark) => remark.told)], { ...asker, isOpen: false }]
     : [chat, asker];

@@ -9,6 +9,7 @@ test.each([
   ['can you help me? what do we owe', '[can you help me?] what do we owe'],
   ['the internet is so slow, what do we pay for it', '[the internet is so slow,] what do we pay for it'],
   ['Our dog ate a sock. How much was the vet?', '[Our dog ate a sock.] How much was the vet?'],
+  ["Seems like gas is cheaper now. Isn't it?", 'Seems like gas is cheaper now?'],
   // These limit the question, or are all of it.
   ['how much did we spend? I mean only groceries', 'how much did we spend? I mean only groceries'],
   ['how much did we spend? not counting rent', 'how much did we spend? not counting rent'],

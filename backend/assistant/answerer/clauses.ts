@@ -71,8 +71,13 @@ function splitSentences(text: string) {
   return areQuestions ? sentences : [text];
 }
 
+/** "We overspent, didn't we?", "Gas is cheaper now. Is it?" ask whether what was stated is so. */
+const IS_SO =
+  /(?:[.,!;]\s(?:(?:is|are|was|were|do|does|did|have|has) |(?=right|true))|[.,!;]?\s(?:is|are|was|were|do|does|did|have|has)n['’]?t )(?:(?:i|we|it|that|they|he|she)\b ?)?(?:right|true|so)?\s?\??$/i;
+
 /** What a message asks, each question by itself, and what it only states beside that. */
-export function splitClauses(text: string): Clause[] {
+export function splitClauses(message: string): Clause[] {
+  const text = message.trim().replace(IS_SO, '?');
   const runs: Clause[] = [];
   for (const clause of text.split(CLAUSE_END).filter(Boolean)) {
     const last = runs.at(-1);

@@ -22,7 +22,7 @@ export const ORDINAL = 'first|second|third|fourth|[1-4](?:st|nd|rd|th)';
 export const DAY = String.raw`(?<day>0?[1-9]|[12]\d|3[01])(?:st|nd|rd|th)?`;
 /** "May I" is no month. */
 export const MONTH = String.raw`(?!may (?:i|it|have|be)\b)(?<month>${MONTHS.flatMap((name) => [name, name.slice(0, 3)]).join('|')}|sept)s?`;
-const YEAR = String.raw`(?: (?:(?:of|in) )?(?<year>[12]\d{3}|(?:this|the|last) year))?`;
+const YEAR = String.raw`(?: (?:(?:of|in) )?(?<year>(?:19|20)\d{2}|(?:this|the|last) year))?`;
 const listNames = (names: Map<string, unknown>) => [...names.keys()].sort((a, b) => b.length - a.length).join('|');
 
 const toUnit = (unit: string | undefined) => unit as Unit;

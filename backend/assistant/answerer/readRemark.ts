@@ -11,8 +11,8 @@ import { MONEY_NAMES } from './measures/money/side.ts';
 export interface Remark {
   /** What it is about, as if it had been asked for. */
   told: Attempt[];
-  /** It begins with something that isn't known, and so does a question that leans on it. */
-  isUnknown?: boolean;
+  /** It speaks of something that isn't known, and so does a question that leans on it. */
+  unknown?: 'subject' | 'object';
   periods: Period[];
 }
 
@@ -20,7 +20,7 @@ export interface Remark {
 export function listTimes(request: Request, remarks: Remark[]) {
   const period = remarks.flatMap((remark) => remark.periods).at(-1);
   return period && request.isPast && request.periods.length === 0
-    ? [{ ...request, periods: [period], isGuess: unitOf(period) !== 'month' }, request]
+    ? [{ ...request, periods: [period], isGuess: !unitOf(period) }, request]
     : [request];
 }
 
@@ -44,11 +44,11 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
     ({ isListed }, index) => index === 0 || isListed,
   );
   const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
-  const request: Request = { ...EMPTY, about, only, of: known, periods, limits, change };
+  const request: Request = { ...EMPTY, about, only, of: known, limits, change };
   if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))
     // "We got a bonus. How much was it?" isn't about all that was earned.
     return said.of.length > 0
-      ? { told: [{}], isUnknown: !OF_SPEAKER.test(text), periods }
+      ? { told: [{}], unknown: OF_SPEAKER.test(text) ? 'object' : 'subject', periods }
       : { told: about.length > 0 ? [{ request }] : [], periods };
   return { told: [{ request }], periods };
 }

@@ -47,7 +47,7 @@ export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split
 
 export const SPARE_PHRASES = `(all|most|some|any|one|each) of them, all of it, (any|no) idea,
   (anything |something |)i should know (about|), as a (couple|family|household), at the moment, by the way,
-  (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you,
+  (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), this time,
   can you help (me|), (come|coming|came) from, do you know (if|), do you remember, (end|ended) up,
   for some reason, good (morning|afternoon|evening), how bad, i (mean|think|guess|wonder),
   (i want|i need|id like|i wanna|wanna) to know (if|), i was wondering, id like to see, if (possible|you can),

@@ -34,7 +34,7 @@ const BUYING = [...GIVING, 'gift', 'gifts', 'present', 'presents', 'spend', 'buy
 
 /** "Me or Sam", "Sam and I", "paid by me" mean one member, while "show me" means nothing. What is quoted is no word here. */
 const ASKER = phrase(
-  String.raw`myself|mine|personally|(?<=(?:^|  )and )i|(?<=\b(?:and|vs|versus|than|by|about) )me|(?<!\b(?:show|tell|give|get|let|help|remind) )me(?= (?:and|vs|versus)\b)`,
+  String.raw`myself|mine|personally|(?<=(?:^|  )and )i|(?<=\b(?:and|vs|versus|than|by|about|on) )me|(?<!\b(?:show|tell|give|get|let|help|remind) )me(?= (?:and|vs|versus)\b)`,
 );
 /** "How much does Sam have?", while in "have we paid" it says nothing. */
 const HAVING = phrase(String.raw`(?:have|has|had)(?=$| (?:in|on|at|left|now)\b)`);

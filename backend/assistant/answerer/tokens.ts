@@ -39,8 +39,8 @@ const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\\.?';
 const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\\d{1,2}\\b|${MONTH}\\b)`, 'gi');
 
 /**
- * "Are we able to" is "can we", "must we" is "do we have to", who "takes Max to the vet" goes there, and "didn't we?" at the
- * end says nothing.
+ * "Are we able to" is "can we", "must we" is "do we have to", who "takes Max to the vet" goes there, and who
+ * "says that" something is so doesn't matter.
  */
 const PARAPHRASES = [
   [
@@ -50,12 +50,13 @@ const PARAPHRASES = [
   [/\b(?:am|are|is) (i|we) able to\b|\b(?:will|would|could) (i|we) be able to\b/gi, 'can $1$2'],
   [/\b(?:am|are|is) (i|we) (?:supposed|obliged|required) to\b|\bmust (i|we)\b/gi, 'do $1$2 have to'],
   [/\b(i|we) must\b/gi, '$1 have to'],
+  [/\b(down ?payment”?) (?:on|for) (?:the|an?|my|our) (?:new )?(?:house|home|condo|apartment)\b/gi, '$1'],
+  [/^(?:my |our )?\S+ (?:bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi, ''],
   [
     /\b(?:(?:can|could) (?:i|we) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
     'tax deductible',
   ],
   [/\b(?:take|taking|took) (?!out |off |money )(?:\S+ ){1,3}?to (?=(?:the|a|an|my|our) )/gi, 'go to '],
-  [/(?<=\w),? (?:is|are|was|were|do|does|did|have|has)n['’]?t (?:i|we|it|they|he|she)\W?$/gi, ''],
 ] as const;
 
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
