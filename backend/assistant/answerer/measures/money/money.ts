@@ -46,16 +46,6 @@ const ways = inWays<MoneyAsk>(
     ] as const),
   ],
   [
-    {
-      asks: ['only unreviewed'],
-      answers: ['only unassigned', 'tell sum', 'tell count', 'by payment', 'count'],
-      tell: ofPayments(listPayments),
-    },
-    {
-      asks: ['only repeated'],
-      answers: ['tell paid', 'tell held', 'tell sum', 'tell count'],
-      tell: async (ask) => listPayments({ ...ask, about: ['spending'], kind: 'spending' }),
-    },
     { asks: ['tell often'], answers: [], tell: ofPayments(tellHowOften) },
     {
       asks: ['tell when', ...AGE],
@@ -92,8 +82,8 @@ const ways = inWays<MoneyAsk>(
     },
     { asks: ['tell paid'], answers: [], tell: ofPayments(tellWhetherPaid) },
     {
-      asks: ['tell count', 'limits', 'only pending', 'only refunds'],
-      answers: ['tell sum', 'tell paid', 'count'],
+      asks: ['tell count', 'limits', 'only pending', 'only refunds', 'only repeated', 'only unreviewed'],
+      answers: ['only unassigned', 'tell sum', 'tell paid', 'tell held', 'count'],
       tell: ofPayments(listPayments),
     },
     { asks: ['by payment'], answers: ['tell paid', 'count'], tell: ofPayments(listPayments) },

@@ -117,9 +117,9 @@ async function countPlaces({ matches, filters, runTool }: Ask, period: Period) {
 
 /** "Transactions over $50", "How many coffees did we buy?", "What did we buy on Christmas?" */
 export async function listPayments(ask: PaymentAsk): Promise<Answer | undefined> {
-  const { about, tell, count, today, runTool } = ask;
+  const { about, only, tell, count, today, runTool } = ask;
   // "Transactions" are of either side.
-  const { filters, noun, which } = toSearch(ask, about.length === 0 ? undefined : ask.kind);
+  const { filters, noun, which } = toSearch(ask, about.length > 0 || only.includes('repeated') ? ask.kind : undefined);
   const period = choosePeriod(ask);
   const when = describePeriod(period, today);
   const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), limit: count });

@@ -54,12 +54,12 @@ export function choosePeriod({ periods, all, filters, today }: Ask, isSum = fals
 }
 
 /** What came from a client is income, and what went to a shop is spending, also where one "got" something there. */
-export async function findSide({ about, change, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
+export async function findSide({ about, only, change, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
   const isOfBusiness = matches.some(({ kind }) => kind === 'business');
   // How a household or a business does is told by both sides.
   const isOfBoth = change === 'state' && about.length === 0 && matches.every(({ kind }) => EARNING.includes(kind));
   if (about.includes('saving') || isOfBoth) return 'saved';
-  if (about.includes('spending')) return 'spending';
+  if (about.includes('spending') || only.includes('repeated')) return 'spending';
   const isAtMerchant = matches.some(({ kind }) => kind === 'merchant');
   const isIncome = about.includes('income') || matches.some(({ type }) => type === 'income');
   if (!isAtMerchant && (isIncome || !isOfBusiness)) return isIncome ? 'income' : 'spending';
