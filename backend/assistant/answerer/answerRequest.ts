@@ -123,7 +123,17 @@ function passOver(error: unknown) {
   throw error;
 }
 
-export async function answerRequest(request: Request, helpers: Helpers): Promise<Attempt> {
+const TO_COME: Request['only'] = ['coming', 'due', 'unpaid', 'covered'];
+
+/** What will be in January, or is due on Friday, is of the next one. */
+function lookAhead(request: Request): Request {
+  const { about, only, periods, isPast } = request;
+  const isToCome = !isPast && (about.includes('means') || only.some((each) => TO_COME.includes(each)));
+  return isToCome ? { ...request, periods: periods.map((period) => period.coming ?? period) } : request;
+}
+
+export async function answerRequest(asked: Request, helpers: Helpers): Promise<Attempt> {
+  const request = lookAhead(asked);
   // "House value minus mortgage" is for two answers to tell.
   if (request.except.some(({ lead }) => lead === 'minus')) return {};
   let doubtful: Attempt = {};

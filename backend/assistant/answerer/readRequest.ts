@@ -191,13 +191,8 @@ function toBothSides(draft: Draft, text: string, isPast: boolean): Partial<Reque
 }
 const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is| are| have)\b/i;
 
-const TO_COME: Request['only'] = ['coming', 'due', 'unpaid', 'covered'];
-
 /** "What did Christmas cost last year?" is about that Christmas, and "groceries so far" are those of this month. */
-function toPeriods({ periods: named, about, only, of, tell, by }: Draft, text: string, today: string) {
-  // What will be in January, or is due on Friday, is of the next one.
-  const isToCome = about.includes('means') || (!IS_PAST.test(text) && only.some((each) => TO_COME.includes(each)));
-  const periods = isToCome ? named.map((period) => period.coming ?? period) : named;
+function toPeriods({ periods, about, of, tell, by }: Draft, text: string, today: string) {
   const [first, year, ...others] = periods;
   // What was saved for a goal was saved at any time.
   const isOfMonth =
@@ -315,7 +310,7 @@ export function readRequests(
           against: undefined,
         }),
         // "What day is it due?"
-        ...(draft.tell === 'when' && draft.by === 'day' && draft.only.includes('due') && { by: undefined }),
+        ...(draft.tell === 'when' && draft.by === 'day' && !draft.order && { by: undefined }),
         isBought: /\b(?:buy|bought|purchas\w*)\b/i.test(text) || undefined,
         isMine: /\b(?:i|my|we|our)\b/i.test(text),
         isYesOrNo,

@@ -147,7 +147,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** What there is once something is paid */
   'only afterwards': '(after|once|when) i (cover|pay), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
-  'only extra': `(what (happens |)if|if) i (pay|paid|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
+  'only extra': `(what (happens |)if|if) i (add|pay|paid|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
     (does|will) ${IT} save (me|), how much interest (do|will) i save`,
   'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'during the week, weekdays, weekday',
@@ -192,7 +192,7 @@ const NOWHERE = {
   unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, other, else, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
-    neighbour, neighbours, my birthday, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
+    neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
 };
 export type Reason = keyof typeof NOWHERE;
 

@@ -217,8 +217,9 @@ export const budget: Measure = {
   answers: ways.answers,
   async tell(ask) {
     const { about, change, rest, periods } = ask;
-    // What is left of a day or a week, or will be of a month, is for what is free to spend.
+    // What is left of a day or a week, or will be of a month, is for what is free to spend, and so is "Can I spend 200?"
     const isShort =
+      (ask.isYesOrNo && (ask.count ?? ask.sumLimits?.max) !== undefined) ||
       periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? '')) ||
       (ask.parts.includes('later') && ask.matches.length === 0);
     // "Did we spend more than budgeted?" holds what was spent against the plan. Anything else that grew is told over time.

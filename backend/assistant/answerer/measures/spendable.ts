@@ -35,9 +35,12 @@ async function readFree({ matches, filters: { categories }, runTool }: Ask, day:
     ? (await useTool(runTool, listRecurring, { ...year, categories, isNext: true })).data.items
     : [];
   const named = isOfOne && bills.length === 0 ? (await read(day, categories)).rows : [];
-  const budget = `your budget${describeNames(named.length > 0 ? matches : [], { category: 'for', group: 'for' })} in ${month}`;
-  const left = sumBy(named, ({ remaining }) => Math.round(remaining * 100)) / 100;
-  if (named.length > 0) return { left, where: budget, rollover: 0 };
+  if (named.length > 0) {
+    const left = sumBy(named, ({ remaining }) => Math.round(remaining * 100)) / 100;
+    // Clothing may have no budget of its own.
+    const names = (named.length > 1 ? matches : named).map(({ name }) => toMarkdown(name));
+    return { left, where: `your budget for ${joinNames(names)} in ${month}`, rollover: 0 };
+  }
   const { hasBudget, expenses, rows } = await read(day);
   // Of a month to come, all is left.
   if (!hasBudget || !expenses || !isNow) return undefined;
@@ -46,7 +49,7 @@ async function readFree({ matches, filters: { categories }, runTool }: Ask, day:
   // What rolls over into the next month is put aside for what it was planned for.
   const next = (await read(shiftDay(endOfMonth(day), { days: 1 }))).expenses ?? expenses;
   const rollover = difference(next.remaining, difference(next.planned, next.actual));
-  return { left: difference(expenses.remaining, rollover), where: budget, rollover };
+  return { left: difference(expenses.remaining, rollover), where: `your budget in ${month}`, rollover };
 }
 
 /** The household's own accounts of these types. What a business has isn't free to spend. */
