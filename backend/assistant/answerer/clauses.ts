@@ -28,10 +28,10 @@ const OPENING = new Set([...JUDGING, ...REMARKS, ...'also and bc because but cau
 
 /** "I'm", "they've", "wondering" begin a statement by themselves. */
 const SUBJECT =
-  /^(?!(?:is|were)$)(?:(?:i|we|s?he|they|you|it|there|(?:some|every|no)(?:body|one))(?:m|re|s|ve|d|ll)?|thats|sorry|thanks|curious|bought|got|had|need|wanna|(?:plan|think|try|wonder|work)\w*ing)$/;
+  /^(?!(?:is|were)$)(?:(?:i|we|s?he|they|you|it|there|(?:some|every|no)(?:body|one))(?:m|re|s|ve|d|ll)?|thats|sorry|thanks|curious|bought|got|had|need|wanna|(?:driv|go|head|look|plan|sit|stand|think|try|wonder|work)\w*ing)$/;
 /** It has its subject before it, where nothing is asked. */
 const VERB =
-  /^(?:(?:is|are|was|were|has|have)(?:nt)?|had|will|(?:feel|get|keep|like|love|make|need|say|seem|sound|start|think|want)s?|(?!tagged)\w{2,}ed|bought|broke|came|died|fell|felt|forgot|found|gave|got|kept|left|lost|made|paid|ran|said|saw|sold|spent|took|told|went)$/;
+  /^(?:(?:is|are|was|were|has|have)(?:nt)?|had|will|(?:feel|get|keep|like|look|love|make|need|say|seem|sound|start|think|want)s?|(?!tagged)\w{2,}ed|bought|broke|came|died|fell|felt|forgot|found|gave|got|kept|left|lost|made|paid|ran|said|saw|sold|spent|took|told|went)$/;
 /** After one of these, a verb asks or only tells which. */
 const NO_SUBJECT = new RegExp(`^(?:${ASKING}|any|at|by|for|from|if|in|not|of|on|only|since|that|until|who|with)$`);
 

@@ -3,8 +3,8 @@
  * `words.ts` gives such a word a meaning, that has to find its place.
  */
 const CLASSES = {
-  pronouns: `another anybody anyone anything anywhere either everybody everyone everything he her here him his i id ill
-    im it its itself ive me mine my ours she somebody someone something stuff that thats their them there theres
+  pronouns: `another anybody anyone anything anywhere either everybody everyone everything here his i id ill
+    im it its itself ive me mine my ours somebody someone something stuff that thats their them there theres
     these they thing things this those us what whatever whats which whichever who whose you your yours yourself`,
   articles: 'a all an any certain each every lot lots many several some such the',
   prepositions: `about across along around as at by during for from in including into of off on onto out over per plus
@@ -27,7 +27,7 @@ const CLASSES = {
     pretty probably quick quickly quite rather really right roughly seriously simply slightly somehow sometimes
     somewhat sorta specifically still suddenly super surely surprisingly together too totally truly very well
     yet`,
-  remarks: `aha ballpark bro btw buddy cheers congrats curious damn dude duh eh fyi geez gosh guys haha heck hell hello
+  remarks: `aha lmao tbh wtf ballpark bro btw buddy cheers congrats curious damn dude duh eh fyi geez gosh guys haha heck hell hello
     hey hi hmm huh jeez lol maam man mate morning oh ok okay omg oops pal phew pls plz rn sheesh sir sorry
     thanks thx ugh uh um whew whoa woops wow ya yeah yep yes yikes yo`,
   /** Of how an answer looks */
