@@ -150,8 +150,7 @@ async function findPayday(ask: Ask): Promise<Ask> {
 /** What belongs to no business isn't asked for "by business", and of one alone there is nothing to split up. */
 async function leaveOutHousehold(ask: Ask): Promise<Ask> {
   if (ask.by !== 'business') return ask;
-  if (ask.filters.businesses)
-    return { ...ask, by: undefined, parts: ask.parts.filter((part) => part !== 'by business') };
+  if (ask.filters.businesses) return { ...ask, by: undefined };
   const { rows } = (await useTool(ask.runTool, sumMoney, { by: 'business' })).data;
   return { ...ask, filters: { ...ask.filters, businesses: rows.flatMap(({ id }) => id || []) } };
 }
@@ -186,21 +185,18 @@ export const money: Measure = {
   answers: ways.answers,
   async tell(asked) {
     const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));
-    const { about, tell, only, order, matches, isPast } = ask;
+    const { tell, only, order, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
     // What comes into an account or goes out of it may be moved as well, and so is what pays a card.
     const isMoved = tell === 'paid' || ask.leads.some((lead) => MOVED.includes(lead));
     if (matches.some(({ kind, type }) => type === 'transfer' || (kind === 'account' && isMoved))) return undefined;
-    // "When did checking have less than $6,000?" asks for no payment.
-    if (tell === 'when' && ask.limits && about.length === 0) return undefined;
     // What is still to come is for the bills to tell.
     if (tell === 'when' && !isPast && !order) return undefined;
     const kind = await findSide(ask);
     if (kind === 'saved' && !matches.every((match) => EARNING.includes(match.kind))) return undefined;
     // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
     if (matches.some(({ type }) => type === (kind === 'income' ? 'expense' : 'income'))) return undefined;
-    const parts = kind === 'saved' ? ask.parts.filter((part) => part !== 'by payment') : ask.parts;
-    return ways.tell({ ...ask, kind, parts });
+    return ways.tell({ ...ask, kind });
   },
 };

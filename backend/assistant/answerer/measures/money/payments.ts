@@ -63,7 +63,7 @@ export async function narrowToPay(ask: PaymentAsk): Promise<PaymentAsk> {
 /** "My largest purchases", "When did I last pay rent?", "the last three water bills", "the second biggest grocery bill" */
 export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefined> {
   const ask = asked.tell === 'when' && asked.about.includes('income') ? await narrowToPay(asked) : asked;
-  const { matches, filters: given, periods, place = 1, tell, about, count, today, runTool } = ask;
+  const { matches, periods, place = 1, tell, about, count, today, runTool } = ask;
   const { orderBy, rank } = ORDERS[ask.order ?? ''] ?? LATEST;
   const isOfAge = orderBy.endsWith('date');
   // The largest of a year would be the rent, time and again.
@@ -78,12 +78,7 @@ export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefin
   const when = periods[0] || !isOfAge ? ` ${describePeriod(period, today)}` : '';
   // A house is bought once, and what was spent on it is something else.
   if (tell === 'when' && matches.some(({ kind }) => kind === 'group')) return undefined;
-  if (!one) {
-    // What is paid on a loan stands among the transactions of another account.
-    return given.accounts
-      ? undefined
-      : composeNothing(runTool, 'Transactions', [`I found no ${noun}s${which}${when}.`]);
-  }
+  if (!one) return composeNothing(runTool, 'Transactions', [`I found no ${noun}s${which}${when}.`]);
   if (isOfAge && shown.length > 1 && place === 1) {
     const sum = sumBy(shown, ({ amount }) => Math.round(amount * 100)) / 100;
     const those = `the ${rank} ${countOf(shown.length, noun)}${which}${when}`;
@@ -212,8 +207,6 @@ function describeRate(count: number, days: number) {
 export async function tellHowOften(asked: PaymentAsk) {
   const ask = await narrowToPay(asked);
   const { kind, matches, filters, without, today, runTool } = ask;
-  // Without a name, that would be every transaction there is.
-  if (!Object.values(filters).some(Boolean)) return undefined;
   const period = choosePeriod(ask);
   const which = `${describeNames(matches)}${without} ${describePeriod(period, today)}`;
   const { total, recordsBegin } = (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind })).data;
