@@ -68,7 +68,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about debts', 'only extra'],
     `how (can|do) i (get rid of|pay down|pay off|get out of debt), (best|cheapest|easiest|fastest|quickest) way to (get out of debt|get rid of|pay down|pay off)`,
   ],
-  [['about debts', 'only covered'], '(to|can i afford to|(can|should) i|enough to) (get rid of|pay down|pay off)'],
+  [
+    ['about debts', 'only covered'],
+    '(to|can i afford to|(can|should) i|enough to|(what |)if i) (get rid of|pay down|pay off|paid off)',
+  ],
   [
     ['about debts', 'only covered', 'order first'],
     '(can|should) i (get rid of|pay|pay down|pay off) first, (better|smart|wise|worth it) to pay off, worth pay off',

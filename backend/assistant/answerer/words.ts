@@ -145,7 +145,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only covered':
     '(can|should) i (pay|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
   /** What there is once something is paid */
-  'only afterwards': '(after|once|when) i (cover|pay), after, once (the|my)',
+  'only afterwards': '(after|once|when) i (cover|pay|paid), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
   'only extra': `(what (happens |)if|if) i (add|pay|paid|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
     (does|will) ${IT} save (me|), how much interest (do|will) i save`,

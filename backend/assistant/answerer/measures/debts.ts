@@ -120,7 +120,7 @@ export const debts: Measure = {
         answers: ['only covered', 'about payments', 'about spending', ...OF_THINGS],
         tell: tellTerm,
       },
-      { asks: ['only covered'], answers: ['period'], tell: tellWhetherCovered },
+      { asks: ['only covered'], answers: ['period', 'about means'], tell: tellWhetherCovered },
     ],
   ),
 };
