@@ -61,8 +61,6 @@ export function choosePeriods(before: Request, next: Request, today: string) {
   // What is left now isn't left of a month that is over.
   if ((next.rest ?? next.tell === 'often') && !next.isPast && last?.endDate && last.endDate < today)
     return next.periods;
-  // "How much a month?" isn't asked of a single one.
-  if (next.tell === 'average' && last && unitOf(last) === next.by) return next.periods;
   // What is still to come isn't of the time before, and the latest is of any.
   const isOfAnyTime = next.order === 'next' || (next.tell === 'when' && (!next.isPast || next.order !== undefined));
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));

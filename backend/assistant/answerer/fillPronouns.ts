@@ -6,7 +6,7 @@ const IS = 'is|are|was|were';
 /** "What does it cost?", "in there", "with that card". In "is that a lot?" it is the answer itself, and "that month" is none. */
 const PRONOUN = new RegExp(
   String.raw`(?<!\b(?:all|and|and after|besides|except|like|make|than|whats?|without|(?<!out )of|${IS}) )` +
-    String.raw`\b(?:both of them|that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
+    String.raw`\b(?:both(?: of them)?|that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
     String.raw`(?! (?:${IS}|combined|go to|take|together)\b)`,
   'i',
 );

@@ -11,6 +11,8 @@ const joins = ({ refer, all, change, order, ...next }: Request) =>
   isEmpty(next) &&
   isEmpty(next.than) &&
   next.only.length === 0 &&
+  // "What do we pay for both?" asks something else of them.
+  (refer !== 'both' || next.about.length === 0) &&
   (refer === 'both' || all !== undefined || (change ? change !== 'state' : RANKS.includes(order)));
 
 const toNames = ({ of }: Request) => of.map(({ text }) => text);
@@ -87,10 +89,6 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     sides.flatMap(({ of }) => of),
     ({ text }) => text,
   ).map((name) => ({ ...name, isListed: true }));
-  // Food holds groceries, so all of them are asked for at once, and nothing counts twice.
-  const isOfGroup = isFlow(last) && names.some(({ kinds }) => kinds?.[0] === 'group');
-  if (isOfSum && isOfGroup && sides.every(({ of, periods }) => of.length === 1 && isEqual(periods, last.periods)))
-    return [{ ...last, of: names }];
   // What Sam earns is in what we earn already, and May in this year.
   if (isOfSum && (isTwice || others.length === 0 || one?.order)) {
     const longest = isTwice ? sides.find((side) => sides.every((other) => isLonger(side, other))) : undefined;
@@ -117,7 +115,7 @@ export function joinTold(told: Request[], next: Request, today: string): Request
       about,
       periods: one.periods,
       of: names,
-      sides: sides.map((side) => ({ ...side, about, by: by ?? side.by })),
+      sides: sides.map((side) => ({ ...side, about, by: by ?? side.by, tell: next.tell ?? side.tell })),
     },
   ];
 }

@@ -88,7 +88,6 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const filled = await readFilled(sentence, told, helpers);
   const continued = readings.flatMap((next) => {
     const leans = leansOnOne(next, today);
-    if (leans && isOpen) return [];
     // A rate is that of the largest debt, if that was told.
     // What was bought is asked of the month that was told.
     const isOfTime = one?.isOfOne && one.periods !== last?.request?.periods && !next.isAnother && !next.order;
@@ -104,8 +103,6 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const alone = asked.filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request));
   // What the last answer can't take goes on from the one before it.
   const earlier = isOpen ? [] : before.slice(0, -1).reverse();
-  // While "in total" is of all of them, or of none.
-  const ofSome = readings.filter(({ refer, all }) => refer !== 'both' && !all);
-  const resumed = earlier.flatMap((request) => ofSome.flatMap((next) => continueRequest([request], next, today)));
+  const resumed = earlier.flatMap((request) => readings.flatMap((next) => continueRequest([request], next, today)));
   return [...joined, ...filled, ...continued, ...alone, ...resumed].map(({ refer: _, ...request }) => request);
 }
