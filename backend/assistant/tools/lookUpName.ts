@@ -221,12 +221,17 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
   return found.filter(({ kind }) => kinds.includes(kind)).map((match) => ({ ...match, isUsual: true }));
 }
 
+/** What stands in so many is how a bank begins them all, and nobody's name is so long. */
+const MAX_NOTED = 500;
+
 /** What nothing is called may stand in the notes of transactions, or in what a bank wrote. */
 async function findNote(scope: Scope, asked: string[], typed: string): Promise<Match[]> {
   for (const id of uniq([asked.join(' '), typed])) {
-    const found = await selectMatching(scope, { search: id }).select(['notes', 'statement']).execute();
+    if (id.length > MAX_NOTED) return [];
+    const matching = selectMatching(scope, { search: id }).select(['notes', 'statement']);
+    const found = await matching.limit(MAX_NOTED).execute();
     const isAll = (column: 'notes' | 'statement') =>
-      found.length > 0 && found.every((row) => isIn(asked, toWords(row[column] ?? '')));
+      found.length > 0 && found.length < MAX_NOTED && found.every((row) => isIn(asked, toWords(row[column] ?? '')));
     const place = isAll('notes') ? 'in the notes' : isAll('statement') && 'on the bank statement';
     if (place) return [{ kind: 'note', id, name: `“${typed.replace(/['’]s$/, '')}” ${place}` }];
   }
