@@ -26,4 +26,5 @@ test.each([
 
 test('what is to be paid may be an amount', () => {
   expect(fillPronouns('can we pay that', told)).toEqual(['can we pay “savings”', 'can we pay $45.5']);
+  expect(fillPronouns('is there enough there', told)).toEqual(['is there enough at “savings”']);
 });

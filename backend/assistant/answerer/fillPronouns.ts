@@ -35,9 +35,10 @@ function listReferents(told: Attempt[], isPaid: boolean) {
 export function fillPronouns(sentence: string, told: Attempt[]) {
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];
   if (!pronoun) return [];
-  const isBare = /^there$/i.test(pronoun) && !/\b(?:at|from|in|on|to) there\b/i.test(sentence);
+  const isPlace = /^there$/i.test(pronoun);
+  const isBare = isPlace && !/\b(?:at|from|in|on|to) there\b/i.test(sentence);
   const referents = /^both/i.test(pronoun)
     ? [joinThem(told.flatMap(({ request }) => request?.of ?? []).slice(-2))]
-    : listReferents(told, IS_PAID.test(sentence));
+    : listReferents(told, !isPlace && IS_PAID.test(sentence));
   return referents.map((referent) => sentence.replace(PRONOUN, () => `${isBare ? 'at ' : ''}${referent}`));
 }
