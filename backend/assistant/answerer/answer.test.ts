@@ -102,7 +102,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Provide insights about my spending this month compared to an average month', 'refuses'],
     [
       'Provide insights about my spending this week compared to last week',
-      'sumMoney 2026-03-15 2026-03-21 spending category than 2026-03-08 2026-03-11',
+      'sumMoney 2026-03-16 2026-03-22 spending category than 2026-03-09 2026-03-11',
     ],
     ['Provide insights about my savings goals', 'readGoals'],
 
@@ -128,11 +128,11 @@ describe('what it understands, on March 18, 2026', () => {
       'Am I spending more than last month?',
       'sumMoney 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-18',
     ],
-    ['How much do I pay for subscriptions each month?', 'sumMoney Subscriptions 2025-03-01 2026-03-18 spending month'],
+    ['How much do I pay for groceries each month?', 'sumMoney Groceries 2025-03-01 2026-03-18 spending month'],
     ['How much did I save last month?', 'sumMoney 2026-02-01 2026-02-28 saved month'],
     ['Show transactions on groceries over $50 this year', 'findTransactions Groceries 50 2026-01-01 2026-12-31'],
     ['How much is left in my groceries budget?', 'readMonthBudget 2026-03-01 Groceries'],
-    ['Which bills are due next week?', 'listRecurring 2026-03-22 2026-03-28 spending'],
+    ['Which bills are due next week?', 'listRecurring 2026-03-23 2026-03-29 spending'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
     ['How much do I owe on my credit cards?', 'listBalances credit true'],
     ['What is my biggest debt?', 'listBalances credit loan other_liability true'],
@@ -151,7 +151,7 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     ['What was my checking balance in January?', 'readNetWorth checking 2025-12-31 2026-01-31'],
 
-    ['How much have we spent this week?', 'sumMoney 2026-03-15 2026-03-21 spending category'],
+    ['How much have we spent this week?', 'sumMoney 2026-03-16 2026-03-22 spending category'],
     [
       'Which stores do I spend the most at?',
       'sumMoney 2026-03-01 2026-03-31 spending merchant than 2026-02-01 2026-02-28',

@@ -87,7 +87,8 @@ const LEADS: [says: string, read: (point: Period, today: string, said: Said) => 
   [String.raw`(?<!\b(?:go|goes|went|gone|going|(?:am|are|is|was|were) i) )over`, (point) => point],
   ['since', (point, today) => ({ startDate: point.startDate, endDate: today, since: point })],
   ['after', (point, today) => ({ startDate: dayAfter(point), endDate: today })],
-  ['before', (point, today) => reachUpTo(point, dayBefore, today)],
+  // Nobody means New Year's Day by "until New Year".
+  [String.raw`before|(?:by|until)(?= new years?\b(?! eve))`, (point, today) => reachUpTo(point, dayBefore, today)],
   ['until|till|through|by|up to', (point, today) => reachUpTo(point, ({ endDate }) => endDate, today)],
   [
     `(?:(?<end>start|beginning|end)|first(?= of)|(?<place>last|${ORDINAL}) (?:(?<half>half)|(?:${COUNT} )?${UNIT}s?)) (?:of|in)`,

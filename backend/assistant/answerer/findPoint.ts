@@ -61,7 +61,13 @@ const readRelative: Read = ({ which = '', the, count, unit }, today) => {
     return count
       ? { startDate: today, endDate: format(now.plus({ [step]: steps })) }
       : whole(now.plus({ [step]: 1 }), step);
-  if (['this', 'current'].includes(which)) return count ? undefined : whole(now, step);
+  if (['this', 'current'].includes(which)) {
+    const period = whole(now, step);
+    // On a Sunday, what is due "this week" is still to come.
+    const isOver = step === 'week' && period.endDate === today;
+    const coming = isOver ? { startDate: today, endDate: shiftDay(today, { weeks: 1 }) } : undefined;
+    return count ? undefined : { ...period, coming };
+  }
   if (!count && which !== 'past' && (!the || step === 'day')) return whole(now.minus({ [step]: 1 }), step);
   // Today is one of "the last three days" and of "the past week", while a month reaches back to the same day.
   const isOfDays = (step === 'day' && steps < RECENT_DAYS) || (step === 'week' && steps === 1);

@@ -22,7 +22,7 @@ const PAGES = `
   Budget | /plan | Plan what each month may cost | budget, rollover
   Receipt Scanning | /scanned-receipts | Add receipts and see those that were read | receipt
   Recurring | /recurring | See and change what repeats | bill, subscription, recurring
-  Transactions | /transactions | Open one to change, split or delete it | transaction, purchase, expense, payment, charge, cash
+  Transactions | /transactions | Open one to change, split or delete it | transaction, purchase, expense, payment, charge, cash, categorize, recategorize
   Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, card, loan, mortgage, house, car, vehicle, brokerage
   Dashboard | /dashboard | See all at a glance, and choose what it shows | dashboard, widget, home screen
   Data | /settings/data | Import and export transactions and balances | data, history, csv, file, statement, spreadsheet, excel
@@ -48,21 +48,23 @@ const ELSEWHERE = [
   },
 ];
 
-const HOW = '(?:how (?:do|can|could|would|should) (?:i|we)|how to|is there a way to)';
+const HOW = '(?:how (?:do|can|could|would|should) (?:i|we)|how to|is there a way to|is it possible to)';
 /** Nobody does these to figures. */
 const SURE_DEEDS =
-  'turn (?:on|off)|switch (?:on|off|to)|link|connect|reconnect|rename|invite|export|import|download|upload|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe';
+  'turn (?:on|off)|switch (?:on|off|to)|link|connect|reconnect|rename|invite|export|import|download|upload|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )';
 const IS_SURE = new RegExp(`^(?:${SURE_DEEDS})\\b`);
 const DEEDS = `${SURE_DEEDS}|add|give|share|create|make|set|reset|start|stop (?:the|getting)|undo|ignore|exclude|get my data|change|edit|update|delete|remove|close|hide|mark|categorize|split|turn|switch|log|sign|manage|enter|customize|arrange|lock|track|report|search|filter|automatically|always|pay (?:my|our|the (?!most|least))|(?:move|send|transfer|deposit|withdraw) money`;
 /** "How do I add an account?", and "Turn off notifications", which is answered with the place to do so. */
 const ASKS_FOR_A_WAY = new RegExp(`^(?:${HOW}|where (?:do|can) (?:i|we)) ((?:${DEEDS})\\b.*)$`);
 const ASKS_FOR_A_DEED = new RegExp(
-  `^(?:please |can (?:i|we|you) |i want to )?((?:${SURE_DEEDS}|(?:add|create|set up) an?|(?:change|edit|delete|share) (?:my|our|this))\\b.*)$`,
+  `^(?:please |(?:can|could) (?:i|we|you) |i want to )?((?:${SURE_DEEDS}|(?:add|create|set up) an?|(?:change|edit|delete|share) (?:my|our|the|this))\\b.*)$`,
 );
 /** What comes after these is a page, or a question about figures: "How can I see my spending?" */
 const ASKS_FOR_A_PAGE = new RegExp(
   `^(?:(?:${HOW}|where (?:do|can) (?:i|we)) (?:see|find|open|check|view)|where(?: is| are|s| s)) (.+)$`,
 );
+/** Only the app has these, whatever is asked of them: "Is there a dark mode?" */
+const OF_THE_APP = /\b(?:dark mode|face id|fingerprint|notification|time zone|widget)/;
 /** "My bank isn't updating" */
 const HAS_STOPPED = /\b(?:not|(?:is|are|wo|does|has|have)n ?t|stopped) (?:updat|sync|refresh)/;
 /** These are done with whole files, whatever is in them. */
@@ -103,7 +105,7 @@ export function findWay(text: string): Answer | undefined {
     ? findPage('institution')
     : deed
       ? findPage(WITH_FILES.test(deed) ? 'data' : deed)
-      : PAGES.find(({ things }) => named && things.includes(named));
+      : (PAGES.find(({ things }) => named && things.includes(named)) ?? findPage(OF_THE_APP.exec(words)?.[0] ?? ''));
   if (page) return toAnswer(page.title, `You can do that under ${page.title}.`);
   return asked && IS_SURE.test(asked)
     ? toAnswer('Support', "I don't know where that is done. Support can tell you.")

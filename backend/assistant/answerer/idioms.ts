@@ -17,6 +17,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about payments', 'tell paid', 'only due'], 'come out'],
   [['about payments', 'by payment'], 'charges, payments'],
   [['about payments', 'about income', 'tell paid'], 'been paid'],
+  [['about income', 'about payments', 'tell paid'], 'get paid'],
   [['about payments', 'about spending', 'tell paid'], 'do i pay, go through'],
   [['about spending', 'tell paid'], '(did|have|is) i pay, (did|do|have) i paid'],
   [
@@ -34,10 +35,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about income', 'about spending'], '(do|did) i (get|got), i got'],
   [['about income', 'by merchant'], 'client, clients, customer, customers, who (pay|paid) me'],
   [['about income', 'only due'], 'coming in, how much will i get paid, (expecting|getting) (any |)money'],
-  [
-    ['about income', 'tell paid'],
-    '(come|came) in, (get|got|is) i paid, (i |)get paid, have i been paid, (pay|paid) me',
-  ],
+  [['about income', 'tell paid'], '(come|came) in, (get|got|is) i paid, i get paid, have i been paid, (pay|paid) me'],
   [
     ['about spending', 'by anything', 'order most'],
     '(whats|what is) (draining|eating|eating up) (all |)(account|bank account|money), (biggest|worst) money (drain|eater|pit)',
@@ -102,7 +100,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell count', 'change more'], 'more often'],
   [['tell when', 'order first'], 'since when'],
   [['tell when', 'order latest'], 'last time'],
-  [['tell when', 'refer maybe'], 'how long will it take'],
+  [['tell when', 'refer maybe'], 'how long (do|will) it take'],
   [['tell paid', 'only bills'], 'bill get paid'],
   [
     ['tell average', 'by payment'],
@@ -133,6 +131,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by anything', 'change any'], 'how come, what (caused|make), why'],
   [['by anything', 'change more'], 'what (have |)(go up|increase)'],
   [['by anything', 'change less'], 'what (have |)(go down|decrease)'],
+  [['about spending', 'against usual'], '(a|an) (cheap|expensive) month'],
   [['about spending', 'against usual', 'by anything'], 'unusual, out of the ordinary'],
   [['against usual', 'refer maybe'], `is ${IT} (a lot|bad|good|high|low|much|normal)`],
   [['about equity', 'refer back'], 'how much of it (do i own|is mine)'],

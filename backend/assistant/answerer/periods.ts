@@ -35,14 +35,11 @@ export const usualYear = (today: string): Period => ({
   endDate: endOfMonth(today),
 });
 
-/** Weeks are those of the recap, from Sunday to Saturday. */
-const startOf = (day: DateTime, unit: Unit) =>
-  unit === 'week' ? day.startOf('day').minus({ days: day.weekday % 7 }) : day.startOf(unit);
-
-export function whole(day: DateTime, unit: Unit): Period {
-  const start = startOf(day, unit);
-  return { startDate: format(start), endDate: format(start.plus({ [unit]: 1 }).minus({ days: 1 })) };
-}
+/** A week begins on Monday, as in the reports. */
+export const whole = (day: DateTime, unit: Unit): Period => ({
+  startDate: format(day.startOf(unit)),
+  endDate: format(day.endOf(unit)),
+});
 
 /** This month, and the last one as long as there is little to tell of this. */
 export const usualMonth = (today: string) => whole(parse(today).minus({ days: 6 }), 'month');

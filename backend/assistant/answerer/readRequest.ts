@@ -157,6 +157,9 @@ function toBill(name: AskedName) {
 const isOfCards = ({ by, order, change }: Draft, text: string) =>
   by === 'account' && (order ?? change) !== undefined && /\bwhich card\b/i.test(text);
 
+/** "Our debts including the mortgage" are all of them. */
+const isOfAll = ({ of }: Request) => of[0]?.lead === 'including' && of.every(({ isListed }) => isListed);
+
 /** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
 function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
   if (!(about.includes('income') && about.includes('spending'))) return {};
@@ -260,64 +263,68 @@ export function readRequests(
   }
   const isYesOrNo = IS_YES_OR_NO.test(text);
   const isPast = IS_PAST.test(text);
-  return {
-    requests: drafts.filter(isSound).map((draft) => {
-      const { after: _, namedBefore: __, ...request } = draft;
-      const periods = toPeriods(draft, text, today);
-      return {
-        ...request,
-        refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),
-        of: [...(isOfCards(draft, text) ? [{ text: 'card', lead: 'with' }] : []), ...request.of].map((name) =>
-          draft.only.includes('bills') || (isYesOrNo && draft.tell === 'paid')
-            ? toBill(name)
-            : IS_SPENT.test(text)
-              ? toMeans(name)
-              : name,
-        ),
-        periods,
-        than: toThan(draft, periods, text),
-        count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
-        // What one pays "altogether" now is that of several.
-        all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
-        tell: isIdle(draft, isYesOrNo, isPast) || (draft.order && IS_OF_ONE_TIME.test(text)) ? undefined : draft.tell,
-        ...toLimits(draft, isYesOrNo, text),
-        ...joinSides(draft),
-        ...toBothSides(draft, text, isPast),
-        ...(draft.share && takeWhole(draft)),
-        ...takeBeside(draft),
-        ...toOccasion(draft),
-        ...((draft.change === 'more' || draft.change === 'less') &&
-          request.of.length === 0 &&
-          IS_OF_PARTS.test(text) && { by: draft.by ?? ('anything' as const) }),
-        ...(IS_OF_RECEIVER.test(text) && { by: 'merchant' as const }),
-        // "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that.
-        ...(draft.tell === 'when' &&
-          (draft.order === 'most' || draft.order === 'least') &&
-          draft.about.some((each) => each === 'spending' || each === 'income' || each === 'saving') &&
-          (!draft.by || draft.by === 'anything') && { tell: undefined, by: 'month' as const }),
-        // "Did the tax refund come?" asks for no more that is due.
-        ...(isYesOrNo &&
-          isPast &&
-          draft.only.includes('due') && {
-            only: draft.only.filter((each) => each === 'refunds'),
-            about: ['payments' as const],
-            tell: 'paid' as const,
-          }),
-        ...(IS_OK.test(text) && {
-          about: ['means' as const],
-          limits: draft.limits,
-          sumLimits: undefined,
-          against: undefined,
+  const requests = drafts.filter(isSound).map((draft): Request => {
+    const { after: _, namedBefore: __, ...request } = draft;
+    const periods = toPeriods(draft, text, today);
+    return {
+      ...request,
+      refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),
+      of: [
+        ...(isOfCards(draft, text) ? [{ text: 'card', lead: 'with' }] : []),
+        ...(isOfAll(request) ? [] : request.of),
+      ].map((name) =>
+        draft.only.includes('bills') || (isYesOrNo && draft.tell === 'paid')
+          ? toBill(name)
+          : IS_SPENT.test(text)
+            ? toMeans(name)
+            : name,
+      ),
+      periods,
+      than: toThan(draft, periods, text),
+      count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
+      // What one pays "altogether" now is that of several.
+      all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
+      tell: isIdle(draft, isYesOrNo, isPast) || (draft.order && IS_OF_ONE_TIME.test(text)) ? undefined : draft.tell,
+      ...toLimits(draft, isYesOrNo, text),
+      ...joinSides(draft),
+      ...toBothSides(draft, text, isPast),
+      ...(draft.share && takeWhole(draft)),
+      ...takeBeside(draft),
+      ...toOccasion(draft),
+      ...((draft.change === 'more' || draft.change === 'less') &&
+        request.of.length === 0 &&
+        IS_OF_PARTS.test(text) && { by: draft.by ?? ('anything' as const) }),
+      ...(IS_OF_RECEIVER.test(text) && { by: 'merchant' as const }),
+      // "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that.
+      ...(draft.tell === 'when' &&
+        (draft.order === 'most' || draft.order === 'least') &&
+        draft.about.some((each) => each === 'spending' || each === 'income' || each === 'saving') &&
+        (!draft.by || draft.by === 'anything') && { tell: undefined, by: 'month' as const }),
+      // "Did the tax refund come?" asks for no more that is due.
+      ...(isYesOrNo &&
+        isPast &&
+        draft.only.includes('due') && {
+          only: draft.only.filter((each) => each === 'refunds'),
+          about: ['payments' as const],
+          tell: 'paid' as const,
         }),
-        // "What day is it due?"
-        ...(draft.tell === 'when' && draft.by === 'day' && !draft.order && { by: undefined }),
-        isBought: /\b(?:buy|bought|purchas\w*)\b/i.test(text) || undefined,
-        isMine: /\b(?:i|my|we|our)\b/i.test(text),
-        isYesOrNo,
-        isAnother: IS_ANOTHER.test(text),
-        isChoice: IS_CHOICE.test(text),
-        isPast,
-      };
-    }),
-  };
+      ...(IS_OK.test(text) && {
+        about: ['means' as const],
+        limits: draft.limits,
+        sumLimits: undefined,
+        against: undefined,
+      }),
+      // "What day is it due?"
+      ...(draft.tell === 'when' && draft.by === 'day' && !draft.order && { by: undefined }),
+      isBought: /\b(?:buy|bought|purchas\w*)\b/i.test(text) || undefined,
+      isMine: /\b(?:i|my|we|our)\b/i.test(text),
+      isYesOrNo,
+      isAnother: IS_ANOTHER.test(text),
+      isChoice: IS_CHOICE.test(text),
+      isPast,
+    };
+  });
+  // Of several readings, the first that finds something was meant.
+  const guesses = requests.length > 1 ? requests.map((request) => ({ ...request, isGuess: true })) : [];
+  return { requests: [...guesses, ...requests] };
 }

@@ -36,7 +36,7 @@ const CLASSES = {
   /** Of who asks */
   feelings: `afraid aware careful confused embarrassed excited glad grateful guilty happy interested mad nervous proud
     scared shocked stressed surprised tired unsure upset willing worried`,
-  nouns: `answer bit bunch clue course detail details example fact figures idea info information item items loads
+  nouns: `answer bit bunch clue course detail details else example fact figures idea info information item items loads
     matter number numbers point question questions reason record records result results sense ton tons truth way
     word`,
   others: 'available connected current different fund linked money price prices style tagged type',
@@ -46,7 +46,7 @@ export const REMARKS = CLASSES.remarks.split(/\s+/);
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
 export const SPARE_PHRASES = `(all|most|some|any|one|each) of them, all of it, (any|no) idea,
-  (anything |something |)i should know (about|), as a (couple|family|household), at the moment, by the way,
+  (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment, by the way,
   (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), this time,
   can you help (me|), (come|coming|came) from, do you know (if|), do you remember, (end|ended) up,
   for some reason, good (morning|afternoon|evening), how bad, i (mean|think|guess|wonder),

@@ -53,8 +53,9 @@ function toName(words: string[], start: number, end: number, endOfLast: number |
     lead,
     isListed:
       // "With" only joins what is compared: "groceries with the card" are one.
-      between.some((word) => JOINTS.includes(word) && (word !== 'with' || isCompared)) &&
-      between.every((word) => [...JOINTS, ...LEADS, ...ARTICLES].includes(word)),
+      lead === 'including' ||
+      (between.some((word) => JOINTS.includes(word) && (word !== 'with' || isCompared)) &&
+        between.every((word) => [...JOINTS, ...LEADS, ...ARTICLES].includes(word))),
     // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
     isOtherSide:
       (isBought && !isCompared && [...FOR_SOMEBODY, ...GIVING].includes(toBase(lead))) ||
@@ -69,21 +70,17 @@ interface Known {
   isName?: boolean;
 }
 
-function isNameAt(words: string[], index: number, today: string) {
-  const known = findKnown(words, index, today);
-  return !known || known.isName;
-}
+const NOTHING: Known = { length: 1, pieces: [{ kind: 'sayings', sayings: [] }] };
+const mayBeName = (known: Known | undefined) => !known || known.isName;
 
-/** What begins at a word, unless that is the name of something. */
-function findKnown(words: string[], index: number, today: string): Known | undefined {
+/** What begins at a word, whatever the words around it are. */
+function findAlone(words: string[], index: number, today: string): Known | undefined {
   const word = words[index] ?? '';
   if (word === '' || matchWords(ASKER, words, index)) return { length: 1, pieces: [], isName: true };
   const amount = findAmount(words, index, today);
   if (amount) return { length: amount.length, pieces: [{ kind: 'amount', limits: amount.limits }] };
   if (matchWords(HAVING, words, index)) return { length: 1, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
-  // "Money in checking" didn't come in.
-  const isPlace = word === 'money' && words[index + 2] !== undefined && isNameAt(words, index + 2, today);
-  const longest = findMeanings(isPlace ? [word] : words, isPlace ? 0 : index);
+  const longest = findMeanings(words, index);
   // "Is this month" isn't about "this", and what "will be in March" lies in no account.
   const last = index + (longest?.length ?? 1) - 1;
   const isThere = words[last] === 'in' && toBase(words[last - 1] ?? '') === 'is';
@@ -97,25 +94,21 @@ function findKnown(words: string[], index: number, today: string): Known | undef
   const following = word === 'next' ? findPeriod(words, index + 1, today) : undefined;
   if (following?.period.coming)
     return { length: following.length + 1, pieces: [{ kind: 'period', period: following.period.coming }] };
-  // "The category Shopping", "the joint account"
-  const next = words[index + 1];
-  if (word === 'account' && index > 0 && !findKnown(words, index - 1, today)) return undefined;
-  if (KINDS.includes(word) && known?.length !== 2 && next && !findKnown(words, index + 1, today)) return undefined;
+  const [before, next] = [words[index - 1], words[index + 1]];
   if (known) {
     const { length, meanings } = known;
     return {
       length,
       pieces: meanings.map((sayings) => ({ kind: 'sayings', sayings })),
       // "Our trips" are travel, and "grocery trips" are visits. A shop may be called Total.
-      isName: length === 1 && (isEverydayName(word) || (words[index - 1] === 'at' && !ARTICLES.includes(word))),
+      isName: length === 1 && (isEverydayName(word) || (before === 'at' && !ARTICLES.includes(word))),
     };
   }
   // "Kids daycare" are two names, and "the 529" is an account.
-  const isOne = /^\d/.test(word) || [words[index - 1], next].some((each) => each && isEverydayName(each));
+  const isOne = /^\d/.test(word) || [before, next].some((each) => each && isEverydayName(each));
   if (isOne && isEverydayName(word)) return { length: 1, pieces: [], isName: true };
   // "How much did we secretly spend?": no amount depends on how one does it.
-  if (word.endsWith('ly') && ['how', 'i'].includes(words[index - 1] ?? ''))
-    return { length: 1, pieces: [{ kind: 'sayings', sayings: [] }] };
+  if (word.endsWith('ly') && ['how', 'i'].includes(before ?? '')) return NOTHING;
   const place = toOrdinal(word);
   if (place) return { length: 1, pieces: [{ kind: 'place', place }] };
   const count = toNumber(word);
@@ -124,12 +117,28 @@ function findKnown(words: string[], index: number, today: string): Known | undef
   return { length: 1, pieces: isCount ? [{ kind: 'count', count }] : [] };
 }
 
+/** What the words of a question say, each by itself, and then beside the others. What isn't known has to be a name. */
+function findKnown(words: string[], today: string) {
+  const alone = words.map((_, index) => findAlone(words, index, today));
+  return alone.map((known, index) => {
+    const word = words[index] ?? '';
+    // "Money in checking" didn't come in.
+    const place = words.findIndex((each, at) => at > index + 1 && !ARTICLES.includes(each));
+    if (word === 'money' && place !== -1 && mayBeName(alone[place])) return NOTHING;
+    // "The category Shopping", "the joint account"
+    const isOfName =
+      (KINDS.includes(word) && known?.length !== 2 && index + 1 < words.length && !alone[index + 1]) ||
+      (word === 'account' && index > 0 && !alone[index - 1]);
+    return isOfName ? undefined : known;
+  });
+}
+
 /** The phrases of a question, each with what it may say. What isn't known has to be a name. */
 export function takeApart(text: string, today: string): Phrase[] {
   const tokens = tokenize(text);
   if (tokens.length > MAX_WORDS) return [{ text, pieces: [] }];
   const words = tokens.map(({ word, isQuoted }) => (isQuoted ? '' : word));
-  const known = words.map((_, index) => findKnown(words, index, today));
+  const known = findKnown(words, today);
   const phrases: Phrase[] = [];
   let endOfName: number | undefined;
   for (let start = 0, end = 0; start < tokens.length; start = end) {

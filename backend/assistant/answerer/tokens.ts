@@ -47,9 +47,11 @@ const PARAPHRASES = [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
     ' dollars extra',
   ],
+  [/\b(?:is|would) it (?:be )?possible to\b/gi, 'can we'],
   [/\b(?:am|are|is) (i|we) able to\b|\b(?:will|would|could) (i|we) be able to\b/gi, 'can $1$2'],
   [/\b(?:am|are|is) (i|we) (?:supposed|obliged|required) to\b|\bmust (i|we)\b/gi, 'do $1$2 have to'],
   [/\b(i|we) must\b/gi, '$1 have to'],
+  [/\bmy share\b/gi, '“me” share'],
   [/\b(down ?payment”?) (?:on|for) (?:the|an?|my|our) (?:new )?(?:house|home|condo|apartment)\b/gi, '$1'],
   [/^(?:my |our )?\S+ (?:bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi, ''],
   [

@@ -43,7 +43,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `how much (did|do) i keep, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
-    (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, making (any |)money, come out ahead, net, net income, profit, profitable, profits, put away, save, save up, saving,
+    (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, making (any |)money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
     put (money |anything |more |)(in|into|toward), transferred`,
@@ -73,14 +73,14 @@ const FORMS: Partial<Record<Saying, string>> = {
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
-  'tell when': `by when, due date, how long (ago|since), how long until, how many (days|weeks|months) (until|to), how much longer (until|), how (fast|soon),
+  'tell when': `by when, due date, how long (ago|since|to|until), how many (days|weeks|months) (until|to), how much longer (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
     'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending)',
   'tell average':
     'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
   'tell held': `(do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
-    valued at, whats in, worth`,
+    valued at, whats (in|on), worth`,
   'rest left': `will be left in, allowed to spend, (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
     left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
     to play with`,
@@ -111,7 +111,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
   'by business': '(by|per|which) business, businesses',
   'by weekday': '(which |what |)day of the week, days of the week, (by|per|which|what) weekday',
-  'by anything': `(break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
+  'by anything': `anywhere, (break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
     (on|for) what, part, what on, where, wheres`,
 
   'order most': 'big, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
@@ -130,7 +130,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     over time, trend, trends, (what is|whats) different, worse`,
   'change state': `did i do, ahead, behind, coming along, doing, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, performed, performing`,
-  'change more': `(double|doubled|jumped|tripled|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, more and less,
+  'change more': `(double|doubled|jumped|tripled|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
     more expensive, pricier, rise, so expensive, so high, so much, up`,
   'change less':
     'cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low',
@@ -168,9 +168,9 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only refunds':
     '(do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)come back, pay me back, money back, refund, refunded, refunds, returned',
 
-  'after except': `(apart|aside) from, but (without|except|minus|not|no), except (for|), exclude, excluding, (everything|anything|all) but,
-    if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not (counting|including),
-    other than, outside of, besides, that (wasnt|isnt|werent|arent|is not), without`,
+  'after except': `(apart|aside) from, but no, except (for|), exclude, excluding, (everything|anything|all) but,
+    if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not, not counting,
+    other than, outside of, besides, that (wasnt|isnt|werent|arent), without`,
   'after than': 'against, (compare|compared) (to|with), compared, comparison, than, versus, vs',
   /** To what was asked before. */
   'refer back': `(do|did|is) ${IT} come to, (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), will ${IT} be`,
@@ -189,9 +189,9 @@ const NOWHERE = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  unknown: `mean, not, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
-    or, other, else, half, old, new, personal, regular, before, until, above, below, once, twice, times,
-    lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
+  unknown: `mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+    or, other, half, old, new, personal, regular, before, until, above, below, once, twice, times,
+    (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
 };
 export type Reason = keyof typeof NOWHERE;

@@ -32,7 +32,7 @@ const PERIODS: Record<string, string> = {
   year: "date >= '2026-01-01'",
   lastyear: "date like '2025%'",
   last30: "date >= '2026-11-27'",
-  week: "date between '2026-12-20' and '2026-12-26'",
+  week: "date between '2026-12-14' and '2026-12-20'",
 };
 
 /** The household that is asked, with a database that takes plain SQL. */

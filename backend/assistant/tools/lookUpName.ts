@@ -123,10 +123,11 @@ const KIND_WORDS: Record<string, NameKind[]> = {
   tagged: ['tag'],
   deductible: ['tag'],
   deduction: ['tag'],
-  account: ['account', 'accountType'],
+  account: ['account', 'accountType', 'business'],
   card: ['account', 'accountType'],
   pot: ['account', 'accountType', 'goal'],
   fund: ['goal', 'account', 'security'],
+  saving: ['goal', 'account'],
   business: ['business', 'merchant'],
   company: ['merchant', 'business', 'category'],
   shop: ['merchant', 'category'],
@@ -145,9 +146,11 @@ function splitOffKind(name: string, kinds: NameKind[]) {
   const kindsOf = (word = '') => KIND_WORDS[toWords(word).join(' ')];
   const [first, last] = [kindsOf(words[0]), kindsOf(words.at(-1))];
   if (words.length < 2 || !(first ?? last)) return undefined;
-  const said = first ?? last ?? [];
+  // "The business account" is one of the business.
+  const isLast = !first || (last && words.length === 2);
+  const said = (isLast ? last : first) ?? [];
   return {
-    name: (first ? words.slice(1) : words.slice(0, -1)).join(' '),
+    name: (isLast ? words.slice(0, -1) : words.slice(1)).join(' '),
     kinds: kinds.filter((kind) => said.includes(kind)),
     isSure: said.length === 1,
   };

@@ -139,7 +139,8 @@ const TYPES = byName({
   st_401k: '401k',
   st_403b: '403b',
   st_529: '529',
-  health_savings_account: 'hsa',
+  savings: 'savings account',
+  health_savings_account: 'hsa, health savings account',
   cd: 'cds, certificate of deposit',
   // With the longer names, so that an account called Retirement doesn't stand for all of them.
   retirement: 'retirement account, retirement savings, retirement money, retirement balance',

@@ -181,7 +181,7 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
       which: `${phrase} ${when}`,
       figure: { amount: figures.remaining, say, when },
       whole:
-        (by === 'category' || by === 'anything') && rest
+        by && by !== 'month' && rest
           ? undefined
           : [
               isAsked && (isSo ? 'Yes.' : 'No.'),

@@ -104,9 +104,8 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const { title, phrase, tell: say } = toWords({ ...ask, limits: undefined });
   const spans = data.rows
     .map((row) => {
-      // The reports' weeks begin on Mondays. One may reach beyond the period, which counts only what lies within.
-      const span =
-        unit === 'week' ? { startDate: row.id, endDate: shiftDay(row.id, { days: 6 }) } : whole(parse(row.id), unit);
+      // A week may reach beyond the period, which counts only what lies within.
+      const span = whole(parse(row.id), unit);
       const isWhole = (span.endDate ?? '') < today && isRecorded(span.startDate, data.recordsBegin);
       return { ...clip(span, period), amount: row[kind], isWhole };
     })
