@@ -48,15 +48,15 @@ function withMemory(runTool: RunTool): RunTool {
 const MAX_READ_ANEW = 20;
 
 /** The first of what a sentence may ask for that has an answer. */
-async function attempt(chat: Attempt[], sentence: string, asker: Helpers, remarks: Remark[] = []): Promise<Attempt> {
-  const read = (await readSentence(sentence, asker)).flatMap((request) => listTimes(request, remarks));
+async function attempt(chat: Attempt[], sentence: string, helpers: Helpers, remarks: Remark[] = []): Promise<Attempt> {
+  const read = (await readSentence(sentence, helpers)).flatMap((request) => listTimes(request, remarks));
   const leans = remarks.length > 0 && read.some(leansOnRemark);
   const { unknown } = remarks.at(-1) ?? {};
-  if (leans && (unknown === 'subject' || (unknown && /\b(?:it|that|those|them|they)\b/i.test(sentence)))) return {};
-  const [told, helpers] = leans
-    ? [[...chat, ...remarks.flatMap((remark) => remark.told)], { ...asker, isOpen: false }]
-    : [chat, asker];
-  const more = helpers.isOpen ? undefined : tellMore(told, read, helpers.today);
+  // "And last month?" goes on from what was told before.
+  const asksOfIt = unknown === 'subject' && read.some(({ about, tell }) => about.length > 0 || tell);
+  if (leans && (asksOfIt || (unknown && /\b(?:it|that|those|them|they)\b/i.test(sentence)))) return {};
+  const told = leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
+  const more = tellMore(told, read, helpers.today);
   if (more) return more;
   let doubtful: Attempt = {};
   for (const request of await listRequests(sentence, told, read, helpers)) {
@@ -75,13 +75,13 @@ const joinQuestions = (clauses: Clause[]) => clauses.flatMap(({ text, isRemark }
 /** What the buttons on the app's cards ask begins anew, whatever the chat was about. */
 const OF_A_BUTTON = /^provide insights\b/i;
 
-/** What a message is answered with: one attempt for each of its sentences. */
-async function respond(chat: Attempt[], text: string, helpers: Helpers) {
+/** What a message is answered with, after what was only said: one attempt for each of its sentences. */
+async function respond(chat: Attempt[], said: Remark[], text: string, helpers: Helpers) {
   const told = OF_A_BUTTON.test(text) ? [] : chat;
   let doubtful: Attempt | undefined;
   for (const { clauses, isCorrected } of listReadings(text, helpers.names)) {
     const attempts: Attempt[] = [];
-    const remarks: Remark[] = [];
+    const remarks = [...said];
     for (const clause of clauses) {
       if (clause.isRemark) remarks.push(await readRemark(clause.text, helpers));
       else attempts.push(await attempt([...told, ...attempts], clause.text, helpers, remarks).catch(tellRefusal));
@@ -128,14 +128,16 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
   const helpers = { runTool: remember, today, names: createNameIndex(await listNames()) };
   const quietly: RunTool = async (name, args) => remember(name, args, true);
   const told: Attempt[] = [];
-  let isOpen = false;
+  let said: Remark[] = [];
   for (const { text, answer: before, askedOn = today } of questions.slice(-MAX_READ_ANEW)) {
-    if (findWay(text) ?? findExplanation(text)) continue;
-    isOpen = isRefusal(before) || hasAskedBack(before);
-    if (!isRefusal(before))
-      told.push(...(await respond(told, text, { ...helpers, runTool: quietly, today: askedOn })).attempts);
+    const then = { ...helpers, runTool: quietly, today: askedOn };
+    // What no figures answered was said all the same.
+    const isInVain = findWay(text) ?? findExplanation(text) ?? (isRefusal(before) || hasAskedBack(before));
+    const remark = isInVain && (await readRemark(text, then));
+    told.push(...(remark ? remark.told : (await respond(told, said, text, then)).attempts));
+    said = remark ? [...said, { ...remark, told: [] }] : [];
   }
-  const { attempts, meant } = await respond(told, asked, { ...helpers, isOpen });
+  const { attempts, meant } = await respond(told, said, asked, helpers);
   const [first] = attempts;
   if (first?.doubt && !first.answer) return askBack(first.doubt);
   if (first) {

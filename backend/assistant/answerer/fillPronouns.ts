@@ -20,8 +20,9 @@ const joinThem = (names: AskedName[]) => names.map(({ text }) => quote(text)).jo
 /** What it may be: the one thing that the last answer came to, what that was about, or its amount. */
 function listReferents(told: Attempt[], isPaid: boolean) {
   const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
-  const { one } = last?.answer ?? {};
-  const { of = [] } = last?.request ?? {};
+  const { of = [], order, by } = last?.request ?? {};
+  // The mortgage is more than whoever it is paid to.
+  const one = of.length > 0 && !order && !by ? undefined : last?.answer?.one;
   const { figure } = told.at(-1)?.answer ?? {};
   return uniq([
     one ? quote(one) : '',

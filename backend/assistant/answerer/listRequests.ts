@@ -14,8 +14,6 @@ import { leansOnOne } from './tellMore.ts';
 export interface ChatHelpers {
   runTool: RunTool;
   today: string;
-  /** The last answer was none, so that "it" stands for nothing that is known. */
-  isOpen?: boolean;
 }
 
 const TERMS: Request['tell'][] = ['rate', 'limit', 'available', 'used', 'minimum'];
@@ -65,7 +63,7 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
 /** "How much is in there?" asks alone what it is about, and only the time may be that of before. */
 async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelpers) {
   const before = told.at(-1)?.request;
-  if (!before || helpers.isOpen) return [];
+  if (!before) return [];
   const requests: Request[] = [];
   for (const text of fillPronouns(sentence, told)) requests.push(...(await readSentence(text, helpers)));
   return requests.map((next) => ({
@@ -77,7 +75,7 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
 
 /** What a sentence may ask for: as a continuation of what was told, and by itself. */
 export async function listRequests(sentence: string, told: Attempt[], asked: Request[], helpers: ChatHelpers) {
-  const { today, isOpen } = helpers;
+  const { today } = helpers;
   const last = told.at(-1);
   const before = told.flatMap(({ request }) => request ?? []);
   // After a name, "the most expensive trip" is one of those, and no travel.
@@ -91,18 +89,18 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
     // A rate is that of the largest debt, if that was told.
     // What was bought is asked of the month that was told.
     const isOfTime = one?.isOfOne && one.periods !== last?.request?.periods && !next.isAnother && !next.order;
-    const isOfOne = !isOpen && (leans || isOfTime || (next.of.length === 0 && TERMS.includes(next.tell)));
+    const isOfOne = leans || isOfTime || (next.of.length === 0 && TERMS.includes(next.tell));
     const requests = continueRequest(isOfOne ? ofOne : before, next, today);
     return requests.map((request) => ({ ...request, isOfOne: isOfOne && one?.isOfOne }));
   });
   const isWhole = ({ of, about, ...request }: Request) =>
     of.length > 0 ||
-    (last || isOpen
+    (last
       ? about.some((each) => each !== 'payments') || hasSubject(request)
       : listParts({ of, about, ...request }, today).length > 0);
   const alone = asked.filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request));
   // What the last answer can't take goes on from the one before it.
-  const earlier = isOpen ? [] : before.slice(0, -1).reverse();
+  const earlier = before.slice(0, -1).reverse();
   const resumed = earlier.flatMap((request) => readings.flatMap((next) => continueRequest([request], next, today)));
   return [...joined, ...filled, ...continued, ...alone, ...resumed].map(({ refer: _, ...request }) => request);
 }

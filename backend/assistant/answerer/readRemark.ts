@@ -46,9 +46,10 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
   const request: Request = { ...EMPTY, about, only, of: known, limits, change };
   if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))
-    // "We got a bonus. How much was it?" isn't about all that was earned.
-    return said.of.length > 0
-      ? { told: [{}], unknown: OF_SPEAKER.test(text) ? 'object' : 'subject', periods }
+    // "We got a bonus. How much was it?" isn't about all that was earned, while "was May weird?" is about that time.
+    // "Is that a scam?" is about what was told before it.
+    return said.of.length > 0 && !said.refer
+      ? { told: [{}], unknown: periods.length > 0 || OF_SPEAKER.test(text) ? 'object' : 'subject', periods }
       : { told: about.length > 0 ? [{ request }] : [], periods };
   return { told: [{ request }], periods };
 }
