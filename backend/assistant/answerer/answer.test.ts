@@ -152,10 +152,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['What was my checking balance in January?', 'readNetWorth checking 2025-12-31 2026-01-31'],
 
     ['How much have we spent this week?', 'sumMoney 2026-03-16 2026-03-22 spending category'],
-    [
-      'Which stores do I spend the most at?',
-      'sumMoney 2026-03-01 2026-03-31 spending merchant than 2026-02-01 2026-02-28',
-    ],
+    ['Which stores do I spend the most at?', 'sumMoney false 2025-04-01 2026-03-31 spending merchant'],
     ["What's in my Roth IRA?", 'listBalances roth'],
 
     // As people ask
@@ -409,7 +406,7 @@ describe("the sample household's answers", () => {
     ],
     ['Do we owe more on the car or the house?', /more for Real Estate\.$/],
     ['Who earned more last month, Sam or Alex?', /more for Sam\. Shared income of \$\S+ isn’t counted\.$/],
-    ['Which subscription costs the most?', /^The largest parts went to Tunewell \(\$16\.99\) /],
+    ['Which subscription costs the most?', /^The largest parts went to Tunewell \(\$203\.88\) /],
   ])('tell each side: %s', async (question, expected) => {
     expect((await ask(home.scope, question)).content.split('\n')[0]).toMatch(expected);
   });

@@ -1,14 +1,14 @@
 import { maxBy, minBy, sumBy, uniq, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
-import { difference } from '../tools/readMoney.ts';
+import { difference, sumDollars } from '../tools/readMoney.ts';
 import { toWeekdays } from '../tools/transactionFilters.ts';
 import type { Answer, Figure } from '../types.ts';
 import { describeDays } from './ask.ts';
 import { joinNames } from './findNames.ts';
 import { countWeekdays, describePeriod, nameSpan, unitOf } from './periods.ts';
 import { listDays, type Request } from './request.ts';
-import { bold, compose, formatDay, tellFigure, tellGap } from './sentences.ts';
+import { bold, compose, formatDay, formatGap, listAmounts, tellFigure, tellGap } from './sentences.ts';
 
 const SHOWN_PARTS = 3;
 const MAX_ROWS = 12;
@@ -35,12 +35,11 @@ function tellChange({ change, by, order, count, ...request }: Request, one: Told
     .map(({ name, amounts }) => ({ name, amounts, gap: difference(...amounts) }))
     .filter(({ gap }) => (wanted ? gap * wanted > 0 : gap !== 0))
     .sort((a, b) => Math.abs(b.gap) - Math.abs(a.gap));
-  const sign = (gap: number) => `${gap > 0 ? '+' : ''}${formatDollars(gap)}`;
   if (isOfParts && !one.parts?.length && !other.parts?.length) return undefined;
-  const list = rows.slice(0, count ?? SHOWN_PARTS).map(({ name, gap }) => `${toMarkdown(name)} (${sign(gap)})`);
+  const list = listAmounts(rows.slice(0, count ?? SHOWN_PARTS), ({ gap }) => formatGap(gap));
   const went = wanted > 0 ? 'went up' : wanted < 0 ? 'went down' : 'changed';
   const isSame = one.figure.amount === other.figure.amount;
-  const most = list.length > 0 ? `What ${went} most: ${joinNames(list)}.` : isOfParts && !isSame && `Nothing ${went}.`;
+  const most = list ? `What ${went} most: ${list}.` : isOfParts && !isSame && `Nothing ${went}.`;
   const [verdict, gap] = tellGap(one.figure, other.figure, { change, ...request });
   const cells = rows.slice(0, MAX_ROWS).map(({ name }) => {
     const part = [...(one.parts ?? []), ...(other.parts ?? [])].find((each) => each.name === name);
@@ -52,11 +51,12 @@ function tellChange({ change, by, order, count, ...request }: Request, one: Told
     [upperFirst(heading), 'Change', 'Now', 'Before'],
     cells.map((cell, index) => {
       const { gap = 0, amounts = [] } = rows[index] ?? {};
-      return [cell, text(sign(gap)), ...amounts.map((each) => text(formatDollars(each)))];
+      return [cell, text(formatGap(gap)), ...amounts.map((each) => text(formatDollars(each)))];
     }),
   );
   // "Where" asks for the parts, "how much" for the whole.
-  const sentences = isOfParts ? [most, gap] : [verdict, gap, most];
+  const ofParts = verdict && (rows.length > 0 ? 'Yes.' : 'No.');
+  const sentences = isOfParts ? [ofParts, most, gap] : [verdict, gap, most];
   return compose(one.subject ?? '', [...sentences, one.note ?? other.note], one.figure.unit ? [] : table);
 }
 
@@ -109,7 +109,7 @@ export function tellSides(request: Request, told: Told[], today: string) {
   const { except, change, periods, order } = request;
   const { unit } = one.figure;
   if (request.sides && !change && !order) {
-    const sum = sumBy(told, ({ figure }) => Math.round(figure.amount * 100)) / 100;
+    const sum = sumDollars(told, ({ figure }) => figure.amount);
     const notes = uniq(told.map(({ note }) => note));
     return unit ? undefined : compose(subject, [...each, `Together that is ${bold(sum)}.`, ...notes]);
   }

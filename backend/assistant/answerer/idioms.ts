@@ -2,7 +2,7 @@ import { UNITS, WEEKDAYS } from './calendarWords.ts';
 import type { Saying } from './request.ts';
 
 const USUAL = '(usual|normal|average|typical)';
-const EACH = '(per|a|each|every)';
+const EACH = '(per|a|in a|each|every)';
 const IT = '(it|that|this|those|these|they)';
 
 /**
@@ -121,7 +121,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell rate', 'refer maybe'], 'the (interest |)rate'],
   [['tell limit', 'refer maybe'], 'the limit'],
   [['tell minimum', 'refer maybe'], 'the minimum payment'],
-  [['tell used', 'refer maybe'], 'what (percent|percentage) (do|is) i (use|using)'],
+  [['tell used', 'refer maybe'], `(how much|what|what percent|what percentage) (of ${IT} |)(do i|have i|is i|is) (use|using)`],
   [['by payment', 'all time'], '(list|see|show) (me |)everything'],
   [['only bills', 'by payment'], '(a|any) bill'],
   [['by payment', 'order most', 'refer maybe'], '(biggest|most expensive) one'],

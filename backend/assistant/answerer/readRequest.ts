@@ -235,10 +235,11 @@ const IS_OF_SEVERAL =
 const SEVERAL = 5;
 
 /** "Which month is usually the dearest?" isn't about what one spends each month. */
-const IS_OF_ONE_TIME = /\b(?:what|which) (?:day|week|month|quarter|year)\b/i;
+const IS_OF_ONE_TIME = /\b(?:what|which|in an?|in one) (?:day|week|month|quarter|year)\b/i;
 
-/** "What went down?" and "What did we spend more on?" ask for the parts. */
-const IS_OF_PARTS = /^\W*(?:and |so )?what (?!is\b|was\b)/i;
+/** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
+const IS_OF_PARTS =
+  /^\W*(?:and |so )?(?:what|which) (?!is\b|was\b|one\b)|\b(?:any(?! more| less)|anything|anywhere)\b/i;
 
 /** "Who did it go to?" asks for no member. */
 const IS_OF_RECEIVER = /\bwho(?:m)? (?:did|do|does)\b.*\bgo to\b/i;
@@ -284,16 +285,16 @@ export function readRequests(
       count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
       // What one pays "altogether" now is that of several.
       all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
-      tell: isIdle(draft, isYesOrNo, isPast) || (draft.order && IS_OF_ONE_TIME.test(text)) ? undefined : draft.tell,
+      tell: isIdle(draft, isYesOrNo, isPast) || ((draft.order ?? draft.limits) && IS_OF_ONE_TIME.test(text)) ? undefined : draft.tell,
       ...toLimits(draft, isYesOrNo, text),
       ...joinSides(draft),
       ...toBothSides(draft, text, isPast),
       ...(draft.share && takeWhole(draft)),
       ...takeBeside(draft),
       ...toOccasion(draft),
-      ...((draft.change === 'more' || draft.change === 'less') &&
-        request.of.length === 0 &&
-        IS_OF_PARTS.test(text) && { by: draft.by ?? ('anything' as const) }),
+      ...((draft.change === 'more' || draft.change === 'less' || draft.rest === 'over') &&
+        request.of.length < 2 &&
+        IS_OF_PARTS.test(text) && { by: draft.by && draft.by !== 'payment' ? draft.by : ('anything' as const) }),
       ...(IS_OF_RECEIVER.test(text) && { by: 'merchant' as const }),
       // "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that.
       ...(draft.tell === 'when' &&
@@ -316,7 +317,8 @@ export function readRequests(
       }),
       // "What day is it due?"
       ...(draft.tell === 'when' && draft.by === 'day' && !draft.order && { by: undefined }),
-      isBought: /\b(?:buy|bought|purchas\w*)\b/i.test(text) || undefined,
+      // The bank that lends on the house is no store.
+      isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i.test(text) || undefined,
       isMine: /\b(?:i|my|we|our)\b/i.test(text),
       isYesOrNo,
       isAnother: IS_ANOTHER.test(text),

@@ -1,13 +1,10 @@
 import { sortBy, upperFirst } from 'es-toolkit';
-import { toMarkdown } from '../../notifications/markdown.ts';
-import { formatDollars } from '../blocks/blocks.ts';
 import type { Answer } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { joinNames } from './findNames.ts';
 import { isEmpty } from './continueRequest.ts';
 import { findWhole, listSides } from './joinTold.ts';
 import { listParts, type Part, type Request } from './request.ts';
-import { compose, tellFigure } from './sentences.ts';
+import { compose, listAmounts, tellFigure } from './sentences.ts';
 
 const OF_ONE: Part[] = [
   ...(['about payments', 'about spending', 'refer back', 'refer maybe', 'tell sum', 'tell when'] as const),
@@ -27,6 +24,8 @@ export const leansOnOne = (request: Request, today: string) =>
   isOfLast(request, today) ||
   ((request.refer === 'back' || request.refer === 'maybe') &&
     request.of.length === 0 &&
+    // "And the summer one?" is another.
+    !(request.isAnother && request.periods.length > 0) &&
     (!request.order || (request.order === 'next' && request.only.includes('due'))) &&
     !request.place);
 
@@ -53,7 +52,11 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   )[0];
   if (before && picked) return { ...before, answer: { ...before.answer, ...picked, content: picked.detail } };
   const asked = requests.find(
-    (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
+    (request) =>
+      isOfLast(request, today) ||
+      (isAlone && request.refer === 'both' && request.tell === 'sum') ||
+      // "Since when?" after "has it gone up?"
+      (before?.request?.change && request.tell === 'when' && isEmpty(request)),
   );
   // What brings in money costs something else.
   if (!before || !asked || (asked.about.includes('spending') && before.request?.about.includes('income')))
@@ -69,9 +72,11 @@ const MAX_PARTS = 10;
 
 /** "On what?" and "why?" are told by what a figure is made of, once the figure itself is known. */
 function tellParts({ subject = '', parts = [], figure }: Answer, { count = MAX_PARTS }: Request) {
-  const shown = parts.slice(0, count).map(({ name, amount }) => `${toMarkdown(name)} (${formatDollars(amount)})`);
+  const shown = parts.slice(0, count);
   const lead = [figure?.when, shown.length < parts.length && 'mostly'].filter(Boolean).join(' ');
-  return parts.length > 1 ? compose(subject, [`${lead && `${upperFirst(lead)}: `}${joinNames(shown)}.`]) : undefined;
+  return parts.length > 1
+    ? compose(subject, [`${lead && `${upperFirst(lead)}: `}${listAmounts(shown, ({ amount }) => amount)}.`])
+    : undefined;
 }
 
 /** Whether a question says something that an answer may hold already. */

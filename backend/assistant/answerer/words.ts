@@ -11,7 +11,7 @@ const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 's
 /** "By month", "the week before", "on Fridays". One Friday alone is a day of the calendar. */
 const CALENDAR = Object.fromEntries([
   ...UNITS.flatMap((unit) => [
-    [`by ${unit}`, `(by|which|what|in a|end of (each|every)|) ${unit}, ${unit}s`],
+    [`by ${unit}`, `(by|which|what|end of (each|every)|) ${unit}, ${unit}s`],
     [`beside ${unit} before`, `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`],
     [`beside ${unit} after`, `(the |)${unit} after, (the |)following ${unit}`],
   ]),
@@ -42,7 +42,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about spending': `actual, (cost|costs) of (living|owning|running), (living|running) (cost|costs), (do|did) i drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
-  'about saving': `how much (did|do) i keep, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
+  'about saving': `(how much|what) (did|do) i keep, what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
     (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, making (any |)money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
@@ -176,7 +176,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'refer back': `(do|did|is) ${IT} come to, (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), will ${IT} be`,
   'refer maybe': `is ${IT}, it, one, ones, they`,
   'refer both': `both, combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
-  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all) else, the other ones, the rest`,
+  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all|what) else, the other ones, the rest`,
   'beside now': '(and|what about|how about) now',
   'all time': 'everything (at|from), all in all, all together, altogether, ever, in total, overall',
   ...CALENDAR,

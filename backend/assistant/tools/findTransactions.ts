@@ -1,17 +1,26 @@
+import { sql } from 'kysely';
 import { loadAccount } from '../../accounts/accounts.ts';
 import { loadCategory } from '../../categories/categories.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
+import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
 import type { TransactionFilterInput } from '../../generated/resolvers.ts';
 import { loadMerchant } from '../../merchants/merchants.ts';
 import { readTotal } from '../../transactions/counts.ts';
+import { selectMatching } from '../../transactions/filters.ts';
 import { loadTagsOfTransaction } from '../../transactions/tagging.ts';
 import { listTransactions } from '../../transactions/transactions.ts';
 import { listBlock } from '../blocks/blocks.ts';
-import { amount, defineTool, oneOf } from './defineTool.ts';
+import { amount, defineTool, flag, oneOf } from './defineTool.ts';
 import { filterParameters, toFilters } from './transactionFilters.ts';
 
 const MAX_RESULTS = 25;
+
+async function countVisits(scope: Scope, filters: TransactionFilterInput) {
+  const visits = sql<number>`count(distinct coalesce("parentId", "id"))`.as('visits');
+  return (await selectMatching(scope, filters).select(visits).executeTakeFirstOrThrow()).visits;
+}
+
 export const findTransactions = defineTool({
   name: 'findTransactions',
   description: `Lists up to ${MAX_RESULTS} transactions, and tells how many match and what they add up to. Expenses are negative.`,
@@ -29,11 +38,12 @@ export const findTransactions = defineTool({
       'inverse_date',
     ]),
     limit: amount(`How many to list, at most ${MAX_RESULTS}`),
+    isByVisit: flag('Counts the parts of a split as the one payment that they were'),
   },
   describe: ({ needsReview, reviewer }) => ({
     title: needsReview || reviewer ? 'Looking at what needs review' : 'Looking through your transactions',
   }),
-  async run(scope, { kind, orderBy, limit, ...args }) {
+  async run(scope, { kind, orderBy, limit, isByVisit, ...args }) {
     const filters: TransactionFilterInput = {
       ...(await toFilters(scope, args)),
       ...(kind === 'spending' && { categoryType: 'expense', debitsOnly: true }),
@@ -42,7 +52,8 @@ export const findTransactions = defineTool({
       ...(kind === 'transfersIn' && { categoryType: 'transfer', creditsOnly: true }),
       ...(kind === 'refunds' && { categoryType: 'expense', creditsOnly: true }),
     };
-    const { count, sum } = await readTotal(scope, filters);
+    const { count: all, sum } = await readTotal(scope, filters);
+    const count = isByVisit ? await countVisits(scope, filters) : all;
     const found = await listTransactions(scope, filters, {
       orderBy: orderBy ?? 'date',
       limit: Math.min(Math.floor(limit ?? MAX_RESULTS), MAX_RESULTS),

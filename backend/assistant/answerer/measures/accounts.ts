@@ -9,7 +9,7 @@ import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
-import { bold, compose, formatDay } from '../sentences.ts';
+import { bold, compose, formatDay, listAmounts } from '../sentences.ts';
 import { describePlaces, follow, HOME_LOANS, tellEach, toOwed } from './balancesOverTime.ts';
 import { holdings } from './holdings.ts';
 import { inWays, type Measure, type Way } from './measure.ts';
@@ -135,10 +135,9 @@ async function tellParts({ filters, without, runTool }: Ask) {
   const { assets, owed, parts } = data;
   if (parts.length === 0) return composeNothing(runTool, 'Net worth', ['I found no balances.']);
   const list = (isOfOwed: boolean) =>
-    joinNames(
-      parts
-        .filter(({ isOwed }) => isOwed === isOfOwed)
-        .map(({ name, balance }) => `${name} (${formatDollars(balance)})`),
+    listAmounts(
+      parts.filter(({ isOwed }) => isOwed === isOfOwed),
+      ({ balance }) => balance,
     );
   return compose(
     'Net worth',

@@ -1,11 +1,9 @@
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
-import { toMarkdown } from '../../../notifications/markdown.ts';
-import { formatDollars } from '../../blocks/blocks.ts';
 import { readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { bold } from '../sentences.ts';
+import { bold, formatGap, listAmounts } from '../sentences.ts';
 import { tellLevels } from './levels.ts';
 
 /** Loans that a home secures. */
@@ -43,7 +41,7 @@ export const tellEach = ({ matches }: Ask, accounts: { name: string; balance: nu
   matches.every(({ kind }) => kind === 'account' || kind === 'accountType') &&
   accounts.length > 1 &&
   accounts.length <= FEW &&
-  `That is ${joinNames(accounts.map(({ name, balance }) => `${toMarkdown(name)} (${formatDollars(Math.abs(balance))})`))}.`;
+  `That is ${listAmounts(accounts, ({ balance }) => Math.abs(balance))}.`;
 
 /** What is followed: all that is owned less what is owed, or only one of them. */
 export type Side = 'worth' | 'owned' | 'owed';
@@ -72,11 +70,8 @@ export async function follow(ask: Ask, side: Side) {
     const phrase = describePlaces(ask, isOwed);
     const what =
       matches.length > 0 ? `balance${phrase}` : side === 'worth' ? `net worth${phrase}` : 'balance of all accounts';
-    const changes = (data?.largestChanges ?? []).map(({ name, change: ofAccount }) => {
-      // A debt that shrinks is a gain for the net worth, and less of a debt.
-      const shown = isOwed ? -ofAccount : ofAccount;
-      return `${toMarkdown(name)} (${shown > 0 ? '+' : ''}${formatDollars(shown)})`;
-    });
+    // A debt that shrinks is a gain for the net worth, and less of a debt.
+    const parts = data?.largestChanges.map(({ name, change: gain }) => ({ name, amount: isOwed ? -gain : gain })) ?? [];
     return {
       subject: joinNames(matches.map(({ name }) => name)) || 'Net worth',
       points: (data?.days ?? []).map(({ date, balance }) => ({ date, amount: isOwed ? -balance + 0 : balance })),
@@ -89,9 +84,9 @@ export async function follow(ask: Ask, side: Side) {
       causes: [
         tellEach(ask, data?.accounts ?? []),
         isChange && isPart && !isOwed && 'That includes what was paid in or taken out.',
-        isChange && changes.length > 1 && `What changed most: ${joinNames(changes)}.`,
+        isChange && parts.length > 1 && `What changed most: ${listAmounts(parts, ({ amount }) => formatGap(amount))}.`,
       ],
-      parts: data?.largestChanges.map(({ name, change: amount }) => ({ name, amount: isOwed ? -amount : amount })),
+      parts,
       blocks,
     };
   });

@@ -1,14 +1,14 @@
-import { sortBy, sumBy, upperFirst } from 'es-toolkit';
+import { sortBy, upperFirst } from 'es-toolkit';
 import { addMonths, countMonths, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
-import { difference } from '../../tools/readMoney.ts';
+import { difference, sumDollars } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import type { Answer } from '../../types.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { chooseNearest, unitOf, usualYear } from '../periods.ts';
-import { bold, compose, countOf, formatMonth, type Sentence } from '../sentences.ts';
+import { bold, compose, countOf, formatMonth, judgeGap, listAmounts, type Sentence } from '../sentences.ts';
 import type { Ask } from '../ask.ts';
 import { inWays, type Measure } from './measure.ts';
 import { OF_THINGS, tellThings } from './things.ts';
@@ -22,7 +22,7 @@ type Row = Data['rows'][number];
 type Figures = Pick<Row, 'planned' | 'actual' | 'remaining'>;
 
 const addUp = (rows: Figures[]): Figures => {
-  const sumOf = (key: keyof Figures) => sumBy(rows, (row) => Math.round(row[key] * 100)) / 100;
+  const sumOf = (key: keyof Figures) => sumDollars(rows, (row) => row[key]);
   return { planned: sumOf('planned'), actual: sumOf('actual'), remaining: sumOf('remaining') };
 };
 
@@ -43,9 +43,6 @@ const describeSpending = (budget: string, { planned, actual, remaining }: Figure
 
 const describeIncome = (what: string, { planned, actual }: Figures) =>
   `You have earned ${bold(actual)} of the ${formatDollars(planned)} that you planned${what}.`;
-
-const listAmounts = (rows: Row[]) =>
-  joinNames(rows.map(({ name, remaining }) => `${toMarkdown(name)} (${formatDollars(Math.abs(remaining))})`));
 
 /** Each budget that several share has a sentence of its own; the others are summed up in one. */
 function describeNamed(rows: Row[], phrase: string, when: string, isOfRest: boolean): Sentence[] {
@@ -90,7 +87,7 @@ function describeAll(
       income &&
       `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
     over.length > 0 &&
-      `${countOf(over.length, 'budget')} ${over.length > 1 ? 'are' : 'is'} over${over.length > SHOWN_ROWS ? ', most of all' : ':'} ${listAmounts(over.slice(0, SHOWN_ROWS))}.`,
+      `${countOf(over.length, 'budget')} ${over.length > 1 ? 'are' : 'is'} over${over.length > SHOWN_ROWS ? ', most of all' : ':'} ${listAmounts(over.slice(0, SHOWN_ROWS), ({ remaining }) => -remaining)}.`,
   ];
 }
 
@@ -121,25 +118,27 @@ function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) 
 
 /** "Have we ever gone over the grocery budget?", "our restaurant budget in October and November" */
 async function tellMonths(ask: Ask, months: string[]) {
-  const found = await Promise.all(months.map(async (month) => ({ month, ...(await read(ask, month)).figures })));
+  const found = await Promise.all(
+    months.map(async (month) => ({ month, name: formatMonth(month), ...(await read(ask, month)).figures })),
+  );
   const planned = found.filter((each) => each.planned > 0);
   const [first, last] = [planned[0], planned.at(-1)];
   if (!first || !last || ask.about.includes('income')) return undefined;
   const over = planned.filter(({ remaining }) => remaining < 0);
   const all = addUp(planned);
   const budget = `your budget${describeNames(ask.matches, LEADS)}`;
-  const list = joinNames(over.map(({ month, remaining }) => `${formatMonth(month)} (${formatDollars(-remaining)})`));
+  const list = listAmounts(over, ({ remaining }) => -remaining);
   return compose('Budget', [
     over.length > 0
       ? `You were over ${budget} in **${over.length}** of ${countOf(planned.length, 'month')}: ${list}.`
       : `You were within ${budget} in each of ${countOf(planned.length, 'month')}.`,
-    `From ${formatMonth(first.month)} to ${formatMonth(last.month)}, ${formatDollars(all.actual)} was spent of ${formatDollars(all.planned)} planned.`,
+    `From ${first.name} to ${last.name}, ${formatDollars(all.actual)} was spent of ${formatDollars(all.planned)} planned.`,
   ]);
 }
 
 /** "How much is left for groceries?", "Where are we over by more than $20?", "the biggest budget" */
 async function tellBudget(ask: Ask): Promise<Answer | undefined> {
-  const { matches, excepted, only, by, order, change, isYesOrNo } = ask;
+  const { matches, excepted, only, by, order, change } = ask;
   const months = listMonths(ask);
   const [month, another] = months;
   if (!month) return undefined;
@@ -166,9 +165,9 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const rest = order === 'worst' ? 'over' : ask.rest;
   const asked = rest === 'over' ? over : rest ? spending.filter(({ remaining }) => remaining > 0) : spending;
   // "Did we spend more than budgeted?"
-  const isAsked = isYesOrNo && !only.includes('coming') && (rest === 'over' || change === 'more' || change === 'less');
-  const isOfRest = isAsked || rest !== undefined;
-  const isSo = figures.remaining < 0 === (change !== 'less');
+  const verdict =
+    !only.includes('coming') && judgeGap(-figures.remaining, { ...ask, change: rest === 'over' ? 'more' : change });
+  const isOfRest = Boolean(verdict) || rest !== undefined;
   const things = asked.map(({ name, remaining, planned }) => ({ name, amount: rest ? Math.abs(remaining) : planned }));
   const say = (amount: number, more = '') =>
     `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${more} ${amount < 0 ? 'over' : 'left in'} your budget${phrase}`;
@@ -184,7 +183,7 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
         by && by !== 'month' && rest
           ? undefined
           : [
-              isAsked && (isSo ? 'Yes.' : 'No.'),
+              verdict,
               ...(isNamed
                 ? describeNamed(data.rows, phrase, when, isOfRest)
                 : describeAll(data, over, when, kind, isOfRest)),

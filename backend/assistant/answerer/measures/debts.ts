@@ -1,13 +1,13 @@
-import { partition, sortBy, sumBy } from 'es-toolkit';
+import { partition, sortBy } from 'es-toolkit';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { readDebtPlan } from '../../tools/readDebtPlan.ts';
-import { difference } from '../../tools/readMoney.ts';
+import { difference, sumDollars } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
-import { bold, compose, formatMonth } from '../sentences.ts';
+import { bold, compose, formatMonth, nameAll } from '../sentences.ts';
 import { ofAccounts } from './accounts.ts';
 import { toOwed } from './balancesOverTime.ts';
 import type { Measure } from './measure.ts';
@@ -42,10 +42,11 @@ async function tellTerm(ask: Ask) {
   });
   const [one, another] = known;
   if (!one) {
-    const names = joinNames(accounts.map(({ name }) => toMarkdown(name)));
-    return compose('Accounts', [`I know of no ${noun} for ${names}. You can enter it on the account’s page.`]);
+    return compose('Accounts', [
+      `I know of no ${noun} for ${nameAll(accounts)}. You can enter it on the account’s page.`,
+    ]);
   }
-  const sumOf = (key: 'amount' | 'balance' | 'limit') => sumBy(known, (each) => Math.round(each[key] * 100)) / 100;
+  const sumOf = (key: 'amount' | 'balance' | 'limit') => sumDollars(known, (each) => each[key]);
   const isOfUse = key === 'usedCredit';
   // Rates add up to nothing.
   const sum = isOfUse
@@ -93,7 +94,7 @@ async function tellPayoff(ask: Ask) {
       more.debtFreeDate !== null &&
       `With ${formatDollars(extra)} more a month, ${tell(more.debts)}${saved ? `, and save ${bold(saved)} of interest` : ''}.`,
     known.length > 0 && `As planned, ${tell(known)}, with ${formatDollars(data.interest)} of interest until then.`,
-    unknown.length > 0 && `I can't tell when for ${joinNames(unknown.map(({ name }) => toMarkdown(name)))}.`,
+    unknown.length > 0 && `I can't tell when for ${nameAll(unknown)}.`,
   ]);
 }
 

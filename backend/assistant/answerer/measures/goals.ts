@@ -1,17 +1,17 @@
-import { maxBy, sumBy, upperFirst } from 'es-toolkit';
+import { maxBy, upperFirst } from 'es-toolkit';
 import { countMonths, endOfMonth, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { lookUpName } from '../../tools/lookUpName.ts';
-import { difference } from '../../tools/readMoney.ts';
+import { difference, sumDollars } from '../../tools/readMoney.ts';
 import { readGoals } from '../../tools/readGoals.ts';
 import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { describePeriod } from '../periods.ts';
-import { bold, compose, countOf, formatDay, formatMonth, tellFigure, type Sentence } from '../sentences.ts';
+import { bold, compose, countOf, formatDay, formatMonth, nameAll, tellFigure, type Sentence } from '../sentences.ts';
 import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
 import { OF_THINGS, tellThings } from './things.ts';
@@ -22,9 +22,6 @@ const STATUSES = { completed: 'reached', ahead: 'ahead of plan', on_track: 'on t
 type Goal = Awaited<ReturnType<typeof readGoals.run>>['data'][number];
 
 const missingOf = ({ target, saved }: Goal) => (target === null ? 0 : Math.max(0, difference(target, saved)));
-const sumUp = (goals: Goal[], amountOf: (goal: Goal) => number) =>
-  sumBy(goals, (goal) => Math.round(amountOf(goal) * 100)) / 100;
-const joinGoals = (goals: Goal[]) => joinNames(goals.map(({ name }) => toMarkdown(name)));
 
 const read = async (
   { filters: { goals, except }, runTool }: Ask,
@@ -42,11 +39,10 @@ async function tellAdded(ask: Ask) {
   const goals = await read(ask, toSpan(period));
   const added = goals.filter((goal) => goal.added);
   const parts = added.map((goal) => `${formatDollars(goal.added ?? 0)} to ${toMarkdown(goal.name)}`);
-  const grown = sumUp(goals, (goal) => goal.grown ?? 0);
-  const names = ask.matches.map(({ name }) => toMarkdown(name));
+  const grown = sumDollars(goals, (goal) => goal.grown ?? 0);
   const figure = {
-    amount: sumUp(added, (goal) => goal.added ?? 0),
-    say: (amount: number, rest = '') => `You put ${bold(amount)}${rest} toward ${joinNames(names) || 'your goals'}`,
+    amount: sumDollars(added, (goal) => goal.added ?? 0),
+    say: (amount: number, rest = '') => `You put ${bold(amount)}${rest} toward ${nameAll(ask.matches) || 'your goals'}`,
     when: describePeriod(period, ask.today),
   };
   const answer = compose('Goals', [
@@ -136,12 +132,12 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
         : isRanked
           ? (each.target ?? 0)
           : Math.max(each.saved, 0);
-  const sum = sumUp(asked, amountOf);
+  const sum = sumDollars(asked, amountOf);
   const say = (amount: number, more = '') =>
     rest ? `${bold(amount)}${more} is missing for your goals` : `You have saved ${bold(amount)}${more} for your goals`;
   const states = Object.entries(STATUSES).map(([status, state]) => {
     const found = goals.filter((each) => each.status === status);
-    return found.length > 0 && `${upperFirst(state)}: ${joinGoals(found)}.`;
+    return found.length > 0 && `${upperFirst(state)}: ${nameAll(found)}.`;
   });
   const answer = tellThings(ask, {
     subject: 'Goals',
@@ -151,7 +147,7 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
     figure: { amount: sum, say, when: '', isLevel: true },
     whole: only.includes('reached')
       ? [
-          `You have reached **${reached.length}** of ${countOf(goals.length, 'goal')}${reached.length > 0 ? `: ${joinGoals(reached)}` : ''}.`,
+          `You have reached **${reached.length}** of ${countOf(goals.length, 'goal')}${reached.length > 0 ? `: ${nameAll(reached)}` : ''}.`,
         ]
       : rest
         ? [

@@ -1,16 +1,15 @@
-import { sumBy } from 'es-toolkit';
 import { shiftDay } from '../../../frame/dates.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { Match } from '../../tools/lookUpName.ts';
 import { formatQuantity, HOLDING_KINDS, listHoldings } from '../../tools/listHoldings.ts';
-import { difference } from '../../tools/readMoney.ts';
+import { difference, sumDollars } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { describePeriod } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { bold } from '../sentences.ts';
+import { bold, judgeGap } from '../sentences.ts';
 import { inWays, type Measure } from './measure.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
@@ -26,16 +25,13 @@ function describeHolding({ ticker, name, type, quantity }: Holding) {
 /** "Mutual funds" in the middle of a sentence, where "ETFs" stay as they are. */
 const toSpoken = (kind: string) => kind.replace(/^[A-Z](?=[a-z])/, (letter) => letter.toLowerCase());
 
-const sumOf = (holdings: Holding[], amountOf: (holding: Holding) => number) =>
-  sumBy(holdings, (holding) => Math.round(amountOf(holding) * 100)) / 100;
-
 /** What they gained since they were bought, or by their prices in a period; nothing where the cost of one is unknown. */
 function toGain(holdings: Holding[], { periods: [period], today }: Ask) {
   const known = holdings.filter(({ cost }) => period ?? cost !== null);
   if (known.length < holdings.length || known.length === 0) return undefined;
-  const gain = sumOf(known, ({ value, cost, change }) => (period ? change : difference(value, cost ?? 0)));
+  const gain = sumDollars(known, ({ value, cost, change }) => (period ? change : difference(value, cost ?? 0)));
   const before = difference(
-    sumOf(known, ({ value }) => value),
+    sumDollars(known, ({ value }) => value),
     gain,
   );
   const percent = before === 0 ? 0 : (100 * gain) / before;
@@ -93,7 +89,7 @@ async function tellHoldings(ask: Ask) {
   const tellKind = ({ id, name }: Match) => {
     const types = HOLDING_KINDS.find((kind) => kind.id === id)?.types ?? [];
     const ofKind = data.holdings.filter(({ type }) => types.includes(type));
-    return `${formatDollars(sumOf(ofKind, ({ value }) => value))} in ${toSpoken(name)}`;
+    return `${formatDollars(sumDollars(ofKind, ({ value }) => value))} in ${toSpoken(name)}`;
   };
   const each = kinds.length > 1 ? `: ${joinNames(kinds.map(tellKind))}` : '';
   const isNamed = matches.some((match) => match.kind === 'security');
@@ -111,7 +107,6 @@ async function tellHoldings(ask: Ask) {
         };
   });
   // How many shares there are stands in the sentence about them.
-  const isJudged = gain && ask.isYesOrNo && !ask.isChoice && (isEarned || change === 'more' || change === 'less');
   const say = (amount: number, rest = '') =>
     isOfOne
       ? `You have ${describeHolding(first)}, worth ${bold(amount)}${rest}`
@@ -128,7 +123,7 @@ async function tellHoldings(ask: Ask) {
       isLevel: true,
     },
     whole: [
-      isJudged && ((gain?.gain ?? 0) > 0 === (change !== 'less') ? 'Yes.' : 'No.'),
+      gain && judgeGap(gain.gain, { ...ask, change: isEarned ? 'more' : change }),
       isOfOne
         ? `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
         : kinds.length > 0

@@ -1,5 +1,6 @@
-import { sortBy, sumBy } from 'es-toolkit';
+import { sortBy } from 'es-toolkit';
 import { toMarkdown } from '../../../notifications/markdown.ts';
+import { sumDollars } from '../../tools/readMoney.ts';
 import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
@@ -60,7 +61,7 @@ export function pickThings<Each extends Thing>(
   const within = `${limits ? describeLimits(limits) : ''}${which}`;
   const [one, another] = picked;
   // Rates add up to nothing.
-  const sum = another && unit ? undefined : sumBy(picked, ({ amount }) => Math.round(amount * 100)) / 100;
+  const sum = another && unit ? undefined : sumDollars(picked, ({ amount }) => amount);
   const sentence = !one
     ? place > 1
       ? `There is no number ${place}.`
@@ -79,8 +80,10 @@ export function pickThings<Each extends Thing>(
 export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): Answer {
   const { subject, noun, things, which = '', figure, whole, notes = [], show = () => [] } = found;
   if (isPicked(ask) || ask.by === 'anything' || !whole) {
-    const { sentence, picked, one, ...told } = pickThings(ask, found);
-    return { ...compose(subject, [sentence, ...notes], show(picked)), ...told, one };
+    const { sentence, picked, one, figure: ofPicked } = pickThings(ask, found);
+    const verdict = ask.isYesOrNo && !ask.order && (picked.length > 0 ? 'Yes.' : 'No.');
+    const answer = compose(subject, [verdict, sentence, ...notes], show(picked));
+    return { ...answer, figure: isPicked(ask) ? ofPicked : (figure ?? ofPicked), parts: picked, one };
   }
   const [verdict, distance] = figure ? judgeSum(figure.amount, ask.sumLimits) : [];
   const count = ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`;

@@ -4,17 +4,17 @@ import { entity, formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
+import { listRecurring } from '../../../tools/listRecurring.ts';
 import { DIMENSIONS, type Dimension, type Money, type MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { describePeriod, type Period } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { bold, compose, countOf, judgeSum, tellFigure } from '../../sentences.ts';
+import { bold, compose, countOf, judgeSum, listAmounts, tellFigure } from '../../sentences.ts';
 import { pickThings } from '../things.ts';
 import type { Ask } from '../../ask.ts';
 import {
   choosePeriod,
-  listRows,
   SHOWN_ROWS,
   tellOfNothing,
   tellOfShared,
@@ -65,6 +65,12 @@ async function tellBeside({ kind, filters, today, runTool }: MoneyAsk, { beside 
   return sums.length > 0 && `${upperFirst(sums.join(', and '))}.`;
 }
 
+async function hasBillsToCome({ kind, filters: { categories, merchants }, runTool }: MoneyAsk) {
+  if (kind !== 'spending' || !(categories ?? merchants)) return false;
+  const open = { categories, merchants, kind, isOpen: true } as const;
+  return (await useTool(runTool, listRecurring, open)).data.items.length > 0;
+}
+
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
 export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | undefined> {
   const { kind, matches, periods, limits, order, place = 1, count, today, runTool } = ask;
@@ -72,7 +78,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   const isOfRows = ask.by !== undefined && limits !== undefined && limits.min !== limits.max;
   const filters = isOfRows ? omit(ask.filters, ['minAmount', 'maxAmount']) : ask.filters;
   const { tell: say, phrase, title } = toWords(isOfRows ? { ...ask, limits: undefined } : ask);
-  const period = given ?? choosePeriod(ask, order !== 'often' && ask.by !== 'weekday');
+  const period = given ?? choosePeriod(ask, !order && ask.by !== 'weekday');
   const by = toDimension(ask);
   const search = { ...filters, ...toSpan(period), kind };
   const { data, blocks } = await useTool(runTool, sumMoney, {
@@ -81,9 +87,10 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
     isByCount: order === 'often' || undefined,
   });
   const { total, recordsBegin } = data;
-  // Taxes, say, aren't paid each month.
+  // Taxes, say, aren't paid each month, and of the phones one may still be to come.
   const [next, ...others] = periods[0] ? [] : (period.beside ?? []);
-  if (total.count === 0 && next) return addUp(ask, { ...next, beside: others });
+  if (next && (total.count === 0 || (!given && (await hasBillsToCome(ask)))))
+    return addUp(ask, { ...next, beside: given || total.count === 0 ? others : [toSpan(period), ...others] });
   const isKnown = isRecorded(period.startDate, recordsBegin);
   if (total.count === 0) {
     const nothing = await tellOfNothing(ask, period);
@@ -94,8 +101,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
     const things = data.rows.map((row) => ({ name: row.name, amount: row[kind] }));
     return compose(title, [pickThings(ask, { things, noun: by, which: `${phrase} ${when}` }).sentence]);
   }
-  const amountOf = (row: MoneyRow) =>
-    order === 'often' ? countOf(row.count, 'transaction') : formatDollars(row[kind]);
+  const amountOf = (row: MoneyRow) => (order === 'often' ? countOf(row.count, 'transaction') : row[kind]);
   const ranked = order === 'least' ? data.rows.toReversed() : data.rows;
   const top = ranked.slice(place - 1, place - 1 + (count ?? (place > 1 ? 1 : SHOWN_ROWS)));
   // Of two shops, one may have had nothing.
@@ -112,14 +118,14 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
         ? `${isAll ? 'It' : `The ${rank} parts`} ${kind === 'income' ? 'came from' : 'went to'}`
         : // Not everything has a tag.
           `By ${by} ${isAll && by !== 'tag' ? 'that is' : `the ${rank} are`}`;
-  const split = (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`;
+  const split = (isSplit || by) && `${lead} ${listAmounts(top, amountOf)}.`;
   // One slice tells nothing; the transactions themselves do.
   const listed =
     isSplit || by || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
   const payments = listed?.data.transactions ?? [];
   const one = top[0] && (order || (by && data.rows.length === 1)) ? `“${top[0].name}”` : undefined;
   if (order === 'often')
-    return { ...compose(title, [`Most often${phrase} ${when}: ${listRows(top, amountOf)}.`]), one };
+    return { ...compose(title, [`Most often${phrase} ${when}: ${listAmounts(top, amountOf)}.`]), one };
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
   const figure = { amount: total[kind], say, when };
   const beside = await tellBeside({ ...ask, filters }, period, total[kind]);

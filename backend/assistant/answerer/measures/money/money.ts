@@ -195,8 +195,10 @@ export const money: Measure = {
     if (tell === 'when' && !isPast && !order) return undefined;
     const kind = await findSide(ask);
     if (kind === 'saved' && !matches.every((match) => EARNING.includes(match.kind))) return undefined;
-    // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
-    if (matches.some(({ type }) => type === (kind === 'income' ? 'expense' : 'income'))) return undefined;
-    return ways.tell({ ...ask, kind });
+    // Nobody earns by the mortgage, and what was paid in interest isn't what interest brought in.
+    if (kind === 'income' && matches.some(({ type }) => type === 'expense')) return undefined;
+    const earned = kind === 'spending' ? matches.find(({ type }) => type === 'income') : undefined;
+    const { categories: _, ...filters } = ask.filters;
+    return ways.tell(earned ? { ...ask, kind, filters: { ...filters, search: [earned.name] } } : { ...ask, kind });
   },
 };

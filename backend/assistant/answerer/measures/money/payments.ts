@@ -1,8 +1,9 @@
-import { sumBy, upperFirst } from 'es-toolkit';
+import { upperFirst } from 'es-toolkit';
 import { startOfMonth } from '../../../../frame/months.ts';
 import { listBlock } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
+import { sumDollars } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
@@ -14,6 +15,7 @@ import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
 import {
   choosePeriod,
+  EARNING,
   tellLatest,
   tellOfNothing,
   tellOfOne,
@@ -69,7 +71,7 @@ export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefin
   // The largest of a year would be the rent, time and again.
   const period = !periods[0] && isOfAge ? { endDate: today } : choosePeriod(ask, matches.length === 0);
   // "The latest transactions" are of either side.
-  const isOfAll = isOfAge && about.length === 0 && matches.every(({ kind }) => kind === 'account');
+  const isOfAll = isOfAge && about.length === 0 && matches.every(({ kind }) => EARNING.includes(kind));
   const { filters, noun, which } = toSearch(ask, isOfAll ? undefined : ask.kind);
   const limit = Math.max(place, count ?? (isOfAge && tell !== 'list' ? 1 : LARGEST));
   const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), orderBy, limit });
@@ -79,8 +81,14 @@ export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefin
   // A house is bought once, and what was spent on it is something else.
   if (tell === 'when' && matches.some(({ kind }) => kind === 'group')) return undefined;
   if (!one) return composeNothing(runTool, 'Transactions', [`I found no ${noun}s${which}${when}.`]);
+  // The last time at a shop is all that was paid there on that day.
+  if (limit === 1 && matches.some(({ kind }) => kind === 'merchant')) {
+    const day = { startDate: one.date, endDate: one.date };
+    const { count: payments } = (await useTool(runTool, findTransactions, { ...filters, ...day, limit: 0 })).data;
+    if (payments > 1) return orderPayments({ ...ask, periods: [day], tell: 'list' });
+  }
   if (isOfAge && shown.length > 1 && place === 1) {
-    const sum = sumBy(shown, ({ amount }) => Math.round(amount * 100)) / 100;
+    const sum = sumDollars(shown, ({ amount }) => amount);
     const those = `the ${rank} ${countOf(shown.length, noun)}${which}${when}`;
     const told = isOfAll ? `Here are ${those}.` : `${upperFirst(those)} come to ${bold(Math.abs(sum))}.`;
     return {

@@ -3,7 +3,6 @@ import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
-import type { MoneyRow } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import { SHARED } from '../../../tools/transactionFilters.ts';
 import { describeNames, joinNames } from '../../findNames.ts';
@@ -90,9 +89,6 @@ export function toWords({ kind, by, matches, without: excepted, limits }: MoneyA
     },
   };
 }
-
-export const listRows = <Row extends MoneyRow>(rows: Row[], amountOf: (row: Row) => string) =>
-  joinNames(rows.map((row) => `${toMarkdown(row.name)} (${amountOf(row)})`));
 
 /** What belongs to all is nobody's: "Alex got no paychecks" would be false where they reach a joint account. */
 export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk, period: Period) {

@@ -20,8 +20,8 @@ import {
   type Unit,
 } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { compose, countOf, judgeSum } from '../../sentences.ts';
-import { listRows, SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
+import { compose, countOf, judgeSum, listAmounts } from '../../sentences.ts';
+import { SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 const DAYS: Record<Unit, number> = { day: 1, week: 7, month: 365 / 12, quarter: 365 / 4, year: 365 };
 
@@ -44,14 +44,22 @@ async function spread(ask: MoneyAsk, unit?: Unit) {
   if (total.count === 0) return tellOfNothing(ask, period);
   const { first, last, days } = countDays(period, recordsBegin, today);
   if (unit && days < DAYS[unit]) return undefined;
-  const amount = Math.round((total[kind] * 100) / (unit ? days / DAYS[unit] : total.count)) / 100;
+  const ofPayments = {
+    ...filters,
+    ...toSpan(period),
+    kind: kind === 'saved' ? undefined : kind,
+    isByVisit: true,
+    limit: 0,
+  };
+  const count = unit ? days / DAYS[unit] : (await useTool(runTool, findTransactions, ofPayments)).data.count;
+  const amount = Math.round((total[kind] * 100) / count) / 100;
   const sum = amount === total[kind] ? '' : `, ${formatDollars(total[kind])} in all`;
   const [verdict, distance] = judgeSum(amount, ask.sumLimits);
   const say = (each: number) => tell(each, unit ? ` a ${unit} on average` : ' at a time on average');
   const when = describePeriod(unit ? { startDate: first, endDate: last } : period, today);
   const answer = compose(title, [
     verdict,
-    `${say(amount)} ${when}${unit ? sum : `, in ${countOf(total.count, 'transaction')}`}.`,
+    `${say(amount)} ${when}${unit ? sum : `, in ${countOf(count, 'payment')}`}.`,
     distance,
   ]);
   return { ...answer, figure: { amount, say, when } };
@@ -75,7 +83,7 @@ async function tellParts({ kind, count, filters, runTool }: MoneyAsk, spans: Spa
   if (kind === 'saved' || known.length === 0) return undefined;
   const span = { startDate: known[0]?.startDate, endDate: known.at(-1)?.endDate };
   const { rows } = (await useTool(runTool, sumMoney, { ...filters, ...span, kind, by: 'category' })).data;
-  const shown = listRows(rows.slice(0, count ?? SHOWN_ROWS), (row) => formatDollars(row[kind] / known.length));
+  const shown = listAmounts(rows.slice(0, count ?? SHOWN_ROWS), (row) => row[kind] / known.length);
   return `The largest parts ${kind === 'income' ? 'come from' : 'go to'} ${shown}.`;
 }
 
