@@ -8,6 +8,7 @@ import { tellSides, tellUsual, type Told } from './compare.ts';
 import { tellSeries } from './overTime.ts';
 import { listSpans, parse, shift, unitOf, usualYear, whole, type Unit } from './periods.ts';
 import { splitRivals, type Request } from './request.ts';
+import { bold, formatMonth } from './sentences.ts';
 import { tellShare } from './share.ts';
 
 const MAX_SPANS = 31;
@@ -125,6 +126,16 @@ async function lookBack({ periods, than, by, change }: Request, told: Told[], he
   return told;
 }
 
+/** "Since when?" is asked after that. */
+function tellSince({ periods, than }: Request, [now, then, ...others]: Told[]) {
+  const day = then?.request.periods[0]?.startDate;
+  const isOfNow =
+    periods.length + than.periods.length + others.length === 0 && now?.names.join() === then?.names.join();
+  return isOfNow && day && now?.figure.amount !== then?.figure.amount
+    ? `Since ${formatMonth(shiftDay(day, { months: 1 }))}. Before that it was ${bold(then.figure.amount, then.figure.unit)}.`
+    : undefined;
+}
+
 /** "How much cash do I withdraw a month?", "In which month did most go to savings?" */
 async function followEach(request: Request, told: Told[], unit: Unit, today: string) {
   // Where nothing was found, there are no words for a sum.
@@ -154,6 +165,7 @@ export async function combine(request: Request, helpers: Helpers): Promise<Attem
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
   const found = await tellEach(each, helpers);
   if (!('told' in found)) return { ...found, request };
-  const answer = await tell(await lookBack(request, found.told, helpers));
-  return answer ? { request, answer } : {};
+  const sides = await lookBack(request, found.told, helpers);
+  const answer = await tell(sides);
+  return answer ? { request, answer: { ...answer, since: tellSince(request, sides) } } : {};
 }

@@ -1,4 +1,5 @@
 import { isEqual, pick, uniq } from 'es-toolkit';
+import { shiftDay } from '../../frame/dates.ts';
 import type { NameKind } from '../tools/lookUpName.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNarrower, findCurrent, moveToYear, shift, shiftTo, unitOf, usualMonth } from './periods.ts';
@@ -58,11 +59,18 @@ export function choosePeriods(before: Request, next: Request, today: string) {
     const isSameTime = then.startDate !== last.startDate && chooseNarrower(then, now) === now;
     if (unitOf(now) === 'year' || isSameTime) return [then];
   }
+  // What there was at a time has changed since.
+  const then = last?.day ?? last?.endDate;
+  if (next.change && !now && then && then < today && !before.change && !isFlow(before))
+    return [{ startDate: shiftDay(then, { days: 1 }), endDate: today }];
   // What is left now isn't left of a month that is over.
   if ((next.rest ?? next.tell === 'often') && !next.isPast && last?.endDate && last.endDate < today)
     return next.periods;
   // What is still to come isn't of the time before, and the latest is of any.
-  const isOfAnyTime = next.order === 'next' || (next.tell === 'when' && (!next.isPast || next.order !== undefined));
+  const isOfAnyTime =
+    next.order === 'next' ||
+    (next.only.includes('due') && !hasSubject(before)) ||
+    (next.tell === 'when' && (!next.isPast || next.order !== undefined));
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
   return now || isOfAnyTime || !isOfThen ? next.periods : before.periods;
 }
@@ -97,7 +105,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   const asked = ASKED.filter((field) => next[field] !== undefined);
   const isAsked = asked.length + about.length > 0 || !isEmpty(than) || next.all !== undefined;
   // "By how much?" and "on what?" after a comparison ask for that.
-  const isOfChange = before.change && asked.length === 1 && (next.tell === 'sum' || by === 'anything');
+  const isOfChange = before.change && (next.tell === 'sum' ? !next.rest : asked.length === 1 && by === 'anything');
   if (isOfChange && isEmpty(next)) return [{ ...before, by: by ?? before.by }];
   // "And a year ago?" after a comparison is another time to compare with.
   if (!isAsked && of.length === 0 && next.periods.length > 0 && before.than.periods.length > 0)
@@ -107,6 +115,8 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   const isPicked = asked.length > 0 && isAll(by === 'payment' && next.refer ? ['by', ...PICKED] : PICKED);
   const request: Request = {
     ...(isAsked ? next : before),
+    // "And the summer one?" after the latest names it by its time.
+    ...(!isAsked && next.refer && next.periods.length > 0 && before.order === 'latest' && NO_ORDER),
     // A comparison is one of what was asked.
     ...(asked.length > 0 &&
       isAll(COMPARED) &&
@@ -196,10 +206,10 @@ export function continueRequest(told: Request[], asked: Request, today: string):
     const sides = before.sides.flatMap((side) => goOn(side, next, today).find(({ isGuess }) => !isGuess) ?? []);
     return [{ ...before, sides }];
   }
-  // What is left of what one earns is what was saved.
+  // What is left of what one earns is what was saved, and that of a limit can still be spent.
   const isOfIncome = isFlow(before) && told.slice(-2).some(({ about }) => isEqual(about, ['income']));
-  if (next.rest === 'left' && isEmpty(next) && next.about.length === 0 && isOfIncome)
-    return [{ ...before, about: ['saving'] }];
+  if (next.rest === 'left' && isEmpty(next) && next.about.length === 0 && (isOfIncome || before.tell === 'limit'))
+    return [{ ...before, ...(isOfIncome ? { about: ['saving'] } : { tell: 'available' }) }];
   // "In percent" is that of the part.
   if (share && next.of.length === 0 && before.isPart)
     return [{ ...before, share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];

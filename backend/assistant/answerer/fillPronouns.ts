@@ -32,6 +32,16 @@ function listReferents(told: Attempt[], isPaid: boolean) {
   ]).filter(Boolean);
 }
 
+/** "What is due before that?" is asked of the day that was told. */
+const THEN = /\b(?<=(?:before|until|till|by) )(?:that|then)\b/i;
+const DAY =
+  /\b(?:January|February|March|April|May|June|July|August|September|October|November|December) \d{1,2}\b(?:, \d{4})?/;
+
+export function fillThen(sentence: string, told: Attempt[]) {
+  const [day] = DAY.exec(told.at(-1)?.answer?.content ?? '') ?? [];
+  return day && THEN.test(sentence) ? [sentence.replace(THEN, day)] : [];
+}
+
 /** A question with what was told in the place of its pronoun, to be read as if it had been asked alone. */
 export function fillPronouns(sentence: string, told: Attempt[]) {
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];

@@ -5,7 +5,7 @@ import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
 import { choosePeriods, continueRequest, hasSubject, isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
-import { fillPronouns } from './fillPronouns.ts';
+import { fillPronouns, fillThen } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
 import { listParts, type Request } from './request.ts';
@@ -65,9 +65,12 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
   const before = told.at(-1)?.request;
   if (!before) return [];
   const requests: Request[] = [];
+  for (const text of fillThen(sentence, told)) requests.push(...(await readSentence(text, helpers)).filter(hasSubject));
   for (const text of fillPronouns(sentence, told)) requests.push(...(await readSentence(text, helpers)));
   return requests.map((next) => ({
     ...next,
+    // "Has it gone up?" is asked of the same, and not of all that has its name.
+    about: next.change && next.about.length === 0 ? before.about : next.about,
     periods: choosePeriods(before, next, helpers.today),
     isGuess: !next.limits && !next.sumLimits,
   }));

@@ -44,7 +44,7 @@ function pickListed(listed: Answer['listed'] = [], { order, place = 1, ...next }
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
-  const { detail, figure } = before?.answer ?? {};
+  const { detail, since, figure } = before?.answer ?? {};
   const asks = told.flatMap(({ request }) => request ?? []);
   const isAlone = listSides(asks).length < 2 && !findWhole(asks);
   const picked = requests.flatMap((request) =>
@@ -55,8 +55,7 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
     (request) =>
       isOfLast(request, today) ||
       (isAlone && request.refer === 'both' && request.tell === 'sum') ||
-      // "Since when?" after "has it gone up?"
-      (before?.request?.change && request.tell === 'when' && isEmpty(request)),
+      (since && request.tell === 'when' && isEmpty(request)),
   );
   // What brings in money costs something else.
   if (!before || !asked || (asked.about.includes('spending') && before.request?.about.includes('income')))
@@ -64,7 +63,8 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   // "By how much?" after "Is it up?" asks for the difference.
   const isOfSum =
     asked.tell === 'sum' && !asked.by && asked.about.length === 0 && !figure?.unit && !before.request?.change;
-  const content = (asked.refer !== 'both' && detail) || (isOfSum && figure && tellFigure(figure));
+  const content =
+    (asked.tell === 'when' && since) || (asked.refer !== 'both' && detail) || (isOfSum && figure && tellFigure(figure));
   return content ? { ...before, answer: { ...before.answer, content } } : undefined;
 }
 

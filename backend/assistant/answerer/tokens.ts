@@ -51,7 +51,11 @@ const PARAPHRASES = [
   [/\b(?:am|are|is) (i|we) able to\b|\b(?:will|would|could) (i|we) be able to\b/gi, 'can $1$2'],
   [/\b(?:am|are|is) (i|we) (?:supposed|obliged|required) to\b|\bmust (i|we)\b/gi, 'do $1$2 have to'],
   [/\b(i|we) must\b/gi, '$1 have to'],
+  [/\bma(?:k|d)e (?=(?:the|an?|any|my|our) (?:\w+ ){0,2}(?:payment|purchase|one)s?\b)/gi, ''],
   [/\bmy share\b/gi, '“me” share'],
+  [/\bwhich card\b(?= (?:charges|costs|has|is)\b)/gi, 'which account of the credit cards'],
+  [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
+  [/^(compare .+) and (?=\S+['’]s\W*$)/gi, '$1 vs '],
   [/\b(down ?payment”?) (?:on|for) (?:the|an?|my|our) (?:new )?(?:house|home|condo|apartment)\b/gi, '$1'],
   [/^(?:my |our )?\S+ (?:bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi, ''],
   [

@@ -105,7 +105,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by category': '(by |per |each |every |)category, categories',
   'by group': '(by |per |by category |)group, groups, category groups',
   'by merchant': `from (who|whom|where), (who|whom|where) from, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, place, places,
-    shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid)`,
+    shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid), who (do|did) (it|money|that|they) go to, who is (it|that) with`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
@@ -160,7 +160,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'will, wont, gonna, going to',
-  'only due': `anything (get|getting) paid, come, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
+  'only due': `anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
   'only flexible': 'flex, flexible',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
@@ -189,7 +189,7 @@ const NOWHERE = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  unknown: `mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+  unknown: `average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, other, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,

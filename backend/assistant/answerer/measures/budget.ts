@@ -195,7 +195,15 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
 
 const ways = inWays(
   [
-    ...(['about budget', 'about payments', 'about spending', 'only flexible', 'tell held', 'tell sum'] as const),
+    ...([
+      'about budget',
+      'about payments',
+      'about spending',
+      'only flexible',
+      'tell held',
+      'tell sum',
+      'tell used',
+    ] as const),
     ...(['rest', 'period', 'by category', 'by anything', 'change more', 'change less'] as const),
   ],
   [
