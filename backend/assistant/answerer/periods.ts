@@ -167,8 +167,10 @@ function alignYear(earlier: Period, now: Period): Period {
 }
 
 /** As many months or days right before a period, and only as much of them as there is of one that is under way. */
-function findEarlier(today: string, { startDate, endDate = today }: Period): Period | undefined {
+function findEarlier(today: string, { startDate, endDate = today, day }: Period): Period | undefined {
   if (!startDate) return undefined;
+  // Thanksgiving is held against the one before.
+  if (day) return shift({ startDate, endDate }, 'year', -1);
   const isOfMonths = startDate.endsWith('-01') && endDate === endOfMonth(endDate);
   const length = isOfMonths
     ? { months: countMonths(startDate, endDate) + 1 }

@@ -1,7 +1,7 @@
-import { uniq, uniqBy } from 'es-toolkit';
+import { mapValues, uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, moveToYear, parse, shift, shiftTo, unitOf, whole, type Period } from './periods.ts';
+import { chooseNarrower, moveToYear, shiftTo, unitOf, type Period } from './periods.ts';
 import type { Field, Request, Saying, Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
@@ -53,6 +53,10 @@ function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
   const field = name;
   if (field === 'share')
     return { ...draft, share: draft.share ?? value, namedBefore: draft.namedBefore ?? draft.of.length };
+  // "Last week compared to the week before"
+  const [period] = draft.periods;
+  if (field === 'beside' && value !== 'now' && period)
+    return { ...draft, than: { ...draft.than, periods: [shiftTo(period, value)] } };
   const said = draft[field];
   if (said === undefined || said === value || field === 'after') return { ...draft, [field]: value };
   const [before, now] = [rankOf(`${field} ${said}` as Saying), rankOf(saying)];
@@ -95,20 +99,39 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
   return draft.place ? undefined : { ...draft, place: piece.place };
 }
 
-const IS_YES_OR_NO = /^\s*(?:(?:and|so)\s+)?(?:have|has|did|do|does|is|are|am|was|were|can|could|will|more|less)\b/i;
-const IS_ANOTHER = /^\s*(?:and|or|what about|how about)\b/i;
+/** What a text says as a whole. */
+const SAID = {
+  isYesOrNo: /^\s*(?:(?:and|so)\s+)?(?:have|has|did|do|does|is|are|am|was|were|can|could|will|more|less)\b/i,
+  isPast: /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i,
+  isAnother: /^\s*(?:and|or|what about|how about)\b/i,
+  /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
+  isChoice: /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i,
+  /** The bank that lends on the house is no store. */
+  isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i,
+  isMine: /\b(?:i|my|we|our)\b/i,
+};
 const IS_TOTAL = /^\W*(?:(?:and|so)\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
-const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
-/** "Did we only spend $200?" is false of more. */
-const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)\b/i;
+const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is| are| have)\b/i;
+const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending)\b/i;
+/** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
+const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|reasonable)\W*$|(?:a lot|too much)\b)/i;
+/** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
+const IS_OF_PARTS =
+  /^\W*(?:and |so )?(?:what|which) (?!is\b|was\b|one\b)|\b(?:any(?! more| less)|anything|anywhere)\b/i;
+/** "The most we spent in a month" is none that one spends each month. */
+const IS_OF_ONE_TIME = /\bin (?:an?|one) (?:day|week|month|quarter|year)\b/i;
+/** "Our biggest bills" */
+const IS_OF_SEVERAL =
+  /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
+const SEVERAL = 5;
+const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
 
-/** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
-function toLimits(draft: Draft, isYesOrNo: boolean, text: string): Pick<Request, 'limits' | 'sumLimits'> {
-  const { limits, by } = draft;
-  if (!limits || !isYesOrNo || by === 'payment') return { limits };
-  return { limits: undefined, sumLimits: IS_OF_NO_MORE.test(text) ? { max: limits.min ?? limits.max } : limits };
-}
+/** "Paid" asks whether it was only in a question for yes or no, and what one had to spend is no balance. */
+const isIdle = ({ tell, about, share, against }: Draft, { isYesOrNo, isPast }: Partial<Request>) =>
+  tell === 'paid'
+    ? !isYesOrNo || against !== undefined
+    : tell === 'held' && (share !== undefined || (about.length > 0 && (isPast || against !== undefined)));
 
 /** "The share of the groceries that Sam bought", "Sam's share of the groceries" are both of the groceries. */
 function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'> {
@@ -117,32 +140,6 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
   return whole && hasPart ? { of: of.filter((name) => name !== whole), whole: [whole] } : { of, whole: [] };
 }
 
-/** "The average increase" is neither the average nor the increase. */
-const isSound = (draft: Draft) => {
-  const { tell, by, change, about, of, than, order, count, periods } = draft;
-  return (
-    !leavesOutNothing(draft) &&
-    // "Is December our most expensive month?" is about the others as well.
-    !(order && by && periods.some((period) => unitOf(period) === by)) &&
-    // "How much did we spend on 3 coffees?"
-    !(count && !order && tell === 'sum') &&
-    !(tell === 'average' && !by && (change === 'more' || change === 'less') && than.of.length === 0) &&
-    // "My spending and Sam's" names only one of two.
-    !(change && of.length === 1 && of[0]?.lead === 'and' && about.length > 0)
-  );
-};
-
-/** "Paid" asks whether it was only in a question for yes or no, and neither what income we had nor a purchase is a balance. */
-const isIdle = ({ tell, about, only, by, rest, share, against }: Draft, isYesOrNo: boolean, isPast: boolean) =>
-  tell === 'paid'
-    ? !isYesOrNo || against !== undefined
-    : tell === 'held' &&
-      ((about.length > 0 && (isPast || against !== undefined)) ||
-        (about.includes('income') && only.length === 0) ||
-        (by === 'payment' && !rest) ||
-        share !== undefined);
-
-const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending)\b/i;
 /** What is spent "on a card" is paid with it, while what is paid on it pays it off. */
 const toMeans = (name: AskedName) =>
   ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;
@@ -153,12 +150,12 @@ function toBill(name: AskedName) {
   return text && name.lead !== 'for' ? { ...name, text } : name;
 }
 
-/** "Which card has the lowest rate?" is asked of the cards alone. */
-const isOfCards = ({ by, order, change }: Draft, text: string) =>
-  by === 'account' && (order ?? change) !== undefined && /\bwhich card\b/i.test(text);
-
-/** "Our debts including the mortgage" are all of them. */
-const isOfAll = ({ of }: Request) => of[0]?.lead === 'including' && of.every(({ isListed }) => isListed);
+function toNames({ of, only, tell }: Draft, text: string, isYesOrNo?: boolean) {
+  // "Our debts including the mortgage" are all of them.
+  if (of[0]?.lead === 'including' && of.every(({ isListed }) => isListed)) return [];
+  const isOfBills = only.includes('bills') || (isYesOrNo && tell === 'paid');
+  return isOfBills ? of.map(toBill) : IS_SPENT.test(text) ? of.map(toMeans) : of;
+}
 
 /** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
 function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
@@ -168,53 +165,20 @@ function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
   return { about: ['saving'], change: undefined, limits: isOfEach ? (isLoss ? { max: 0 } : { min: 0 }) : limits };
 }
 
-/** "Last week compared to the week before" */
-function takeBeside({ beside, periods: [period], than }: Draft): Partial<Request> {
-  return beside && beside !== 'now' && period
-    ? { beside: undefined, than: { ...than, periods: [shiftTo(period, beside)] } }
-    : {};
-}
+/** "How was May?" asks for what came in as well as for what went out. */
+const isOfBothSides = ({ about, only, of, periods, than, change, ...draft }: Draft) =>
+  periods.length > 0 &&
+  about.every((each) => each === 'payments') &&
+  of.length + only.length + than.periods.length === 0 &&
+  !(draft.rest ?? draft.tell ?? draft.by ?? draft.order ?? draft.refer) &&
+  (!change || change === 'state');
 
-const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
-
-/** "How was May?" and "how much was left in May?" ask for what came in as well as for what went out. */
-function toBothSides(draft: Draft, text: string, isPast: boolean): Partial<Request> {
-  const { about, only, of, periods, than, rest, change } = draft;
-  const isOfTime = periods.length > 0 && about.every((each) => each === 'payments');
-  const isLeft = rest === 'left' && isPast;
-  const isHow =
-    IS_HOW.test(text) &&
-    !(rest ?? draft.tell ?? draft.by ?? draft.order ?? draft.refer) &&
-    (!change || change === 'state');
-  if (!isOfTime || of.length + only.length + than.periods.length > 0 || !(isLeft || isHow)) return {};
-  // What is left at the end of a month is left of all of it.
-  const months = periods.map((period) => (period.day ? whole(parse(period.day), 'month') : period));
-  const asked = { rest: undefined, tell: undefined, change: undefined };
-  return { ...asked, about: ['saving'], ...(isLeft && { periods: months }) };
-}
-const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is| are| have)\b/i;
-
-/** "What did Christmas cost last year?" is about that Christmas, and "groceries so far" are those of this month. */
-function toPeriods({ periods, about, of, tell, by }: Draft, text: string, today: string) {
-  const [first, year, ...others] = periods;
-  // What was saved for a goal was saved at any time.
-  const isOfMonth =
-    /\bso far\b/i.test(text) && !by && !tell?.match(/held|when/) && !(about.includes('saving') && of.length > 0);
-  if (!first) return isOfMonth ? [whole(parse(today), 'month')] : [];
-  const isOfYear = year && others.length === 0 && unitOf(year) === 'year' && !JOINS_PERIODS.test(text);
+/** "What did Christmas cost last year?" is about that Christmas. */
+function toPeriods(periods: Period[], text: string) {
+  const [first, year, another] = periods;
+  const isOfYear = first && year && !another && unitOf(year) === 'year' && !JOINS_PERIODS.test(text);
   return isOfYear ? [moveToYear(first, year)] : periods;
 }
-
-/** "Did Thanksgiving cost more this year?" holds it against the one before. */
-const toThan = ({ than, change }: Draft, [period, ...others]: Period[], text: string) =>
-  change &&
-  period &&
-  unitOf(period) !== 'year' &&
-  /\bthis year\b/i.test(text) &&
-  !JOINS_PERIODS.test(text) &&
-  others.length + than.of.length + than.periods.length === 0
-    ? { ...than, periods: [shift(period, 'year', -1)] }
-    : than;
 
 /** Each of these is paid by itself: the average and the most expensive "dinner" are single ones, and so is "my paycheck". */
 const OCCASIONS = 'dinner lunch breakfast brunch meal haircut ride flight salary paycheck payday fill fillup'.split(
@@ -229,26 +193,6 @@ function toOccasion({ of, tell, by, order }: Draft): Partial<Request> {
   return isOne ? { tell: 'average', by: 'payment' } : {};
 }
 
-/** "Our biggest bills" are several. */
-const IS_OF_SEVERAL =
-  /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
-const SEVERAL = 5;
-
-/** "Which month is usually the dearest?" isn't about what one spends each month. */
-const IS_OF_ONE_TIME = /\b(?:what|which|in an?|in one) (?:day|week|month|quarter|year)\b/i;
-
-/** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
-const IS_OF_PARTS =
-  /^\W*(?:and |so )?(?:what|which) (?!is\b|was\b|one\b)|\b(?:any(?! more| less)|anything|anywhere)\b/i;
-
-/** "Who did it go to?" asks for no member. */
-const IS_OF_RECEIVER = /\bwho(?:m)? (?:did|do|does)\b.*\bgo to\b/i;
-
-/** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
-const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|reasonable)\W*$|(?:a lot|too much)\b)/i;
-/** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
-const IS_CHOICE = /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i;
-
 /** What a question may ask for, or the phrase that has no place in it. A remark may be about anything else as well. */
 export function readRequests(
   text: string,
@@ -262,68 +206,36 @@ export function readRequests(
     if (next.length === 0) return { unplaced: phrase.text };
     drafts = uniqBy(next, (draft) => JSON.stringify(draft));
   }
-  const isYesOrNo = IS_YES_OR_NO.test(text);
-  const isPast = IS_PAST.test(text);
-  const requests = drafts.filter(isSound).map((draft): Request => {
+  const said = mapValues(SAID, (pattern) => pattern.test(text) || undefined);
+  const requests = drafts.flatMap((draft): Request | [] => {
     const { after: _, namedBefore: __, ...request } = draft;
-    const periods = toPeriods(draft, text, today);
+    const { tell, by, order, change, rest, limits, only, count } = draft;
+    // "How much did we spend on 3 coffees?" is known of no three.
+    if (leavesOutNothing(draft) || (count && !order && tell === 'sum')) return [];
+    // "Did we spend more than $500?" asks about a sum, unless it speaks of single payments.
+    const isOfSum = said.isYesOrNo && by !== 'payment' && by !== 'anything';
+    const mayBeOfParts = (change === 'more' || change === 'less' || rest === 'over') && draft.of.length < 2;
     return {
       ...request,
+      ...said,
       refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),
-      of: [
-        ...(isOfCards(draft, text) ? [{ text: 'card', lead: 'with' }] : []),
-        ...(isOfAll(request) ? [] : request.of),
-      ].map((name) =>
-        draft.only.includes('bills') || (isYesOrNo && draft.tell === 'paid')
-          ? toBill(name)
-          : IS_SPENT.test(text)
-            ? toMeans(name)
-            : name,
-      ),
-      periods,
-      than: toThan(draft, periods, text),
-      count: draft.count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
+      of: toNames(draft, text, said.isYesOrNo),
+      periods: toPeriods(draft.periods, text),
+      count: count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
+      // "Did the refund come?" asks for no more that is due.
+      only: said.isYesOrNo && said.isPast ? only.filter((each) => each !== 'due') : only,
       // What one pays "altogether" now is that of several.
       all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
-      tell: isIdle(draft, isYesOrNo, isPast) || ((draft.order ?? draft.limits) && IS_OF_ONE_TIME.test(text)) ? undefined : draft.tell,
-      ...toLimits(draft, isYesOrNo, text),
-      ...joinSides(draft),
-      ...toBothSides(draft, text, isPast),
-      ...(draft.share && takeWhole(draft)),
-      ...takeBeside(draft),
-      ...toOccasion(draft),
-      ...((draft.change === 'more' || draft.change === 'less' || draft.rest === 'over') &&
-        request.of.length < 2 &&
-        IS_OF_PARTS.test(text) && { by: draft.by && draft.by !== 'payment' ? draft.by : ('anything' as const) }),
-      ...(IS_OF_RECEIVER.test(text) && { by: 'merchant' as const }),
-      // "When did we spend the most?" asks for a month, and "when was our biggest purchase?" for that.
-      ...(draft.tell === 'when' &&
-        (draft.order === 'most' || draft.order === 'least') &&
-        draft.about.some((each) => each === 'spending' || each === 'income' || each === 'saving') &&
-        (!draft.by || draft.by === 'anything') && { tell: undefined, by: 'month' as const }),
-      // "Did the tax refund come?" asks for no more that is due.
-      ...(isYesOrNo &&
-        isPast &&
-        draft.only.includes('due') && {
-          only: draft.only.filter((each) => each === 'refunds'),
-          about: ['payments' as const],
-          tell: 'paid' as const,
-        }),
-      ...(IS_OK.test(text) && {
-        about: ['means' as const],
-        limits: draft.limits,
-        sumLimits: undefined,
-        against: undefined,
-      }),
+      tell: isIdle(draft, said) || ((order ?? limits) && IS_OF_ONE_TIME.test(text)) ? undefined : tell,
       // "What day is it due?"
-      ...(draft.tell === 'when' && draft.by === 'day' && !draft.order && { by: undefined }),
-      // The bank that lends on the house is no store.
-      isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i.test(text) || undefined,
-      isMine: /\b(?:i|my|we|our)\b/i.test(text),
-      isYesOrNo,
-      isAnother: IS_ANOTHER.test(text),
-      isChoice: IS_CHOICE.test(text),
-      isPast,
+      by: tell === 'when' && by === 'day' && !order ? undefined : by,
+      ...(isOfSum && { limits: undefined, sumLimits: limits }),
+      ...joinSides(draft),
+      ...(IS_HOW.test(text) && isOfBothSides(draft) && { about: ['saving'], change: undefined }),
+      ...(draft.share && takeWhole(draft)),
+      ...toOccasion(draft),
+      ...(mayBeOfParts && IS_OF_PARTS.test(text) && { by: by && by !== 'payment' ? by : 'anything' }),
+      ...(IS_OK.test(text) && { about: ['means'], limits, sumLimits: undefined, against: undefined }),
     };
   });
   // Of several readings, the first that finds something was meant.
