@@ -20,8 +20,8 @@ export const UNIT = `(?<unit>${UNITS.join('|')})`;
 export const COUNT = String.raw`(?<count>\d{1,4}|${NUMBERS.join('|')})`;
 export const ORDINAL = 'first|second|third|fourth|[1-4](?:st|nd|rd|th)';
 export const DAY = String.raw`(?<day>0?[1-9]|[12]\d|3[01])(?:st|nd|rd|th)?`;
-/** "May I" is no month. */
-export const MONTH = String.raw`(?!may (?:i|it|have|be)\b)(?<month>${MONTHS.flatMap((name) => [name, name.slice(0, 3)]).join('|')}|sept)s?`;
+/** "May I" is no month, and neither is "my APR". */
+export const MONTH = String.raw`(?!may (?:i|it|have|be)\b|(?<=\b(?:is|my|the|whats) )apr\b)(?<month>${MONTHS.flatMap((name) => [name, name.slice(0, 3)]).join('|')}|sept)s?`;
 const YEAR = String.raw`(?: (?:(?:of|in) )?(?<year>(?:19|20)\d{2}|(?:this|the|last) year))?`;
 const listNames = (names: Map<string, unknown>) => [...names.keys()].sort((a, b) => b.length - a.length).join('|');
 

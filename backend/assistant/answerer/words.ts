@@ -55,7 +55,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (broke|rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `afford, fit (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for, is there (enough |)money for,
+  'about means': `afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
     extra money, free money, free to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
     will money last, (can|will) i (add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
@@ -134,7 +134,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     more expensive, pricier, rise, so expensive, so high, so much, up`,
   'change less':
     'cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low',
-  'against usual': `(above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
+  'against usual': `a lot on, (above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
     (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
     too (much|little|expensive), unusually (high|low|)`,
 
