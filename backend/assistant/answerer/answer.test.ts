@@ -210,7 +210,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much do we spend on recurring groceries?', 'listRecurring Groceries'],
     ['Is our spending below average this month?', 'refuses'],
     ['Which cafe got most of our money last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
-    ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28 spending category'],
+    ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
 
     // What it can't know, or understands only in part

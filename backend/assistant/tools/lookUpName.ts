@@ -17,6 +17,7 @@ import { defineTool, listOf, words } from './defineTool.ts';
 import { HOLDING_KINDS } from './listHoldings.ts';
 import {
   EVERYDAY_WORDS,
+  findAim,
   findByEverydayName,
   findEverydayHolding,
   findEverydayType,
@@ -219,6 +220,9 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
       kind: 'holdingKind' as const,
       ...record,
     })),
+    ...(await LISTS.goal(scope))
+      .filter(({ name }) => toWords(name).join(' ') === findAim(asked))
+      .map((record) => ({ kind: 'goal' as const, ...record })),
     ...(await findPartner(scope, asked)).map((record) => ({ kind: 'member' as const, ...record })),
   ];
   return found.filter(({ kind }) => kinds.includes(kind)).map((match) => ({ ...match, isUsual: true }));

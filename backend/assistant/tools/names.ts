@@ -156,6 +156,10 @@ const HOLDINGS = byName({
   crypto: 'cryptocurrency, coins',
 });
 
+/** What the words in a goal's name are for. */
+const AIMS = byName({ 'down payment': 'house, home, new house, new home' });
+export const findAim = (asked: string[]) => AIMS.get(asked.join(' '))?.[0];
+
 const EVERYDAY = [CATEGORIES, GROUPS, TYPES, HOLDINGS].flatMap((names) => [...names.keys()]);
 export const EVERYDAY_WORDS = EVERYDAY.flatMap((name) => name.split(' '));
 /** With what is no category, but must not be taken apart either. */

@@ -39,7 +39,7 @@ const listItems = (items: Due[]) => joinNames(items.map(describeItem));
 
 const sumOf = (items: Due[]) => Math.abs(sumDollars(items, ({ amount }) => amount ?? 0));
 
-const nextYear = (today: string) => ({ startDate: today, endDate: shiftDay(today, { years: 1 }) });
+export const nextYear = (today: string) => ({ startDate: today, endDate: shiftDay(today, { years: 1 }) });
 
 /** The next paycheck; other income only where there is none, since nobody is paid by interest. */
 export async function findNextPay(runTool: RunTool, today: string) {
@@ -67,12 +67,11 @@ const toPeriod = ({ periods, isPast, today }: Ask) =>
 /** So many are told one by one. */
 const FEW = 4;
 /** More payments a year than these have no date of their own. */
-const FEW_A_YEAR = 6;
+const FEW_A_YEAR = 12;
 
 /** Taxes are due four times a year, and no such item repeats evenly. Then the year before tells when. */
 async function tellOfLastYear(ask: Ask, { startDate, endDate }: { startDate?: string; endDate?: string }) {
   const { today, runTool } = ask;
-  if (ask.matches.length === 0) return undefined;
   const year = { startDate: shiftDay(today, { years: -1 }), endDate: today };
   const search = { ...toFilters(ask), ...year, kind: 'spending', orderBy: 'inverse_date' } as const;
   const { count, transactions } = (await useTool(runTool, findTransactions, search)).data;
@@ -81,7 +80,7 @@ async function tellOfLastYear(ask: Ask, { startDate, endDate }: { startDate?: st
     return day >= (startDate ?? today) && day <= (endDate ?? day);
   });
   const told = next && describeItem({ ...next, name: next.merchant });
-  return told && count <= FEW_A_YEAR ? `A year before, it was ${told}.` : undefined;
+  return told && count <= FEW_A_YEAR ? `Probably as a year before: ${told}.` : undefined;
 }
 
 /** "When is rent due?", "When do I get paid?", "When are the cards due?", "The second bill due in January" */
@@ -104,30 +103,27 @@ async function tellNext(ask: Ask) {
           isNext: place === 1 && !isOfEach,
           isOpen: true,
         });
+  // What nobody has reviewed comes all the same.
+  const known: Due[] = isNamed && data.items.length === 0 ? data.waiting : data.items;
   const [next, ...others] = isOfEach
-    ? uniqBy(data.items, ({ name }) => name).slice(0, FEW)
-    : data.items.filter(({ date }) => date >= today).slice(place - 1, place);
+    ? uniqBy(known, ({ name }) => name).slice(0, FEW)
+    : known.filter(({ date = '' }) => date >= today).slice(place - 1, place);
   if (next) {
     const then = others.length > 0 ? `, then ${listItems(others)}` : '';
     const told = `${place > 1 ? `Number ${place}` : 'Next'} is ${describeItem(next)}${then}.`;
-    const notes = [isOfEach && tellOfReview(data.waiting, true)];
     return {
-      ...compose('Recurring', [told, ...notes], blocks),
+      ...compose('Recurring', [told, isOfEach && known !== data.waiting && tellOfReview(data.waiting, true)], blocks),
       one: `“${next.name}”`,
       detail: `${describeItem(next)}.`,
     };
   }
-  // What is paid on a loan is told by whom it is paid to.
-  if (ask.filters.accounts && data.waiting.length === 0) return undefined;
   const what = kind === 'income' ? 'income' : isNamed ? 'payment' : 'bill';
   // What reaches a joint account is nobody's alone.
   const [shared] = kind === 'income' ? (await findNextPay(runTool, today)).data.items : [];
   const nothing = `I know of no recurring ${what}${toPhrase(ask)} in the next 12 months.`;
   const ofAll = shared && `The next of all is ${describeItem(shared)}.`;
-  const lastYear = data.waiting.length === 0 && (await tellOfLastYear(ask, span));
-  const told = [nothing, ofAll, lastYear, tellOfReview(data.waiting, isNamed)];
-  const isNothing = !isNamed || data.waiting.length === 0;
-  return { ...(await composeNothing(runTool, 'Recurring', told, blocks)), isNothing };
+  const lastYear = isNamed && (await tellOfLastYear(ask, span));
+  return composeNothing(runTool, 'Recurring', [lastYear || nothing, ofAll, tellOfReview(data.waiting, false)], blocks);
 }
 
 const tellOfReview = (waiting: Due[], isNamed: boolean) =>

@@ -92,9 +92,11 @@ function describeAll(
 }
 
 async function read(ask: Ask, month: string) {
-  const { about, only, filters, runTool } = ask;
+  const { about, only, matches, filters, runTool } = ask;
   const named = [...(only.includes('flexible') ? ['flexible'] : []), ...(filters.categories ?? [])];
-  const kind = about.includes('income') ? 'income' : about.includes('spending') ? 'spending' : undefined;
+  // "How much have I got left for fun?" is about no income.
+  const isOfIncome = about.includes('income') && matches.every(({ type }) => type === 'income');
+  const kind = isOfIncome ? 'income' : about.includes('spending') ? 'spending' : undefined;
   const categories = named.length > 0 ? named : undefined;
   const { data, blocks } = await useTool(runTool, readMonthBudget, { month, kind, categories });
   const figures = categories ? addUp(data.rows) : ((kind === 'income' ? data.income : data.expenses) ?? addUp([]));
@@ -143,7 +145,7 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const [month, another] = months;
   if (!month) return undefined;
   // Of several that are still to come, there is nothing to tell yet.
-  if (another) return month > ask.today ? undefined : tellMonths(ask, months);
+  if (another) return month > ask.today || by === 'category' || by === 'anything' ? undefined : tellMonths(ask, months);
   const { data, blocks, figures, kind, isNamed } = await read(ask, month);
   const [phrase, when] = [describeNames(matches, LEADS), `in ${formatMonth(month)}`];
   if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);

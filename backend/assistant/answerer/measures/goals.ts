@@ -99,6 +99,9 @@ function tellOne(goal: Goal, { tell, about, by, today }: Ask, ofAccounts?: Sente
 /** "How are our goals doing?", "How much is missing for all of them?", "Which one is the largest?" */
 async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   const { rest, order, only, tell, limits, without } = ask;
+  // "The house" is a goal only for who saves for it.
+  if (ask.matches.some(({ isUsual }) => isUsual) && !ask.about.some((each) => each === 'saving' || each === 'goals'))
+    return undefined;
   // When one was reached isn't known.
   if (tell === 'when' && ask.isPast) return undefined;
   // There may be anything, and what is left without a name is of the budget.

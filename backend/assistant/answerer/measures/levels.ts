@@ -36,7 +36,10 @@ function toSpan({ periods, than, all, change, today }: Ask): Period {
   }
   if (all) return {};
   if (!asked) return { startDate: shiftDay(today, { years: -1 }), endDate: today };
-  const { startDate, endDate, day } = asked;
+  const { startDate, endDate, day, since } = asked;
+  // "Since last year" begins at its end, and "since March" with it.
+  if (since?.endDate && findCurrent(since, today)?.startDate === shiftDay(since.endDate, { days: 1 }))
+    return { startDate: since.endDate, endDate };
   // "Compare it now and a year ago"
   return day
     ? { startDate: day, endDate: change === 'any' && day < today ? today : day }
@@ -53,17 +56,13 @@ function tellDay(
   const { min = -Infinity, max = Infinity } = limits ?? {};
   const within = points.filter(({ amount }) => amount >= min && amount <= max);
   const isHighest = order ? order === 'most' || order === 'best' : sumLimits?.min !== undefined;
-  const isRanked = order !== undefined || sumLimits !== undefined;
-  const ranked = isRanked ? sortBy(within, [({ amount }) => (isHighest ? -amount : amount)]) : within.toReversed();
+  const ranked = sortBy(within, [({ amount }) => (isHighest ? -amount : amount)]);
   const told = ranked[place - 1];
   const when = describePeriod(periods[0] ?? {}, today);
   if (!told) return compose(subject, [`That was on no day ${when}.`], blocks);
   const figure = toFigure(told);
   const [verdict, distance] = judgeSum(told.amount, sumLimits, found.unit);
-  const rank = `${place > 1 ? `Number ${place} of the` : 'The'} ${isHighest ? 'highest' : 'lowest'} ${when}`;
-  const which = isRanked
-    ? `That is ${rank[0]?.toLowerCase()}${rank.slice(1)}.`
-    : `That is the latest such day ${when}.`;
+  const which = `That is ${place > 1 ? `number ${place} of the` : 'the'} ${isHighest ? 'highest' : 'lowest'} ${when}.`;
   return { ...compose(subject, [verdict, tellFigure(figure), which, distance], blocks), figure };
 }
 
@@ -78,7 +77,6 @@ export async function tellLevels(
   const isOfAnyDay = sumLimits && periods.some((period) => !period.day && unitOf(period) !== 'day');
   // What changed most is told of in any case.
   const isOfDays = isOfAnyDay ?? ((order && !change) || limits !== undefined);
-  if (ask.tell === 'when' && !isOfDays) return undefined;
   const span = isOfDays ? (one ?? {}) : toSpan(ask);
   const found = await read(span, isOfDays);
   const [first, last] = [found.points[0], found.points.at(-1)];

@@ -16,7 +16,7 @@ import { describeWhole, unitOf } from '../periods.ts';
 import type { Part } from '../request.ts';
 import { bold, compose, nameAll } from '../sentences.ts';
 import { toOwed } from './balancesOverTime.ts';
-import { describeItem, findNextPay } from './bills.ts';
+import { describeItem, findNextPay, nextYear } from './bills.ts';
 import { inWays, type Measure } from './measure.ts';
 import { average } from './money/time.ts';
 
@@ -28,11 +28,10 @@ async function readFree({ matches, filters: { categories }, runTool }: Ask, day:
   const month = DateTime.fromISO(day).toFormat('LLLL');
   const read = async (of: string, asked?: string[]) =>
     (await useTool(runTool, readMonthBudget, { month: of, kind: 'spending', categories: asked })).data;
-  const year = { startDate: day, endDate: shiftDay(day, { years: 1 }) };
   // A car that somebody wants is neither fuel nor repairs.
   const isOfOne = matches.length === 1 && categories !== undefined;
   const bills = isOfOne
-    ? (await useTool(runTool, listRecurring, { ...year, categories, isNext: true })).data.items
+    ? (await useTool(runTool, listRecurring, { ...nextYear(day), categories, isNext: true })).data.items
     : [];
   const named = isOfOne && bills.length === 0 ? (await read(day, categories)).rows : [];
   if (named.length > 0) {
@@ -134,10 +133,9 @@ async function findDue(ask: Ask, owed: Held) {
   const { filters, only, periods, today, runTool } = ask;
   const price = toPrice(ask);
   if (price !== undefined) return { sum: price, others: 0, text: `you need ${formatDollars(price)}` };
-  const year = { startDate: today, endDate: shiftDay(today, { years: 1 }) };
   const { categories, merchants } = filters;
   if (categories ?? merchants) {
-    const search = { ...year, categories, merchants, isNext: true };
+    const search = { ...nextYear(today), categories, merchants, isNext: true };
     const [next] = (await useTool(runTool, listRecurring, search)).data.items;
     if (!next?.amount) return undefined;
     const others = difference((await readKnown(runTool, today, next.date)).due, -next.amount);

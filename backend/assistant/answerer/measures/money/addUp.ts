@@ -15,6 +15,7 @@ import { pickThings } from '../things.ts';
 import type { Ask } from '../../ask.ts';
 import {
   choosePeriod,
+  EARNING,
   SHOWN_ROWS,
   tellOfNothing,
   tellOfShared,
@@ -29,7 +30,7 @@ const OWN_DIMENSIONS: Partial<Record<NameKind, Dimension>> = { merchant: 'mercha
 /** What a sum is made of: the things that were named, or what wasn't asked for already. */
 function chooseDimension({ kind, matches }: Pick<MoneyAsk, 'kind' | 'matches'>): Dimension {
   if (kind === 'saved') return 'month';
-  const [match, ...others] = matches;
+  const [match, ...others] = matches.filter(({ kind }) => !EARNING.includes(kind));
   // "Groceries at one shop or the other" are told apart by shop.
   const several = matches.find((each) => matches.some(({ kind, id }) => kind === each.kind && id !== each.id));
   if (several) return OWN_DIMENSIONS[several.kind] ?? 'category';

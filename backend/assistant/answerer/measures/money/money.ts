@@ -13,7 +13,7 @@ import type { Part } from '../../request.ts';
 import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
 import { addUp } from './addUp.ts';
-import { listPayments, orderPayments, tellHowOften, tellWhetherPaid } from './payments.ts';
+import { listPayments, orderPayments, tellWhetherPaid } from './payments.ts';
 import { EARNING, findSide, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
 
@@ -46,7 +46,7 @@ const ways = inWays<MoneyAsk>(
     ] as const),
   ],
   [
-    { asks: ['tell often'], answers: [], tell: ofPayments(tellHowOften) },
+    { asks: ['tell often'], answers: [], tell: ofPayments(listPayments) },
     {
       asks: ['tell when', ...AGE],
       answers: ['only refunds', 'by day', 'tell sum', 'tell list', 'place', 'count'],
@@ -133,7 +133,8 @@ async function findAccounts(ask: Ask): Promise<Ask> {
 /** "Our top restaurants" and "which restaurant" are those where most was spent, and no payments. */
 function rankPlaces(ask: Ask): Ask {
   const { about, by, tell, order, only, matches, leads } = ask;
-  const isOfPlaces = matches.length > 0 && matches.every(({ kind, type }) => kind === 'category' && type === 'expense');
+  const things = matches.filter(({ kind }) => !EARNING.includes(kind));
+  const isOfPlaces = things.length > 0 && things.every(({ kind, type }) => kind === 'category' && type === 'expense');
   const isRanked = order === 'most' && !by && !tell && (leads.includes('which') || about.length + only.length === 0);
   return isRanked && isOfPlaces ? { ...ask, by: 'merchant', parts: [...ask.parts, 'by merchant'] } : ask;
 }

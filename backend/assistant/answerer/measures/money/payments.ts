@@ -10,7 +10,7 @@ import type { Ask } from '../../ask.ts';
 import { describeNames } from '../../findNames.ts';
 import { chooseNearest, describePeriod, type Period } from '../../periods.ts';
 import { composeNothing } from '../../records.ts';
-import { bold, compose, countOf, describeLimits, formatDay } from '../../sentences.ts';
+import { bold, compose, countOf, describeLimits } from '../../sentences.ts';
 import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
 import {
@@ -118,11 +118,27 @@ async function countPlaces({ matches, filters, runTool }: Ask, period: Period) {
   return (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), by: 'merchant' })).data.rows.length;
 }
 
-/** "Transactions over $50", "How many coffees did we buy?", "What did we buy on Christmas?" */
-export async function listPayments(ask: PaymentAsk): Promise<Answer | undefined> {
+const UNITS = [
+  { unit: 'week', days: 7 },
+  { unit: 'month', days: 365 / 12 },
+  { unit: 'year', days: 365 },
+];
+
+/** 24 times in a year is "about twice a month". */
+function describeRate(count: number, days: number) {
+  const { unit, days: length } = UNITS.find((each) => (count * each.days) / days >= 0.9) ?? { unit: 'year', days: 365 };
+  const times = Math.max(1, Math.round((count * length) / days));
+  return `about ${times === 1 ? 'once' : times === 2 ? 'twice' : `${times} times`} a ${unit}`;
+}
+
+/** "Transactions over $50", "How many coffees did we buy?", "How often do I get paid?" */
+export async function listPayments(asked: PaymentAsk): Promise<Answer | undefined> {
+  const isOften = asked.tell === 'often';
+  const ask = isOften ? await narrowToPay(asked) : asked;
   const { about, only, tell, count, today, runTool } = ask;
   // "Transactions" are of either side.
-  const { filters, noun, which } = toSearch(ask, about.length > 0 || only.includes('repeated') ? ask.kind : undefined);
+  const hasSide = about.length > 0 || isOften || only.includes('repeated');
+  const { filters, noun, which } = toSearch(ask, hasSide ? ask.kind : undefined);
   const period = choosePeriod(ask);
   const when = describePeriod(period, today);
   const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), limit: count });
@@ -133,12 +149,14 @@ export async function listPayments(ask: PaymentAsk): Promise<Answer | undefined>
   }
   const shown = data.transactions.length;
   const places = tell === 'count' ? await countPlaces(ask, period) : 0;
-  const { spending, income } = (await useTool(runTool, sumMoney, { ...ask.filters, ...toSpan(period) })).data.total;
+  const { total, recordsBegin } = (await useTool(runTool, sumMoney, { ...ask.filters, ...toSpan(period) })).data;
+  const { spending, income } = total;
+  const rate = isOften ? `: ${describeRate(data.count, countDays(period, recordsBegin, today).days)}` : '';
   const sums = [spending !== 0 && `spent ${bold(spending)}`, income !== 0 && `earned ${bold(income)}`].filter(Boolean);
   const answer = compose(
     'Transactions',
     [
-      `I found **${countOf(data.count, noun)}**${which} ${when}${places > 1 ? `, at ${countOf(places, 'merchant')}` : ''}.`,
+      `I found **${countOf(data.count, noun)}**${which} ${when}${places > 1 ? `, at ${countOf(places, 'merchant')}` : ''}${rate}.`,
       filters.kind
         ? `${data.count === 1 ? 'It is' : 'They add up to'} ${bold(Math.abs(data.sum))}.`
         : sums.length > 0 && `You ${sums.join(' and ')}.`,
@@ -195,39 +213,5 @@ export async function tellWhetherPaid(asked: PaymentAsk): Promise<Answer | undef
       next && `Next is ${describeItem(next)}.`,
     ],
     found.blocks,
-  );
-}
-
-const UNITS = [
-  { unit: 'week', days: 7 },
-  { unit: 'month', days: 365 / 12 },
-  { unit: 'year', days: 365 },
-];
-
-/** 24 times in a year is "about twice a month". */
-function describeRate(count: number, days: number) {
-  const { unit, days: length } = UNITS.find((each) => (count * each.days) / days >= 0.9) ?? { unit: 'year', days: 365 };
-  const times = Math.max(1, Math.round((count * length) / days));
-  return `about ${times === 1 ? 'once' : times === 2 ? 'twice' : `${times} times`} a ${unit}`;
-}
-
-/** "How often do we eat out?", "How often do I get paid?" */
-export async function tellHowOften(asked: PaymentAsk) {
-  const ask = await narrowToPay(asked);
-  const { kind, matches, filters, without, today, runTool } = ask;
-  const period = choosePeriod(ask);
-  const which = `${describeNames(matches)}${without} ${describePeriod(period, today)}`;
-  const { total, recordsBegin } = (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind })).data;
-  if (total.count === 0) return composeNothing(runTool, 'Transactions', [`I found no transactions${which}.`]);
-  const { days } = countDays(period, recordsBegin, today);
-  const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, endDate: period.endDate, limit: 1 });
-  const [latest] = data.transactions;
-  return compose(
-    'Transactions',
-    [
-      `I found **${countOf(total.count, 'transaction')}**${which}: ${describeRate(total.count, days)}.`,
-      latest && `The latest was on ${formatDay(latest.date)}.`,
-    ],
-    blocks,
   );
 }
