@@ -31,7 +31,7 @@ const PICKED = ['order', 'place', 'count'] as const;
 const COMPARED = ['change', 'against'] as const;
 /** What is asked of something. One such word takes the place of all that were asked before. */
 export const ASKED = ['tell', 'rest', 'by', 'share', 'sumLimits', ...PICKED, ...COMPARED] as const;
-const NO_ORDER = { order: undefined, place: undefined, count: undefined };
+export const NO_ORDER = { order: undefined, place: undefined, count: undefined };
 
 /** "Due" says by itself what a question is about, and another question takes its place. */
 const isQuestion = (only: Request['only'][number]) =>
@@ -63,12 +63,10 @@ export function choosePeriods(before: Request, next: Request, today: string) {
   const then = last?.day ?? last?.endDate;
   if (next.change && !now && then && then < today && !before.change && !isFlow(before))
     return [{ startDate: shiftDay(then, { days: 1 }), endDate: today }];
-  // What is left now isn't left of a month that is over.
-  if ((next.rest ?? next.tell === 'often') && !next.isPast && last?.endDate && last.endDate < today)
-    return next.periods;
-  // What is still to come isn't of the time before, and the latest is of any.
+  // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const isOfAnyTime =
     next.order === 'next' ||
+    ((next.rest ?? next.tell === 'often') && !next.isPast && then && then < today) ||
     (next.only.includes('due') && !hasSubject(before)) ||
     (next.tell === 'when' && (!next.isPast || next.order !== undefined));
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
@@ -143,9 +141,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     ...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []),
     request,
     // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
-    ...((request.of.length > 0 && !isPicked) || request.rest
-      ? [{ ...request, about: [], only: isAsked ? only : request.only }]
-      : []),
+    ...((request.of.length > 0 && !isPicked) || request.rest ? [{ ...request, about: [], only }] : []),
     // Where nothing is usual, a verdict takes what there was before.
     ...(next.against ? [{ ...request, against: undefined, change: next.change ?? ('any' as const) }] : []),
   ];
@@ -198,8 +194,8 @@ export function continueRequest(told: Request[], asked: Request, today: string):
     const unit = period && unitOf(period);
     // Without an order, it is the month before, or the last payment but one.
     if (!rank && unit) return [{ ...before, periods: [shift(period, unit, -1)] }];
-    const ranked: Request = rank ? { ...before, order: rank } : { ...before, order: 'latest', by: 'payment' };
-    return [{ ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 }];
+    const ranked: Partial<Request> = rank ? { order: rank } : { order: 'latest', by: 'payment' };
+    return [{ ...before, ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 }];
   }
   // "And on coffee?" after a comparison asks it of each side.
   if (before.sides && !next.refer && next.about.length === 0 && ASKED.every((field) => !next[field])) {

@@ -1,5 +1,6 @@
 import { uniq } from 'es-toolkit';
 import type { Attempt } from './answerRequest.ts';
+import { MONTHS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
 
 const IS = 'is|are|was|were';
@@ -17,12 +18,15 @@ const IS_PAID = /\b(?:afford|cover|enough|pay)\b/i;
 const quote = (name: string) => `“${name.replace(/^“|”$/g, '')}”`;
 const joinThem = (names: AskedName[]) => names.map(({ text }) => quote(text)).join(' and ');
 
+/** The one thing that an answer came to. Of what was asked for by name there is only one, and "the house" is more than its address. */
+export const findOne = ({ request, answer }: Attempt) =>
+  request && request.of.length > 0 && !request.order && !request.by ? undefined : answer?.one;
+
 /** What it may be: the one thing that the last answer came to, what that was about, or its amount. */
 function listReferents(told: Attempt[], isPaid: boolean) {
   const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
-  const { of = [], order, by } = last?.request ?? {};
-  // The mortgage is more than whoever it is paid to.
-  const one = of.length > 0 && !order && !by ? undefined : last?.answer?.one;
+  const { of = [] } = last?.request ?? {};
+  const one = last && findOne(last);
   const { figure } = told.at(-1)?.answer ?? {};
   return uniq([
     one ? quote(one) : '',
@@ -32,18 +36,15 @@ function listReferents(told: Attempt[], isPaid: boolean) {
   ]).filter(Boolean);
 }
 
-/** "What is due before that?" is asked of the day that was told. */
-const THEN = /\b(?<=(?:before|until|till|by) )(?:that|then)\b/i;
-const DAY =
-  /\b(?:January|February|March|April|May|June|July|August|September|October|November|December) \d{1,2}\b(?:, \d{4})?/;
-
-export function fillThen(sentence: string, told: Attempt[]) {
-  const [day] = DAY.exec(told.at(-1)?.answer?.content ?? '') ?? [];
-  return day && THEN.test(sentence) ? [sentence.replace(THEN, day)] : [];
-}
+/** "What is due before that?" is asked of the day that was told, while "the one before that" is another. */
+const THEN = /(?<=\b(?:before|until|till|by) )(?:that|then)\b/i;
+const IS_DUE = /\b(?:bills|due|enough|have|pay)\b/i;
+const DAY = new RegExp(String.raw`\b(?:${MONTHS.join('|')}) \d{1,2}\b`, 'i');
 
 /** A question with what was told in the place of its pronoun, to be read as if it had been asked alone. */
 export function fillPronouns(sentence: string, told: Attempt[]) {
+  const [day] = DAY.exec(told.at(-1)?.answer?.content ?? '') ?? [];
+  if (day && IS_DUE.test(sentence) && THEN.test(sentence)) return [sentence.replace(THEN, day)];
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];
   if (!pronoun) return [];
   const isPlace = /^there$/i.test(pronoun);

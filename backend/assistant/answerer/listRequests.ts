@@ -3,9 +3,9 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { choosePeriods, continueRequest, hasSubject, isOfMember, replaceNames } from './continueRequest.ts';
+import { choosePeriods, continueRequest, hasSubject, isOfMember, NO_ORDER, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
-import { fillPronouns, fillThen } from './fillPronouns.ts';
+import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
 import { listParts, type Request } from './request.ts';
@@ -39,22 +39,14 @@ export async function readSentence(sentence: string, helpers: ChatHelpers) {
 
 /** The question before, asked of the one thing or time that its answer named. */
 async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request | undefined> {
-  const { request, answer } = before;
-  // Of what was asked for by name there is only one, and "the house" is more than its address.
-  if (!answer?.one || !request || (request.of.length > 0 && !request.order && !request.by)) return request;
+  const { request } = before;
+  const one = findOne(before);
+  if (!one || !request) return request;
   // “Down Payment” isn't a payment, while June is a time.
-  const read = [...(await readSentence(answer.one, helpers)), ...(await readSentence(`“${answer.one}”`, helpers))];
+  const read = [...(await readSentence(one, helpers)), ...(await readSentence(`“${one}”`, helpers))];
   const named = read.find(({ of, periods }) => of.length + periods.length > 0);
   if (!named) return request;
-  const alone = {
-    ...request,
-    isOfOne: true,
-    order: undefined,
-    place: undefined,
-    count: undefined,
-    tell: undefined,
-    by: undefined,
-  };
+  const alone = { ...request, ...NO_ORDER, isOfOne: true, tell: undefined, by: undefined };
   return named.periods.length > 0
     ? { ...alone, periods: named.periods }
     : { ...alone, of: named.of.every(isOfMember) ? replaceNames(request.of, named.of) : named.of };
@@ -65,7 +57,6 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
   const before = told.at(-1)?.request;
   if (!before) return [];
   const requests: Request[] = [];
-  for (const text of fillThen(sentence, told)) requests.push(...(await readSentence(text, helpers)).filter(hasSubject));
   for (const text of fillPronouns(sentence, told)) requests.push(...(await readSentence(text, helpers)));
   return requests.map((next) => ({
     ...next,
