@@ -213,7 +213,7 @@ export function readRequests(
     // "How much did we spend on 3 coffees?" is known of no three.
     if (leavesOutNothing(draft) || (count && !order && tell === 'sum')) return [];
     // "Did we spend more than $500?" asks about a sum, unless it speaks of single payments.
-    const isOfSum = said.isYesOrNo && by !== 'payment' && by !== 'anything';
+    const isOfSum = said.isYesOrNo && by !== 'payment' && by !== 'anything' && !IS_OF_ONE_TIME.test(text);
     const mayBeOfParts = (change === 'more' || change === 'less' || rest === 'over') && draft.of.length < 2;
     return {
       ...request,
