@@ -65,9 +65,6 @@ interface Named {
   name: string;
 }
 
-/** "Loans" and the kind of loan that is only called a loan are the same to whoever asks. */
-const isAlike = (name: string, other: string) => toWords(name).join(' ') === toWords(other).join(' ');
-
 /** What the household holds, by ticker and by name. "Apple stock" is what it has of Apple. */
 async function listSecurities(scope: Scope): Promise<Named[]> {
   const held = await scope.db
@@ -91,20 +88,25 @@ async function listSecurities(scope: Scope): Promise<Named[]> {
 /** Each is a part of an account type's name, and yet doesn't stand for a Business Loan or for Money Market. */
 const VAGUE_TYPE_WORDS = ['business', 'market'];
 
+/** "Loans" and the kind of loan that is only called a loan are the same to whoever asks. */
+const TYPES: Named[] = uniqBy(
+  [
+    ...ACCOUNT_FAMILIES,
+    ...ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
+      { id: name, name: display },
+      ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
+    ]),
+  ],
+  ({ name }) => toWords(name).join(' '),
+).filter(({ name }) => name !== 'Other');
+
 const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   category: listCategories,
   group: listCategoryGroups,
   merchant: ({ db }) => db.selectFrom('merchant').select(['id', 'name']).where('deletedAt', 'is', null).execute(),
   tag: listTags,
   account: (scope) => listAccounts(scope),
-  accountType: () =>
-    [
-      ...ACCOUNT_FAMILIES,
-      ...ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
-        { id: name, name: display },
-        ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
-      ]),
-    ].filter(({ name }, index, all) => name !== 'Other' && all.findIndex((each) => isAlike(each.name, name)) === index),
+  accountType: () => TYPES,
   member: async (scope) =>
     (await listMembers(scope)).flatMap((user) => [
       { id: user.id, name: displayNameOf(user) },
