@@ -105,7 +105,9 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   const change = areTimes ? (next.change ?? (isLess ? 'less' : 'more')) : undefined;
   const order = next.order ?? (next.change && !areTimes ? (isLess ? 'least' : 'most') : undefined);
   const asked: Request = { ...next, by, change, order, isYesOrNo: false };
-  // Without a time it is now, or lately: how long that is depends on what it is held against.
+  // What there was at a time has changed since then, whatever there is now.
+  if (areTimes && one.periods.length === 0 && !isFlow(one)) return [];
+  // Without a time it is lately: how long that is depends on what it is held against.
   if (areTimes && one.periods.length === 0)
     return goOn(one, { ...asked, than: { of: [], periods: others.flatMap(({ periods }) => periods) } }, today);
   const about = next.about.length > 0 ? next.about : one.about;
