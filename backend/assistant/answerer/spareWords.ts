@@ -27,9 +27,9 @@ const CLASSES = {
     pretty probably quick quickly quite rather really right roughly seriously simply slightly somehow sometimes
     somewhat sorta specifically still suddenly super surely surprisingly together too totally truly very well
     yet`,
-  remarks: `aha lmao tbh wtf ballpark bro btw buddy cheers congrats curious damn dude duh eh fyi geez gosh guys haha heck hell hello
+  remarks: `aha lmao tbh wtf ballpark bro bruh btw buddy cheers congrats curious damn dude duh eh fyi geez gosh guys haha heck hell hello
     hey hi hmm huh jeez lol maam man mate morning oh ok okay omg oops pal phew pls plz rn sheesh sir sorry
-    thanks thx ugh uh um whew whoa woops wow ya yeah yep yes yikes yo`,
+    thanks thx ugh uh um whew whoa woops wow ya yay yeah yep yes yikes yo`,
   /** Of how an answer looks */
   looks: `analyze chart graph insight insights overview plot recap report rundown situation sort sorted split
     summarize summary table`,

@@ -13,8 +13,8 @@ export interface Token {
 const SAME_WORDS =
   sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
   through thru, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
-  transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, month mth mo, months mths mos, week wk, weeks wks,
-  year yr, years yrs`);
+  transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, favorite fav fave, month mth mo, months mths mos, week wk, weeks wks,
+  year yr, years yrs, the teh hte, when wen, have hav, last lst, paid payed, track trak`);
 
 /** A word as the vocabulary has it: "We’ve" is "ive". */
 function toWord(typed: string) {
