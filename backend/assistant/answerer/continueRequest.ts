@@ -91,6 +91,9 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   const isOfOther = next.isYesOrNo && next.periods.length === 1 && of.length === 0 && isFlow(before);
   if (next.change && isEmpty(than) && ((next.beside && next.beside !== 'now') || isOfOther)) {
     const other = choosePeriods(before, next, today);
+    // "Is it more this month?" after what one spends each month
+    if (before.tell === 'average' && other.some((period) => unitOf(period) === before.by))
+      return [{ ...before, tell: undefined, by: undefined, against: 'usual', periods: other }];
     const shown = before.periods.length > 0 ? before.periods : other.flatMap((each) => findCurrent(each, today) ?? []);
     // "Was it less in May?" is about May.
     const [periods, against] = next.beside ? [[], other] : [other, shown];
@@ -98,8 +101,13 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   }
   // These ask for more than what was told last.
   if (isEmpty(next) && (next.refer === 'both' || next.refer === 'others')) return [];
-  // What lies behind the answer are the payments.
-  if (saysNothing(next)) return [{ ...before, ...NO_ORDER, by: 'payment', tell: undefined }];
+  // What lies behind the answer are the payments: those of this month, where its sum was told without being asked for.
+  if (saysNothing(next)) {
+    const payments: Request = { ...before, ...NO_ORDER, by: 'payment', tell: undefined };
+    const isOfMonth =
+      before.tell === 'sum' && isFlow(before) && !(before.periods[0] ?? before.all ?? before.by ?? before.order);
+    return [...(isOfMonth ? [{ ...payments, periods: [usualMonth(today)], isGuess: true }] : []), payments];
+  }
   const asked = ASKED.filter((field) => next[field] !== undefined);
   const isAsked = asked.length + about.length > 0 || !isEmpty(than) || next.all !== undefined;
   // "By how much?" and "on what?" after a comparison ask for that.
@@ -108,6 +116,7 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
   // "And a year ago?" after a comparison is another time to compare with.
   if (!isAsked && of.length === 0 && next.periods.length > 0 && before.than.periods.length > 0)
     return [{ ...before, than: { ...before.than, periods: next.periods } }];
+  const isOfYear = before.tell === 'average' && than.periods.some((period) => unitOf(period) === 'year');
   const isAll = (fields: readonly string[]) => asked.every((field) => fields.includes(field));
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   const isPicked = asked.length > 0 && isAll(by === 'payment' && next.refer ? ['by', ...PICKED] : PICKED);
@@ -118,12 +127,15 @@ export function goOn(before: Request, next: Request, today: string): Request[] {
     // A comparison is one of what was asked.
     ...(asked.length > 0 &&
       isAll(COMPARED) &&
-      pick(before, ['rest', 'share', 'by', ...(before.tell === 'paid' ? [] : ['tell' as const])])),
+      // What one saves "each month" is held against last year as the sum of this one.
+      pick(before, isOfYear ? [] : ['rest', 'share', 'by', ...(before.tell === 'paid' ? [] : ['tell' as const])])),
     ...(isPicked && {
       by: (before.tell === 'average' ? undefined : before.by) ?? 'payment',
       order: next.order ?? before.order,
     }),
-    ...((!next.tell || next.tell === 'sum' || next.tell === 'average') && { rest: next.rest ?? before.rest }),
+    ...((!next.tell || next.tell === 'sum' || next.tell === 'average') && {
+      rest: next.rest ?? (about.length > 0 ? undefined : before.rest),
+    }),
     about: about.length > 0 ? about : before.about,
     only: only.length > 0 ? only : before.only,
     of: replaceNames(listStaying(before, next), of),

@@ -15,6 +15,8 @@ test.each([
   ['What did we buy there?', 'What did we buy at “savings”?'],
   ['has it gone up since May', 'has “savings” gone up since May'],
   ['what did both of them cost', 'what did “Kestrel” and “savings” cost'],
+  ['what did they both cost', 'what did “Kestrel” and “savings” cost'],
+  ['is there enough for all of that', 'is there enough for $45.5'],
   // Here it is the answer itself, or no thing at all.
   ['is that a lot', undefined],
   ['how much of that was food', undefined],

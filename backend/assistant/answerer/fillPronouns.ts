@@ -7,13 +7,17 @@ const IS = 'is|are|was|were';
 /** "What does it cost?", "in there", "with that card". In "is that a lot?" it is the answer itself, and "that month" is none. */
 const PRONOUN = new RegExp(
   String.raw`(?<!\b(?:all|and|and after|besides|except|like|make|than|whats?|without|(?<!out )of|${IS}) )` +
-    String.raw`\b(?:both(?: of them)?|that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
+    String.raw`\b(?:(?:they )?both(?: of them)?|that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
     String.raw`(?! (?:${IS}|combined|go to|take|together)\b)`,
   'i',
 );
 
 /** These are asked of an amount. */
-const IS_PAID = /\b(?:afford|cover|enough|pay)\b/i;
+const IS_PAID = /\b(?:afford|cover|enough|can (?:i|we) pay)\b/i;
+/** "Is there enough for all that?" is asked of the sum, and not of the largest bill, which was told since. */
+const ALL = /\ball (?:of )?(?:it|that|them|these|this|those)\b/i;
+/** "What do we pay each month?" after what is owed on the car is asked of its loan. */
+const PAYS = /\b(?:pay|paid|paying|payments?)\b(?!.*\b(?:at|for|on|to|with)\b)/i;
 
 const quote = (name: string) => `“${name.replace(/^“|”$/g, '')}”`;
 const joinThem = (names: AskedName[]) => names.map(({ text }) => quote(text)).join(' and ');
@@ -45,12 +49,18 @@ const DAY = new RegExp(String.raw`\b(?:${MONTHS.join('|')}) \d{1,2}\b`, 'i');
 export function fillPronouns(sentence: string, told: Attempt[]) {
   const [day] = DAY.exec(told.at(-1)?.answer?.content ?? '') ?? [];
   if (day && IS_DUE.test(sentence) && THEN.test(sentence)) return [sentence.replace(THEN, day)];
+  const sum = told.findLast(({ answer, request }) => answer?.figure && !request?.order)?.answer?.figure;
+  if (sum && !sum.unit && !sum.isLevel && IS_PAID.test(sentence) && ALL.test(sentence))
+    return [sentence.replace(ALL, `$$${sum.amount}`)];
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];
+  const { request, answer } = told.at(-1) ?? {};
+  if (!pronoun && request?.about.includes('debts') && answer?.one && PAYS.test(sentence))
+    return [`${sentence} to ${quote(answer.one)}`];
   if (!pronoun) return [];
   const isPlace = /^there$/i.test(pronoun);
   const isBare = isPlace && !/\b(?:at|from|in|on|to) there\b/i.test(sentence);
-  const referents = /^both/i.test(pronoun)
-    ? [joinThem(told.flatMap(({ request }) => request?.of ?? []).slice(-2))]
+  const referents = /both/i.test(pronoun)
+    ? [joinThem(told.flatMap(({ request }) => (request ? [...request.of, ...request.than.of] : [])).slice(-2))]
     : listReferents(told, !isPlace && IS_PAID.test(sentence));
   return referents.map((referent) => sentence.replace(PRONOUN, () => `${isBare ? 'at ' : ''}${referent}`));
 }

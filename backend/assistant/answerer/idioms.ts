@@ -61,7 +61,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about debts', 'tell when', 'refer maybe'], 'until when'],
   [['about debts', 'change less'], '((did|do|have|is) i |)(pay|paid) (down|off), is gone'],
-  [['about debts', 'tell when'], 'is mine'],
+  [['about debts', 'tell when'], 'is mine, when (will i be|will i|is i) (done|finished|through) with'],
   [['about debts', 'rest left'], 'left to pay off'],
   [['about debts', 'tell rate', 'only coming'], 'how much interest will i pay (on|)'],
   [['only afterwards', 'rest left', 'refer back'], `(will (be|i have) |)left (after|once|when) ${IT}`],

@@ -1,9 +1,19 @@
-import { sortBy } from 'es-toolkit';
+import { isEqual, sortBy } from 'es-toolkit';
 import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { choosePeriods, continueRequest, hasSubject, isOfMember, NO_ORDER, replaceNames } from './continueRequest.ts';
+import { UNITS } from './calendarWords.ts';
+import {
+  choosePeriods,
+  continueRequest,
+  hasSubject,
+  isEmpty,
+  isFlow,
+  isOfMember,
+  NO_ORDER,
+  replaceNames,
+} from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
@@ -52,6 +62,14 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
     : { ...alone, of: named.of.every(isOfMember) ? replaceNames(request.of, named.of) : named.of };
 }
 
+/** What was asked before a detail of it: "Is that more than usual?" is asked of that, and not of the shop that had most. */
+function findDetailed(told: Request[]) {
+  const [whole, detail] = told.slice(-2);
+  const isDetail = detail?.by && !['payment', ...UNITS].includes(detail.by) && isFlow(detail);
+  const isOfSame = isEqual([whole?.of, whole?.periods], [detail?.of, detail?.periods]);
+  return isDetail && isOfSame && !whole?.by && !whole?.order ? whole : undefined;
+}
+
 /** "How much is in there?" asks alone what it is about, and only the time may be that of before. */
 async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelpers) {
   const before = told.at(-1)?.request;
@@ -75,10 +93,12 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   // After a name, "the most expensive trip" is one of those, and no travel.
   const readings = sortBy(asked, [({ of }) => of.length]);
   const one = last && (await nameOne(last, helpers));
+  const whole = findDetailed(before);
   const ofOne = one ? [...before.slice(0, -1), one] : before;
   const joined = readings.flatMap((next) => joinTold(before, next, today));
   const filled = await readFilled(sentence, told, helpers);
   const continued = readings.flatMap((next) => {
+    if (whole && (next.against ?? next.change) && isEmpty(next)) return continueRequest([whole], next, today);
     const leans = leansOnOne(next, today);
     // A rate is that of the largest debt, if that was told.
     // What was bought is asked of the month that was told.
