@@ -136,7 +136,8 @@ export async function findNames(
     const [outer, inner] = isListed ? [before, found] : [found, before];
     if (before.length > 0 && holds(outer, inner)) continue;
     if (holds(inner, outer)) remove(matches, isSameKind);
-    // What was bought for Sam isn't what Sam spent.
+    // What a shop paid Sam is all that came from it, while what was bought for Sam isn't what Sam spent.
+    if (isOtherSide && lead === 'pay' && matches.some(({ kind }) => kind === 'merchant')) continue;
     if (isOtherSide && match.kind === 'member') return { isUnclear: true };
     // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.
     // "Groceries: Sam or Alex?" is about what each of them spent on it.

@@ -52,7 +52,9 @@ function reachUpTo(point: Period, endOf: (point: Period) => string | undefined, 
   };
 }
 
-const dayBefore = ({ startDate }: Period) => startDate && shiftDay(startDate, { days: -1 });
+/** What is before "the end of" a month may still be on its last day. */
+const dayBefore = ({ startDate, endDate, day }: Period) =>
+  day === endDate && startDate !== endDate ? day : startDate && shiftDay(startDate, { days: -1 });
 const dayAfter = ({ endDate }: Period) => endDate && shiftDay(endDate, { days: 1 });
 
 /** What a phrase before a point makes of it. */

@@ -54,7 +54,7 @@ export const SPARE_PHRASES = `(all|most|some|any|one|each) of them, all of it, (
   in a list, in fact, in (general|particular|reality), is it just me, just (checking|curious|wondering),
   just in case, (keep|keeping|kept|stick|sticking|stuck) to, (kind|sort|type|style) of,
   (know|tell me|see|check|wondering|curious) if, (last|quick|one more|another|next) question, let me know,
-  (look|looks) like, (money|financially) wise, monthly report, of course,
+  (look|looks) like, (money|financially) wise, monthly report, of course, online (at|from),
   (on|as|in) a (|pie |bar |line )(chart|graph), on hand, one more thing, over the, provide insights, remind me,
   right now, same (for|in|with|at|on), should i (be |)(worried|worry) (about|), so far, split up,
   (the|my) household, these days, to my name, used up, (where |how |)(can|do) i see, who (is |)my`;

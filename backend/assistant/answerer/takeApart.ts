@@ -125,10 +125,10 @@ function findKnown(words: string[], today: string) {
     // "Money in checking" didn't come in.
     const place = words.findIndex((each, at) => at > index + 1 && !ARTICLES.includes(each));
     if (word === 'money' && place !== -1 && mayBeName(alone[place])) return NOTHING;
-    // "The category Shopping", "the joint account"
+    // "The category Shopping", "the joint account", "the honey business"
     const isOfName =
       (KINDS.includes(word) && known?.length !== 2 && index + 1 < words.length && !alone[index + 1]) ||
-      (word === 'account' && index > 0 && !alone[index - 1]);
+      (['account', 'business'].includes(word) && index > 0 && !alone[index - 1]);
     return isOfName ? undefined : known;
   });
 }

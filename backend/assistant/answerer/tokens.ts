@@ -53,6 +53,7 @@ const PARAPHRASES = [
   [/\b(i|we) must\b/gi, '$1 have to'],
   [/\bma(?:k|d)e (?=(?:the|an?|any|my|our) (?:\w+ ){0,2}(?:payment|purchase|one)s?\b)/gi, ''],
   [/\bmy share\b/gi, '“me” share'],
+  [/\b(more|less|better|worse|higher|lower) then\b/gi, '$1 than'],
   [/\bwhich card\b(?= (?:charges|costs|has|is)\b)/gi, 'which account of the credit cards'],
   [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
   [/^(compare .+) and (?=\S+['’]s\W*$)/gi, '$1 vs '],

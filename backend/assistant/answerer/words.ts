@@ -51,16 +51,17 @@ const FORMS: Partial<Record<Saying, string>> = {
     take out (in |)(cash|)`,
   'about balances':
     'account, accounts, asset, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
-  'about debts': `debt, debt free, debts, done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
+  'about debts': `debt, debt free, debts, (pay off|payoff) (amount|balance), done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (broke|rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
   'about means': `afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
-    extra money, free money, free to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
+    extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
     will money last, (can|will) i (add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
     'budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
-  'about bills': 'repeat, repeats, fixed (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
+  'about bills':
+    'repeat, repeats, (fixed|regular) (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
@@ -73,7 +74,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
-  'tell when': `by when, due date, how long (ago|since|to|until), how many (days|weeks|months) (until|to), how much longer (until|), how (fast|soon),
+  'tell when': `by when, due date, how long (ago|since|to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
     'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending)',
@@ -89,7 +90,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     rate, rates, the interest, what interest is (there |)(on|)`,
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
-    'available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do|did) i have (available|)',
+    'available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|)',
   'tell used': `(credit |)utilization (rate|ratio|), maxed out,
     (how much|what percent|what percentage|percent|percentage|what share) of (the |)(credit |)(credit|limit) (do|is|have) (i |)(use|using|used)`,
   'tell minimum':
@@ -160,7 +161,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'will, wont, gonna, going to',
-  'only due': `anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
+  'only due': `soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
   'only flexible': 'flex, flexible',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',

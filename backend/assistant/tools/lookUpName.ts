@@ -131,7 +131,7 @@ const KIND_WORDS: Record<string, NameKind[]> = {
   pot: ['account', 'accountType', 'goal'],
   fund: ['goal', 'account', 'security'],
   saving: ['goal', 'account'],
-  business: ['business', 'merchant'],
+  business: ['business'],
   company: ['merchant', 'business', 'category'],
   shop: ['merchant', 'category'],
   store: ['merchant', 'category'],
@@ -292,7 +292,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
     },
     () =>
       records
-        .filter((record) => record.kind === 'merchant' && isIn(asked, toWords(record.name)))
+        .filter(({ kind, name: own }) => (kind === 'merchant' || split?.isSure) && isIn(asked, toWords(own)))
         // "Pizza" is the one shop with that word in its name, unless the word means more.
         .map((record, _, found) => ({
           ...record,

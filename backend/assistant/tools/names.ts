@@ -134,7 +134,7 @@ const TYPES = byName({
   credit: 'card, credit card',
   real_estate: 'house, home, property, apartment',
   depository: 'bank, bank account, available balance, available money, available cash',
-  brokerage: 'stocks, investments, portfolio, in market, stock market, invested',
+  brokerage: 'investments, portfolio, in market, stock market, invested',
   cryptocurrency: 'crypto',
   st_401k: '401k',
   st_403b: '403b',

@@ -123,7 +123,9 @@ async function tellNext(ask: Ask) {
   const nothing = `I know of no recurring ${what}${toPhrase(ask)} in the next 12 months.`;
   const ofAll = shared && `The next of all is ${describeItem(shared)}.`;
   const lastYear = isNamed && (await tellOfLastYear(ask, span));
-  return composeNothing(runTool, 'Recurring', [lastYear || nothing, ofAll, tellOfReview(data.waiting, false)], blocks);
+  const told = [lastYear || nothing, ofAll, tellOfReview(data.waiting, false)];
+  const isOfMember = ofAll && matches.every((match) => match.kind === 'member');
+  return isOfMember ? compose('Recurring', told, blocks) : composeNothing(runTool, 'Recurring', told, blocks);
 }
 
 const tellOfReview = (waiting: Due[], isNamed: boolean) =>
@@ -147,7 +149,7 @@ async function chooseSpan(ask: Ask) {
 async function tellAll(ask: Ask) {
   const { about, matches, tell, by, only, isYesOrNo, today, runTool } = ask;
   // "What haven't we paid yet?"
-  const isIncome = about.includes('income');
+  const isIncome = about.includes('income') || (only.includes('due') && matches.some(({ type }) => type === 'income'));
   const isOpen = ask.rest !== undefined || only.includes('unpaid') || (only.includes('coming') && !isIncome);
   const isOfBills = only.includes('bills') || isOpen;
   const { payday, ...days } = { payday: undefined, ...(await chooseSpan(ask)) };

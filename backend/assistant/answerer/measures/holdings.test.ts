@@ -34,9 +34,8 @@ test('what is held has the figures of the Investments screen', async () => {
   expect(one).toContain(`You have ${vti.quantity} shares of VTI`);
   expect(one).toContain(dollars(vti.totalValue));
   const several = await ask(home, 'What stocks do I own?');
-  expect(several).toContain(`You have ${dollars(ofStocks)} in stocks`);
-  for (const { security } of stocks) expect(several).toContain(security.ticker);
-  expect(several).not.toContain('"VTI"');
+  expect(several).toContain(`${dollars(ofStocks)} of that is in single stocks`);
+  for (const { security } of held) expect(several).toContain(security.ticker);
   expect(await ask(home, 'What are my holdings?')).toContain(dollars(portfolio.performance.totalValue));
 });
 
@@ -52,6 +51,7 @@ test('what is asked of some kinds and places holds no others', async () => {
     ['How much Evenfall do I own?', 'EVTRX, EVGRX, and EVBDX are worth $93,729.53'],
     ['What stocks are in the Joint Brokerage?', 'You have $15,191.90 in stocks in Joint Brokerage.'],
     ['How much of our retirement money is in stocks?', 'What funds hold isn’t part of that.'],
+    ['Do we have more in stocks or in bonds?', 'You have $15,191.90 in stocks.'],
   ] as const) {
     expect(await ask(home, question)).toContain(told);
   }
@@ -69,9 +69,8 @@ test('an account that is kept by its balance alone is no reason to say that noth
   await add('Old Pension', 'pension', 1000);
   await add('Coin Wallet', 'cryptocurrency', 250);
 
-  expect(await ask(home, 'What stocks do I own?')).toBe(
-    'I found no stocks among your investments. What is in Old Pension isn’t known here, only what it is worth.',
-  );
+  const stocks = await ask(home, 'What stocks do I own?');
+  expect(stocks).toContain('$0.00 of that is in single stocks. What is in Old Pension isn’t known here');
   expect(await ask(home, 'How much crypto do I have?')).toContain('You have $250.00 in crypto.');
   expect(await ask(home, 'How much is in my retirement accounts?')).toContain('You have $1,000.00');
 });

@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import { shiftDay } from '../../../frame/dates.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
@@ -60,16 +61,21 @@ async function tellHoldings(ask: Ask) {
   // A change counts from the evening before.
   const { startDate, endDate } = periods[0] ?? {};
   const span = { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
-  const { data, blocks } = await useTool(runTool, listHoldings, { ...filters, ...span });
   const kinds = matches.filter((match) => match.kind === 'holdingKind');
   const hasKind = (...ids: string[]) => kinds.some(({ id }) => ids.includes(id));
+  // "Our stocks" are all investments, unless they are ranked, a part of something or held against something else.
+  const isOfAll = matches.length === 1 && hasKind('stocks') && !order && ask.all !== 'year';
+  const search = isOfAll ? omit(filters, ['kinds']) : filters;
+  const { data, blocks } = await useTool(runTool, listHoldings, { ...search, ...span });
   const others = matches.filter((match) => match.kind !== 'holdingKind' && match.kind !== 'security');
   const where = describeNames(others, { account: 'in', accountType: 'in', member: 'in accounts of' }) + ask.without;
   const what = joinNames(kinds.map(({ name }) => toSpoken(name))) || 'holdings';
   const tellOfUnknown =
     data.unlisted.length > 0 &&
     `What is in ${joinNames(data.unlisted.map(toMarkdown))} isn’t known here, only what it is worth.`;
+  const held = isOfAll ? 'investments' : what;
   const tellOfFunds =
+    !isOfAll &&
     hasKind('stocks', 'bonds') &&
     !hasKind('funds', 'mutualFunds', 'etfs') &&
     data.total > data.value &&
@@ -86,12 +92,13 @@ async function tellHoldings(ask: Ask) {
   }
   const gain = isOfGain || isOfCost ? toGain(data.holdings, ask) : undefined;
   const isOfOne = more.length === 0 && kinds.length === 0;
-  const tellKind = ({ id, name }: Match) => {
+  const sumOfKind = ({ id }: Match) => {
     const types = HOLDING_KINDS.find((kind) => kind.id === id)?.types ?? [];
     const ofKind = data.holdings.filter(({ type }) => types.includes(type));
-    return `${formatDollars(sumDollars(ofKind, ({ value }) => value))} in ${toSpoken(name)}`;
+    return formatDollars(sumDollars(ofKind, ({ value }) => value));
   };
-  const each = kinds.length > 1 ? `: ${joinNames(kinds.map(tellKind))}` : '';
+  const each =
+    kinds.length > 1 ? `: ${joinNames(kinds.map((kind) => `${sumOfKind(kind)} in ${toSpoken(kind.name)}`))}` : '';
   const isNamed = matches.some((match) => match.kind === 'security');
   const of = isNamed ? ` of ${joinNames(data.holdings.map(({ ticker, name }) => toMarkdown(ticker || name)))}` : '';
   const things = data.holdings.flatMap((holding) => {
@@ -110,10 +117,10 @@ async function tellHoldings(ask: Ask) {
   const say = (amount: number, rest = '') =>
     isOfOne
       ? `You have ${describeHolding(first)}, worth ${bold(amount)}${rest}`
-      : `You have ${bold(amount)}${rest}${of || ` in ${what}`}${where}`;
+      : `You have ${bold(amount)}${rest}${of || ` in ${held}`}${where}`;
   return tellThings(isOfOne ? { ...ask, tell: undefined } : ask, {
     subject: 'Investments',
-    noun: 'holding',
+    noun: hasKind('stocks') && !isOfAll ? 'stock' : 'holding',
     things,
     which: where,
     figure: {
@@ -127,9 +134,10 @@ async function tellHoldings(ask: Ask) {
       isOfOne
         ? `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
         : kinds.length > 0
-          ? `You have ${bold(data.value)} in ${what}${where}${each}.`
+          ? `You have ${bold(data.value)} in ${held}${where}${each}.`
           : `Your holdings${of}${where} are worth ${bold(data.value)}.`,
       gain?.text,
+      isOfAll && `${joinNames(kinds.map(sumOfKind))} of that is in single stocks.`,
       isOfOne && first.quantity !== 1 && `One is worth ${formatDollars(first.value / first.quantity)}.`,
       !isOfOne && tellOfFunds,
     ],
@@ -143,7 +151,7 @@ export const holdings: Measure = {
   examples: ['What are my holdings?', 'What is my largest holding?'],
   marks: ['about holdings', 'tell held'],
   names: ['security', 'holdingKind', 'account', 'accountType', 'member'],
-  own: ['security', 'holdingKind', 'accountType'],
+  own: ['security', 'holdingKind', 'accountType', 'account'],
   ...inWays(
     [...OF_THINGS, 'about holdings', 'about balances', 'about payments', 'about spending', 'about income'],
     [

@@ -9,6 +9,7 @@ import { listRecurring } from '../../tools/listRecurring.ts';
 import { lookUpName } from '../../tools/lookUpName.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
+import { sumMoney } from '../../tools/sumMoney.ts';
 import type { RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames } from '../findNames.ts';
@@ -24,7 +25,11 @@ import { average } from './money/time.ts';
  * What a month's budget leaves: of a category that was named, of the flexible number, or of all. What bills use up isn't
  * there for anything else: a phone that somebody wants isn't paid from what the phone costs each month.
  */
-async function readFree({ matches, filters: { categories }, runTool }: Ask, day: string, isNow: boolean) {
+async function readFree({ matches, filters, runTool }: Ask, day: string, isNow: boolean) {
+  const { merchants } = filters;
+  // The vet is paid from what is planned for pets.
+  const [usual] = merchants ? (await useTool(runTool, sumMoney, { merchants, by: 'category' })).data.rows : [];
+  const categories = usual?.id ? [usual.id] : filters.categories;
   const month = DateTime.fromISO(day).toFormat('LLLL');
   const read = async (of: string, asked?: string[]) =>
     (await useTool(runTool, readMonthBudget, { month: of, kind: 'spending', categories: asked })).data;

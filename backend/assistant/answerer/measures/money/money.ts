@@ -1,4 +1,5 @@
 import { partition, uniq } from 'es-toolkit';
+import { INVESTMENT_TYPE } from '../../../../accounts/accountTypes.ts';
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
@@ -103,12 +104,15 @@ const LOAN_PAYMENTS: Partial<Record<string, string>> = {
 };
 
 /** "With cash" is from the accounts of that type, while a loan pays for nothing. */
-async function findAccounts(ask: Ask): Promise<Ask> {
+async function findAccounts(ask: Ask): Promise<Ask | undefined> {
   const { types, accounts: named, ...filters } = ask.filters;
   if (!types && !named) return ask;
   // What a bank holds is called cash, too.
   const search = { accounts: named, types: types?.map((type) => (type === 'depository' ? 'cash' : type)) };
   const { accounts } = (await useTool(ask.runTool, listBalances, search)).data;
+  // What investments make is what their prices do.
+  const isHeld = accounts.length > 0 && accounts.every(({ type }) => type === INVESTMENT_TYPE);
+  if (isHeld && ask.about.includes('income')) return undefined;
   const others = ask.matches.filter(({ kind }) => kind !== 'account' && kind !== 'accountType');
   if (accounts.length > 0 && accounts.every(({ type }) => type === 'loan')) {
     const names = uniq(accounts.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
@@ -185,7 +189,9 @@ export const money: Measure = {
   own: ['category', 'group', 'merchant', 'tag', 'business', 'note'],
   answers: ways.answers,
   async tell(asked) {
-    const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));
+    const found = await findAccounts(asked);
+    if (!found) return undefined;
+    const ask = rankPlaces(await leaveOutHousehold(await findPayday(found)));
     const { tell, only, order, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
