@@ -217,6 +217,8 @@ export const FORMS: Record<string, FormCase> = {
   },
   "a bill's amount": {
     screen: 'ChangeBillAmountScreen',
+    // Enough for bills in the month before, also on its last day.
+    household: { sample: true, transactions: 300 },
     async fill({ app, page }) {
       await openRecurring(page, app);
       await openLastMonth(page);
