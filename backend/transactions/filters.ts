@@ -29,8 +29,6 @@ const eb = expressionBuilder<Tables, 'transaction'>();
 /** More ids than this match so many rows that reading all beats finding them by index, which the plus rules out. */
 const MAX_FOUND_BY_INDEX = 2;
 
-const DAYS_OF_REPEATED = 3;
-
 const NOTHING = sql<SqlBool>`false`;
 const AMOUNT = /^[-+]?\$?(\d{1,10})(?:\.(\d{0,2}))?$/;
 
@@ -47,6 +45,21 @@ const splitOriginals = eb
   .selectFrom('transaction as original')
   .select('original.id')
   .where('original.id', 'in', eb.selectFrom('transaction').select('parentId').where('parentId', 'is not', null));
+
+const DAYS_OF_REPEATED = 3;
+const daysTo = (neighbour: 'lag' | 'lead') =>
+  sql<number>`abs(julianday(date) - julianday(${sql.raw(neighbour)}(date) over (partition by accountId, merchantId, cents order by date)))`;
+/** In one pass over all payments, since to look for others like it from each would read them again and again. */
+const repeated = eb
+  .selectFrom(
+    eb
+      .selectFrom('transaction')
+      .select(['id', daysTo('lag').as('daysSince'), daysTo('lead').as('daysUntil')])
+      .where('hasSplits', '=', false)
+      .as('payment'),
+  )
+  .select('payment.id')
+  .where(({ or, eb: of }) => or([of('daysSince', '<=', DAYS_OF_REPEATED), of('daysUntil', '<=', DAYS_OF_REPEATED)]));
 
 /** SQLite answers the first half once, so where there is no such record, no row pays for a look-up. */
 const refersTo = (column: Column, ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
@@ -168,23 +181,7 @@ const CONDITIONS: {
   isInvestmentAccount: whether(eb('accountId', 'in', accounts.where('type', '=', 'brokerage'))),
   isPending: whether(eb('pending', '=', true)),
   isRecurring: whether(eb('isRecurring', '=', true)),
-  isRepeated: only(
-    eb.exists(
-      eb
-        .selectFrom('transaction as other')
-        .select('other.id')
-        .whereRef('other.merchantId', '=', 'transaction.merchantId')
-        .whereRef('other.accountId', '=', 'transaction.accountId')
-        .whereRef('other.cents', '=', 'transaction.cents')
-        .whereRef('other.id', '!=', 'transaction.id')
-        .where('other.hasSplits', '=', false)
-        .where(
-          sql<number>`abs(julianday(other.date) - julianday(${eb.ref('transaction.date')}))`,
-          '<=',
-          DAYS_OF_REPEATED,
-        ),
-    ),
-  ),
+  isRepeated: only(eb('id', 'in', repeated)),
   isSplit: whether(eb('parentId', 'is not', null)),
   hasNotes: whether(
     eb.or([eb('notes', 'is not', null), isPartOf(splitOriginals.where('original.notes', 'is not', null))]),
