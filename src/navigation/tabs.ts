@@ -77,11 +77,11 @@ const available = (tabs: readonly string[]) =>
 
 /**
  * What the tab bar and the drawer show: the dashboard first, then the person's order, then the rest. Advice belongs to
- * the rest only while its flag is on.
+ * the rest unless its flag is off.
  */
 export function getArrangement(
   preference?: Record<keyof Arrangement, readonly string[]> | null,
-  { offersAdvice = false } = {},
+  { offersAdvice = true } = {},
 ): Arrangement {
   const tabs = available([TabRoute.Dashboard, ...(preference?.tabs ?? DEFAULT_TABS)]).slice(0, MAX_TAB_COUNT);
   const offered = OFFERED_TABS.filter((tab) => offersAdvice || tab !== TabRoute.Advice);

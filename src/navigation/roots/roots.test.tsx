@@ -63,9 +63,9 @@ test('the arrangement starts with the dashboard and leaves out what is unknown o
 
   const routeName: string = TAB_ROUTE_TO_STACK_ROUTE[Advice];
   registerRoute(createNavigationRoute(() => null, { routeName }));
-  expect(getArrangement().sideMenu).not.toContain(Advice);
-  expect(getArrangement(null, { offersAdvice: true }).sideMenu).toContain(Advice);
-  expect(getArrangement({ tabs: [], sideMenu: [Advice] }).sideMenu).toContain(Advice);
+  expect(getArrangement().sideMenu).toContain(Advice);
+  expect(getArrangement(null, { offersAdvice: false }).sideMenu).not.toContain(Advice);
+  expect(getArrangement({ tabs: [], sideMenu: [Advice] }, { offersAdvice: false }).sideMenu).toContain(Advice);
 });
 
 describe('the root on screen', () => {

@@ -23,7 +23,7 @@ type Props = Pick<ReturnType<typeof useHouseholdPreferences>, 'householdPreferen
   useCards?: boolean;
 };
 
-function DescriptionText({ isFinancialAgentsEnabled }: { isFinancialAgentsEnabled: boolean }) {
+function DescriptionText({ isFinancialAgentsEnabled }: { isFinancialAgentsEnabled?: boolean }) {
   return (
     <QelText size="sm" color="secondary">
       {isFinancialAgentsEnabled ? (
