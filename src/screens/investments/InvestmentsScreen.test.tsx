@@ -1,6 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
-  Mobile_GetGoneRecordsDocument,
   Mobile_GetInvestmentsPortfolioDocument,
   Mobile_GetPortfolioBenchmarksDocument,
   Mobile_GetSecuritiesHistoricalPerformanceDocument,
@@ -93,15 +92,17 @@ test('a choice of no benchmark stays', async () => {
   expect(requestsOf(Mobile_GetSecuritiesHistoricalPerformanceDocument)).toEqual([]);
 });
 
-test('a filter by an account that is gone gives way to the whole portfolio', async () => {
-  const { store, requestsOf, setAnswer } = await show([2], {
-    investments: { filters: { dateRangeShortcut: 0, accounts: [{ value: '7', title: 'IRA' }] } },
-  });
+test('a filter by an account that is closed gives way to the whole portfolio', async () => {
+  const { store, requestsOf, setAnswer } = await show(
+    [2],
+    { investments: { filters: { dateRangeShortcut: 0, accounts: [{ value: '7', title: 'IRA' }] } } },
+    { id: '7' },
+  );
   await screen.findByText('VTI');
   expect(requestsOf(GET_HOLDINGS_LIST).at(-1)).toMatchObject({ portfolioInput: { accountIds: ['7'] } });
 
-  // As when a partner deletes it.
-  setAnswer(answer(Mobile_GetGoneRecordsDocument, { goneRecords: ['7'] }));
+  // As when a partner closes it.
+  setAnswer(answer(GET_INVESTMENTS_ACCOUNTS, { accounts: [{ id: '7', deactivatedAt: '2026-01-31' }, { id: '8' }] }));
   await act(() => announceChanges('accounts'));
   await waitFor(() => expect(requestsOf(GET_HOLDINGS_LIST).at(-1)?.portfolioInput).toEqual({}));
   expect(getInvestmentFilters(store.getState()).accounts).toEqual([]);

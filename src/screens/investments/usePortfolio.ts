@@ -1,14 +1,11 @@
 import { useEffect, useMemo } from 'react';
-import { useForgetGone } from '@/components/forms/filters/useExistingFilters';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useSelector } from '@/state/hooks';
 import {
-  getInvestmentFilters,
   getInvestmentFiltersForHistoricalPerformanceInput,
   getInvestmentFiltersForPortfolioInput,
 } from '@/state/investments/selectors';
-import { setInvestmentsFilterValue } from '@/state/investments/slice';
 import {
   Mobile_GetInvestmentsPortfolioDocument,
   Mobile_GetPortfolioBenchmarksDocument,
@@ -51,11 +48,21 @@ function useBenchmarkHistory(useMock: boolean) {
   };
 }
 
+/** Takes out of the filter what is no part of the portfolio any more, as after an account was closed or deleted. */
+function useForgetOtherAccounts(accounts?: readonly { id: string }[]) {
+  const { activeFilters, partialUpdateFilters } = useInvestmentsFilters();
+  const chosen = activeFilters.accounts ?? [];
+  const left = accounts ? chosen.filter(({ value }) => accounts.some(({ id }) => id === value)) : chosen;
+  useEffect(() => {
+    if (left.length < chosen.length) partialUpdateFilters({ accounts: left });
+  });
+}
+
 /** What the Investments screen draws above its holdings. A household without any gets sample data. */
 export function usePortfolio() {
-  useForgetGone(getInvestmentFilters, setInvestmentsFilterValue);
   const accountsQuery = useQuery(GET_INVESTMENTS_ACCOUNTS, { variables: { filters: INVESTMENT_ACCOUNT_FILTERS } });
   const accounts = accountsQuery.data?.accounts.filter(({ deactivatedAt }) => !deactivatedAt);
+  useForgetOtherAccounts(accounts);
   const isEmpty = accounts?.every(({ holdingsCount }) => !holdingsCount) ?? false;
 
   const offer = useBenchmarks();

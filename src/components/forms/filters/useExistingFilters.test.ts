@@ -15,12 +15,15 @@ test('kept filters lose what is gone, also what goes while their screen is open'
     accounts: optionsOf('1', '2'),
     categories: optionsOf('3'),
     categoryGroups: ['2', '4'],
+    needsReview: true,
+    needsReviewByUser: '5',
   };
   const left = { ...kept, accounts: optionsOf('1'), categoryGroups: ['4'] };
   const { result } = await renderHook(() => useExistingFilters(kept), { wrapper });
   await waitFor(() => expect(result.current).toEqual(left));
 
-  setAnswer(setGone('2', '3'));
-  announceChanges('categories');
-  await waitFor(() => expect(result.current).toEqual({ ...left, categories: [] }));
+  setAnswer(setGone('2', '3', '5'));
+  announceChanges('categories', 'household');
+  const withoutReview = { needsReview: null, needsReviewByUser: null };
+  await waitFor(() => expect(result.current).toEqual({ ...left, categories: [], ...withoutReview }));
 });

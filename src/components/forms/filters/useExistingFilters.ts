@@ -1,11 +1,8 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
 import { mapValues } from 'es-toolkit';
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { useDispatch, useSelector } from '@/state/hooks';
-import type { RootState } from '@/state/types';
 import type { FilterOption } from '@common/lib/filterOptions';
 
 const GET_GONE_RECORDS = gql(`
@@ -22,7 +19,11 @@ const toId = (entry: Entry) => (typeof entry === 'string' ? entry : entry.value)
 
 /** A screen's filters, which it keeps, without what the household no longer has: what names something gone is no filter. */
 export function useExistingFilters<Filters extends object>(filters: Filters): Filters {
-  const ids = useMemo(() => Object.values(filters).filter(isList).flat().map(toId), [filters]);
+  const { needsReviewByUser: reviewer } = filters as { needsReviewByUser?: string | null };
+  const ids = useMemo(
+    () => [...Object.values(filters).filter(isList), reviewer ?? []].flat().map(toId),
+    [filters, reviewer],
+  );
   const skip = ids.length === 0;
   const { data, refetch } = useQuery(GET_GONE_RECORDS, { variables: { ids }, skip });
   useReloadOn(['accounts', 'businesses', 'categories', 'goals', 'household', 'merchants', 'tags'], () =>
@@ -32,21 +33,9 @@ export function useExistingFilters<Filters extends object>(filters: Filters): Fi
   const gone = data?.goneRecords;
   return useMemo(() => {
     if (!gone?.some((id) => ids.includes(id))) return filters;
-    return mapValues(filters as Record<string, unknown>, (value) =>
+    const left = mapValues(filters as Record<string, unknown>, (value) =>
       isList(value) ? value.filter((entry) => !gone.includes(toId(entry))) : value,
     ) as Filters;
-  }, [filters, ids, gone]);
-}
-
-/** Takes what is gone out of the filters that the store keeps for a screen. */
-export function useForgetGone<Filters extends object>(
-  select: (state: RootState) => Filters,
-  toAction: (filters: Filters) => UnknownAction,
-) {
-  const dispatch = useDispatch();
-  const stored = useSelector(select);
-  const existing = useExistingFilters(stored);
-  useEffect(() => {
-    if (existing !== stored) dispatch(toAction(existing));
-  }, [existing, stored, toAction, dispatch]);
+    return reviewer && gone.includes(reviewer) ? { ...left, needsReview: null, needsReviewByUser: null } : left;
+  }, [filters, ids, reviewer, gone]);
 }

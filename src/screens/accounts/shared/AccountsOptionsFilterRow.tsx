@@ -6,12 +6,13 @@ import { useAccountSelectOptions, type AccountOption } from './useAccountSelectO
 
 export function AccountsOptionsFilterRow({
   filters,
+  onlyOpen,
   ...props
-}: FormOptionsFilterRowProps & { filters?: AccountFilters }) {
+}: FormOptionsFilterRowProps & { filters?: AccountFilters; onlyOpen?: boolean }) {
   const { options, isLoadingInitialData, error, refetch } = useAccountSelectOptions({ filters });
   return (
     <FormOptionsFilterRow
-      options={options}
+      options={onlyOpen ? options.filter(({ fields }) => !fields.deactivatedAt) : options}
       isLoadingOptions={isLoadingInitialData}
       onRetryOptions={error && options.length === 0 ? refetch : undefined}
       subtitle={

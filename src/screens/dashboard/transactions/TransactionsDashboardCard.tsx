@@ -56,8 +56,11 @@ const useChosenFilter = createScreenState<ReviewFilter>();
 /** The card keeps its filter to itself, because the dashboard's configuration is shared by all members. */
 function useReviewFilter() {
   const { showModal } = useNavigation();
-  const [filter, setFilter] = useChosenFilter(() => All);
-  const [{ users }] = useHouseholdUsers({ skip: filter === All });
+  const [chosenFilter, setFilter] = useChosenFilter(() => All);
+  const [{ users }] = useHouseholdUsers({ skip: chosenFilter === All });
+  const memberName = users.find(({ id }) => id === chosenFilter)?.displayName;
+  const hasLeft = users.length > 0 && !memberName && chosenFilter !== NeedsReview;
+  const filter = hasLeft ? All : chosenFilter;
 
   function changeFilter(chosen: ReviewFilter) {
     if (chosen === filter) return;
@@ -66,7 +69,6 @@ function useReviewFilter() {
     setFilter(chosen);
   }
 
-  const memberName = users.find(({ id }) => id === filter)?.displayName;
   const reviewer = filter === NeedsReview ? NEEDS_REVIEW_BY.ANYONE_OPTION : memberName;
 
   return {

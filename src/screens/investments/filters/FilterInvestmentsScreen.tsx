@@ -22,7 +22,7 @@ function FilterRows({ benchmarks }: Props) {
   return (
     <FilterPage canClear={isValid} onClear={() => setValuesAndSubmit(INITIAL_FILTER_FORM_VALUES)}>
       <FilterSectionHeader isFirst title="Filter by" />
-      <AccountsOptionsFilterRow name="accounts" filters={INVESTMENT_ACCOUNT_FILTERS} />
+      <AccountsOptionsFilterRow name="accounts" filters={INVESTMENT_ACCOUNT_FILTERS} onlyOpen />
       <BenchmarksOptionsFilterRow benchmarks={benchmarks} />
     </FilterPage>
   );
