@@ -4,8 +4,8 @@ import { pluralize } from '@common/lib/pluralize';
 export const countTransactions = (count: number) => pluralize('transaction', count, { inclusive: true });
 
 export const TRANSACTIONS = {
-  NEEDS_REVIEW_EMPTY_TITLE: 'You’re all caught up',
-  NEEDS_REVIEW_EMPTY_SUBTITLE: 'No transactions need your review right now.',
+  NEEDS_REVIEW_EMPTY_TITLE: 'Nothing left to review',
+  NEEDS_REVIEW_EMPTY_SUBTITLE: 'Everything in this list is reviewed.',
   NOT_FOUND: {
     TITLE: 'Transaction not found',
     SUBTITLE: 'It may have been deleted, or replaced when it stopped pending.',

@@ -6,7 +6,7 @@ const REVIEW_KEYS = ['needsReview', 'needsReviewByUser', 'needsReviewUnassigned'
 const isUnset = (value: unknown) =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
 
-/** Whether an empty list means "all caught up". Under a search or another filter, more may wait out of sight. */
+/** Whether an empty list means that all in it is reviewed. Under a search or another filter, more may wait out of sight. */
 export function asksOnlyForReview({ transactionVisibility, ...filters }: TransactionFilterInput) {
   return (
     Boolean(filters.needsReview) &&

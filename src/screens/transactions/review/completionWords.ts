@@ -1,4 +1,4 @@
-import { countTransactions, TRANSACTIONS } from '@common/copy/transactions';
+import { countTransactions } from '@common/copy/transactions';
 
 type Tally = { reviewedCount: number; skippedCount: number };
 
@@ -15,7 +15,7 @@ export function getCompletionWords({ reviewedCount, skippedCount }: Tally, filte
   if (filterCount > 0)
     return { title: 'Nothing to review', subtitle: 'No transactions that need review match your filters.' };
   return {
-    title: TRANSACTIONS.NEEDS_REVIEW_EMPTY_TITLE,
+    title: 'You’re all caught up',
     subtitle: 'No transactions of the last 60 days need your review.',
   };
 }
