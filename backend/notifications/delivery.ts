@@ -23,7 +23,7 @@ function mail({ sendMail, services }: JobScope, { title, body, action }: Row<'no
   sendMail({ to, subject: title, text, link: `${services.publicUrl()}/${action}` });
 }
 
-/** Shows what is new on the devices that are open, and sends notifications, given by id, to where else members want them. */
+/** Sends notifications, given by id, to where their members want them besides the app. */
 export const deliverNotifications = defineJob<{ pushed: string[]; mailed: string[] }>({
   name: 'notifications.deliver',
   run: ({ data: { pushed, mailed }, transact }) =>

@@ -167,6 +167,16 @@ describe('an event', () => {
     expect(device.heard[0]).toEqual({ data: { onHouseholdChanged: { topics: ['notifications'] } } });
   });
 
+  test('takes a job only where there is a phone or a mailbox to reach', async () => {
+    const { home } = await createCouple();
+    const countJobs = async () => (await home.scope.db.selectFrom('job').selectAll().execute()).length;
+    await tell(home, NEWS);
+    expect(await countJobs()).toBe(0);
+    await registerPhone(home, 'e');
+    await tell(home, NEWS);
+    expect(await countJobs()).toBe(1);
+  });
+
   test('reaches phones and mailboxes by the settings of its type, once', async () => {
     const { home, partner } = await createCouple();
     for (const [holder, token] of [

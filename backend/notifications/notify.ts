@@ -73,11 +73,10 @@ async function tell(scope: Scope, news: News) {
     const ids = rows.flatMap((row) => (row.userId === userId ? row.id : []));
     const { pushEnabled, emailEnabled } = settingsOf(userId);
     const hasPhone = phones.some((phone) => phone.userId === userId);
-    await scope.schedule(
-      deliverNotifications,
-      { pushed: pushEnabled && hasPhone ? ids : [], mailed: emailEnabled ? ids : [] },
-      { dueAt: definitionOf(type).waitsForMorning ? untilMorning(scope.now(), timezone) : undefined },
-    );
+    const [pushed, mailed] = [pushEnabled && hasPhone ? ids : [], emailEnabled ? ids : []];
+    if (pushed.length + mailed.length === 0) continue;
+    const dueAt = definitionOf(type).waitsForMorning ? untilMorning(scope.now(), timezone) : undefined;
+    await scope.schedule(deliverNotifications, { pushed, mailed }, { dueAt });
   }
 }
 
