@@ -34,7 +34,8 @@ const COLLEGE = explain('Saving for college', [
 ]);
 
 const CREDIT_SCORE = explain('Credit scores', [
-  'Scores run from 300 to 850. **670 and more is good**, from 740 on very good, and from 800 on exceptional.',
+  'Scores run from 300 to 850. **670 and more is good**, from 740 on great, and from 800 on excellent.',
+  'They rise as long as bills are paid on time and little of each card’s limit is used. Looking at your own score doesn’t lower it.',
 ]);
 
 const HELP: Answer = {
@@ -58,7 +59,10 @@ const ANSWERS: [isMeant: RegExp, answer: Answer][] = [
     HELP,
   ],
   [/^(?=.*traditional)(?=.*roth)/, IRAS],
-  [/^what(?: is|s) a good (?:credit|fico) score$/, CREDIT_SCORE],
+  [
+    /\b(?:an? (?:good|bad) (?:credit |fico )?score|(?:improve|raise|boost|build|fix|repair) .*\b(?:score|credit)$|score .*\bhurt)\b/,
+    CREDIT_SCORE,
+  ],
   [/\b(?:(?:save|saving) for (?:college|education)|college savings|a 529 plan)\b/, COLLEGE],
 ];
 

@@ -1,32 +1,32 @@
-import { minBy } from 'es-toolkit';
 import { linkBlock } from '../blocks/blocks.ts';
 import { toWords } from '../tools/names.ts';
 import type { Answer } from '../types.ts';
 
 /**
- * The pages that something is done on: title, address, what it is for, and the things that people name when they look for
- * it, as `toWords` gives them. The first thing that a question names tells its page.
+ * The pages of the app: title, address, what it is for, and what people name or do when they look for it, as `toWords` gives
+ * it. Of several the first is meant: the category of a purchase is changed where the purchase is.
  */
 const PAGES = `
+  Security | /settings/security | Your password, and who can get in | password, security, safe, secure, private, privacy, face id, fingerprint, two factor
+  Data | /settings/data | Import and export transactions and balances | data, export, import, download, upload, csv, file, statement, spreadsheet, excel
   Rules | /settings/rules | Let transactions be changed as they arrive | rule, alway, automatically, every time
-  Categories | /settings/categories | Add, rename and arrange categories | category, budget category
+  Members | /settings/members | See who is in your household, and invite others | member, household, invite, access, share, partner, wife, husband, spouse, boyfriend, girlfriend
+  Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder, remind, weekly email, weekly recap
+  Support | /settings/contact-support | Ask those who make the app | support, help, contact, human, person, bug, problem
+  Receipt Scanning | /scanned-receipts | Add receipts and see those that were read | receipt
+  Reports | /reports | See spending, income and cash flow | report
+  Transactions | /transactions | Open one to change, split or delete it | transaction, purchase, expense, payment, charge, cash, bought, categorize, recategorize
+  Goals | /goals | Set a target and put money toward it | goal, payoff, payoff plan
+  Categories | /settings/categories | Add, rename and arrange categories | category
   Tags | /settings/tags | Add, rename and delete tags | tag
   Merchants | /settings/merchants | Rename and merge merchants | merchant, store, shop
-  Members | /settings/members | See who is in your household, and invite others | member, access, share, partner, wife, husband, spouse
-  Businesses | /settings/businesses | Keep what belongs to a business apart | business
-  Institutions | /settings/institutions | Refresh or reconnect your banks | updating, syncing, refreshing, reconnect, institution
-  Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder, bill reminder, weekly email, weekly recap
-  Support | /settings/contact-support | Ask those who make the app | support, help, human, person, report bug, report problem
-  Reports | /reports | See spending, income and cash flow | report, spending, cash flow
-  Goals | /goals | Set a target and put money toward it | goal
   Budget | /plan | Plan what each month may cost | budget, rollover
-  Receipt Scanning | /scanned-receipts | Add receipts and see those that were read | receipt
+  Businesses | /settings/businesses | Keep what belongs to a business apart | business
   Recurring | /recurring | See and change what repeats | bill, subscription, recurring
-  Transactions | /transactions | Open one to change, split or delete it | transaction, purchase, expense, payment, charge, cash, categorize, recategorize
-  Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, card, loan, mortgage, house, car, vehicle, brokerage
-  Dashboard | /dashboard | See all at a glance, and choose what it shows | dashboard, widget, home screen
-  Data | /settings/data | Import and export transactions and balances | data, history, csv, file, statement, spreadsheet, excel
-  Settings | /settings | Your profile, security and preferences | password, setting, profile, email, dark mode, currency, language, log out, sign out, log me out, sign me out, membership, name, face id, fingerprint, app, time zone`
+  Institutions | /settings/institutions | Refresh or reconnect your banks | institution, connection, connecting, sync, syncing, refresh, refreshing, reconnect, updating
+  Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, card, loan, mortgage, house, car, vehicle, brokerage, holding, stock, crypto, investment
+  Dashboard | /dashboard | See all at a glance, and choose what it shows | dashboard, widget, home screen, credit score
+  Settings | /settings | Your profile, display and preferences | setting, profile, email, dark mode, theme, color, currency, language, log out, sign out, log me out, sign me out, membership, name, app, time zone`
   .trim()
   .split('\n')
   .map((line) => {
@@ -34,80 +34,73 @@ const PAGES = `
     return { title, path, description, things: things.split(', ') };
   });
 
-/** What the app doesn't do, which somebody may ask of it all the same. */
-const ELSEWHERE = [
-  {
-    deed: /^(?:cancel|unsubscribe) (?!(?:that|it)\b)/,
-    title: 'Recurring',
-    told: "The app can't cancel anything: that is done where you signed up. Recurring shows what it costs, and when it is due next.",
-  },
-  {
-    deed: /^(?:pay|move|send|transfer|deposit|withdraw)\b/,
-    title: 'Accounts',
-    told: "The app can't move money: your bank does that. Accounts shows what came of it.",
-  },
+/** What isn't done in the app, or needs no doing. */
+const ELSEWHERE: [deed: RegExp, title: string, told: string][] = [
+  [
+    /^(?:cancel|unsubscribe) (?!(?:that|it)\b)/,
+    'Recurring',
+    "The app can't cancel anything: that is done where you signed up. Recurring shows what it costs, and when it is due next.",
+  ],
+  [
+    /^(?:pay|move|send|transfer|deposit|withdraw) (?!an? (?:transaction|purchase))/,
+    'Accounts',
+    "The app can't move money: your bank does that. Accounts shows what came of it.",
+  ],
+  [
+    /^(?:see|access|look at)\b/,
+    'Members',
+    'Everybody in your household sees the same accounts, budget and goals. Members shows who that is.',
+  ],
+  [
+    /\b(?:text|font|letters) (?:size|bigger|larger|smaller)/,
+    'Settings',
+    'The text is as large as your phone’s settings say.',
+  ],
+  [
+    /^use (?:this|it|the app) on\b/,
+    'Settings',
+    'You can use it on phones, on tablets and in a browser, with the same login.',
+  ],
 ];
 
-const HOW = '(?:how (?:do|can|could|would|should) (?:i|we)|how to|is there a way to|is it possible to)';
+const HOW =
+  '(?:how|where) (?:do|can|could|would|should) (?:i|we)|how to|is there a way to|is it possible to|i can ?(?:no)?t find';
+/** "How can we save more?" is for figures to answer. Whatever else one does is done in the app. */
+const WITH_MONEY =
+  'afford|buy|compare|cut|do|earn|eat|find (?:extra|money|more|out)|get (?:it|out|rid of (?:my|our|the))|go|have|improve|know|lower|make (?:it to|(?:\\S+ ){0,2}money)|need|pay (?!my|our|the)|owe|reach|reduce|save|see|shop|spend|stand|view|check';
 /** Nobody does these to figures. */
-const SURE_DEEDS =
-  'turn (?:on|off)|switch (?:on|off|to)|link|connect|reconnect|rename|invite|export|import|download|upload|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )';
-const IS_SURE = new RegExp(`^(?:${SURE_DEEDS})\\b`);
-const DEEDS = `${SURE_DEEDS}|add|give|share|create|make|set|reset|start|stop (?:the|getting)|undo|ignore|exclude|get my data|change|edit|update|delete|remove|close|hide|mark|categorize|split|turn|switch|log|sign|manage|enter|customize|arrange|lock|track|report|search|filter|automatically|always|pay (?:my|our|the (?!most|least))|(?:move|send|transfer|deposit|withdraw) money`;
-/** "How do I add an account?", and "Turn off notifications", which is answered with the place to do so. */
-const ASKS_FOR_A_WAY = new RegExp(`^(?:${HOW}|where (?:do|can) (?:i|we)) ((?:${DEEDS})\\b.*)$`);
-const ASKS_FOR_A_DEED = new RegExp(
-  `^(?:please |(?:can|could) (?:i|we|you) |i want to )?((?:${SURE_DEEDS}|(?:add|create|set up) an?|(?:change|edit|delete|share) (?:my|our|the|this))\\b.*)$`,
-);
+const SURELY =
+  'turn (?:on|off)|switch (?:on|off|to)|(?:re)?connect|link|rename|invite|export|import|download|upload|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )|use (?:this|it|the app) on|attach|remind me to|get (?:an? )?(?:reminder|notification|alert)s?|(?:add|create|set up) (?:an?|another|my)|(?:change|delete|edit|set|share) (?:my|our|the|this)';
+/** "How do I add an account?", "Turn off notifications", "Can Sam see this?" Each ends with what is to be done. */
+const ASKS_FOR_A_WAY = [
+  new RegExp(`^(?:${HOW}) (?!(?:${WITH_MONEY})\\b)(.+)$`),
+  new RegExp(`^(?:please |(?:can|could) (?:i|we|you) |i want to )?((?:${SURELY})\\b.*)$`),
+  /^(?:who can|(?:can|does|will) (?!(?:i|we|you|it)\b)(?:\S+ ){0,2}?\S+) ((?:see|access|look at)\b.*)$/,
+  // Only the app has these, whatever is asked of them: "Is there a dark mode?", "My bank isn't updating"
+  /^(.*\b(?:dark mode|face id|fingerprint|notification|time zone|widget|(?:the|this) app|in here|(?:data|info|information) (?:safe|secure|private))\b.*)$/,
+  /\b(?:not|(?:is|are|wo|does|has|have)n ?t|stopped) ((?:updat|sync|refresh|connect).*)$/,
+];
 /** What comes after these is a page, or a question about figures: "How can I see my spending?" */
-const ASKS_FOR_A_PAGE = new RegExp(
-  `^(?:(?:${HOW}|where (?:do|can) (?:i|we)) (?:see|find|open|check|view)|where(?: is| are|s| s)) (.+)$`,
-);
-/** Only the app has these, whatever is asked of them: "Is there a dark mode?" */
-const OF_THE_APP = /\b(?:dark mode|face id|fingerprint|notification|time zone|widget)/;
-/** "My bank isn't updating" */
-const HAS_STOPPED = /\b(?:not|(?:is|are|wo|does|has|have)n ?t|stopped) (?:updat|sync|refresh)/;
-/** These are done with whole files, whatever is in them. */
-const WITH_FILES = /^(?:export|import|download)\b/;
-
-/** The page for the first of these things, or for what it is a part of: the date "of a bill". */
-function findPage(text: string) {
-  const found = [text.split(' of ').at(-1) ?? '', text].flatMap((part) => {
-    const words = ` ${toWords(part).join(' ')} `;
-    const things = PAGES.flatMap((page) => page.things.map((thing) => ({ page, at: words.indexOf(` ${thing} `) })));
-    return minBy(
-      things.filter(({ at }) => at !== -1),
-      ({ at }) => at,
-    );
-  });
-  return found.find(Boolean)?.page;
-}
-
-const toAnswer = (title: string, told: string): Answer => {
-  const { path = '', description = '' } = PAGES.find((page) => page.title === title) ?? {};
-  return { subject: title, content: [told, ...linkBlock(path, title, description)].join('\n\n') };
-};
+const ASKS_FOR_A_PAGE = new RegExp(`^(?:(?:${HOW}) (?:see|find|open|check|view)|where(?: is| are|s| s)) (.+)$`);
 
 /** Leads to the page where something is done. */
 export function findWay(text: string): Answer | undefined {
-  const words =
-    text
-      .toLowerCase()
-      .match(/[a-z]+/g)
-      ?.join(' ') ?? '';
-  const [, asked] = ASKS_FOR_A_WAY.exec(words) ?? [];
-  const deed = asked ?? ASKS_FOR_A_DEED.exec(words)?.[1];
-  const elsewhere = ELSEWHERE.find((each) => deed && each.deed.test(deed));
-  if (elsewhere) return toAnswer(elsewhere.title, elsewhere.told);
-  const [, place] = ASKS_FOR_A_PAGE.exec(words) ?? [];
-  const named = place && toWords(place).join(' ');
-  const page = HAS_STOPPED.test(words)
-    ? findPage('institution')
-    : deed
-      ? findPage(WITH_FILES.test(deed) ? 'data' : deed)
-      : (PAGES.find(({ things }) => named && things.includes(named)) ?? findPage(OF_THE_APP.exec(words)?.[0] ?? ''));
-  if (page) return toAnswer(page.title, `You can do that under ${page.title}.`);
-  return asked && IS_SURE.test(asked)
-    ? toAnswer('Support', "I don't know where that is done. Support can tell you.")
-    : undefined;
+  const words = (text.toLowerCase().match(/[a-z]+/g) ?? []).join(' ').replace(/^(?:(?:and|so|ok|hi|hey|hello) )+/, '');
+  const deed = ASKS_FOR_A_WAY.flatMap((pattern) => pattern.exec(words)?.[1] ?? [])[0];
+  const [, title, told] = ELSEWHERE.find(([pattern]) => deed && pattern.test(deed)) ?? [];
+  const asked = toWords(deed ?? ASKS_FOR_A_PAGE.exec(words)?.[1] ?? '').join(' ');
+  const page = PAGES.find((each) =>
+    title
+      ? each.title === title
+      : each.things.some((thing) => (deed ? ` ${asked} `.includes(` ${thing} `) : asked === thing)),
+  );
+  return (
+    page && {
+      subject: page.title,
+      content: [
+        told ?? `You’ll find that under ${page.title}.`,
+        ...linkBlock(page.path, page.title, page.description),
+      ].join('\n\n'),
+    }
+  );
 }

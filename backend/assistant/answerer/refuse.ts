@@ -9,7 +9,6 @@ import { chooseExamples } from './examples.ts';
 import { joinNames } from './findNames.ts';
 import { MEASURES } from './measures/measures.ts';
 import { readRequests } from './readRequest.ts';
-import type { Request, Sayings } from './request.ts';
 import { takeApart, type Phrase } from './takeApart.ts';
 import { findReason } from './words.ts';
 
@@ -34,6 +33,10 @@ const DEEDS: Record<string, (noun: string, value: string) => string> = {
   share: (noun) => `work out a share of ${noun}`,
 };
 
+const listSayings = ({ pieces }: Phrase) => pieces.flatMap((piece) => (piece.kind === 'sayings' ? piece.sayings : []));
+
+const isAbout = (phrase: Phrase) => listSayings(phrase).some((saying) => saying.startsWith('about'));
+
 /** What can't be taken into account, in the words of the question where there are none for it. */
 function describeDeed(phrase: Phrase, noun: string | undefined) {
   const [deed] = listSayings(phrase).flatMap((saying) => {
@@ -43,18 +46,35 @@ function describeDeed(phrase: Phrase, noun: string | undefined) {
   return deed ?? `take “${toMarkdown(phrase.text)}” into account${noun ? ` for ${noun}` : ''}`;
 }
 
-const listSayings = ({ pieces }: Phrase) => pieces.flatMap((piece) => (piece.kind === 'sayings' ? piece.sayings : []));
-
-const isAbout = (phrase: Phrase) => listSayings(phrase).some((each) => each.startsWith('about'));
-
-/** "Of the" and "without" say nothing by themselves. */
-const isJoining = ({ pieces }: Phrase) =>
-  pieces.length > 0 &&
-  pieces.every((piece) => piece.kind === 'sayings' && piece.sayings.every((each) => each.startsWith('after')));
+/** What an answer was about, in the words of the question. */
+const describeSubject = ({ request, names = [], noun }: Attempt) =>
+  request?.about.find((each) => SIDES.includes(each)) ?? (joinNames(names.map(toMarkdown)) || noun);
+const SIDES = ['spending', 'income', 'payments'];
 
 /** "And", "at the" lead to what comes next, and go with it. */
 const LEAD =
   /(?:^| )(?:and|or|at|on|for|from|in|by|to|with|without|of|during|since)(?: (?:the|a|an|my|our|any|all|some))*$/i;
+
+/** The question without one of its phrases, or with the end of a name: "Chinese restaurants" are near to all restaurants. */
+function shorten(phrases: Phrase[], without: Phrase) {
+  const at = phrases.indexOf(without);
+  const [before, after] = [phrases.slice(0, at), phrases.slice(at + 1)];
+  const [start = '', end = ''] = [before, after].map((part) => part.map(({ text }) => text).join(' '));
+  const [piece] = without.pieces;
+  const words = piece?.kind === 'name' ? without.text.split(' ').slice(1) : [];
+  const hasSubject = [...before, ...after].some((each) => isAbout(each) || each.pieces[0]?.kind === 'name');
+  return [
+    ...words.map((_, index) => ({ text: `${start} ${words.slice(index).join(' ')} ${end}`, isWhole: true })),
+    // "Did we spend on groceries" only tells that "more" was too much.
+    ...(hasSubject
+      ? [{ text: `${start.replace(LEAD, '')} ${end}`, isWhole: LEAD.test(start) || piece?.kind === 'period' }]
+      : []),
+  ].map(({ text, isWhole }) => ({ text: upperFirst(text.trim()), isWhole, without }));
+}
+
+const refuseFor = (reason: string, offers: string[]): Answer => ({
+  content: [reason, ...choiceBlock(OFFER, offers)].join('\n\n'),
+});
 
 interface Helpers {
   runTool: RunTool;
@@ -65,122 +85,51 @@ interface Helpers {
   attempt: (text: string) => Promise<Attempt>;
 }
 
-/** What the names of these requests stand for, up to the first that stands for nothing. */
-async function lookUpNames(requests: Request[], runTool: RunTool) {
-  const kinds: NameKind[] = [];
-  for (const { text } of requests.flatMap(({ of, except, than }) => [...of, ...except, ...than.of])) {
-    const { matches } = (await useTool(runTool, lookUpName, { name: text })).data;
-    if (matches.length === 0) return { unknown: text, kinds };
-    kinds.push(...matches.map(({ kind }) => kind));
-  }
-  return { kinds };
-}
-
-const SIDES: Partial<Record<Sayings['about'], string>> = {
-  spending: 'spending',
-  income: 'income',
-  saving: 'what was saved',
-  payments: 'payments',
-};
-
-/** What an answer was about, in the words of the question. */
-const toNoun = ({ request, noun, names = [] }: Attempt) =>
-  request?.about.flatMap((each) => SIDES[each] ?? [])[0] ?? (names.length > 0 ? toMarkdown(joinNames(names)) : noun);
-
-interface Near {
-  text: string;
-  /** The phrase that was too much. */
-  without: Phrase;
-  /** Without that it isn't a whole question, and only tells what is too much. */
-  isBroken?: boolean;
-}
-
-const MAX_OFFERS = 3;
-
-const toText = (phrases: Phrase[]) => phrases.map(({ text }) => text).join(' ');
-
-/** The same question without one of its phrases. */
-function leaveOut(phrases: Phrase[], at: number, isUnknown: boolean): Near[] {
-  const [before, without, after] = [phrases.slice(0, at), phrases[at], phrases.slice(at + 1)];
-  if (!without || isJoining(without)) return [];
-  const [start, end, [first]] = [toText(before), toText(after), without.pieces];
-  const isBroken = !LEAD.test(start) && first?.kind !== 'period' && !/^(?:only|by)/.test(listSayings(without).join());
-  const hasSubject = [...before, ...after].some((phrase) => isAbout(phrase) || phrase.pieces[0]?.kind === 'name');
-  // "Chinese restaurants" are near to all restaurants.
-  const words = isUnknown && first?.kind === 'name' ? without.text.split(' ').slice(1) : [];
-  const heads = words.map((_, index) => ({
-    text: `${start} ${words.slice(index).join(' ')} ${end}`,
-    without,
-  }));
-  return [...heads, ...(hasSubject ? [{ text: `${start.replace(LEAD, '')} ${end}`, without, isBroken }] : [])];
-}
-
-/** Without what is unknown, or else without any that may be too much. */
-function listNear(phrases: Phrase[], unknown: string | undefined) {
-  const known = phrases.findIndex(({ text }) => text === unknown);
-  if (known !== -1) return leaveOut(phrases, known, true);
-  const near = phrases.flatMap((_, at) => leaveOut(phrases, at, false)).reverse();
-  return sortBy(near, [({ isBroken }) => (isBroken ? 1 : 0)]);
-}
-
-/** Those of them that have an answer. */
-async function findNear(near: Near[], attempt: Helpers['attempt']) {
-  const found: (Near & { noun?: string })[] = [];
-  for (const { text, ...each } of near) {
-    if (found.length === MAX_OFFERS || (found.length > 0 && each.isBroken)) break;
-    const told = await attempt(text);
-    if (told.answer)
-      found.push({
-        ...each,
-        text: upperFirst(text.trim()),
-        noun: toNoun(told),
-      });
-  }
-  return found;
-}
-
-const refuseFor = (reason: string, offers: string[]): Answer => ({
-  content: [reason, ...choiceBlock(OFFER, offers)].join('\n\n'),
-});
-
-/** The measures that a question is about, by its words or by the things that it names. */
-function findSubjects(phrases: Phrase[], kinds: NameKind[]) {
-  const said = phrases.filter(isAbout).flatMap(listSayings);
-  const pointed = MEASURES.filter(({ marks }) => said.some((each) => marks.includes(each)));
-  return pointed.length > 0 ? pointed : MEASURES.filter(({ own = [] }) => own.some((kind) => kinds.includes(kind)));
-}
-
 /** Says why there is no answer, and offers questions that have one. */
-export async function refuse(text: string, helpers: Helpers): Promise<Answer> {
-  const { runTool, today, quote } = helpers;
+export async function refuse(text: string, { runTool, today, quote, attempt }: Helpers): Promise<Answer> {
+  const phrases = takeApart(quote(text), today);
   const read = readRequests(quote(text), today);
   const unplaced = 'unplaced' in read ? read.unplaced : undefined;
-  const { unknown, kinds } = await lookUpNames('requests' in read ? read.requests : [], runTool);
-  const phrases = takeApart(quote(text), today);
-  const subjects = findSubjects(phrases, kinds);
+  const names = phrases.filter(({ pieces }) => pieces[0]?.kind === 'name');
+  const kinds: NameKind[] = [];
+  let unknown: Phrase | undefined;
+  for (const name of unplaced === undefined ? names : []) {
+    const { matches } = (await useTool(runTool, lookUpName, { name: name.text })).data;
+    if (matches.length === 0) unknown ??= name;
+    kinds.push(...matches.map(({ kind }) => kind));
+  }
+  // What the question is about, by its words or by the things that it names
+  const said = phrases.flatMap(listSayings).filter((saying) => saying.startsWith('about'));
+  const pointed = MEASURES.filter(({ marks }) => said.some((each) => marks.includes(each)));
+  const subjects =
+    pointed.length > 0 ? pointed : MEASURES.filter(({ own = [] }) => own.some((kind) => kinds.includes(kind)));
   const isToCome = phrases.some((phrase) => listSayings(phrase).includes('only coming'));
   const known = REASONS[isToCome ? 'future' : (findReason(unplaced?.toLowerCase() ?? '') ?? 'unknown')];
   if (known) return refuseFor(known, chooseExamples([], subjects));
-  const mark = /\?\s*$/.test(text) ? '?' : '';
-  const near = await findNear(listNear(phrases, unplaced ?? unknown), helpers.attempt);
-  // Where it is more than one, the first that is unknown, or what was said last.
-  const last =
-    phrases.find((phrase) => phrase.text === unplaced) ??
-    phrases.slice(1).findLast((phrase) => !isJoining(phrase) && !isAbout(phrase));
-  const [first = last && { without: last, noun: subjects[0]?.noun }] = near;
-  const reason =
-    unknown !== undefined
-      ? `I found nothing called “${toMarkdown(unknown)}” in your household, so I can't answer that.`
-      : first
-        ? `I can't ${describeDeed(first.without, first.noun)}.`
-        : "I can't answer that.";
-  return refuseFor(
-    reason,
-    chooseExamples(
-      near.flatMap((each) => (each.isBroken || !each.text.includes(' ') ? [] : `${each.text}${mark}`)),
-      subjects,
-    ),
-  );
+
+  // Where nothing is unknown, it may be any, and rather one that was said last.
+  const first = unknown ?? phrases.find((phrase) => phrase.text === unplaced);
+  const suspects = first
+    ? [first]
+    : phrases.filter((each) => {
+        const saying = listSayings(each);
+        return each.pieces[0]?.kind !== 'sayings' || saying.some((one) => !one.startsWith('after'));
+      });
+  const shorter = suspects.reverse().flatMap((each) => shorten(phrases, each));
+  let near: ((typeof shorter)[number] & Attempt) | undefined;
+  for (const each of sortBy(shorter, [({ isWhole }) => !isWhole])) {
+    const told = near ? {} : await attempt(each.text);
+    if (told.answer) near = { ...each, ...told };
+  }
+  const without = near?.without ?? suspects[0];
+  const noun = near ? describeSubject(near) : subjects[0]?.noun;
+  const reason = unknown
+    ? `I found nothing called “${toMarkdown(unknown.text)}” in your household, so I can't answer that.`
+    : without
+      ? `I can't ${describeDeed(without, noun)}.`
+      : "I can't answer that.";
+  const offers = near?.isWhole && near.text.includes(' ') ? [`${near.text}${/\?\s*$/.test(text) ? '?' : ''}`] : [];
+  return refuseFor(reason, chooseExamples(offers, subjects));
 }
 
 /** For what a tool refuses. */

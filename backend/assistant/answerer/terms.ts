@@ -32,7 +32,7 @@ const TERMS = new Map(
 );
 
 const ASKS_FOR_MEANING =
-  /^(?:what (?:does|do) (?:an? |the )?(.+) mean|what does it mean (?:if|when) .+ (?:is|are) (.+)|(?:what is|whats|what are) an? (.+)|(?:what is |whats )?the difference between (.+) and (.+))$/;
+  /^(?:what (?:does|do) (?:an? |the )?(.+) mean|what does it mean (?:if|when) .+ (?:is|are) (.+)|(?:what is|whats|what are) an? (.+)|how do(?:es)? (?:an? |the )?(.+) work|(?:what is |whats )?the difference between (.+) and (.+))$/;
 
 /** "What does pending mean?", "What's the difference between a tag and a category?" */
 export function explainTerms(text: string): Answer | undefined {

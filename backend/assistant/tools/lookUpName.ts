@@ -1,5 +1,4 @@
 import { uniq, uniqBy } from 'es-toolkit';
-import { toNameKey } from '../../../common/rules/names.ts';
 import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { listAccounts } from '../../accounts/accounts.ts';
 import { listBusinessEntities } from '../../businessEntities/businessEntities.ts';
@@ -16,53 +15,30 @@ import { ACCOUNT_FAMILIES, toSubtypeId } from './accounts.ts';
 import { defineTool, listOf, words } from './defineTool.ts';
 import { HOLDING_KINDS } from './listHoldings.ts';
 import {
+  CATEGORY_NAMES,
   EVERYDAY_WORDS,
-  findAim,
-  findByEverydayName,
-  findEverydayHolding,
-  findEverydayType,
   findShopWords,
+  GOAL_NAMES,
+  GROUP_NAMES,
+  HOLDING_NAMES,
   isEverydayName,
   toWords,
+  TYPE_NAMES,
 } from './names.ts';
 import { isProbably, isSwap } from './spelling.ts';
 import { SHARED } from './transactionFilters.ts';
 
-const NAME_KINDS = [
-  'category',
-  'group',
-  'merchant',
-  'tag',
-  'account',
-  'accountType',
-  'member',
-  'business',
-  'goal',
-  'security',
-  'holdingKind',
-  'note',
-] as const;
-export type NameKind = (typeof NAME_KINDS)[number];
-
-export interface Match {
-  kind: NameKind;
+interface Named {
   id: string;
   name: string;
-  /** Only a part of a merchant's name was given that others have as well, so something else may be meant. */
-  isPart?: boolean;
-  /** It usually covers what was named, as Pets does the vet, and other things too. */
-  isUsual?: boolean;
+  /** What people call it besides, as `toWords` gives it. */
+  usual?: string[];
   /** Of a category or a group. */
   type?: CategoryGroupType;
   /** Of a category. */
   groupId?: string;
-}
-
-const MAX_MATCHES = 8;
-
-interface Named {
-  id: string;
-  name: string;
+  /** Of an account. */
+  isAtBank?: boolean;
 }
 
 /** What the household holds, by ticker and by name. "Apple stock" is what it has of Apple. */
@@ -85,9 +61,6 @@ async function listSecurities(scope: Scope): Promise<Named[]> {
   });
 }
 
-/** Each is a part of an account type's name, and yet doesn't stand for a Business Loan or for Money Market. */
-const VAGUE_TYPE_WORDS = ['business', 'market'];
-
 /** "Loans" and the kind of loan that is only called a loan are the same to whoever asks. */
 const TYPES: Named[] = uniqBy(
   [
@@ -98,27 +71,72 @@ const TYPES: Named[] = uniqBy(
     ]),
   ],
   ({ name }) => toWords(name).join(' '),
-).filter(({ name }) => name !== 'Other');
+).flatMap(({ id, name }) => (name === 'Other' ? [] : { id, name, usual: TYPE_NAMES[id] }));
 
-const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
-  category: listCategories,
-  group: listCategoryGroups,
+/** "My wife" is the other one of two, and "me" whoever asks. */
+const PARTNERS = ['wife', 'husband', 'partner', 'spouse', 'she', 'her', 'he', 'him'];
+const ASKER = ['me', 'i', 'myself', 'mine', 'personally'];
+
+async function listPeople(scope: Scope): Promise<Named[]> {
+  const members = await listMembers(scope);
+  return members.flatMap((user) => {
+    const usual = user.id === scope.userId ? ASKER : members.length === 2 ? PARTNERS : [];
+    return [
+      { id: user.id, name: displayNameOf(user), usual },
+      { id: user.id, name: user.name },
+    ];
+  });
+}
+
+const LISTS = {
+  category: async (scope) =>
+    (await listCategories(scope)).map(({ id, name, type, groupId, systemCategory }) => {
+      return { id, name, type, groupId, usual: CATEGORY_NAMES[systemCategory ?? ''] };
+    }),
+  async group(scope) {
+    const categories = await listCategories(scope);
+    return (await listCategoryGroups(scope)).map(({ id, name, type }) => {
+      const members = categories.filter(({ groupId }) => groupId === id);
+      return {
+        id,
+        name,
+        type,
+        usual: members.flatMap(({ systemCategory }) => GROUP_NAMES[systemCategory ?? ''] ?? []),
+      };
+    });
+  },
   merchant: ({ db }) => db.selectFrom('merchant').select(['id', 'name']).where('deletedAt', 'is', null).execute(),
   tag: listTags,
-  account: (scope) => listAccounts(scope),
+  account: async (scope) =>
+    (await listAccounts(scope)).map(({ id, name, type }) => ({ id, name, isAtBank: type === 'depository' })),
   accountType: () => TYPES,
-  member: async (scope) =>
-    (await listMembers(scope)).flatMap((user) => [
-      { id: user.id, name: displayNameOf(user) },
-      { id: user.id, name: user.name },
-    ]),
+  member: async (scope) => [
+    ...(await listPeople(scope)),
+    { id: SHARED, name: 'everybody together', usual: ['shared'] },
+  ],
   business: listBusinessEntities,
-  goal: async (scope) => [...(await listGoals(scope)), ...(await listEarlierGoals(scope))],
+  goal: async (scope) =>
+    [...(await listGoals(scope)), ...(await listEarlierGoals(scope))].map(({ id, name }) => {
+      return { id, name, usual: GOAL_NAMES[toWords(name).join(' ')] };
+    }),
   security: listSecurities,
-  holdingKind: () => HOLDING_KINDS,
+  holdingKind: () => HOLDING_KINDS.map(({ id, name }) => ({ id, name, usual: HOLDING_NAMES[id] })),
   // There may be thousands, so they are searched.
   note: () => [],
-};
+} satisfies Record<string, (scope: Scope) => Promise<Named[]> | Named[]>;
+
+export type NameKind = keyof typeof LISTS;
+const NAME_KINDS = Object.keys(LISTS) as NameKind[];
+
+export interface Match extends Pick<Named, 'id' | 'name' | 'type' | 'groupId'> {
+  kind: NameKind;
+  /** Only a part of a merchant's name was given that others have as well, so something else may be meant. */
+  isPart?: boolean;
+  /** It usually covers what was named, as Pets does the vet, and other things too. */
+  isUsual?: boolean;
+}
+
+const MAX_MATCHES = 8;
 
 /** Beside a name, these only say what kind of thing it is of: "the tag Gifts", "the savings pot", "the honey business". */
 const KIND_WORDS: Record<string, NameKind[]> = {
@@ -161,10 +179,6 @@ function splitOffKind(name: string, kinds: NameKind[]) {
 
 const isIn = (asked: string[], candidate: string[]) => asked.every((word) => candidate.includes(word));
 
-/** "Parking" is Parking & Tolls, but "day" isn't Rainy Day Savings. */
-const isMostOf = (asked: string[], candidate: string[]) =>
-  isIn(asked, candidate) && 2 * asked.length >= candidate.length;
-
 /**
  * "Coper ketle" as the words of the household's names: "copper kettle". Nobody is told of these corrections, so "rest" stays
  * what it is and isn't Rent, while "fule" is fuel.
@@ -177,58 +191,6 @@ const correctWords = (asked: string[], known: string[]) =>
 /** A wrong letter often makes a word of its own: "horses" aren't Housing. */
 const isOther = (word: string, known = '') =>
   word !== known && word.length < 7 && word.length === known.length && !isSwap(word, known);
-
-/** "My wife" is the other one of two, and "me" whoever asks. */
-const PARTNERS = ['wife', 'husband', 'partner', 'spouse', 'she', 'her', 'he', 'him'];
-const ASKER = ['me', 'i', 'myself', 'mine', 'personally'];
-
-async function findPartner(scope: Scope, asked: string[]) {
-  const word = asked.join(' ');
-  if (word === 'shared') return [{ id: SHARED, name: 'everybody together' }];
-  if (![...PARTNERS, ...ASKER].includes(word)) return [];
-  const meant = (await listMembers(scope)).filter(({ id }) => (id === scope.userId) === ASKER.includes(word));
-  return meant.length === 1 ? meant.map((user) => ({ id: user.id, name: displayNameOf(user) })) : [];
-}
-
-/** "The cinema" is the one shop of its category that is called so, if there is one. */
-async function findShop({ db }: Scope, asked: string[], categoryId: string | undefined): Promise<Match[] | undefined> {
-  const words = findShopWords(asked);
-  if (!categoryId || !words) return undefined;
-  const merchants = await db
-    .selectFrom('merchant')
-    .select(['id', 'name'])
-    .where('deletedAt', 'is', null)
-    .where('id', 'in', (eb) => eb.selectFrom('transaction').select('merchantId').where('categoryId', '=', categoryId))
-    .execute();
-  const found = merchants.filter(({ name }) => toWords(name).some((word) => words.includes(word)));
-  return found.length === 1 ? found.map((merchant) => ({ kind: 'merchant', ...merchant })) : undefined;
-}
-
-/** What these words usually stand for, whatever the household calls it. */
-async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Promise<Match[]> {
-  const categories = findByEverydayName(asked, await listCategories(scope), await listCategoryGroups(scope));
-  const type = findEverydayType(asked);
-  const types = (await LISTS.accountType(scope)).filter(({ id }) => id === type);
-  const holdingKind = findEverydayHolding(asked);
-  const branch = findShopWords(asked) ?? [];
-  const found = [
-    // "The airline" among what is held is Zephyrine Airways.
-    ...(await listSecurities(scope))
-      .filter(({ name }) => toWords(name).some((word) => branch.includes(word)))
-      .map((record) => ({ kind: 'security' as const, ...record })),
-    ...((await findShop(scope, asked, categories[0]?.id)) ?? categories),
-    ...types.map((record) => ({ kind: 'accountType' as const, ...record })),
-    ...HOLDING_KINDS.filter(({ id }) => id === holdingKind).map((record) => ({
-      kind: 'holdingKind' as const,
-      ...record,
-    })),
-    ...(await LISTS.goal(scope))
-      .filter(({ name }) => toWords(name).join(' ') === findAim(asked))
-      .map((record) => ({ kind: 'goal' as const, ...record })),
-    ...(await findPartner(scope, asked)).map((record) => ({ kind: 'member' as const, ...record })),
-  ];
-  return found.filter(({ kind }) => kinds.includes(kind)).map((match) => ({ ...match, isUsual: true }));
-}
 
 /** What stands in so many is how a bank begins them all, and nobody's name is so long. */
 const MAX_NOTED = 500;
@@ -249,6 +211,26 @@ async function findNote(scope: Scope, asked: string[], typed: string): Promise<M
 
 /** These are called what others are called as well. */
 const SHARED_NAMES: NameKind[] = ['tag', 'accountType'];
+/** Each is a part of an account type's name, and yet doesn't stand for a Business Loan or for Money Market. */
+const VAGUE_TYPE_WORDS = ['business', 'market'];
+
+interface Candidate extends Named {
+  kind: NameKind;
+  words: string[];
+}
+
+/** What a phrase usually stands for, whatever the household calls it. "The cinema" is the one shop that is called so, if there is one. */
+function findUsual(records: Candidate[], phrase: string) {
+  const branch = findShopWords(phrase);
+  const ofBranch = (kind: NameKind) =>
+    records.filter((record) => record.kind === kind && record.words.some((word) => branch.includes(word)));
+  const shops = ofBranch('merchant');
+  return [
+    ...ofBranch('security'),
+    ...(shops.length === 1 ? shops : []),
+    ...records.filter(({ kind, usual }) => usual?.includes(phrase) && !(kind === 'category' && shops.length === 1)),
+  ].map((record) => ({ ...record, isUsual: true }));
+}
 
 /**
  * The records that a name fits best: those of exactly this name, else of the same words, else those whose names are
@@ -256,52 +238,53 @@ const SHARED_NAMES: NameKind[] = ['tag', 'accountType'];
  */
 async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Promise<Match[]> {
   const lists = await Promise.all(
-    allowed.map(async (kind) => (await LISTS[kind](scope)).map(({ id, name }) => ({ kind, id, name }))),
+    allowed.map(async (kind) =>
+      (await LISTS[kind](scope)).map((record: Named) => ({ ...record, kind, words: toWords(record.name) })),
+    ),
   );
+  const all: Candidate[] = lists.flat();
+  const isSame = (name: string) => all.filter(({ words }) => words.join('') === toWords(name).join(''));
   // "Business income" is a category, and not what a business called Income earns.
-  const isWhole = isEverydayName(typed) || lists.flat().some((record) => toNameKey(record.name) === toNameKey(typed));
-  const split = isWhole ? undefined : splitOffKind(typed, allowed);
+  const split = isEverydayName(typed) || isSame(typed).length > 0 ? undefined : splitOffKind(typed, allowed);
   // A "Savings account" may be called that, and "my Gifts tag" is no category.
   const { name, kinds } = split?.isSure ? split : { name: typed, kinds: allowed };
   const asked = toWords(name);
   const phrase = asked.join(' ');
   if (!phrase) return [];
-  const records = lists.flat().filter(({ kind }) => kinds.includes(kind));
-  const typeNames = (await LISTS.accountType(scope)).map((type) => toWords(type.name).join(' '));
+  const records = all.filter(({ kind }) => kinds.includes(kind));
   // "Emberpizza" is Ember Pizza.
-  const same = records.filter((record) => toWords(record.name).join('') === asked.join(''));
+  const same = isSame(name).filter(({ kind }) => kinds.includes(kind));
+  const isOfType = TYPES.some((type) => toWords(type.name).join(' ') === phrase || type.usual?.includes(phrase));
+  /** "Parking" is Parking & Tolls, but "day" isn't Rainy Day Savings. "Savings" are all accounts of that type, and not Old Savings alone. */
+  const isMostOf = ({ kind, words }: Candidate) =>
+    kind !== 'merchant' &&
+    !(kind === 'account' && isOfType) &&
+    !(kind === 'accountType' && VAGUE_TYPE_WORDS.includes(phrase)) &&
+    isIn(asked, words) &&
+    2 * asked.length >= words.length;
   const ranks: (() => Match[] | Promise<Match[]>)[] = [
     // "The business" is one that the household tracks, whatever it pays for, and not the group of categories.
     () => records.filter(({ kind }) => kind === 'business' && phrase === 'business'),
     () => (same.every(({ kind }) => SHARED_NAMES.includes(kind)) ? [] : same.filter(({ kind }) => kind !== 'tag')),
     // "Vacation" may be what has that tag, or what was spent on travel, and "the car" what it is worth, or what it costs.
-    async () => [...same, ...(await findUsual(scope, asked, kinds))],
+    () => [...same, ...findUsual(records, phrase)],
     () => {
-      const found = records.filter(
-        ({ kind, name: own }) =>
-          kind !== 'merchant' &&
-          // "Savings" are all accounts of that type, and not Old Savings alone.
-          !(kind === 'account' && (typeNames.includes(phrase) || findEverydayType(asked))) &&
-          !(kind === 'accountType' && VAGUE_TYPE_WORDS.includes(phrase)) &&
-          isMostOf(asked, toWords(own)),
-      );
       // "The card" may be any of them, however long their names are, and "the studio" the business as well as its account.
-      const isOfKind = (kind: NameKind) =>
-        found.some((match) => match.kind === kind || (match.kind === 'account' && kind === 'business'));
-      return records.filter((record) => isOfKind(record.kind) && isIn(asked, toWords(record.name)));
+      const found = records.filter(isMostOf).map(({ kind }) => kind);
+      const isFound = (kind: NameKind) => found.includes(kind) || (kind === 'business' && found.includes('account'));
+      return records.filter(({ kind, words }) => isFound(kind) && isIn(asked, words));
     },
     () =>
       records
-        .filter(({ kind, name: own }) => (kind === 'merchant' || split?.isSure) && isIn(asked, toWords(own)))
+        .filter(({ kind, words }) => (kind === 'merchant' || split?.isSure) && isIn(asked, words))
         // "Pizza" is the one shop with that word in its name, unless the word means more.
         .map((record, _, found) => ({
           ...record,
-          isPart:
-            found.length > 1 || (isEverydayName(phrase) && !toWords(record.name).join(' ').startsWith(`${phrase} `)),
+          isPart: found.length > 1 || (isEverydayName(phrase) && !record.words.join(' ').startsWith(`${phrase} `)),
         })),
     async () => (kinds.includes('note') ? findNote(scope, asked, name) : []),
     async () => {
-      const corrected = correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
+      const corrected = correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap(({ words }) => words)]);
       if (corrected.join(' ') === phrase) return [];
       const found = await findMatches(scope, corrected.join(' '), kinds);
       return asked.some((word, index) => isOther(word, corrected[index]))
@@ -341,19 +324,11 @@ export async function listNames(scope: Scope) {
   const kinds = ['group', 'tag', 'account', 'business', 'goal'] as const;
   const lists = await Promise.all(kinds.map(async (kind) => LISTS[kind](scope)));
   const categories = (await listCategories(scope)).filter(({ type }) => type !== 'transfer');
-  const members = await LISTS.member(scope);
+  const members = await listPeople(scope);
   return {
     things: [...categories, ...(await listMerchantNames(scope)), ...lists.flat()].map(({ name }) => name),
     members: [...members.map(({ name }) => name), ...PARTNERS, ...ASKER],
   };
-}
-
-/** "The joint account" is at a bank. Whoever means the brokerage says so. */
-async function preferBank(scope: Scope, found: Match[]) {
-  if (found.length < 2 || !found.every(({ kind }) => kind === 'account')) return found;
-  const accounts = await listAccounts(scope, { ids: found.map(({ id }) => id) });
-  const atBank = found.filter((match) => accounts.some(({ id, type }) => id === match.id && type === 'depository'));
-  return atBank.length > 0 ? atBank : found;
 }
 
 export const lookUpName = defineTool({
@@ -367,14 +342,16 @@ export const lookUpName = defineTool({
   },
   describe: ({ name }) => ({ title: `Looking up “${name}”` }),
   async run(scope, { name = '', kinds }) {
-    const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
-    const found = await preferBank(scope, await findMatches(scope, name, allowed));
-    const [categories, groups] = [await listCategories(scope), await listCategoryGroups(scope)];
-    const matches = found.map((match) => {
-      const { type, groupId }: Pick<Match, 'type' | 'groupId'> =
-        categories.find(({ id }) => id === match.id) ?? groups.find(({ id }) => id === match.id) ?? {};
-      return type ? { ...match, type, groupId } : match;
-    });
+    const found: (Match & Named)[] = await findMatches(
+      scope,
+      name,
+      NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind)),
+    );
+    // "The joint account" is at a bank. Whoever means the brokerage says so.
+    const atBank = found.every(({ kind }) => kind === 'account') ? found.filter(({ isAtBank }) => isAtBank) : [];
+    const matches = (atBank.length > 0 ? atBank : found).map(({ kind, id, name, type, groupId, isPart, isUsual }) => ({
+      ...{ kind, id, name, type, groupId, isPart, isUsual },
+    }));
     return { data: { count: matches.length, matches: matches.slice(0, MAX_MATCHES) }, blocks: [] };
   },
 });

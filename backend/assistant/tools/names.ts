@@ -1,4 +1,4 @@
-import { uniq } from 'es-toolkit';
+import { mapValues, uniq } from 'es-toolkit';
 import { normalize } from '../../../common/rules/names.ts';
 import type { SystemCategory } from '../../categories/defaults.ts';
 import { listForms } from './wordForms.ts';
@@ -26,24 +26,16 @@ export function toWords(text: string) {
   return (telling.length > 0 ? telling : words).map(toSingular);
 }
 
-/**
- * `byName({ pets: 'dog, feed cat' })` tells that "dog" and "feeding the cat" both stand for pets. A name may stand for
- * several.
- */
-function byName<Id extends string>(names: Partial<Record<Id, string>>) {
-  const entries = Object.entries<string | undefined>(names) as [Id, string][];
-  const pairs = entries.flatMap(([id, list]) =>
+/** `listNames({ pets: 'dog, feed cat' })` has "dog" and "feeding the cat" for pets, as `toWords` compares them. */
+const listNames = <Id extends string>(names: Partial<Record<Id, string>>): Partial<Record<string, string[]>> =>
+  mapValues(names as Record<string, string>, (list) =>
     uniq(
       list
         .split(/,\s*/)
         .flatMap(listForms)
         .map((name) => toWords(name).join(' ')),
-    ).map((name) => ({ id, name })),
+    ),
   );
-  return new Map(
-    [...Map.groupBy(pairs, ({ name }) => name)].map(([name, found]) => [name, found.map(({ id }) => id)] as const),
-  );
-}
 
 const CAR = 'car, vehicle, drive, drive car';
 
@@ -51,7 +43,7 @@ const CAR = 'car, vehicle, drive, drive car';
  * What people call the default categories, which a household may have renamed: things, and what one does to them. Only what
  * means most of a category stands here, so that nobody who asks for toothpaste is told of all supplies.
  */
-const CATEGORIES = byName<SystemCategory>({
+export const CATEGORY_NAMES = listNames<SystemCategory>({
   paychecks: 'job, salary, wages, pay check, paycheque, payday, take home pay, takehome pay',
   business_income: 'business income, side business, side job, side hustle, freelance, freelancing, freelance work',
   mortgage: 'house payment, home payment, house loan, home loan',
@@ -105,7 +97,7 @@ const CATEGORIES = byName<SystemCategory>({
 });
 
 /** And their groups, each by one of its categories. */
-const GROUPS = byName<SystemCategory>({
+export const GROUP_NAMES = listNames<SystemCategory>({
   restaurants: 'food, food and drink',
   gas_and_electric: 'utilities',
   fuel: 'transport, get around, commute, commute to work, drive to work, get to work, go to work',
@@ -116,7 +108,7 @@ const GROUPS = byName<SystemCategory>({
 });
 
 /** These are narrower than their category: they mean the shops in it whose names have one of these words. */
-const SHOPS = byName({
+const SHOPS = listNames({
   'cinema movie theater': 'cinema, movie, movies, movie ticket',
   'theater playhouse': 'theater',
   'concert hall arena': 'concert',
@@ -130,7 +122,7 @@ const SHOPS = byName({
 });
 
 /** The kinds of account, each by its name in `ACCOUNT_TYPES`. */
-const TYPES = byName({
+export const TYPE_NAMES = listNames({
   credit: 'card, credit card',
   real_estate: 'house, home, property, apartment',
   depository: 'bank, bank account, available balance, available money, available cash',
@@ -149,18 +141,19 @@ const TYPES = byName({
 });
 
 /** And the kinds of what is held in them, each by its id in `HOLDING_KINDS`. */
-const HOLDINGS = byName({
+export const HOLDING_NAMES = listNames({
   stocks: 'stocks, shares',
   mutualFunds: 'mutual funds',
   bonds: 'bonds, fixed income',
   crypto: 'cryptocurrency, coins',
 });
 
-/** What the words in a goal's name are for. */
-const AIMS = byName({ 'down payment': 'house, home, new house, new home' });
-export const findAim = (asked: string[]) => AIMS.get(asked.join(' '))?.[0];
+/** What one saves for with a goal of this name. */
+export const GOAL_NAMES = listNames({ 'down payment': 'house, home, new house, new home' });
 
-const EVERYDAY = [CATEGORIES, GROUPS, TYPES, HOLDINGS].flatMap((names) => [...names.keys()]);
+const EVERYDAY = [CATEGORY_NAMES, GROUP_NAMES, TYPE_NAMES, HOLDING_NAMES].flatMap((names) =>
+  Object.values(names).flatMap((list = []) => list),
+);
 export const EVERYDAY_WORDS = EVERYDAY.flatMap((name) => name.split(' '));
 /** With what is no category, but must not be taken apart either. */
 export const EVERYDAY_PHRASES = [...EVERYDAY.filter((name) => name.includes(' ')), 'tax refund', 'hardware store'];
@@ -168,29 +161,6 @@ export const EVERYDAY_PHRASES = [...EVERYDAY.filter((name) => name.includes(' ')
 /** Whether people call something by this word, whatever it means beside others. */
 export const isEverydayName = (word: string) => EVERYDAY.includes(toWords(word).join(' '));
 
-/** The words that tell the shops which these words mean, if they don't mean all of a category. */
-export const findShopWords = (asked: string[]) => SHOPS.get(asked.join(' '))?.flatMap((words) => words.split(' '));
-
-export const findEverydayType = (asked: string[]) => TYPES.get(asked.join(' '))?.[0];
-export const findEverydayHolding = (asked: string[]) => HOLDINGS.get(asked.join(' '))?.[0];
-
-interface Category {
-  id: string;
-  name: string;
-  groupId: string;
-  systemCategory: string | null;
-}
-
-/** The categories and the group that these words usually stand for. */
-export function findByEverydayName(asked: string[], categories: Category[], groups: { id: string; name: string }[]) {
-  const words = asked.join(' ');
-  const isOf =
-    (ids: SystemCategory[] = []) =>
-    ({ systemCategory }: Category) =>
-      ids.some((id) => id === systemCategory);
-  const member = categories.find(isOf(GROUPS.get(words)));
-  return [
-    ...categories.filter(isOf(CATEGORIES.get(words))).map(({ id, name }) => ({ kind: 'category' as const, id, name })),
-    ...groups.filter(({ id }) => id === member?.groupId).map(({ id, name }) => ({ kind: 'group' as const, id, name })),
-  ];
-}
+/** The words that tell the shops which a phrase means, if it doesn't mean all of a category. */
+export const findShopWords = (phrase: string) =>
+  Object.entries(SHOPS).flatMap(([words, names = []]) => (names.includes(phrase) ? words.split(' ') : []));
