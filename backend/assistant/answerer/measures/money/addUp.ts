@@ -49,11 +49,10 @@ const tellBothSides = ({ income, spending, saved }: Money) =>
   `${formatDollars(income)} came in and ${formatDollars(spending)} went out.${saved > 0 && income > 0 ? ` That is ${((100 * saved) / income).toFixed(1)}% of the income.` : ''}`;
 
 /** A press opens what the figure beside it counts, as long as nothing else narrows that. */
-function toCell(ask: MoneyAsk, { id, name }: MoneyRow, span: { startDate?: string; endDate?: string }) {
-  const by = toDimension(ask) ?? chooseDimension(ask);
-  const isWhole = ask.matches.length === 0 && !ask.without;
-  return isWhole && (by === 'category' || by === 'merchant') ? entity(by, id, name, span) : undefined;
-}
+const toCell = ({ matches, without }: MoneyAsk, by: Dimension, { id, name }: MoneyRow, span: Period) =>
+  matches.length === 0 && !without && (by === 'category' || by === 'merchant')
+    ? entity(by, id, name, toSpan(span))
+    : undefined;
 
 /** "In May 2026 it was $80.00, and in 2026 so far $900.00." */
 async function tellBeside({ kind, filters, today, runTool }: MoneyAsk, { beside = [] }: Period, told: number) {
@@ -72,96 +71,86 @@ async function hasBillsToCome({ kind, filters: { categories, merchants }, runToo
   return (await useTool(runTool, listRecurring, open)).data.items.length > 0;
 }
 
+/** "The largest by merchant", and without an order "by merchant" alone. */
+const RANKS: Partial<Record<string, string>> = {
+  most: 'The largest by',
+  worst: 'The largest by',
+  least: 'The smallest by',
+  often: 'The most frequent by',
+};
+
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
 export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | undefined> {
-  const { kind, matches, periods, limits, order, place = 1, count, today, runTool } = ask;
+  const { kind, matches, periods, limits, order, place = 1, today, runTool } = ask;
+  const asked = toDimension(ask);
+  const by = asked ?? chooseDimension(ask);
   // "Shops where we spent more than $500" limits their sums.
-  const isOfRows = ask.by !== undefined && limits !== undefined && limits.min !== limits.max;
+  const isOfRows = asked !== undefined && limits !== undefined && limits.min !== limits.max;
   const filters = isOfRows ? omit(ask.filters, ['minAmount', 'maxAmount']) : ask.filters;
   const { tell: say, phrase, title } = toWords(isOfRows ? { ...ask, limits: undefined } : ask);
-  const period = given ?? choosePeriod(ask, !order && ask.by !== 'weekday');
-  const by = toDimension(ask);
+  const period = given ?? choosePeriod(ask, !order && by !== 'weekday');
   const search = { ...filters, ...toSpan(period), kind };
   const { data, blocks } = await useTool(runTool, sumMoney, {
     ...search,
-    by: by ?? chooseDimension(ask),
+    by,
     isByCount: order === 'often' || undefined,
   });
-  const { total, recordsBegin } = data;
+  const { total, rows, recordsBegin } = data;
   // Taxes, say, aren't paid each month, and of the phones one may still be to come.
   const [next, ...others] = periods[0] ? [] : (period.beside ?? []);
   if (next && (total.count === 0 || (!given && (await hasBillsToCome(ask)))))
     return addUp(ask, { ...next, beside: given || total.count === 0 ? others : [toSpan(period), ...others] });
-  const isKnown = isRecorded(period.startDate, recordsBegin);
-  if (total.count === 0) {
-    const nothing = await tellOfNothing(ask, period);
-    return nothing && { ...nothing, recordsBegin: isKnown ? undefined : recordsBegin };
-  }
+  const unknown = isRecorded(period.startDate, recordsBegin) ? undefined : recordsBegin;
+  if (total.count === 0) return { ...(await tellOfNothing(ask, period)), recordsBegin: unknown };
   const when = describePeriod(period, today);
-  if (isOfRows && by) {
-    const things = data.rows.map((row) => ({ name: row.name, amount: row[kind] }));
+  if (isOfRows) {
+    const things = rows.map((row) => ({ name: row.name, amount: row[kind] }));
     return compose(title, [pickThings(ask, { things, noun: by, which: `${phrase} ${when}` }).sentence]);
   }
-  const amountOf = (row: MoneyRow) => (order === 'often' ? countOf(row.count, 'transaction') : row[kind]);
-  const ranked = order === 'least' ? data.rows.toReversed() : data.rows;
-  const top = ranked.slice(place - 1, place - 1 + (count ?? (place > 1 ? 1 : SHOWN_ROWS)));
-  // Of two shops, one may have had nothing.
-  const only = matches.find(({ id }) => id === top[0]?.id);
+  const ranked = order === 'least' ? rows.toReversed() : rows;
+  const top = ranked.slice(place - 1, place - 1 + (ask.count ?? (place > 1 ? 1 : SHOWN_ROWS)));
+  const rank =
+    place > 1 ? `Number ${place} by` : (RANKS[order ?? ''] ?? (top.length < rows.length ? RANKS.most : 'By'));
+  const split = `${rank} ${by}: ${listAmounts(top, (row) => (order === 'often' ? countOf(row.count, 'transaction') : row[kind]))}.`;
+  // Of two shops, one may have had nothing. Of one alone, the transactions themselves tell more.
   const isSplit =
-    kind !== 'saved' && (data.rows.length > 1 || matches.filter((match) => match.kind === only?.kind).length > 1);
-  const isPlace = !by || by === 'category' || by === 'group' || by === 'merchant';
-  const isAll = top.length === data.rows.length && !order;
-  const rank = order === 'least' ? 'smallest' : 'largest';
-  const lead =
-    place > 1
-      ? `Number ${place} is`
-      : isPlace
-        ? `${isAll ? 'It' : `The ${rank} parts`} ${kind === 'income' ? 'came from' : 'went to'}`
-        : // Not everything has a tag.
-          `By ${by} ${isAll && by !== 'tag' ? 'that is' : `the ${rank} are`}`;
-  const split = (isSplit || by) && `${lead} ${listAmounts(top, amountOf)}.`;
-  // One slice tells nothing; the transactions themselves do.
+    asked ?? (kind !== 'saved' && (rows.length > 1 || matches.filter((each) => each.kind === by).length > 1));
   const listed =
-    isSplit || by || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
+    isSplit || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
   const payments = listed?.data.transactions ?? [];
-  const one = top[0] && (order || (by && data.rows.length === 1)) ? `“${top[0].name}”` : undefined;
-  if (order === 'often')
-    return { ...compose(title, [`Most often${phrase} ${when}: ${listAmounts(top, amountOf)}.`]), one };
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
   const figure = { amount: total[kind], say, when };
   const beside = await tellBeside({ ...ask, filters }, period, total[kind]);
   const shared = await tellOfShared(ask, period);
-  const answer = compose(
-    title,
-    [
-      // "Who spent the most?"
-      order && split,
-      verdict,
-      tellFigure(figure),
-      distance,
-      kind === 'saved' && tellBothSides(total),
-      !order && split,
-      listed &&
-        listed.data.count > payments.length &&
-        `Here are the latest ${payments.length} of ${countOf(listed.data.count, 'transaction')}.`,
-      beside,
-      shared,
-      tellOfGap(period, recordsBegin),
-    ],
-    listed?.blocks ?? blocks,
-  );
-  // What a shop's sum or a category's is made of says little of a change, unless it was asked for.
-  const isOfParts = kind !== 'saved' && (by !== undefined || matches.length === 0);
-  const parts = isOfParts
-    ? data.rows.map((row) => ({ name: row.name, amount: row[kind], cell: toCell(ask, row, toSpan(period)) }))
-    : [];
   return {
-    ...answer,
-    one,
+    ...compose(
+      title,
+      [
+        // "Who spent the most?"
+        order && isSplit && split,
+        verdict,
+        tellFigure(figure),
+        distance,
+        kind === 'saved' && tellBothSides(total),
+        !order && isSplit && split,
+        listed &&
+          listed.data.count > payments.length &&
+          `Here are the latest ${payments.length} of ${countOf(listed.data.count, 'transaction')}.`,
+        beside,
+        shared,
+        tellOfGap(period, recordsBegin),
+      ],
+      listed?.blocks ?? blocks,
+    ),
+    one: order || (asked && rows.length === 1) ? `“${top[0]?.name}”` : undefined,
     ...(payments[0] && payments.length === 1 && toOne(payments[0])),
-    figure,
+    figure: order === 'often' ? undefined : figure,
     note: (periods[0] && beside) || shared || undefined,
-    parts,
-    recordsBegin: isKnown ? undefined : recordsBegin,
+    // What a shop's sum or a category's is made of says little of a change, unless it was asked for.
+    parts:
+      kind !== 'saved' && (asked !== undefined || matches.length === 0)
+        ? rows.map((row) => ({ name: row.name, amount: row[kind], cell: toCell(ask, by, row, period) }))
+        : [],
+    recordsBegin: unknown,
   };
 }

@@ -6,67 +6,55 @@ import { findTransactions } from '../../../tools/findTransactions.ts';
 import { lookUpName, type NameKind } from '../../../tools/lookUpName.ts';
 import { DIMENSIONS, type Dimension } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
-import { DAYS } from '../../../tools/transactionFilters.ts';
-import type { Answer } from '../../../types.ts';
+import { DAYS, SHARED } from '../../../tools/transactionFilters.ts';
 import type { Ask } from '../../ask.ts';
 import { UNITS } from '../../calendarWords.ts';
 import type { Part } from '../../request.ts';
 import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
 import { addUp } from './addUp.ts';
-import { listPayments, orderPayments, tellWhetherPaid } from './payments.ts';
-import { EARNING, findSide, MONEY_NAMES, type MoneyAsk, type PaymentAsk } from './side.ts';
+import { findPayments, tellPayments } from './payments.ts';
+import { EARNING, findSide, MONEY_NAMES, type MoneyAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
 
 const toParts = (names: readonly Dimension[]) => names.map((each) => `by ${each}` as const);
 const isTime = (name: Dimension) => UNITS.some((unit) => unit === name);
 const [BY_TIME = [], BY_RECORD = []]: Part[][] = partition(DIMENSIONS, isTime).map(toParts);
-const BY_THING: Part[] = [...BY_RECORD, 'by anything'];
 const RANK: Part[] = ['order most', 'order least', 'order worst', 'order best'];
-const AGE: Part[] = ['order latest', 'order first'];
+const PICKED: Part[] = [...RANK, 'place', 'count', 'tell sum'];
+const ASKING_FOR_PAYMENTS: Part[] = [
+  ...(['tell often', 'tell when', 'tell paid', 'tell count', 'tell list', 'order latest', 'order first'] as const),
+  ...(['limits', 'only pending', 'only refunds', 'only repeated', 'only unreviewed'] as const),
+  ...RANK,
+];
 
-/** What was saved has no payments. */
-const ofPayments = (tell: (ask: PaymentAsk) => Promise<Answer | undefined>) => async (ask: MoneyAsk) =>
-  ask.kind === 'saved' ? undefined : tell({ ...ask, kind: ask.kind });
+async function ofPayments({ kind, ...ask }: MoneyAsk) {
+  const { tell, only, matches } = ask;
+  // A house is bought once, and what was spent on it since is something else.
+  const isOfHome = tell === 'when' && matches.some((match) => match.kind === 'group');
+  // "Did we pay?" doesn't say whom.
+  const isOfNobody =
+    tell === 'paid' &&
+    kind === 'spending' &&
+    only.length + matches.filter((match) => match.kind !== 'member').length === 0;
+  // What was saved has no payments.
+  return kind === 'saved' || isOfHome || isOfNobody
+    ? undefined
+    : tellPayments(ask, await findPayments({ ...ask, kind }));
+}
 
 /** Whatever narrows the transactions down goes to the tools, so every way can be asked for it. */
 const ways = inWays<MoneyAsk>(
   [
     ...(['about payments', 'about spending', 'about income', 'about saving'] as const),
     ...DAYS.map((days) => `only ${days}` as const),
-    ...([
-      'only pending',
-      'only sincePayday',
-      'only flexible',
-      'only covered',
-      'only bills',
-      'only unbilled',
-      'limits',
-      'period',
-      'except',
-    ] as const),
+    ...(['only pending', 'only sincePayday', 'only flexible', 'only covered', 'only bills', 'only unbilled'] as const),
+    ...(['limits', 'period', 'except'] as const),
   ],
   [
-    { asks: ['tell often'], answers: [], tell: ofPayments(listPayments) },
-    {
-      asks: ['tell when', ...AGE],
-      answers: ['only refunds', 'by day', 'tell sum', 'tell list', 'place', 'count'],
-      tell: ofPayments(orderPayments),
-    },
     {
       asks: BY_TIME,
-      answers: [
-        'tell sum',
-        'tell count',
-        'tell average',
-        'tell when',
-        'change any',
-        'change state',
-        ...RANK,
-        'place',
-        'count',
-        'sumLimits',
-      ],
+      answers: [...PICKED, 'tell count', 'tell average', 'tell when', 'change any', 'change state', 'sumLimits'],
       tell: tellByTime,
     },
     // "How is the business doing?", "How did we do in May?"
@@ -76,19 +64,9 @@ const ways = inWays<MoneyAsk>(
       tell: async (ask) => (ask.by === 'business' || ask.kind === 'saved' ? addUp(ask) : undefined),
     },
     { asks: ['tell average'], answers: ['tell sum', 'sumLimits'], tell: average },
-    {
-      asks: RANK,
-      answers: ['only refunds', 'only unreviewed', 'tell sum', 'tell when', 'place', 'count'],
-      tell: ofPayments(orderPayments),
-    },
-    { asks: ['tell paid'], answers: [], tell: ofPayments(tellWhetherPaid) },
-    {
-      asks: ['tell count', 'limits', 'only pending', 'only refunds', 'only repeated', 'only unreviewed'],
-      answers: ['only unassigned', 'tell sum', 'tell paid', 'tell held', 'count'],
-      tell: ofPayments(listPayments),
-    },
-    { asks: ['by payment'], answers: ['tell paid', 'count'], tell: ofPayments(listPayments) },
-    { answers: ['tell sum', ...BY_THING, ...RANK, 'order often', 'place', 'count', 'sumLimits'], tell: addUp },
+    { asks: ASKING_FOR_PAYMENTS, answers: [...PICKED, 'only unassigned', 'tell held', 'by day'], tell: ofPayments },
+    { asks: ['by payment'], answers: ['count'], tell: ofPayments },
+    { answers: [...PICKED, ...BY_RECORD, 'by anything', 'order often', 'sumLimits'], tell: addUp },
   ],
 );
 
@@ -102,6 +80,18 @@ const LOAN_PAYMENTS: Partial<Record<string, string>> = {
   home_equity: 'mortgage',
   auto: 'car payment',
 };
+
+/** What reaches a joint account is nobody's alone. It is told of whoever earns nothing else. */
+async function findEarner(ask: MoneyAsk): Promise<MoneyAsk> {
+  const { members } = ask.filters;
+  if (ask.kind !== 'income' || !members) return ask;
+  const { total } = (await useTool(ask.runTool, sumMoney, { members })).data;
+  if (total.income !== 0 || members.includes(SHARED)) return ask;
+  const matches = ask.matches.map((match) =>
+    match.kind === 'member' ? { ...match, id: SHARED, name: `${match.name} together with others` } : match,
+  );
+  return { ...ask, matches, filters: { ...ask.filters, members: [SHARED] } };
+}
 
 /** "With cash" is from the accounts of that type, while a loan pays for nothing. */
 async function findAccounts(ask: Ask): Promise<Ask | undefined> {
@@ -206,6 +196,7 @@ export const money: Measure = {
     if (kind === 'income' && matches.some(({ type }) => type === 'expense')) return undefined;
     const earned = kind === 'spending' ? matches.find(({ type }) => type === 'income') : undefined;
     const { categories: _, ...filters } = ask.filters;
-    return ways.tell(earned ? { ...ask, kind, filters: { ...filters, search: [earned.name] } } : { ...ask, kind });
+    const search = earned ? { ...filters, search: [earned.name] } : ask.filters;
+    return ways.tell(await findEarner({ ...ask, kind, filters: search }));
   },
 };

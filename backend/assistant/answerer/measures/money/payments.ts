@@ -1,121 +1,89 @@
-import { upperFirst } from 'es-toolkit';
-import { startOfMonth } from '../../../../frame/months.ts';
+import { uniqBy, upperFirst } from 'es-toolkit';
 import { listBlock } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import { sumDollars } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
-import type { Answer } from '../../../types.ts';
+import type { Answer, Figure, RunTool } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
-import { describeNames } from '../../findNames.ts';
-import { chooseNearest, describePeriod, type Period } from '../../periods.ts';
-import { composeNothing } from '../../records.ts';
-import { bold, compose, countOf, describeLimits } from '../../sentences.ts';
+import { joinNames } from '../../findNames.ts';
+import { chooseNearest, describePeriod, listSpans, parse, whole, type Period } from '../../periods.ts';
+import { bold, compose, countOf, describeLimits, tellFigure, toPlural } from '../../sentences.ts';
 import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
 import {
   choosePeriod,
+  composeNone,
   EARNING,
-  tellLatest,
-  tellOfNothing,
   tellOfOne,
-  tellOfShared,
   toOne,
   toSpan,
   toWords,
+  type Payment,
   type PaymentAsk,
+  type Search,
 } from './side.ts';
-import { countDays } from './time.ts';
 
-const LARGEST = 10;
+const ORDERS = {
+  latest: { orderBy: 'date', isOfAge: true, rank: 'latest' },
+  first: { orderBy: 'inverse_date', isOfAge: true, rank: 'first' },
+  most: { orderBy: 'amount', isOfAge: false, rank: 'largest' },
+  worst: { orderBy: 'amount', isOfAge: false, rank: 'largest' },
+  least: { orderBy: 'inverse_amount', isOfAge: false, rank: 'smallest' },
+} as const;
 
-interface Order {
-  orderBy: 'amount' | 'inverse_amount' | 'date' | 'inverse_date';
-  rank: string;
+type Order = (typeof ORDERS)[keyof typeof ORDERS];
+
+function findOrder({ order, tell }: Ask) {
+  const isKnown = order && Object.hasOwn(ORDERS, order);
+  return isKnown ? ORDERS[order as keyof typeof ORDERS] : (order ?? tell === 'when') ? ORDERS.latest : undefined;
 }
-const LATEST: Order = { orderBy: 'date', rank: 'latest' };
-const ORDERS: Partial<Record<string, Order>> = {
-  most: { orderBy: 'amount', rank: 'largest' },
-  worst: { orderBy: 'amount', rank: 'largest' },
-  least: { orderBy: 'inverse_amount', rank: 'smallest' },
-  first: { orderBy: 'inverse_date', rank: 'first' },
-};
+
+/** Which transactions are asked for, and the words for them. */
+export interface Payments {
+  search: Search;
+  noun: string;
+  /** " on Groceries" */
+  which: string;
+  /** What they come to. What came in and what went out add up to nothing that one would ask for. */
+  say?: Figure['say'];
+  /**
+   * Whether it was paid is sure once this many accounts have such a payment: each of the cards. Only the gym is paid under
+   * Fitness, while Pets has the vet and others, and is never sure.
+   */
+  accounts?: number;
+}
 
 const NOUNS = { spending: 'expense', income: 'income payment', refunds: 'refund' } as const;
 
-/** Which transactions are asked for, for the tool and in words. Without a side they are of either. */
-function toSearch({ filters, matches, limits, only, without }: Ask, side: PaymentAsk['kind'] | undefined) {
-  const kind = only.includes('refunds') ? ('refunds' as const) : side;
+const countPlaces = async (filters: Ask['filters'], runTool: RunTool) =>
+  (await useTool(runTool, sumMoney, { ...filters, by: 'merchant' })).data.rows.length;
+
+/** Those that a question about money means. "The latest transactions" are of either side. */
+export async function findPayments(ask: PaymentAsk): Promise<Payments> {
+  const { about, only, tell, matches, filters, limits, runTool } = ask;
+  const order = findOrder(ask);
+  const isOfEither =
+    about.length === 0 &&
+    !only.includes('repeated') &&
+    (order
+      ? order.isOfAge && matches.every(({ kind }) => EARNING.includes(kind))
+      : tell !== 'often' && tell !== 'paid');
+  const kind = only.includes('refunds') ? 'refunds' : isOfEither ? undefined : ask.kind;
+  // Nobody is paid by interest, as long as there are paychecks.
+  const isPay = kind === 'income' && tell && matches.every((match) => match.kind === 'member');
+  const pay: Search = { ...filters, kind, categories: isPay ? await findCategory(runTool, 'paychecks') : undefined };
+  const hasPay = pay.categories && (await useTool(runTool, findTransactions, { ...pay, limit: 0 })).data.count > 0;
+  const noun = hasPay ? 'paycheck' : kind ? NOUNS[kind] : 'transaction';
+  const isSure =
+    tell !== 'paid' || matches.every(({ isUsual }) => !isUsual) || (await countPlaces(filters, runTool)) === 1;
   return {
-    filters: { ...filters, kind },
-    noun: `${filters.isPending ? 'pending ' : ''}${kind ? NOUNS[kind] : 'transaction'}`,
-    which: `${describeLimits(limits ?? {})}${describeNames(matches)}${without}`,
+    search: hasPay ? pay : { ...filters, kind },
+    noun: `${filters.isPending ? 'pending ' : ''}${noun}`,
+    which: describeLimits(limits ?? {}) + toWords({ ...ask, limits: undefined }).phrase,
+    say: kind === 'refunds' ? (sum, rest = '') => `You got back ${bold(sum)}${rest}` : kind && toWords(ask).tell,
+    accounts: isSure ? 1 : undefined,
   };
-}
-
-/** Nobody is paid by interest, as long as there are paychecks. */
-export async function narrowToPay(ask: PaymentAsk): Promise<PaymentAsk> {
-  const isPay = ask.kind === 'income' && ask.matches.every(({ kind }) => kind === 'member');
-  if (!isPay) return ask;
-  const filters = { ...ask.filters, categories: await findCategory(ask.runTool, 'paychecks') };
-  const { count } = (await useTool(ask.runTool, findTransactions, { ...filters, kind: 'income', limit: 0 })).data;
-  return count > 0 ? { ...ask, filters } : ask;
-}
-
-/** "My largest purchases", "When did I last pay rent?", "the last three water bills", "the second biggest grocery bill" */
-export async function orderPayments(asked: PaymentAsk): Promise<Answer | undefined> {
-  const ask = asked.tell === 'when' && asked.about.includes('income') ? await narrowToPay(asked) : asked;
-  const { matches, periods, place = 1, tell, about, count, today, runTool } = ask;
-  const { orderBy, rank } = ORDERS[ask.order ?? ''] ?? LATEST;
-  const isOfAge = orderBy.endsWith('date');
-  // The largest of a year would be the rent, time and again.
-  const period = !periods[0] && isOfAge ? { endDate: today } : choosePeriod(ask, matches.length === 0);
-  // "The latest transactions" are of either side.
-  const isOfAll = isOfAge && about.length === 0 && matches.every(({ kind }) => EARNING.includes(kind));
-  const { filters, noun, which } = toSearch(ask, isOfAll ? undefined : ask.kind);
-  const limit = Math.max(place, count ?? (isOfAge && tell !== 'list' ? 1 : LARGEST));
-  const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), orderBy, limit });
-  const shown = data.transactions;
-  const one = shown[place - 1];
-  const when = periods[0] || !isOfAge ? ` ${describePeriod(period, today)}` : '';
-  // A house is bought once, and what was spent on it is something else.
-  if (tell === 'when' && matches.some(({ kind }) => kind === 'group')) return undefined;
-  if (!one) return composeNothing(runTool, 'Transactions', [`I found no ${noun}s${which}${when}.`]);
-  // The last time at a shop is all that was paid there on that day.
-  if (limit === 1 && matches.some(({ kind }) => kind === 'merchant')) {
-    const day = { startDate: one.date, endDate: one.date };
-    const { count: payments } = (await useTool(runTool, findTransactions, { ...filters, ...day, limit: 0 })).data;
-    if (payments > 1) return orderPayments({ ...ask, periods: [day], tell: 'list' });
-  }
-  if (isOfAge && shown.length > 1 && place === 1) {
-    const sum = sumDollars(shown, ({ amount }) => amount);
-    const those = `the ${rank} ${countOf(shown.length, noun)}${which}${when}`;
-    const told = isOfAll ? `Here are ${those}.` : `${upperFirst(those)} come to ${bold(Math.abs(sum))}.`;
-    return {
-      ...compose('Transactions', [told], blocks),
-      listed: shown.map((each) => ({ amount: Math.abs(each.amount), ...toOne(each) })),
-      // What came in and what went out add up to nothing that one would ask for.
-      figure: shown.every(({ amount }) => amount < 0 === one.amount < 0)
-        ? { amount: Math.abs(sum), say: (amount) => `${upperFirst(those)} come to ${bold(amount)}`, when: '' }
-        : undefined,
-    };
-  }
-  const what = place > 1 ? `Number ${place} of the ${rank} ${noun}s` : `The ${rank} ${noun}`;
-  const answer = compose(
-    isOfAge ? 'Transactions' : upperFirst(`${rank} ${noun}s`),
-    [
-      `${what}${which}${when} was ${tellOfOne(one)}.`,
-      place === 1 && shown.length > 1 && `Here are the ${shown.length} ${rank}.`,
-    ],
-    place > 1 ? listBlock('transactions', [one.id]) : blocks,
-  );
-  return { ...answer, ...toOne(one) };
-}
-
-/** "How many restaurants did we go to?" may be about these. */
-async function countPlaces({ matches, filters, runTool }: Ask, period: Period) {
-  if (matches.length === 0 || !matches.every(({ kind }) => kind === 'category')) return 0;
-  return (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), by: 'merchant' })).data.rows.length;
 }
 
 const UNITS = [
@@ -124,94 +92,129 @@ const UNITS = [
   { unit: 'year', days: 365 },
 ];
 
+type Span = Ask['filters'] & Period;
+
 /** 24 times in a year is "about twice a month". */
-function describeRate(count: number, days: number) {
+async function tellRate(span: Span, count: number, { today, runTool }: Ask) {
+  const { recordsBegin } = (await useTool(runTool, sumMoney, span)).data;
+  const [, startDate] = [span.startDate ?? '', recordsBegin ?? today].sort();
+  const days = listSpans({ ...span, startDate }, 'day', today).length;
   const { unit, days: length } = UNITS.find((each) => (count * each.days) / days >= 0.9) ?? { unit: 'year', days: 365 };
   const times = Math.max(1, Math.round((count * length) / days));
-  return `about ${times === 1 ? 'once' : times === 2 ? 'twice' : `${times} times`} a ${unit}`;
+  return `That is about ${times === 1 ? 'once' : times === 2 ? 'twice' : `${times} times`} a ${unit}.`;
 }
 
-/** "Transactions over $50", "How many coffees did we buy?", "How often do I get paid?" */
-export async function listPayments(asked: PaymentAsk): Promise<Answer | undefined> {
-  const isOften = asked.tell === 'often';
-  const ask = isOften ? await narrowToPay(asked) : asked;
-  const { about, only, tell, count, today, runTool } = ask;
-  // "Transactions" are of either side.
-  const hasSide = about.length > 0 || isOften || only.includes('repeated');
-  const { filters, noun, which } = toSearch(ask, hasSide ? ask.kind : undefined);
-  const period = choosePeriod(ask);
-  const when = describePeriod(period, today);
-  const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, ...toSpan(period), limit: count });
-  if (data.count === 0) {
-    const latest = await tellLatest(runTool, filters);
-    const nothing = [`I found no ${noun}s${which} ${when}.`, latest?.told];
-    return { ...(await composeNothing(runTool, 'Transactions', nothing)), detail: latest?.detail };
-  }
-  const shown = data.transactions.length;
-  const places = tell === 'count' ? await countPlaces(ask, period) : 0;
-  const { total, recordsBegin } = (await useTool(runTool, sumMoney, { ...ask.filters, ...toSpan(period) })).data;
-  const { spending, income } = total;
-  const rate = isOften ? `: ${describeRate(data.count, countDays(period, recordsBegin, today).days)}` : '';
+async function tellSums(span: Span, runTool: RunTool) {
+  const { spending, income } = (await useTool(runTool, sumMoney, span)).data.total;
   const sums = [spending !== 0 && `spent ${bold(spending)}`, income !== 0 && `earned ${bold(income)}`].filter(Boolean);
-  const answer = compose(
-    'Transactions',
-    [
-      `I found **${countOf(data.count, noun)}**${which} ${when}${places > 1 ? `, at ${countOf(places, 'merchant')}` : ''}${rate}.`,
-      filters.kind
-        ? `${data.count === 1 ? 'It is' : 'They add up to'} ${bold(Math.abs(data.sum))}.`
-        : sums.length > 0 && `You ${sums.join(' and ')}.`,
-      await tellOfShared(ask, period),
-      shown < data.count && `Here ${shown === 1 ? 'is the latest' : `are the latest ${shown}`}.`,
-    ],
-    blocks,
-  );
-  const say = (amount: number, rest = '') => `I found **${countOf(amount, noun)}**${rest}${which}`;
-  const [one] = data.transactions;
+  return sums.length > 0 && `You ${sums.join(' and ')}.`;
+}
+
+/** The largest of a year would be the rent, time and again, and the latest is of any time. */
+function choosePeriodOf(ask: Ask) {
+  const order = findOrder(ask);
+  if (ask.tell === 'paid') return chooseNearest(ask) ?? whole(parse(ask.today), 'month');
+  return order?.isOfAge && !ask.periods[0]
+    ? { endDate: ask.today }
+    : choosePeriod(ask, order && ask.matches.length === 0);
+}
+
+interface Found {
+  shown: Payment[];
+  count: number;
+  sum: number;
+  period: Period;
+  blocks: string[];
+}
+
+/** "The largest expense", "the last three water bills", "the second biggest" */
+function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, those: string, { shown, blocks }: Found) {
+  const [one, nouns] = [shown[place - 1]!, toPlural(noun)];
+  const lead = place > 1 ? `Number ${place} of the ${rank} ${nouns}` : `The ${rank} ${noun}`;
+  const told = `${lead}${those} was ${tellOfOne(one)}.`;
+  const subject = upperFirst(`${rank} ${nouns}`);
+  if (place > 1) return { ...compose(subject, [told], listBlock('transactions', [one.id])), ...toOne(one) };
+  if (shown.length === 1) return { ...compose(subject, [told], blocks), ...toOne(one) };
+  const all = isOfAge ? `the ${rank} ${countOf(shown.length, noun)}${those}` : `the ${shown.length} ${rank}`;
+  // What came in and what went out add up to nothing that one would ask for.
+  const figure = shown.every(({ amount }) => amount < 0 === one.amount < 0) && {
+    amount: Math.abs(sumDollars(shown, ({ amount }) => amount)),
+    say: (amount: number) => `${upperFirst(all)} come to ${bold(amount)}`,
+    when: '',
+  };
   return {
-    ...answer,
-    ...(one && data.count === 1 && toOne(one)),
-    figure:
-      tell === 'count'
-        ? { amount: data.count, unit: 'payments', say, when }
-        : filters.kind && filters.kind !== 'refunds'
-          ? { amount: Math.abs(data.sum), say: toWords({ ...ask, kind: filters.kind }).tell, when }
-          : undefined,
+    ...compose(subject, [!isOfAge && told, figure ? tellFigure(figure) : `Here are ${all}.`], blocks),
+    ...(!isOfAge && toOne(one)),
+    listed: shown.map((each) => ({ amount: Math.abs(each.amount), ...toOne(each) })),
+    figure: figure || undefined,
   };
 }
 
-/** "Have I paid the water bill?", "Did my paycheck arrive?", "Did I get paid?" */
-export async function tellWhetherPaid(asked: PaymentAsk): Promise<Answer | undefined> {
-  const isPay = asked.matches.every(({ kind }) => kind === 'member');
-  // "Did we pay?" doesn't say whom.
-  if (isPay && asked.kind !== 'income') return undefined;
-  const ask = await narrowToPay(asked);
-  const { kind, matches, filters, periods, isPast, today, runTool } = ask;
-  const period = chooseNearest({ periods, isPast, today }) ?? { startDate: startOfMonth(today), endDate: today };
-  const phrase = describeNames(matches) + ask.without;
-  const found = await useTool(runTool, findTransactions, { ...filters, endDate: period.endDate, kind, limit: 1 });
-  const [last] = found.data.transactions;
-  if (!last)
-    return isPay
-      ? tellOfNothing(ask, period)
-      : composeNothing(runTool, 'Transactions', [`No, I found no payments${phrase}.`]);
-  if (last.date >= (period.startDate ?? '')) {
-    // Only the gym is paid under Fitness, while Pets has the vet and others.
-    const isSure =
-      matches.every(({ isUsual }) => !isUsual) ||
-      (await useTool(runTool, sumMoney, { ...filters, by: 'merchant' })).data.rows.length === 1;
-    const told = isSure ? `Yes: ${tellOfOne(last)}.` : `The latest${phrase} was ${tellOfOne(last)}.`;
-    return { ...compose('Transactions', [told], found.blocks), ...toOne(last) };
+/** "Transactions over $50", "How many coffees did we buy?", "How often do I get paid?" */
+async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, found: Found): Promise<Answer> {
+  const { tell, filters, today, runTool } = ask;
+  const { shown, count, sum, period, blocks } = found;
+  const [one] = shown;
+  const when = describePeriod(period, today);
+  const span = { ...filters, ...toSpan(period) };
+  const ofSum = say && { amount: sum, say, when };
+  const ofCount: Figure = {
+    amount: count,
+    unit: 'payments',
+    say: (amount, rest = '') => `I found **${countOf(amount, noun)}**${rest}${which}`,
+    when,
+  };
+  const isOfCount = tell === 'count' || tell === 'often';
+  const places = tell === 'count' ? await countPlaces(span, runTool) : 0;
+  const told =
+    count === 1 && one && !isOfCount
+      ? [`The only ${noun}${those} was ${tellOfOne(one)}.`]
+      : tell === 'sum' && ofSum
+        ? [tellFigure(ofSum), `Those are ${countOf(count, noun)}.`]
+        : [
+            tellFigure(ofCount),
+            ofSum ? `They come to ${bold(sum)}.` : await tellSums(span, runTool),
+            ask.isYesOrNo && one && `The latest was ${tellOfOne(one)}.`,
+            places > 1 && `They were at ${countOf(places, 'merchant')}.`,
+            tell === 'often' && (await tellRate(span, count, ask)),
+          ];
+  const latest = shown.length < count && `Here are the latest ${shown.length}.`;
+  return {
+    ...compose(upperFirst(toPlural(noun)), [...told, latest], blocks),
+    figure: isOfCount ? ofCount : (ofSum ?? ofCount),
+    ...(count === 1 && one && toOne(one)),
+  };
+}
+
+const FEW = 10;
+
+/** "My largest purchases", "When did I last pay rent?", "Transactions over $50", "Have I paid the gym?" */
+export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer> {
+  const { search, noun, which, accounts = Infinity } = payments;
+  const { tell, place = 1, matches, today, runTool } = ask;
+  const [order, period] = [findOrder(ask), choosePeriodOf(ask)];
+  const isOfAnyTime = !period.startDate && period.endDate === today;
+  const those = isOfAnyTime ? which : `${which} ${describePeriod(period, today)}`;
+  const limit = order ? Math.max(place, ask.count ?? (order.isOfAge && tell !== 'list' ? 1 : FEW)) : ask.count;
+  const find = async (days: Period, size?: number) =>
+    useTool(runTool, findTransactions, { ...search, ...toSpan(days), orderBy: order?.orderBy, limit: size });
+  const { data, blocks } = await find(period, limit);
+  const { transactions: shown, count } = data;
+  const one = shown[place - 1];
+  if (!one) {
+    const [pay] = tell === 'paid' && search.kind === 'income' ? (await findNextPay(runTool, today)).data.items : [];
+    const nothing = [`I found no ${toPlural(noun)}${those}.`, pay && `Next is ${describeItem(pay)}.`];
+    const none = await composeNone(runTool, 'Transactions', nothing, search);
+    // Whether it was paid is told by the last time.
+    return { ...none, isNothing: tell !== 'paid' || !none.detail };
   }
-  // "Do I get paid this week?"
-  const isOpen = isPay && (period.endDate ?? today) >= today;
-  const [next] = isOpen ? (await findNextPay(runTool, today)).data.items : [];
-  return compose(
-    'Transactions',
-    [
-      `I found no ${isPay ? 'paycheck' : 'payment'}${phrase} ${describePeriod(period, today)}.`,
-      `The latest was ${tellOfOne(last)}.`,
-      next && `Next is ${describeItem(next)}.`,
-    ],
-    found.blocks,
-  );
+  const paid = uniqBy(shown, ({ account }) => account).slice(0, accounts);
+  if (tell === 'paid' && paid.length === accounts)
+    return { ...compose('Transactions', [`Yes: ${joinNames(paid.map(tellOfOne))}.`], blocks), ...toOne(one) };
+  // The last time at a shop is all that was paid there on that day.
+  const day = { startDate: one.date, endDate: one.date };
+  if (order && limit === 1 && matches.some(({ kind }) => kind === 'merchant') && (await find(day)).data.count > 1)
+    return tellPayments({ ...ask, order: undefined, tell: 'sum', periods: [day] }, payments);
+  const found = { shown, count, sum: Math.abs(data.sum), period, blocks };
+  return order ? tellInOrder(order, place, noun, those, found) : tellAll(ask, payments, those, found);
 }

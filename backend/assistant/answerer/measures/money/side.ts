@@ -8,7 +8,7 @@ import { SHARED } from '../../../tools/transactionFilters.ts';
 import { describeNames, joinNames } from '../../findNames.ts';
 import { describePeriod, shift, usualMonth, usualYear, type Period } from '../../periods.ts';
 import { composeNothing } from '../../records.ts';
-import { bold, describeLimits, formatDay } from '../../sentences.ts';
+import { bold, describeLimits, formatDay, nameAll, type Sentence } from '../../sentences.ts';
 import type { RunTool } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
 
@@ -92,19 +92,20 @@ export function toWords({ kind, by, matches, without: excepted, limits }: MoneyA
 
 /** What belongs to all is nobody's: "Alex got no paychecks" would be false where they reach a joint account. */
 export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk, period: Period) {
-  if (!matches.some((match) => match.kind === 'member') || matches.some(({ id }) => id === SHARED)) return undefined;
+  const members = matches.filter((match) => match.kind === 'member' && match.id !== SHARED);
+  if (members.length === 0) return undefined;
   const ofAll = { ...filters, ...toSpan(period), members: [SHARED], kind };
   const { total } = (await useTool(runTool, sumMoney, ofAll)).data;
-  return (
-    total[kind] !== 0 &&
-    `Shared ${TITLES[kind].toLowerCase()} of ${formatDollars(total[kind])} ${kind === 'saved' ? 'aren’t' : 'isn’t'} counted.`
-  );
+  const what = `Shared ${TITLES[kind].toLowerCase()} of ${formatDollars(total[kind])}`;
+  return total[kind] !== 0 && `${what} ${kind === 'saved' ? 'aren’t' : 'isn’t'} counted for ${nameAll(members)}.`;
 }
 
 export const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
 
-type Payment = Awaited<ReturnType<typeof findTransactions.run>>['data']['transactions'][number];
+/** What narrows payments down. */
+export type Search = Parameters<NonNullable<typeof findTransactions.takes>>[0];
+export type Payment = Awaited<ReturnType<typeof findTransactions.run>>['data']['transactions'][number];
 
 /** For a next question about it. */
 export const toOne = ({ account, category, member, notes, tags, ...payment }: Payment) => ({
@@ -122,19 +123,25 @@ export const toOne = ({ account, category, member, notes, tags, ...payment }: Pa
 });
 
 /** What wasn't in a period may have been at another time. */
-export async function tellLatest(runTool: RunTool, search: Parameters<NonNullable<typeof findTransactions.takes>>[0]) {
-  const [last] = (await useTool(runTool, findTransactions, { ...search, limit: 1 })).data.transactions;
-  return last && { told: `The latest was ${tellOfOne(last)}.`, detail: toOne(last).detail };
+export async function composeNone(runTool: RunTool, subject: string, sentences: Sentence[], search?: Search) {
+  const find = search && { ...search, limit: 1 };
+  const [last] = find ? (await useTool(runTool, findTransactions, find)).data.transactions : [];
+  const nothing = await composeNothing(runTool, subject, [...sentences, last && `The latest was ${tellOfOne(last)}.`]);
+  return { ...nothing, detail: last && toOne(last).detail };
 }
 
 export async function tellOfNothing(ask: MoneyAsk, period: Period) {
   const { phrase, title } = toWords(ask);
   const { kind, matches, filters, runTool } = ask;
-  const latest = kind !== 'saved' && matches.length > 0 ? await tellLatest(runTool, { ...filters, kind }) : undefined;
-  const nothing = await composeNothing(runTool, title, [
-    `I found no ${kind === 'saved' ? 'income or spending' : kind}${phrase} ${describePeriod(period, ask.today)}.`,
-    latest?.told,
+  const what = kind === 'saved' ? 'income or spending' : kind;
+  const nothing = [
+    `I found no ${what}${phrase} ${describePeriod(period, ask.today)}.`,
     await tellOfShared(ask, period),
-  ]);
-  return { ...nothing, detail: latest?.detail };
+  ];
+  return composeNone(
+    runTool,
+    title,
+    nothing,
+    kind !== 'saved' && matches.length > 0 ? { ...filters, kind } : undefined,
+  );
 }
