@@ -8,17 +8,15 @@ import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import type { Answer } from '../../types.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { chooseNearest, unitOf, usualYear } from '../periods.ts';
-import { bold, compose, countOf, formatMonth, judgeGap, listAmounts, type Sentence } from '../sentences.ts';
+import { bold, compose, countOf, formatMonth, listAmounts, type Sentence } from '../sentences.ts';
 import type { Ask } from '../ask.ts';
 import { inWays, type Measure } from './measure.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
 const SHOWN_ROWS = 3;
 const MAX_MONTHS = 24;
-const LEADS = { category: 'for', group: 'for' } as const;
 
-type Data = Awaited<ReturnType<typeof readMonthBudget.run>>['data'];
-type Row = Data['rows'][number];
+type Row = Awaited<ReturnType<typeof readMonthBudget.run>>['data']['rows'][number];
 type Figures = Pick<Row, 'planned' | 'actual' | 'remaining'>;
 
 const addUp = (rows: Figures[]): Figures => {
@@ -27,7 +25,7 @@ const addUp = (rows: Figures[]): Figures => {
 };
 
 /** "How much is left?" is answered by that first, and "What's our budget?" by what was planned. */
-const describeSpending = (budget: string, { planned, actual, remaining }: Figures, isOfRest: boolean) => {
+function describe(budget: string, { planned, actual, remaining }: Figures, isOfRest: boolean) {
   // What earlier months have left over, or overspent.
   const carried = difference(remaining, difference(planned, actual));
   const rest =
@@ -39,156 +37,134 @@ const describeSpending = (budget: string, { planned, actual, remaining }: Figure
   return isOfRest
     ? `You ${over ? `are ${left} over` : `have ${left} left in`} ${budget}: ${formatDollars(actual)} spent of ${formatDollars(planned)} planned${used}${rest}.`
     : `${upperFirst(budget)} is ${bold(planned)}: ${formatDollars(actual)} is spent${used}, and ${over ? `you are ${left} over` : `${left} is left`}${rest}.`;
-};
-
-const describeIncome = (what: string, { planned, actual }: Figures) =>
-  `You have earned ${bold(actual)} of the ${formatDollars(planned)} that you planned${what}.`;
-
-/** Each budget that several share has a sentence of its own; the others are summed up in one. */
-function describeNamed(rows: Row[], phrase: string, when: string, isOfRest: boolean): Sentence[] {
-  const [own, shared] = [
-    rows.filter(({ kind, sharedBy }) => kind !== 'flexible' && sharedBy.length === 0),
-    rows.filter(({ kind, sharedBy }) => kind === 'flexible' || sharedBy.length > 0),
-  ];
-  const list = (names: string[]) => joinNames(names.map(toMarkdown));
-  const describe = (name: string, figures: Figures, type: Row['type'] | undefined) =>
-    type === 'income'
-      ? describeIncome(`${name} ${when}`, figures)
-      : describeSpending(`your budget${name} ${when}`, figures, isOfRest);
-  return [
-    own.length > 0 &&
-      describe(shared.length === 0 ? phrase : ` for ${list(own.map(({ name }) => name))}`, addUp(own), own[0]?.type),
-    ...shared.flatMap((row) => [
-      row.kind === 'flexible'
-        ? describeSpending(`your flexible budget ${when}`, row, isOfRest)
-        : describe(` for ${toMarkdown(row.name)}`, row, row.type),
-      row.sharedBy.length > 0 &&
-        `${list(row.sharedBy)} ${row.sharedBy.length > 1 ? 'have no budgets of their own and count' : 'has no budget of its own and counts'} in this one.`,
-    ]),
-  ];
 }
 
-/** All of a month, with what is furthest over. */
-function describeAll(
-  { income, expenses, rows }: Data,
-  over: Row[],
-  when: string,
-  kind: string | undefined,
-  isOfRest: boolean,
-): Sentence[] {
-  const flexible = rows.find((row) => row.kind === 'flexible');
-  if (kind === 'income') return [income && describeIncome(` ${when}`, income)];
-  return [
-    expenses && describeSpending(`your budget ${when}`, expenses, isOfRest),
-    flexible &&
-      `Your flexible budget ${flexible.remaining < 0 ? `is ${bold(-flexible.remaining)} over` : `has ${bold(flexible.remaining)} left`}.`,
-    !kind &&
-      !isOfRest &&
-      income &&
-      `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
-    over.length > 0 &&
-      `${countOf(over.length, 'budget')} ${over.length > 1 ? 'are' : 'is'} over${over.length > SHOWN_ROWS ? ', most of all' : ':'} ${listAmounts(over.slice(0, SHOWN_ROWS), ({ remaining }) => -remaining)}.`,
-  ];
-}
+/** "Budget for Groceries" */
+export const nameBudget = ({ matches, only }: Ask) =>
+  only.includes('flexible') ? 'flexible budget' : `budget${describeNames(matches, { category: 'for', group: 'for' })}`;
 
-async function read(ask: Ask, month: string) {
-  const { about, only, matches, filters, runTool } = ask;
-  const named = [...(only.includes('flexible') ? ['flexible'] : []), ...(filters.categories ?? [])];
+/** The budgets of a month that were asked for, with what they come to. */
+export async function readBudget({ about, only, matches, filters, runTool }: Ask, month: string) {
+  const categories = only.includes('flexible') ? ['flexible'] : filters.categories;
   // "How much have I got left for fun?" is about no income.
-  const isOfIncome = about.includes('income') && matches.every(({ type }) => type === 'income');
-  const kind = isOfIncome ? 'income' : about.includes('spending') ? 'spending' : undefined;
-  const categories = named.length > 0 ? named : undefined;
+  const kind = about.includes('income') && matches.every(({ type }) => type === 'income') ? 'income' : undefined;
   const { data, blocks } = await useTool(runTool, readMonthBudget, { month, kind, categories });
-  const figures = categories ? addUp(data.rows) : ((kind === 'income' ? data.income : data.expenses) ?? addUp([]));
-  return { data, blocks, figures, kind, isNamed: categories !== undefined };
+  const isIncome = (kind ?? categories) !== undefined && data.rows.every(({ type }) => type === 'income');
+  const figures = categories ? addUp(data.rows) : ((kind ? data.income : data.expenses) ?? addUp([]));
+  return { ...data, blocks, figures, isIncome };
 }
 
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
 function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) {
   // "Did we stay within it every month?"
-  const isOfEach = (by === 'month' && (isYesOrNo || rest === 'over' || tell === 'count')) || tell === 'often';
-  const usual = isOfEach ? usualYear(today) : { startDate: today, endDate: today };
+  const isOfEach = tell === 'often' || (by === 'month' && (isYesOrNo || rest === 'over' || tell === 'count'));
   const asked = chooseNearest({ periods, isPast, today });
   // What is left "before the end of the month" is left now.
-  const { startDate, endDate: end = today } = asked && (isPast || !asked.isUpTo) ? asked : usual;
+  const period = asked && (isPast || !asked.isUpTo) ? asked : isOfEach ? usualYear(today) : { startDate: today };
+  const { startDate = addMonths(today, 1 - MAX_MONTHS), endDate = today } = period;
   // What is to come of a year isn't spent yet.
-  const endDate = !startDate || (startDate <= today && end > today) ? today : end;
-  const count = startDate ? countMonths(startOfMonth(startDate), startOfMonth(endDate)) + 1 : MAX_MONTHS;
-  const last = startOfMonth(endDate);
-  return count > MAX_MONTHS ? [] : Array.from({ length: count }, (_, index) => addMonths(last, index - count + 1));
+  const last = startOfMonth(startDate <= today && endDate > today ? today : endDate);
+  const count = countMonths(startOfMonth(startDate), last) + 1;
+  return Array.from({ length: Math.min(count, MAX_MONTHS) }, (_, index) => addMonths(last, -index)).reverse();
 }
 
 /** "Have we ever gone over the grocery budget?", "our restaurant budget in October and November" */
 async function tellMonths(ask: Ask, months: string[]) {
   const found = await Promise.all(
-    months.map(async (month) => ({ month, name: formatMonth(month), ...(await read(ask, month)).figures })),
+    months.map(async (month) => ({ name: formatMonth(month), ...(await readBudget(ask, month)).figures })),
   );
   const planned = found.filter((each) => each.planned > 0);
   const [first, last] = [planned[0], planned.at(-1)];
   if (!first || !last || ask.about.includes('income')) return undefined;
   const over = planned.filter(({ remaining }) => remaining < 0);
   const all = addUp(planned);
-  const budget = `your budget${describeNames(ask.matches, LEADS)}`;
-  const list = listAmounts(over, ({ remaining }) => -remaining);
+  const budget = `your ${nameBudget(ask)}`;
   return compose('Budget', [
     over.length > 0
-      ? `You were over ${budget} in **${over.length}** of ${countOf(planned.length, 'month')}: ${list}.`
+      ? `You were over ${budget} in **${over.length}** of ${countOf(planned.length, 'month')}: ${listAmounts(over, ({ remaining }) => -remaining)}.`
       : `You were within ${budget} in each of ${countOf(planned.length, 'month')}.`,
     `From ${first.name} to ${last.name}, ${formatDollars(all.actual)} was spent of ${formatDollars(all.planned)} planned.`,
   ]);
 }
 
+/** What each budget has left or is over, or else what it is, the largest first. */
+const toThings = (rows: Row[], rest: Ask['rest']) =>
+  sortBy(
+    rows
+      .filter(({ kind, type }) => kind !== 'flexible' && type === 'expense')
+      .map(({ name, planned, remaining }) => ({
+        name,
+        amount: rest ? remaining * (rest === 'over' ? -1 : 1) : planned,
+      }))
+      .filter(({ amount }) => amount > 0),
+    [({ amount }) => -amount],
+  );
+
+/** Beside all of a month, the budgets that are over. */
+function tellOfAll(rows: Row[]): Sentence[] {
+  const flexible = rows.find(({ kind }) => kind === 'flexible');
+  const over = toThings(rows, 'over');
+  const most = over.length > SHOWN_ROWS ? ', most of all' : ':';
+  return [
+    flexible &&
+      `Your flexible budget ${flexible.remaining < 0 ? `is ${bold(-flexible.remaining)} over` : `has ${bold(flexible.remaining)} left`}.`,
+    over.length > 0 &&
+      `${countOf(over.length, 'budget')} ${over.length > 1 ? 'are' : 'is'} over${most} ${listAmounts(over.slice(0, SHOWN_ROWS), ({ amount }) => amount)}.`,
+  ];
+}
+
+/** What has no budget of its own counts in one that several share. */
+const tellOfShared = (rows: Row[]): Sentence[] =>
+  rows.map(
+    ({ name, sharedBy }) =>
+      sharedBy.length > 0 &&
+      `${joinNames(sharedBy.map(toMarkdown))} ${sharedBy.length > 1 ? 'have no budgets of their own and count' : 'has no budget of its own and counts'} in ${toMarkdown(name)}.`,
+  );
+
 /** "How much is left for groceries?", "Where are we over by more than $20?", "the biggest budget" */
 async function tellBudget(ask: Ask): Promise<Answer | undefined> {
-  const { matches, excepted, only, by, order, change } = ask;
+  const { matches, excepted, only, by, order, change, isYesOrNo } = ask;
   const months = listMonths(ask);
-  const [month, another] = months;
-  if (!month) return undefined;
+  const [month = ask.today, another] = months;
+  const isOfParts = by === 'category' || by === 'anything';
   // Of several that are still to come, there is nothing to tell yet.
-  if (another) return month > ask.today || by === 'category' || by === 'anything' ? undefined : tellMonths(ask, months);
-  const { data, blocks, figures, kind, isNamed } = await read(ask, month);
-  const [phrase, when] = [describeNames(matches, LEADS), `in ${formatMonth(month)}`];
-  if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
-  if (isNamed && data.rows.length === 0) {
-    const nothing = only.includes('flexible')
-      ? 'You have no flexible budget: each category has its own.'
-      : `I found no budget${phrase} ${when}.`;
-    return compose('Budget', [nothing], blocks);
-  }
-  // Of one alone none is the worst, and what is left without one is for two answers to tell.
-  if (order ? isNamed : excepted.length > 0) return undefined;
-  const spending = data.rows.filter(
-    ({ id, kind: of, type }) => of !== 'flexible' && type === 'expense' && !excepted.some((match) => match.id === id),
-  );
-  const over = sortBy(
-    spending.filter(({ remaining }) => remaining < 0),
-    ['remaining'],
-  );
-  const rest = order === 'worst' ? 'over' : ask.rest;
-  const asked = rest === 'over' ? over : rest ? spending.filter(({ remaining }) => remaining > 0) : spending;
+  if (another) return month > ask.today || isOfParts ? undefined : tellMonths(ask, months);
+  const { hasBudget, rows, figures, isIncome, blocks } = await readBudget(ask, month);
+  const [budget, when] = [nameBudget(ask), `in ${formatMonth(month)}`];
+  if (!hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
+  if (rows.length === 0) return compose('Budget', [`You have no ${budget} ${when}.`], blocks);
   // "Did we spend more than budgeted?"
-  const verdict =
-    !only.includes('coming') && judgeGap(-figures.remaining, { ...ask, change: rest === 'over' ? 'more' : change });
-  const isOfRest = Boolean(verdict) || rest !== undefined;
-  const things = asked.map(({ name, remaining, planned }) => ({ name, amount: rest ? Math.abs(remaining) : planned }));
+  const rest = change === 'more' || order === 'worst' ? 'over' : ask.rest;
+  const isOfOne = matches.length > 0 || only.includes('flexible');
+  // Of one alone none is the worst, and what is left without one is for two answers to tell.
+  if (isOfOne ? order !== undefined || (isOfParts && rest === 'over') : excepted.length > 0) return undefined;
+  // What is spent on interest isn't what was to be earned by it.
+  const isSpent = ask.about.includes('spending');
+  if (isIncome && isSpent) return undefined;
+  const things = toThings(rows, rest);
+  const { planned, actual, remaining } = figures;
+  // "Are we over?" and "Did we stay within it?", while what is left is told by its amount, and whoever blew it is over.
+  const isAsked = rest === 'over' || (!rest && !isSpent && ask.tell !== 'held');
+  const isJudged = isYesOrNo && isAsked && !ask.isChoice && !only.includes('coming');
   const say = (amount: number, more = '') =>
-    `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${more} ${amount < 0 ? 'over' : 'left in'} your budget${phrase}`;
+    `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${more} ${amount < 0 ? 'over' : 'left in'} your ${budget}`;
   return tellThings(
-    { ...ask, by: undefined },
+    { ...ask, by: undefined, limits: isOfOne ? undefined : ask.limits },
     {
       subject: 'Budget',
       noun: rest === 'over' ? 'overspent budget' : rest ? 'remaining budget' : 'budget',
       things,
-      which: `${phrase} ${when}`,
-      figure: { amount: figures.remaining, say, when },
+      which: ` ${when}`,
+      figure: { amount: remaining, say, when },
       whole:
-        by && by !== 'month' && rest
+        isOfParts && rest && !isOfOne
           ? undefined
           : [
-              verdict,
-              ...(isNamed
-                ? describeNamed(data.rows, phrase, when, isOfRest)
-                : describeAll(data, over, when, kind, isOfRest)),
+              isJudged && (remaining < 0 === (rest === 'over') ? 'Yes.' : 'No.'),
+              isIncome
+                ? `You have earned ${bold(actual)} of the ${formatDollars(planned)} in your ${budget} ${when}.`
+                : describe(`your ${budget} ${when}`, figures, isJudged || rest !== undefined),
+              ...(isOfOne ? tellOfShared(rows) : tellOfAll(rows)),
             ],
       show: (shown) => (shown === things ? blocks : []),
     },
@@ -197,16 +173,8 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
 
 const ways = inWays(
   [
-    ...([
-      'about budget',
-      'about payments',
-      'about spending',
-      'only flexible',
-      'tell held',
-      'tell sum',
-      'tell used',
-    ] as const),
-    ...(['rest', 'period', 'by category', 'by anything', 'change more', 'change less'] as const),
+    ...(['about budget', 'about payments', 'about spending', 'only flexible', 'tell held', 'tell sum'] as const),
+    ...(['tell used', 'rest', 'period', 'by category', 'by anything', 'change more', 'change less'] as const),
   ],
   [
     { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellBudget },
@@ -225,15 +193,14 @@ export const budget: Measure = {
   names: ['group', 'category'],
   answers: ways.answers,
   async tell(ask) {
-    const { about, change, rest, periods } = ask;
+    const { about, change, rest, periods, matches, parts } = ask;
     // What is left of a day or a week, or will be of a month, is for what is free to spend, and so is "Can I spend 200?"
     const isShort =
       (ask.isYesOrNo && (ask.count ?? ask.sumLimits?.max) !== undefined) ||
       periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? '')) ||
-      (ask.parts.includes('later') && ask.matches.length === 0);
+      (parts.includes('later') && matches.length === 0);
     // "Did we spend more than budgeted?" holds what was spent against the plan. Anything else that grew is told over time.
-    const isOfPlan = about.includes('budget') && about.length > 1;
-    const isOfTime = (change === 'more' || change === 'less') && !isOfPlan;
+    const isOfTime = (change === 'more' || change === 'less') && !(about.includes('budget') && about.length > 1);
     return (rest === 'left' && isShort) || isOfTime ? undefined : ways.tell(ask);
   },
 };

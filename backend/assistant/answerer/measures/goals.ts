@@ -1,4 +1,4 @@
-import { maxBy, upperFirst } from 'es-toolkit';
+import { maxBy } from 'es-toolkit';
 import { countMonths, endOfMonth, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
@@ -11,7 +11,7 @@ import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { describePeriod } from '../periods.ts';
-import { bold, compose, countOf, formatDay, formatMonth, nameAll, tellFigure, type Sentence } from '../sentences.ts';
+import { bold, compose, countOf, formatDay, formatMonth, listAmounts, nameAll, tellFigure } from '../sentences.ts';
 import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
 import { OF_THINGS, tellThings } from './things.ts';
@@ -32,42 +32,24 @@ const read = async (
 async function tellAdded(ask: Ask) {
   const [period = {}] = ask.periods;
   const { startDate, endDate = ask.today } = period;
-  // How much it is up is for its accounts to tell.
-  if (ask.change && ask.about.length === 0) return undefined;
   const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= ask.today);
-  if (!isWhole) return undefined;
+  // How much it is up is for its accounts to tell.
+  if (!isWhole || (ask.change && ask.about.length === 0)) return undefined;
   const goals = await read(ask, toSpan(period));
   const added = goals.filter((goal) => goal.added);
-  const parts = added.map((goal) => `${formatDollars(goal.added ?? 0)} to ${toMarkdown(goal.name)}`);
   const grown = sumDollars(goals, (goal) => goal.grown ?? 0);
   const figure = {
     amount: sumDollars(added, (goal) => goal.added ?? 0),
     say: (amount: number, rest = '') => `You put ${bold(amount)}${rest} toward ${nameAll(ask.matches) || 'your goals'}`,
     when: describePeriod(period, ask.today),
   };
+  const parts = added.map((goal) => `${formatDollars(goal.added ?? 0)} to ${toMarkdown(goal.name)}`);
   const answer = compose('Goals', [
     tellFigure(figure),
     added.length > 1 && `That is ${joinNames(parts)}.`,
     grown !== figure.amount && `With what investments gained or lost it is ${formatDollars(grown)}.`,
   ]);
   return { ...answer, figure };
-}
-
-/** "When will we reach it?" */
-function tellOfCompletion({ targetDate, forecastDate }: Goal) {
-  const plan = forecastDate
-    ? `As planned, you reach it in ${formatMonth(forecastDate)}`
-    : 'Nothing is planned for it that would reach the target';
-  return `${plan}${targetDate ? `; the target date is ${formatDay(targetDate)}` : ''}.`;
-}
-
-const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
-
-/** "How much do we have to save each month?" */
-function tellOfPace(goal: Goal, today: string) {
-  const months = goal.targetDate ? countMonths(startOfMonth(today), startOfMonth(goal.targetDate)) : 0;
-  const pace = Math.ceil((missingOf(goal) * 100) / months) / 100;
-  return months > 0 && `That takes ${bold(pace)} a month until ${formatMonth(goal.targetDate ?? '')}.`;
 }
 
 /** What is saved for retirement may be more than what its goal counts. */
@@ -79,84 +61,87 @@ async function tellOfAccounts({ name, saved }: Goal, { runTool }: Ask) {
   return assets > saved && `All of your ${type.name} hold ${bold(assets)}.`;
 }
 
-function tellOne(goal: Goal, { tell, about, by, today }: Ask, ofAccounts?: Sentence): Answer {
-  const { name, saved, target, percent } = goal;
+/** "How much do we have to save each month?", until the target date or the one that was named */
+function tellOfPace(goal: Goal, { periods, today }: Ask) {
+  const end = periods[0]?.endDate ?? goal.targetDate ?? today;
+  const months = countMonths(startOfMonth(today), startOfMonth(end));
+  const pace = Math.ceil((missingOf(goal) * 100) / months) / 100;
+  return months > 0 && `That takes ${bold(pace)} a month until ${formatMonth(end)}.`;
+}
+
+/** How far one goal has come, and when it is reached. */
+async function tellOne(goal: Goal, ask: Ask): Promise<Answer> {
+  const { name, saved, target, percent, status, targetDate, forecastDate } = goal;
   const say = (amount: number, rest = '') =>
     `For ${toMarkdown(name)} ${saved < 0 ? 'you still owe' : 'you have'} ${bold(Math.abs(amount))}${rest}`;
   const of = saved >= 0 && target ? ` of ${formatDollars(target)}${percent === null ? '' : ` (${percent}%)`}` : '';
-  const state = STATUSES[goal.status as keyof typeof STATUSES] as string | undefined;
+  const state = STATUSES[status as keyof typeof STATUSES] as string | undefined;
   const isOpen = saved >= 0 && missingOf(goal) > 0;
+  const plan = forecastDate
+    ? `As planned, you reach it in ${formatMonth(forecastDate)}`
+    : 'Nothing is planned for it that would reach the target';
   const answer = compose(name, [
-    isOpen && by === 'month' && tellOfPace(goal, today),
+    isOpen && ask.by === 'month' && tellOfPace(goal, ask),
     `${say(saved)}${of}${state ? `, and it is ${state}` : ''}.`,
     isOpen && `${formatDollars(missingOf(goal))} to go.`,
-    ofAccounts,
-    isOpen && (tell === 'when' || about.includes('goals')) && tellOfCompletion(goal),
+    await tellOfAccounts(goal, ask),
+    isOpen && `${plan}${targetDate ? `; the target date is ${formatDay(targetDate)}` : ''}.`,
   ]);
   return { ...answer, one: name, figure: { amount: saved, say, when: '', isLevel: true } };
 }
 
+const isReached = ({ status, percent }: Goal) => status === 'completed' || (percent ?? 0) >= 100;
+
 /** "How are our goals doing?", "How much is missing for all of them?", "Which one is the largest?" */
 async function tellGoals(ask: Ask): Promise<Answer | undefined> {
-  const { rest, order, only, tell, limits, without } = ask;
-  // "The house" is a goal only for who saves for it.
-  if (ask.matches.some(({ isUsual }) => isUsual) && !ask.about.some((each) => each === 'saving' || each === 'goals'))
+  const { matches, about, rest, order, only, tell, limits, change, without } = ask;
+  if (
+    // "The house" is a goal only for who saves for it.
+    (matches.some(({ isUsual }) => isUsual) && !about.includes('saving') && !about.includes('goals')) ||
+    // When one was reached isn't known.
+    (tell === 'when' && ask.isPast) ||
+    // There may be anything, and what is left without a name is of the budget.
+    (matches.length === 0 && !about.includes('goals') && !only.includes('reached'))
+  )
     return undefined;
-  // When one was reached isn't known.
-  if (tell === 'when' && ask.isPast) return undefined;
-  // There may be anything, and what is left without a name is of the budget.
-  if (ask.matches.length === 0 && !ask.about.includes('goals') && !only.includes('reached')) return undefined;
   const goals = await read(ask);
   const [goal, ...others] = goals;
   if (!goal) {
     const link = linkBlock('/goals', 'Create a goal', 'Set a target and put money toward it');
     return compose('Goals', ["You don't have any goals yet."], link);
   }
-  // Of one alone none is the furthest behind.
-  if (others.length === 0) return order ? undefined : tellOne(goal, ask, await tellOfAccounts(goal, ask));
-  if (order === 'next') {
-    const closest = maxBy(
-      goals.filter((each) => !isReached(each)),
-      ({ percent }) => percent ?? 0,
-    );
-    return closest && tellOne(closest, ask);
-  }
-  // Of several, there is no one day.
+  // Of one alone none is the furthest behind, and of several there is no one day.
+  if (others.length === 0) return order ? undefined : tellOne(goal, ask);
   if (tell === 'when') return undefined;
-  const reached = goals.filter(isReached);
+  const open = goals.filter((each) => !isReached(each));
+  const closest = order === 'next' && maxBy(open, ({ percent }) => percent ?? 0);
+  if (closest) return tellOne(closest, ask);
+  const isOfProgress = order === 'worst' || order === 'best' || (order && change === 'state');
   const isRanked = order !== undefined || limits !== undefined;
-  const isOfProgress = isRanked && (ask.change === 'state' || order === 'worst' || order === 'best');
-  const asked = rest ? goals.filter((each) => missingOf(each) > 0) : goals;
-  const amountOf = (each: Goal) =>
-    isOfProgress
-      ? (each.percent ?? 0)
-      : rest
-        ? missingOf(each)
-        : isRanked
-          ? (each.target ?? 0)
-          : Math.max(each.saved, 0);
-  const sum = sumDollars(asked, amountOf);
-  const say = (amount: number, more = '') =>
-    rest ? `${bold(amount)}${more} is missing for your goals` : `You have saved ${bold(amount)}${more} for your goals`;
-  const states = Object.entries(STATUSES).map(([status, state]) => {
-    const found = goals.filter((each) => each.status === status);
-    return found.length > 0 && `${upperFirst(state)}: ${nameAll(found)}.`;
+  const things = (rest ? open : goals).map((each) => {
+    const { name, saved, target, percent, status } = each;
+    const state = STATUSES[status as keyof typeof STATUSES] as string | undefined;
+    return {
+      name,
+      state,
+      amount: (isOfProgress ? percent : rest ? missingOf(each) : isRanked ? target : Math.max(saved, 0)) ?? 0,
+    };
   });
+  const say = (amount: number, more = '') =>
+    (rest ? `${bold(amount)}${more} is missing` : `You have saved ${bold(amount)}${more}`) +
+    ` for your goals${without}`;
+  const figure = { amount: sumDollars(things, ({ amount }) => amount), say, when: '', isLevel: true };
+  const reached = goals.length - open.length;
   const answer = tellThings(ask, {
     subject: 'Goals',
     noun: 'goal',
-    things: asked.map((each) => ({ name: each.name, amount: amountOf(each) })),
+    things,
     unit: isOfProgress ? 'percent' : undefined,
-    figure: { amount: sum, say, when: '', isLevel: true },
-    whole: only.includes('reached')
-      ? [
-          `You have reached **${reached.length}** of ${countOf(goals.length, 'goal')}${reached.length > 0 ? `: ${nameAll(reached)}` : ''}.`,
-        ]
-      : rest
-        ? [
-            `${say(sum)}: ${joinNames(asked.map((each) => `${formatDollars(missingOf(each))} for ${toMarkdown(each.name)}`))}.`,
-          ]
-        : [`You have saved ${bold(sum)} for ${countOf(goals.length, 'goal')}${without}.`, ...states],
+    figure,
+    whole: [
+      only.includes('reached') && `You have reached **${reached}** of ${countOf(goals.length, 'goal')}.`,
+      `${say(figure.amount)}: ${listAmounts(things, ({ amount, state }) => [formatDollars(amount), state].filter(Boolean).join(', '))}.`,
+    ],
   });
   const [late, another] = goals.filter(({ status }) => status === 'at_risk');
   return late && !another ? { ...answer, one: late.name } : answer;
@@ -172,7 +157,7 @@ export const goals: Measure = {
   ...inWays(
     [
       ...(['about goals', 'about saving', 'about transfers', 'about payments'] as const),
-      ...(['tell sum', 'tell held', 'except'] as const),
+      ...(['tell sum', 'tell held', 'except', 'period', 'later', 'only reached', 'only coming'] as const),
     ],
     [
       { asks: ['period'], answers: ['change more'], tell: tellAdded },
@@ -180,8 +165,7 @@ export const goals: Measure = {
       {
         answers: [
           ...(['order worst', 'order best', 'order next', 'rest left', 'change state', 'share any'] as const),
-          ...(['only covered', 'only reached', 'only coming', 'tell when', 'period', 'later'] as const),
-          ...OF_THINGS,
+          ...(['only covered', 'tell when', ...OF_THINGS] as const),
         ],
         tell: tellGoals,
       },
