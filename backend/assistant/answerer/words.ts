@@ -12,7 +12,10 @@ const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 's
 const CALENDAR = Object.fromEntries([
   ...UNITS.flatMap((unit) => [
     [`by ${unit}`, `(by|which|what|end of (each|every)|) ${unit}, ${unit}s`],
-    [`beside ${unit} before`, `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`],
+    [
+      `beside ${unit} before`,
+      `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}, (this|same) time last ${unit}`,
+    ],
     [`beside ${unit} after`, `(the |)${unit} after, (the |)following ${unit}`],
   ]),
   ...WEEKDAYS.map((day) => [`only ${day}s`, `${day}s, (each|every|any) ${day}`]),
@@ -38,12 +41,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
   'about income': `bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
-    income, make, making, money in, pay day, payday, receive, revenue, revenues, take home, (got|is) i last paid, will i get paid`,
-  'about spending': `actual, (cost|costs) of (living|owning|running), (living|running) (cost|costs), (do|did) i drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
+    income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, take home, (got|is) i last paid, will i get paid`,
+  'about spending': `actual, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `(how much|what) (did|do) i keep, what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
-    (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, making (any |)money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profitable, profits, put away, save, save up, saving,
+    (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, making (any |)money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
     put (money |anything |more |)(in|into|toward), transferred`,

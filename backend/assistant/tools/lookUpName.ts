@@ -269,10 +269,12 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
     // "Vacation" may be what has that tag, or what was spent on travel, and "the car" what it is worth, or what it costs.
     () => [...same, ...findUsual(records, phrase)],
     () => {
-      // "The card" may be any of them, however long their names are, and "the studio" the business as well as its account.
+      // "The card" may be any of them, however long their names are, and "the studio" is the business and not its account.
       const found = records.filter(isMostOf).map(({ kind }) => kind);
-      const isFound = (kind: NameKind) => found.includes(kind) || (kind === 'business' && found.includes('account'));
-      return records.filter(({ kind, words }) => isFound(kind) && isIn(asked, words));
+      const businesses = records.filter(({ kind, words }) => kind === 'business' && isIn(asked, words));
+      return found.includes('account') && businesses.length > 0
+        ? businesses
+        : records.filter(({ kind, words }) => found.includes(kind) && isIn(asked, words));
     },
     () =>
       records

@@ -45,7 +45,8 @@ const CAR = 'car, vehicle, drive, drive car';
  */
 export const CATEGORY_NAMES = listNames<SystemCategory>({
   paychecks: 'job, salary, wages, pay check, paycheque, payday, take home pay, takehome pay',
-  business_income: 'business income, side business, side job, side hustle, freelance, freelancing, freelance work',
+  business_income:
+    'business income, side business, side job, side hustle, freelance, freelancing, freelance work, client, customer',
   mortgage: 'house payment, home payment, house loan, home loan',
   home_improvement: `repair, home repair, house repair, home maintenance, home project, house project, renovation, renovate, renovate house,
     renovate home, fix house, fix up house, fix home, fix up home, repair house, work on house, remodeling, handyman`,

@@ -124,12 +124,16 @@ async function findAccounts(ask: Ask): Promise<Ask | undefined> {
   return { ...ask, matches, filters: { ...filters, accounts: ids } };
 }
 
-/** "Our top restaurants" and "which restaurant" are those where most was spent, and no payments. */
+/** "Our top restaurants" and "which client" are those where most was spent or earned, and no payments. */
 function rankPlaces(ask: Ask): Ask {
   const { about, by, tell, order, only, matches, leads } = ask;
   const things = matches.filter(({ kind }) => !EARNING.includes(kind));
-  const isOfPlaces = things.length > 0 && things.every(({ kind, type }) => kind === 'category' && type === 'expense');
-  const isRanked = order === 'most' && !by && !tell && (leads.includes('which') || about.length + only.length === 0);
+  const isOfPlaces = things.length > 0 && things.every(({ kind }) => kind === 'category');
+  const isRanked =
+    (order === 'most' || order === 'best') &&
+    !by &&
+    !tell &&
+    (leads.includes('which') || about.length + only.length === 0);
   return isRanked && isOfPlaces ? { ...ask, by: 'merchant', parts: [...ask.parts, 'by merchant'] } : ask;
 }
 

@@ -53,10 +53,22 @@ export function choosePeriod({ periods, all, filters, today }: Ask, isSum = fals
 }
 
 /** What came from a client is income, and what went to a shop is spending, also where one "got" something there. */
-export async function findSide({ about, only, change, matches, filters, runTool }: Ask): Promise<MoneyAsk['kind']> {
+export async function findSide({
+  about,
+  only,
+  change,
+  by,
+  tell,
+  matches,
+  filters,
+  runTool,
+}: Ask): Promise<MoneyAsk['kind']> {
   const isOfBusiness = matches.some(({ kind }) => kind === 'business');
   // How a household or a business does is told by both sides.
-  const isOfBoth = change === 'state' && about.length === 0 && matches.every(({ kind }) => EARNING.includes(kind));
+  const isOfBoth =
+    (change === 'state' || (isOfBusiness && !by && !tell)) &&
+    about.length === 0 &&
+    matches.every(({ kind }) => EARNING.includes(kind));
   if (about.includes('saving') || isOfBoth) return 'saved';
   if (about.includes('spending') || only.includes('repeated')) return 'spending';
   const isAtMerchant = matches.some(({ kind }) => kind === 'merchant');
