@@ -7,8 +7,8 @@ export const MONTHS = 'january february march april may june july august septemb
 export const WEEKDAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 const ORDINALS = ['first', 'second', 'third', 'fourth'];
 
-/** "First" and "1st" are 1, "fourth" is 4. */
+/** "First" and "1st" are 1, "fourth" is 4, "12th" is 12. */
 export function toOrdinal(word = '') {
   const index = ORDINALS.indexOf(word);
-  return index === -1 ? Number(/^([1-4])(?:st|nd|rd|th)$/.exec(word)?.[1]) || undefined : index + 1;
+  return index === -1 ? Number(/^(\d{1,2})(?:st|nd|rd|th)$/.exec(word)?.[1]) || undefined : index + 1;
 }

@@ -6,7 +6,9 @@ import { SPARE_WORDS } from './spareWords.ts';
 
 const MORE = '(?:more|larger|bigger|higher|greater) than';
 const LESS = '(?:less|smaller|lower|cheaper) than';
-const LEAD = `(?<min>over|above|at least|${MORE})|(?<max>under|below|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|(?<exactly>exactly)|(?<only>only|just)`;
+/** "When did it go over 400k?", "Did it drop below 5000?" */
+const GO = '(?:(?:go|goes|went|gone|got|get|drop|dropped|dip|dipped|fall|fell|fallen) )?';
+const LEAD = `(?<min>${GO}(?:over|above)|pass(?:ed)?|cross(?:ed)?|at least|${MORE})|(?<max>${GO}(?:under|below)|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|(?<exactly>exactly)|(?<only>only|just)`;
 const DOLLARS = String.raw`(?<sign>\$)?(?<digits>\d[\d,]*(?:\.\d+)?)(?: ?(?<thousands>k|grand|thousand))?(?<unit> (?:dollars?|bucks|usd))?`;
 
 const MONEY = phrase(DOLLARS);

@@ -17,6 +17,7 @@ import {
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
+import { cutAlike, parse, shiftTo, whole } from './periods.ts';
 import { readRequests } from './readRequest.ts';
 import { listParts, type Request } from './request.ts';
 import { leansOnOne } from './tellMore.ts';
@@ -85,6 +86,16 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
   }));
 }
 
+/** "This time last year" lies beside this month, as long as no other one was told. */
+function placeBeside({ beside, ...request }: Request, today: string): Request {
+  if (!beside || beside === 'now') return { beside, ...request };
+  const now = whole(parse(today), 'month');
+  const then = [cutAlike(shiftTo(now, beside), now, today)];
+  return request.change
+    ? { ...request, periods: [now], than: { of: [], periods: then } }
+    : { ...request, periods: then };
+}
+
 /** What a sentence may ask for: as a continuation of what was told, and by itself. */
 export async function listRequests(sentence: string, told: Attempt[], asked: Request[], helpers: ChatHelpers) {
   const { today } = helpers;
@@ -112,7 +123,9 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
     (last
       ? about.some((each) => each !== 'payments') || hasSubject(request)
       : listParts({ of, about, ...request }, today).length > 0);
-  const alone = asked.filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request));
+  const alone = asked
+    .filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request))
+    .map((request) => placeBeside(request, today));
   // What the last answer can't take goes on from the one before it.
   const earlier = before.slice(0, -1).reverse();
   const resumed = earlier.flatMap((request) => readings.flatMap((next) => continueRequest([request], next, today)));

@@ -1,11 +1,11 @@
-import { sumBy, upperFirst } from 'es-toolkit';
+import { sortBy, sumBy, upperFirst } from 'es-toolkit';
 import { chartBlock } from '../blocks/blocks.ts';
 import { difference } from '../tools/readMoney.ts';
 import type { Answer, Figure } from '../types.ts';
 import { pickThings } from './measures/things.ts';
 import { describePeriod, nameSpan, type Period, type Unit } from './periods.ts';
 import type { Request } from './request.ts';
-import { bold, compose, countOf, formatAmount } from './sentences.ts';
+import { bold, compose, countOf, formatAmount, judgeSum, listAmounts, tellFigure } from './sentences.ts';
 
 /** As many as can be told one by one. */
 const MAX_LISTED = 14;
@@ -38,7 +38,7 @@ export interface Series {
   show?: (span: Span) => Promise<string[]>;
 }
 
-type Asked = Pick<Request, 'order' | 'place' | 'count' | 'limits' | 'change' | 'tell'>;
+type Asked = Pick<Request, 'order' | 'place' | 'count' | 'limits' | 'sumLimits' | 'change' | 'tell'>;
 
 /** "In which months did our net worth drop?" is about the steps from each to the next. */
 function toSteps({ spans, figure, phrase = '', ...series }: Series, change: 'more' | 'less'): Series {
@@ -52,9 +52,9 @@ function toSteps({ spans, figure, phrase = '', ...series }: Series, change: 'mor
   return { ...series, spans: steps, phrase: `${phrase} in which ${went}`, figure: { ...figure, say, isLevel: false } };
 }
 
-/** "Spending by month", "Which month was the dearest?", "Months over $700" */
+/** "Spending by month", "Which month was the dearest?", "Months over $700", "Was it ever below $5,000?" */
 export async function tellSeries(asked: Asked, given: Series, today: string): Promise<Answer | undefined> {
-  const { order, place = 1, count, limits, change, tell } = asked;
+  const { order, place = 1, count, limits, sumLimits, change, tell } = asked;
   const isOfSteps = change === 'more' || change === 'less';
   const series = isOfSteps ? toSteps(given, change) : given;
   const { subject, unit, spans, figure, period, phrase = '', note, show } = series;
@@ -64,32 +64,44 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
   const points = spans.map((span) => ({ label: nameSpan(span, today), values: [span.amount] }));
   const blocks = series.blocks ?? (figure.unit ? [] : chartBlock('bar', upperFirst(unit), [subject], points));
   const whenOf = (span: Span) =>
-    isLevel && span.isWhole ? `at the end of ${nameSpan(span, today)}` : describePeriod(span, today);
-  const pick = (each: Span[], which: string) => {
-    const things = each.map((span) => ({ name: nameSpan(span, today), amount: span.amount }));
-    return pickThings(asked, { things, noun: unit, which, unit: figure.unit }).sentence;
-  };
+    isLevel && span.isWhole && unit !== 'day' ? `at the end of ${nameSpan(span, today)}` : describePeriod(span, today);
   if (order && !count) {
+    // The first week of a month is none of those that rank.
+    if (order === 'first' || order === 'latest') return undefined;
     const isLeast = order === 'least';
-    const ranked = (isLeast ? known : spans).toSorted((a, b) => (isLeast ? a.amount - b.amount : b.amount - a.amount));
-    const found = ranked[place - 1];
+    const found = sortBy(isLeast ? known : spans, [({ amount }) => (isLeast ? amount : -amount)])[place - 1];
     if (!found) return undefined;
+    const [verdict, distance] = judgeSum(found.amount, sumLimits, figure.unit);
     const others = place === 1 ? `No other ${unit}` : `Only ${countOf(place - 1, unit)}`;
     const rank = `${others} ${within} ${place > 2 ? 'were' : 'was'} ${isLeast ? 'lower' : 'higher'}.`;
+    const told = { ...figure, amount: found.amount, when: whenOf(found) };
     return {
-      ...compose(subject, [`${say(found.amount)} ${whenOf(found)}.`, rank, note], (await show?.(found)) ?? blocks),
+      ...compose(subject, [verdict, tellFigure(told), distance, rank, note], (await show?.(found)) ?? blocks),
+      figure: told,
       one: nameSpan(found, today),
     };
   }
+  const filled = spans.filter(({ amount }) => amount !== 0);
   const isListed =
     isOfSteps ||
     order !== undefined ||
     limits !== undefined ||
     tell === 'count' ||
-    (unit !== 'month' && spans.length <= MAX_LISTED);
-  if (isListed) return compose(subject, [pick(spans, `${phrase} ${within}`), note], blocks);
+    (tell !== 'average' && unit !== 'month' && filled.length <= MAX_LISTED);
+  if (isListed) {
+    const things = (limits ? spans : filled).map((span) => ({ name: nameSpan(span, today), amount: span.amount }));
+    const which = `${phrase} ${within}`;
+    const { sentence, picked } = pickThings(asked, { things, noun: unit, which, unit: figure.unit });
+    // Of many days, the first tells since when.
+    const one = listAmounts(picked.slice(0, 1), ({ amount }) => formatAmount(amount, figure.unit));
+    const isMany = picked.length > MAX_LISTED;
+    const told = isMany ? `${sentence.slice(0, sentence.indexOf(': '))}, the first of them ${one}.` : sentence;
+    return compose(subject, [told, note], blocks);
+  }
   const [first, last, current] = [known[0], known.at(-1), spans.find(({ endDate }) => endDate >= today)];
-  const tellCurrent = current && `This ${unit} it is ${formatAmount(current.amount, figure.unit)} so far.`;
+  const tellCurrent =
+    current &&
+    `${unit === 'day' ? 'Today' : `This ${unit}`} it is ${formatAmount(current.amount, figure.unit)} so far.`;
   if (!first || !last) {
     const soFar = current && `${say(current.amount)} this ${unit} so far.`;
     return compose(subject, [soFar, `There is no whole ${unit} yet to work out an average from.`, note], blocks);
@@ -99,11 +111,13 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
   const all = describePeriod({ startDate: first.startDate, endDate: last.endDate }, today);
   const ofSpan = (span: Span) => `${formatAmount(span.amount, figure.unit)} ${whenOf(span)}`;
   const average = `${say(amount, isLevel ? ' on average' : ` a ${unit} on average`)} ${all}.`;
+  const [verdict, distance] = judgeSum(amount, sumLimits, figure.unit);
   const answer = compose(
     subject,
     [
-      ...(series.isOfParts ? [series.parts, average] : [average, series.parts]),
-      known.length > 1 && `It was ${ofSpan(first)} and ${ofSpan(last)}.`,
+      verdict,
+      ...(series.isOfParts ? [series.parts, average] : [average, distance, series.parts]),
+      known.length > 1 && unit !== 'day' && `It was ${ofSpan(first)} and ${ofSpan(last)}.`,
       tellCurrent,
       note,
     ],

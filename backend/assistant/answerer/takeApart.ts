@@ -90,10 +90,6 @@ function findAlone(words: string[], index: number, today: string): Known | undef
   const period = findPeriod(words, index, today);
   if (period && (known?.length ?? 0) <= period.length)
     return { length: period.length, pieces: [{ kind: 'period', period: period.period }] };
-  // "Next winter"
-  const following = word === 'next' ? findPeriod(words, index + 1, today) : undefined;
-  if (following?.period.coming)
-    return { length: following.length + 1, pieces: [{ kind: 'period', period: following.period.coming }] };
   const [before, next] = [words[index - 1], words[index + 1]];
   if (known) {
     const { length, meanings } = known;

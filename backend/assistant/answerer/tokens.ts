@@ -14,7 +14,7 @@ const SAME_WORDS =
   sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
   through thru, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
   transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, favorite fav fave, month mth mo, months mths mos, week wk, weeks wks,
-  year yr, years yrs, the teh hte, when wen, have hav, last lst, paid payed, track trak`);
+  year yr, years yrs, the teh hte, when wen, have hav, last lst, all whole entire, paid payed, track trak`);
 
 /** A word as the vocabulary has it: "We’ve" is "ive". */
 function toWord(typed: string) {
@@ -43,6 +43,9 @@ const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\
  * "says that" something is so doesn't matter.
  */
 const PARAPHRASES = [
+  [/\b(\d{4})-(\d\d)-(\d\d)\b/g, '$2/$3/$1'],
+  [/\b(early|mid|late)-(?=\w)/gi, '$1 '],
+  [/\bfrom (.{3,20}?) on(?:wards?)?(?=\W*$)/gi, 'since $1'],
   [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
     ' dollars extra',
@@ -71,7 +74,6 @@ const spellMarks = (text: string) =>
   PARAPHRASES.reduce((said, [pattern, plain]) => said.replace(pattern, plain), text)
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
-    .replace(/\b(?:whole|entire) /gi, '')
     .replace(/\b(since|on|by|until) the first(?=\W*$)/i, '$1 the 1st')
     .replace(UNSAID_UNIT, '$1 $3 $2')
     .replace(/\s[-–—]\s/g, ' to ')

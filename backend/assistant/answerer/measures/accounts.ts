@@ -172,7 +172,7 @@ export const netWorth: Measure = {
       { asks: ['about equity'], answers: [], tell: tellEquity },
       { asks: ['by anything'], answers: [], tell: tellParts },
       {
-        answers: [...OVER_TIME, 'order most', 'order least', 'sumLimits', 'tell when'],
+        answers: [...OVER_TIME, 'order most', 'order least', 'limits', 'sumLimits', 'tell when'],
         tell: (ask) => follow(ask, 'worth'),
       },
     ],

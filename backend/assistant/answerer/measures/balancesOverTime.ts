@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import { readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
@@ -58,7 +59,7 @@ export async function follow(ask: Ask, side: Side) {
   if ((order ?? place) && !change && matches.length !== 1 && side !== 'worth') return undefined;
   return tellLevels(ask, async (span, isDaily) => {
     const search = {
-      ...toSearch(ask, side),
+      ...omit(toSearch(ask, side), ['minAmount', 'maxAmount']),
       startDate: span.startDate,
       endDate: span.endDate,
       isDaily: isDaily || undefined,
