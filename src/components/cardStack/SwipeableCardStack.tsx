@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { View } from 'react-native';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { triggerHaptic } from '@/platform/haptics';
@@ -23,6 +23,8 @@ export function SwipeableCardStack<Item extends { id: string }>(props: Props<Ite
   const actions = { left: swipeLeftAction, right: swipeRightAction };
   const topCard = useRef<StackCardHandle>(null);
   const [undoneFrom, setUndoneFrom] = useState<SwipeDirection>();
+  // Only the card that was taken back comes in from there, and not what takes the place of a later one.
+  useEffect(() => setUndoneFrom(undefined), [data[0]?.id]);
 
   useImperativeHandle(stackRef, () => ({
     confirmAction(direction) {
