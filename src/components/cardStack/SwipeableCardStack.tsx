@@ -23,8 +23,9 @@ export function SwipeableCardStack<Item extends { id: string }>(props: Props<Ite
   const actions = { left: swipeLeftAction, right: swipeRightAction };
   const topCard = useRef<StackCardHandle>(null);
   const [undoneFrom, setUndoneFrom] = useState<SwipeDirection>();
+  const topId = data[0]?.id;
   // Only the card that was taken back comes in from there, and not what takes the place of a later one.
-  useEffect(() => setUndoneFrom(undefined), [data[0]?.id]);
+  useEffect(() => setUndoneFrom(undefined), [topId]);
 
   useImperativeHandle(stackRef, () => ({
     confirmAction(direction) {
