@@ -21,16 +21,13 @@ interface Helpers extends ChatHelpers {
   names: NameIndex;
 }
 
-/** The ways to read a message: with the household's names kept whole and without, and both as it was probably meant. */
+/** A message with the household's names kept whole, as it was typed, and as it was probably meant. */
 function listReadings(text: string, names: NameIndex) {
-  const asTyped = [names.quote(text), text].map((each) => ({ clauses: splitClauses(each), isCorrected: false }));
-  const asMeant = asTyped.map(({ clauses }) => ({
-    clauses: clauses.map((clause) =>
-      clause.isRemark ? clause : { ...clause, text: names.quote(correctSpelling(clause.text, names)) },
-    ),
-    isCorrected: true,
-  }));
-  return uniqBy([...asTyped, ...asMeant], ({ clauses }) => clauses.map((clause) => normalize(clause.text)).join('\n'));
+  const asTyped = splitClauses(names.quote(text));
+  const asMeant = asTyped.map((clause) =>
+    clause.isRemark ? clause : { ...clause, text: names.quote(correctSpelling(clause.text, names)) },
+  );
+  return uniqBy([asTyped, asMeant], (clauses) => clauses.map((clause) => normalize(clause.text)).join('\n'));
 }
 
 /** Reads everything once, however often a chat speaks of it. */
@@ -79,7 +76,7 @@ const OF_A_BUTTON = /^provide insights\b/i;
 async function respond(chat: Attempt[], said: Remark[], text: string, helpers: Helpers) {
   const told = OF_A_BUTTON.test(text) ? [] : chat;
   let doubtful: Attempt | undefined;
-  for (const { clauses, isCorrected } of listReadings(text, helpers.names)) {
+  for (const [index, clauses] of listReadings(text, helpers.names).entries()) {
     const attempts: Attempt[] = [];
     const remarks = [...said];
     for (const clause of clauses) {
@@ -87,7 +84,7 @@ async function respond(chat: Attempt[], said: Remark[], text: string, helpers: H
       else attempts.push(await attempt([...told, ...attempts], clause.text, helpers, remarks).catch(tellRefusal));
     }
     if (attempts.every(({ answer }) => answer))
-      return { attempts, meant: isCorrected ? joinQuestions(clauses) : undefined };
+      return { attempts, meant: index > 0 ? joinQuestions(clauses) : undefined };
     doubtful ??= attempts.find(({ doubt }) => doubt);
   }
   return { attempts: doubtful ? [doubtful] : [] };

@@ -8,15 +8,12 @@ const MORE = '(?:more|larger|bigger|higher|greater) than';
 const LESS = '(?:less|smaller|lower|cheaper) than';
 /** "When did it go over 400k?", "Did it drop below 5000?" */
 const GO = '(?:(?:go|goes|went|gone|got|get|drop|dropped|dip|dipped|fall|fell|fallen) )?';
-const LEAD = `(?<min>${GO}(?:over|above)|pass(?:ed)?|cross(?:ed)?|at least|${MORE})|(?<max>${GO}(?:under|below)|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|(?<exactly>exactly)|(?<only>only|just)`;
+const LEAD = `(?<min>${GO}(?:over|above)|pass(?:ed)?|cross(?:ed)?|at least|${MORE})|(?<max>${GO}(?:under|below)|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|exactly|(?<only>only|just)`;
 const DOLLARS = String.raw`(?<sign>\$)?(?<digits>\d[\d,]*(?:\.\d+)?)(?: ?(?<thousands>k|grand|thousand))?(?<unit> (?:dollars?|bucks|usd))?`;
 
 const MONEY = phrase(DOLLARS);
 /** "Over $50", "less than 20 dollars", "$18.50", "$50 or more", where "or" has become "and" */
 const AMOUNT = phrase(`(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|above)|(?<less>less|under)))?`);
-/** "More than 3 coffees" aren't 3. */
-export const LIMITED_COUNT = phrase(`(?<=\\b(?:over|above|under|below|at least|at most|up to|${MORE}|${LESS}) )\\d+`);
-
 /** What has one price goes before these. */
 const PRICED = ['for', 'extra', 'bill', 'charge', 'expense', 'payment', 'purchase', 'refund', 'transaction'];
 
@@ -33,7 +30,7 @@ function toLimits(said: Said): Limits {
   // Within a tenth
   if (said.near) return { min: 0.9 * dollars, max: 1.1 * dollars };
   // "The $311 charge" may have been one of $311.21.
-  return { min: dollars, max: Number.isInteger(dollars) && !said.exactly ? dollars + 0.99 : dollars };
+  return { min: dollars, max: Number.isInteger(dollars) ? dollars + 0.99 : dollars };
 }
 
 /** The limits that begin at this word: "over $50", "between 100 and 200 dollars", or "$18.50" itself. */
@@ -55,7 +52,7 @@ export function findAmount(words: string[], index: number, today: string) {
 
   const { said, length } = matchWords(AMOUNT, words, index) ?? {};
   if (!said || !length) return undefined;
-  const hasLead = said.min ?? said.max ?? said.near ?? said.exactly ?? said.only;
+  const hasLead = said.min ?? said.max ?? said.near ?? said.only;
   const isLimit = said.more ?? said.less ?? (hasLead && (said.thousands ?? (!isYear(said) && isEnd(index + length))));
   // "A 1200 laptop", "a trip for 2000", "60 for dinner", "that 311 charge", "100 extra", but not "a 529"
   const [before = '', next = ''] = [words[index - 1], words[index + length]];

@@ -2,7 +2,7 @@ import { UNITS, WEEKDAYS } from './calendarWords.ts';
 import type { Saying } from './request.ts';
 
 const USUAL = '(usual|normal|average|typical)';
-const EACH = '(per|a|in a|each|every)';
+const EACH = '(per|a|each|every)';
 const IT = '(it|that|this|those|these|they)';
 
 /**
@@ -71,7 +71,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['about debts', 'only covered'],
-    '(to|can i afford to|(can|should) i|enough to|(what |)if i) (get rid of|pay down|pay off|paid off)',
+    '(to|can i afford to|(can|should) i|is it possible to|enough to|(what |)if i) (get rid of|pay down|pay off|paid off)',
   ],
   [
     ['about debts', 'only covered', 'order first'],
@@ -105,6 +105,9 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['change less', 'after than'], 'down from'],
   [['change any', 'after than'], '(different|differ) (from|than)'],
   [['tell count', 'change more'], 'more often'],
+  [['change more', 'after than'], '(more|higher) then'],
+  [['change less', 'after than'], '(less|lower) then'],
+  [['about payments', 'order latest'], 'make (last|latest) (payment|one)'],
   [['tell when', 'order first'], 'since when'],
   [['tell when', 'order latest'], 'last time'],
   [['tell when', 'refer maybe'], 'how long (do|will) it take'],
@@ -116,7 +119,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   // Of the few quarters one wants to see each.
   ...UNITS.map((unit): [Saying[], string] => [
     [...(unit === 'quarter' ? [] : ['tell average' as const]), `by ${unit}`],
-    `${EACH} ${unit}, ${unit === 'day' ? 'dai' : unit}ly${unit === 'year' ? ', annual, annually' : ''}`,
+    `${EACH} ${unit}, ${unit === 'day' ? 'dai' : unit}ly${unit === 'year' ? ', annual, annually, in a year' : ''}`,
   ]),
   ...[...WEEKDAYS, 'weekend'].map((day): [Saying[], string] => [
     ['tell average', `only ${day}s` as Saying],

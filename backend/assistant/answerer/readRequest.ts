@@ -2,7 +2,7 @@ import { mapValues, uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNarrower, moveToYear, shiftTo, unitOf, type Period } from './periods.ts';
-import type { Field, Request, Saying, Sayings } from './request.ts';
+import { listParts, type Field, type Part, type Request, type Saying, type Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
 /** Said beside a later one of the same field, or one that isn't here, these say nothing more: "how many payments a month". */
@@ -35,19 +35,15 @@ export const EMPTY: Request = {
   than: { of: [], periods: [] },
 };
 
-/** "Without telling me" leaves out something that isn't known. */
-const leavesOutNothing = ({ after, except, only }: Draft) =>
-  after === 'except' && except.length === 0 && !only.includes('unbilled');
-
 function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
   const [name, value] = saying.split(/ (.*)/) as [Field, never];
-  // "Besides bills" leaves out something that has no name, while "income minus spending" is what was saved.
-  const isSide = saying === 'about spending' || saying === 'about income';
-  if (draft.after === 'except' && saying === 'only bills') return { ...draft, only: uniq([...draft.only, 'unbilled']) };
-  if (leavesOutNothing(draft) && !(isSide && draft.about.length > 0)) return undefined;
+  if (name === 'never') return undefined;
+  // "Besides bills" leaves out something that has no name.
+  if (draft.after === 'except' && saying === 'only bills')
+    return { ...draft, after: undefined, only: uniq([...draft.only, 'unbilled']) };
   // A question may be about spending and a budget, and be of refunds on weekends.
   // "More than last month" holds against what comes next, and "more than we earned last month" doesn't.
-  const after = draft.after === 'than' || draft.except.length === 0 ? undefined : draft.after;
+  const after = draft.after === 'than' ? undefined : draft.after;
   if (name === 'about') return { ...draft, after, about: uniq([...draft.about, value]) };
   if (name === 'only') return { ...draft, after, only: uniq([...draft.only, value]) };
   const field = name;
@@ -72,14 +68,12 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
   if (piece.kind === 'sayings')
     return piece.sayings.reduce<Draft | undefined>((said, saying) => said && placeSaying(said, saying), draft);
   if (piece.kind === 'name') {
-    const { lead, isListed, isOtherSide } = piece;
-    const name = { text, lead, isListed, isOtherSide };
+    const name = { text, ...piece.name };
     if (after === 'except') return { ...draft, except: [...draft.except, name] };
     if (after === 'than') return { ...draft, after: undefined, than: { ...draft.than, of: [...draft.than.of, name] } };
     return { ...draft, of: [...draft.of, name] };
   }
   if (piece.kind === 'period') {
-    if (leavesOutNothing(draft)) return undefined;
     if (after === 'than') {
       return { ...draft, after: undefined, than: { ...draft.than, periods: [...draft.than.periods, piece.period] } };
     }
@@ -94,9 +88,8 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
       periods: narrower ? [...draft.periods.slice(0, -1), narrower] : [...draft.periods, piece.period],
     };
   }
-  if (piece.kind === 'amount') return draft.limits ? undefined : { ...draft, limits: piece.limits };
-  if (piece.kind === 'count') return draft.count ? undefined : { ...draft, count: piece.count };
-  return draft.place ? undefined : { ...draft, place: piece.place };
+  const isSaid = Object.keys(piece.said).some((field) => draft[field as keyof typeof piece.said] !== undefined);
+  return isSaid ? undefined : { ...draft, ...piece.said };
 }
 
 /** What a text says as a whole. */
@@ -119,8 +112,6 @@ const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|reasonable)\W*$|
 /** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
 const IS_OF_PARTS =
   /^\W*(?:and |so )?(?:what|which) (?!is\b|was\b|one\b)|\b(?:any(?! more| less)|anything|anywhere)\b/i;
-/** "The most we spent in a month" is none that one spends each month. */
-const IS_OF_ONE_TIME = /\bin (?:an?|one) (?:day|week|month|quarter|year)\b/i;
 /** "Our biggest bills" */
 const IS_OF_SEVERAL =
   /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
@@ -128,10 +119,11 @@ const SEVERAL = 5;
 const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
 
 /** "Paid" asks whether it was only in a question for yes or no, and what one had to spend is no balance. */
-const isIdle = ({ tell, about, share, against }: Draft, { isYesOrNo, isPast }: Partial<Request>) =>
+const isIdle = ({ tell, about, only, share, against }: Draft, { isYesOrNo, isPast }: Partial<Request>) =>
   tell === 'paid'
     ? !isYesOrNo || against !== undefined
-    : tell === 'held' && (share !== undefined || (about.length > 0 && (isPast || against !== undefined)));
+    : tell === 'held' &&
+      (share !== undefined || only.includes('bills') || (about.length > 0 && (isPast || against !== undefined)));
 
 /** "The share of the groceries that Sam bought", "Sam's share of the groceries" are both of the groceries. */
 function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'> {
@@ -166,12 +158,7 @@ function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
 }
 
 /** "How was May?" asks for what came in as well as for what went out. */
-const isOfBothSides = ({ about, only, of, periods, than, change, ...draft }: Draft) =>
-  periods.length > 0 &&
-  about.every((each) => each === 'payments') &&
-  of.length + only.length + than.periods.length === 0 &&
-  !(draft.rest ?? draft.tell ?? draft.by ?? draft.order ?? draft.refer) &&
-  (!change || change === 'state');
+const OF_BOTH_SIDES: Part[] = ['period', 'about payments', 'change state'];
 
 /** "What did Christmas cost last year?" is about that Christmas. */
 function toPeriods(periods: Period[], text: string) {
@@ -208,12 +195,17 @@ export function readRequests(
   }
   const said = mapValues(SAID, (pattern) => pattern.test(text) || undefined);
   const requests = drafts.flatMap((draft): Request | [] => {
-    const { after: _, namedBefore: __, ...request } = draft;
+    const { after, namedBefore: _, ...request } = draft;
     const { tell, by, order, change, rest, limits, only, count } = draft;
-    // "How much did we spend on 3 coffees?" is known of no three.
-    if (leavesOutNothing(draft) || (count && !order && tell === 'sum')) return [];
-    // "Did we spend more than $500?" asks about a sum, unless it speaks of single payments.
-    const isOfSum = said.isYesOrNo && by !== 'payment' && by !== 'anything' && !IS_OF_ONE_TIME.test(text);
+    // "Without telling me" leaves out something that isn't known, and so is how much 3 coffees were.
+    if ((after === 'except' && draft.except.length === 0) || (count && !order && tell === 'sum')) return [];
+    // "Did we spend more than $500?" asks about a sum, unless it splits that up.
+    const isOfSum = said.isYesOrNo && (!by || tell === 'average');
+    const isOfBothSides =
+      IS_HOW.test(text) &&
+      draft.of.length === 0 &&
+      draft.periods.length > 0 &&
+      listParts(draft, today).every((part) => OF_BOTH_SIDES.includes(part));
     const mayBeOfParts = (change === 'more' || change === 'less' || rest === 'over') && draft.of.length < 2;
     return {
       ...request,
@@ -226,12 +218,12 @@ export function readRequests(
       only: said.isYesOrNo && said.isPast ? only.filter((each) => each !== 'due') : only,
       // What one pays "altogether" now is that of several.
       all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
-      tell: isIdle(draft, said) || ((order ?? limits) && IS_OF_ONE_TIME.test(text)) ? undefined : tell,
+      tell: isIdle(draft, said) ? undefined : tell,
       // "What day is it due?"
       by: tell === 'when' && by === 'day' && !order ? undefined : by,
       ...(isOfSum && { limits: undefined, sumLimits: limits }),
       ...joinSides(draft),
-      ...(IS_HOW.test(text) && isOfBothSides(draft) && { about: ['saving'], change: undefined }),
+      ...(isOfBothSides && { about: ['saving'], change: undefined }),
       ...(draft.share && takeWhole(draft)),
       ...toOccasion(draft),
       ...(mayBeOfParts && IS_OF_PARTS.test(text) && { by: by && by !== 'payment' ? by : 'anything' }),

@@ -9,19 +9,22 @@ import { chooseExamples } from './examples.ts';
 import { joinNames } from './findNames.ts';
 import { MEASURES } from './measures/measures.ts';
 import { readRequests } from './readRequest.ts';
+import type { Saying } from './request.ts';
 import { takeApart, type Phrase } from './takeApart.ts';
-import { findReason } from './words.ts';
 
 const OFFER = 'What would you like to know instead?';
 
 /** Whether an answer was none, so that the next question doesn't follow it. */
 export const isRefusal = (answer: string | undefined) => answer?.includes(OFFER) ?? false;
 
-const REASONS = {
-  judgement: "That is for you to judge: I know your household's figures, but not what is right for you.",
-  future: "I can't tell what is to come, only what your household's figures say.",
-  command: "I can't change anything. I only answer questions about your household's figures.",
-  unknown: undefined,
+const TO_COME = "I can't tell what is to come, only what your household's figures say.";
+
+/** What turns a question into one that no figures answer. */
+const REASONS: Partial<Record<Saying, string>> = {
+  'only coming': TO_COME,
+  'never foreseen': TO_COME,
+  'never judged': "That is for you to judge: I know your household's figures, but not what is right for you.",
+  'never done': "I can't change anything. I only answer questions about your household's figures.",
 };
 
 /** What can't be done with something, by the field that asks for it. */
@@ -99,12 +102,12 @@ export async function refuse(text: string, { runTool, today, quote, attempt }: H
     kinds.push(...matches.map(({ kind }) => kind));
   }
   // What the question is about, by its words or by the things that it names
-  const said = phrases.flatMap(listSayings).filter((saying) => saying.startsWith('about'));
-  const pointed = MEASURES.filter(({ marks }) => said.some((each) => marks.includes(each)));
+  const said = phrases.flatMap(listSayings);
+  const about = said.filter((saying) => saying.startsWith('about'));
+  const pointed = MEASURES.filter(({ marks }) => about.some((each) => marks.includes(each)));
   const subjects =
     pointed.length > 0 ? pointed : MEASURES.filter(({ own = [] }) => own.some((kind) => kinds.includes(kind)));
-  const isToCome = phrases.some((phrase) => listSayings(phrase).includes('only coming'));
-  const known = REASONS[isToCome ? 'future' : (findReason(unplaced?.toLowerCase() ?? '') ?? 'unknown')];
+  const [known] = said.flatMap((saying) => REASONS[saying] ?? []);
   if (known) return refuseFor(known, chooseExamples([], subjects));
 
   // Where nothing is unknown, it may be any, and rather one that was said last.

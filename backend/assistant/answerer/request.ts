@@ -74,6 +74,8 @@ export interface Sayings {
   beside: `${Unit} ${'before' | 'after'}` | 'now';
   /** Of all records, unless a period is named as well. */
   all: 'time';
+  /** No figures answer a question that says this. */
+  never: 'judged' | 'foreseen' | 'done' | 'known';
 }
 
 export type Field = keyof Sayings;

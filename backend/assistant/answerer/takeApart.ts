@@ -1,21 +1,20 @@
 import { isEverydayName } from '../tools/names.ts';
 import { toOrdinal } from './calendarWords.ts';
-import { findAmount, LIMITED_COUNT } from './findAmount.ts';
+import { findAmount } from './findAmount.ts';
+import type { AskedName } from './findNames.ts';
 import { findPeriod } from './findPeriod.ts';
 import { matchWords, phrase } from './matchWords.ts';
 import type { Period } from './periods.ts';
-import type { Limits, Saying } from './request.ts';
+import type { Request, Saying } from './request.ts';
 import { toNumber, tokenize } from './tokens.ts';
 import { findMeanings, toBase } from './words.ts';
 
-/** What a piece of a question may be. */
+/** What a piece of a question may be: words that say something, the name of a thing, a time, or a number. */
 export type Piece =
   | { kind: 'sayings'; sayings: Saying[] }
-  | { kind: 'name'; lead: string; isListed: boolean; isOtherSide: boolean }
+  | { kind: 'name'; name: Omit<AskedName, 'text'> }
   | { kind: 'period'; period: Period }
-  | { kind: 'count'; count: number }
-  | { kind: 'place'; place: number }
-  | { kind: 'amount'; limits: Limits };
+  | { kind: 'number'; said: Pick<Request, 'count' | 'place' | 'limits'> };
 
 export interface Phrase {
   text: string;
@@ -36,8 +35,8 @@ const BUYING = [...GIVING, 'gift', 'gifts', 'present', 'presents', 'spend', 'buy
 const ASKER = phrase(
   String.raw`myself|mine|personally|(?<=(?:^|  )and )i|(?<=\b(?:and|vs|versus|than|by|about|on) )me|(?<!\b(?:show|tell|give|get|let|help|remind) )me(?= (?:and|vs|versus)\b)`,
 );
-/** "How much does Sam have?", while in "have we paid" it says nothing. */
-const HAVING = phrase(String.raw`(?:have|has|had)(?=$| (?:in|on|at|left|now)\b)`);
+/** "How much does Sam have?", "money in “Joint Checking”", while "have we paid" and "money in this month" say something else. */
+const HAVING = phrase(String.raw`(?:have|has|had)(?=$| (?:in|on|at|left|now)\b)|money in(?= (?:(?:my|the) )?(?: |$))`);
 /** What a name may be said to be. */
 const KINDS = ['category', 'group', 'tagged', 'merchant', 'account', 'goal', 'business'];
 
@@ -48,19 +47,16 @@ function toName(words: string[], start: number, end: number, endOfLast: number |
   const between = words.slice(endOfLast ?? start, start);
   const isCompared = words.some((word) => word.startsWith('compar'));
   const isBought = words.slice(0, start).some((word) => BUYING.includes(toBase(word)));
-  return {
-    kind: 'name',
-    lead,
-    isListed:
-      // "With" only joins what is compared: "groceries with the card" are one.
-      lead === 'including' ||
-      (between.some((word) => JOINTS.includes(word) && (word !== 'with' || isCompared)) &&
-        between.every((word) => [...JOINTS, ...LEADS, ...ARTICLES].includes(word))),
-    // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
-    isOtherSide:
-      (isBought && !isCompared && [...FOR_SOMEBODY, ...GIVING].includes(toBase(lead))) ||
-      (GIVING.includes(toBase(words[end] ?? '')) && words[end + 1] === 'me'),
-  };
+  const isListed =
+    // "With" only joins what is compared: "groceries with the card" are one.
+    lead === 'including' ||
+    (between.some((word) => JOINTS.includes(word) && (word !== 'with' || isCompared)) &&
+      between.every((word) => [...JOINTS, ...LEADS, ...ARTICLES].includes(word)));
+  // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
+  const isOtherSide =
+    (isBought && !isCompared && [...FOR_SOMEBODY, ...GIVING].includes(toBase(lead))) ||
+    (GIVING.includes(toBase(words[end] ?? '')) && words[end + 1] === 'me');
+  return { kind: 'name', name: { lead, isListed, isOtherSide } };
 }
 
 interface Known {
@@ -70,63 +66,32 @@ interface Known {
   isName?: boolean;
 }
 
-const NOTHING: Known = { length: 1, pieces: [{ kind: 'sayings', sayings: [] }] };
-const mayBeName = (known: Known | undefined) => !known || known.isName;
-
 /** What begins at a word, whatever the words around it are. */
-function findAlone(words: string[], index: number, today: string): Known | undefined {
+function findKnown(words: string[], index: number, today: string): Known | undefined {
   const word = words[index] ?? '';
   if (word === '' || matchWords(ASKER, words, index)) return { length: 1, pieces: [], isName: true };
   const amount = findAmount(words, index, today);
-  if (amount) return { length: amount.length, pieces: [{ kind: 'amount', limits: amount.limits }] };
-  if (matchWords(HAVING, words, index)) return { length: 1, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
-  const longest = findMeanings(words, index);
-  // "Is this month" isn't about "this", and what "will be in March" lies in no account.
-  const last = index + (longest?.length ?? 1) - 1;
-  const isThere = words[last] === 'in' && toBase(words[last - 1] ?? '') === 'is';
-  const isCut =
-    last > index && (isThere || words[last] === 'this') && findPeriod(words, isThere ? last + 1 : last, today);
-  const known = isCut ? findMeanings(words.slice(0, last), index) : longest;
+  if (amount) return { length: amount.length, pieces: [{ kind: 'number', said: { limits: amount.limits } }] };
+  const having = matchWords(HAVING, words, index);
+  if (having) return { length: having.length, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
+  const known = findMeanings(words, index);
   const period = findPeriod(words, index, today);
   if (period && (known?.length ?? 0) <= period.length)
     return { length: period.length, pieces: [{ kind: 'period', period: period.period }] };
-  const [before, next] = [words[index - 1], words[index + 1]];
+  const isName = isEverydayName(word);
   if (known) {
-    const { length, meanings } = known;
-    return {
-      length,
-      pieces: meanings.map((sayings) => ({ kind: 'sayings', sayings })),
-      // "Our trips" are travel, and "grocery trips" are visits. A shop may be called Total.
-      isName: length === 1 && (isEverydayName(word) || (before === 'at' && !ARTICLES.includes(word))),
-    };
+    const pieces = known.meanings.map((sayings) => ({ kind: 'sayings' as const, sayings }));
+    // "Our trips" are travel, and "grocery trips" are visits. A shop may be called Total.
+    const mayBeShop = words[index - 1] === 'at' && !ARTICLES.includes(word);
+    return { length: known.length, pieces, isName: known.length === 1 && (isName || mayBeShop) };
   }
   // "Kids daycare" are two names, and "the 529" is an account.
-  const isOne = /^\d/.test(word) || [before, next].some((each) => each && isEverydayName(each));
-  if (isOne && isEverydayName(word)) return { length: 1, pieces: [], isName: true };
-  // "How much did we secretly spend?": no amount depends on how one does it.
-  if (word.endsWith('ly') && ['how', 'i'].includes(before ?? '')) return NOTHING;
-  const place = toOrdinal(word);
-  if (place) return { length: 1, pieces: [{ kind: 'place', place }] };
-  const count = toNumber(word);
-  if (count === undefined) return undefined;
-  const isCount = !matchWords(LIMITED_COUNT, words, index) && next !== 'weekends';
-  return { length: 1, pieces: isCount ? [{ kind: 'count', count }] : [] };
-}
-
-/** What the words of a question say, each by itself, and then beside the others. What isn't known has to be a name. */
-function findKnown(words: string[], today: string) {
-  const alone = words.map((_, index) => findAlone(words, index, today));
-  return alone.map((known, index) => {
-    const word = words[index] ?? '';
-    // "Money in checking" didn't come in.
-    const place = words.findIndex((each, at) => at > index + 1 && !ARTICLES.includes(each));
-    if (word === 'money' && place !== -1 && mayBeName(alone[place])) return NOTHING;
-    // "The category Shopping", "the joint account", "the honey business"
-    const isOfName =
-      (KINDS.includes(word) && known?.length !== 2 && index + 1 < words.length && !alone[index + 1]) ||
-      (['account', 'business'].includes(word) && index > 0 && !alone[index - 1]);
-    return isOfName ? undefined : known;
-  });
+  const isAlone = /^\d/.test(word) || [words[index - 1], words[index + 1]].some((each) => each && isEverydayName(each));
+  if (isName && isAlone) return { length: 1, pieces: [], isName };
+  const [place, count] = [toOrdinal(word), toNumber(word)];
+  return place || count !== undefined
+    ? { length: 1, pieces: [{ kind: 'number', said: place ? { place } : { count } }] }
+    : undefined;
 }
 
 /** The phrases of a question, each with what it may say. What isn't known has to be a name. */
@@ -134,7 +99,12 @@ export function takeApart(text: string, today: string): Phrase[] {
   const tokens = tokenize(text);
   if (tokens.length > MAX_WORDS) return [{ text, pieces: [] }];
   const words = tokens.map(({ word, isQuoted }) => (isQuoted ? '' : word));
-  const known = findKnown(words, today);
+  const alone = words.map((_, index) => findKnown(words, index, today));
+  const isOpen = (at: number) => at in words && !alone[at];
+  // "The category Shopping", "the joint account", "the honey business"
+  const isOfName = (word: string, at: number) =>
+    (KINDS.includes(word) && isOpen(at + 1)) || (['account', 'business'].includes(word) && isOpen(at - 1));
+  const known = alone.map((each, index) => (isOfName(words[index] ?? '', index) ? undefined : each));
   const phrases: Phrase[] = [];
   let endOfName: number | undefined;
   for (let start = 0, end = 0; start < tokens.length; start = end) {

@@ -39,8 +39,7 @@ const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\\.?';
 const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\\d{1,2}\\b|${MONTH}\\b)`, 'gi');
 
 /**
- * "Are we able to" is "can we", "must we" is "do we have to", who "takes Max to the vet" goes there, and who
- * "says that" something is so doesn't matter.
+ * Who "takes Max to the vet" goes there, and who "says that" something is so doesn't matter.
  */
 const PARAPHRASES = [
   [/\b(\d{4})-(\d\d)-(\d\d)\b/g, '$2/$3/$1'],
@@ -50,13 +49,7 @@ const PARAPHRASES = [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
     ' dollars extra',
   ],
-  [/\b(?:is|would) it (?:be )?possible to\b/gi, 'can we'],
-  [/\b(?:am|are|is) (i|we) able to\b|\b(?:will|would|could) (i|we) be able to\b/gi, 'can $1$2'],
-  [/\b(?:am|are|is) (i|we) (?:supposed|obliged|required) to\b|\bmust (i|we)\b/gi, 'do $1$2 have to'],
-  [/\b(i|we) must\b/gi, '$1 have to'],
-  [/\bma(?:k|d)e (?=(?:the|an?|any|my|our) (?:\w+ ){0,2}(?:payment|purchase|one)s?\b)/gi, ''],
   [/\bmy share\b/gi, '“me” share'],
-  [/\b(more|less|better|worse|higher|lower) then\b/gi, '$1 than'],
   [/\bwhich card\b(?= (?:charges|costs|has|is)\b)/gi, 'which account of the credit cards'],
   [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
   [/^(compare .+) and (?=\S+['’]s\W*$)/gi, '$1 vs '],

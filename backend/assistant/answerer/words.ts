@@ -11,7 +11,7 @@ const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 's
 /** "By month", "the week before", "on Fridays". One Friday alone is a day of the calendar. */
 const CALENDAR = Object.fromEntries([
   ...UNITS.flatMap((unit) => [
-    [`by ${unit}`, `(by|which|what|end of (each|every)|) ${unit}, ${unit}s`],
+    [`by ${unit}`, `(by|which|what|end of (each|every)|in (a|one)|) ${unit}, ${unit}s`],
     [
       `beside ${unit} before`,
       `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}, (this|same) time last ${unit}`,
@@ -27,7 +27,7 @@ const CALENDAR = Object.fromEntries([
 >;
 
 const USUAL = '(usual|normal|average|typical)';
-const IT = '(it|that|this|those|these|they|them)';
+const IT = '(it|that|those|these|they|them)';
 const OF_ALL =
   '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|share|part) of (all |)';
 
@@ -83,7 +83,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending)',
   'tell average':
     'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
-  'tell held': `(do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
+  'tell held': `how much money in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
   'rest left': `will be left in, allowed to spend, (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
     left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
@@ -147,7 +147,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
-    '(can|should) i (pay|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
+    '(is|will) i (be |)able to (pay|cover), (can|should) i (pay|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
   /** What there is once something is paid */
   'only afterwards': '(after|once|when) i (cover|pay|paid), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
@@ -160,7 +160,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only bills': 'bill, bills',
   'only repeated': `(bill|billed|charge|paid) (me |)(double|twice) (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
     duplicates`,
-  'only unpaid': `(forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay,
+  'only unpaid': `(forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, must i pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'will, wont, gonna, going to',
@@ -183,22 +183,17 @@ const FORMS: Partial<Record<Saying, string>> = {
   'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all|what) else, the other ones, the rest`,
   'beside now': '(and|what about|how about) now',
   'all time': 'everything (at|from), all in all, all together, altogether, ever, in total, overall',
-  ...CALENDAR,
-};
-
-/** These turn a question into one that no figures answer, and some of them tell why. */
-const NOWHERE = {
-  judgement: `can, should, (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
-  future: 'run out, running out, forecast, predict, expect, future',
-  command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
+  'never judged': `can, should, (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
+  'never foreseen': 'run out, running out, forecast, predict, expect, future',
+  'never done': `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  unknown: `average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+  'never known': `(2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, other, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
+  ...CALENDAR,
 };
-export type Reason = keyof typeof NOWHERE;
 
 export const toBase = (word: string) => SAME.get(word) ?? word;
 
@@ -218,7 +213,7 @@ function spellOut(form: string): string[] {
 
 const listPhrases = (forms: string) => [...new Set(forms.split(',').flatMap(spellOut))];
 
-/** What is spare says nothing, unless it has a meaning here. */
+/** What each phrase says. What is spare says nothing, unless it has a meaning here. */
 const SAYINGS = new Map<string, Saying[]>(
   [...SPARE_WORDS, ...listPhrases(SPARE_PHRASES)].map((phrase) => [simplify(phrase.split(' ')), []]),
 );
@@ -229,39 +224,25 @@ for (const [says, forms] of [
   for (const phrase of listPhrases(forms)) SAYINGS.set(phrase, [...(SAYINGS.get(phrase) ?? []), ...says]);
 }
 
-const fieldOf = (saying: Saying) => saying.split(' ')[0] ?? '';
-
 /** "Bought" says two things at once, of two fields. Where a phrase has two values for one field, it means one or the other. */
 const listMeanings = (sayings: Saying[]) =>
-  Object.values(Object.groupBy(sayings, fieldOf)).reduce<Saying[][]>(
+  Object.values(Object.groupBy(sayings, (saying) => saying.split(' ')[0] ?? '')).reduce<Saying[][]>(
     (meanings, values = []) => meanings.flatMap((meaning) => values.map((value) => [...meaning, value])),
     [[]],
   );
 
-const REASONS = new Map(
-  (Object.keys(NOWHERE) as Reason[]).flatMap((reason) =>
-    listPhrases(NOWHERE[reason]).map((phrase) => [phrase, reason] as const),
-  ),
-);
-
-/** Why no figures answer a question with this phrase. */
-export const findReason = (phrase: string) => REASONS.get(simplify(phrase.split(' ')));
-
-const MEANINGS = new Map([...SAYINGS].map(([phrase, sayings]) => [phrase, listMeanings(sayings)]));
-for (const phrase of REASONS.keys()) MEANINGS.set(phrase, []);
-
 /** Every single word of it. */
 export const VOCABULARY = [
-  ...new Set([...MEANINGS.keys(), ...SAME.keys(), ...WITHIN].flatMap((phrase) => phrase.split(' '))),
+  ...new Set([...SAYINGS.keys(), ...SAME.keys(), ...WITHIN].flatMap((phrase) => phrase.split(' '))),
 ];
 
-const LONGEST = Math.max(...[...MEANINGS.keys()].map((phrase) => phrase.split(' ').length)) + 2;
+const LONGEST = Math.max(...[...SAYINGS.keys()].map((phrase) => phrase.split(' ').length)) + 2;
 
 /** What the longest phrase that begins at this word may mean, each a list of what it says. */
 export function findMeanings(words: string[], index: number) {
   for (let length = Math.min(LONGEST, words.length - index); length > 0; length -= 1) {
-    const meanings = MEANINGS.get(simplify(words.slice(index, index + length)));
-    if (meanings) return { meanings, length };
+    const sayings = SAYINGS.get(simplify(words.slice(index, index + length)));
+    if (sayings) return { meanings: listMeanings(sayings), length };
   }
   return undefined;
 }
