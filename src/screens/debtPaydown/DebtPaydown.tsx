@@ -206,7 +206,7 @@ export function DebtPaydown({ shouldUseMockData = false, footer }: Props) {
         <ErrorScreen screenError={screenError} />
       ) : (
         <ScrollView
-          contentContainerClassName="grow gap-sm px-gutter pt-sm pb-lg"
+          contentContainerClassName="grow gap-sm px-gutter pt-2xs pb-lg"
           contentContainerStyle={PAGE_COLUMN}
           refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh().catch(noop)} />}
         >

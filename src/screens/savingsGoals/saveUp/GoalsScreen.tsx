@@ -85,7 +85,7 @@ function GoalsV3Content({ activeTab }: { activeTab?: string }) {
 
   return (
     <>
-      <View className="px-gutter pt-xs" style={PAGE_COLUMN}>
+      <View className="px-gutter py-xs" style={PAGE_COLUMN}>
         <SegmentedControl background="base" options={GOALS_TABS} value={tab} onChange={isEmpty ? undefined : setTab} />
       </View>
       <Dimmed disabled={isEmpty} className="flex-1">

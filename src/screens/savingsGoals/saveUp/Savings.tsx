@@ -36,7 +36,7 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
   return (
     <ScrollView
       ref={scrollView}
-      contentContainerClassName="gap-sm px-gutter pt-sm pb-lg"
+      contentContainerClassName="gap-sm px-gutter pt-2xs pb-lg"
       contentContainerStyle={PAGE_COLUMN}
       refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh().catch(noop)} />}
     >
