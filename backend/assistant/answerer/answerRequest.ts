@@ -3,7 +3,7 @@ import { lookUpName, type Match } from '../tools/lookUpName.ts';
 import { UnknownArgument, useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
 import { toAsk, type Ask } from './ask.ts';
-import { findNames, toNames, type Names } from './findNames.ts';
+import { findNames, type Doubt } from './findNames.ts';
 import { takesAll, type Measure } from './measures/measure.ts';
 import { MEASURES } from './measures/measures.ts';
 import { money } from './measures/money/money.ts';
@@ -23,7 +23,7 @@ export interface Attempt {
   /** What a sentence calls that. */
   noun?: string;
   /** A name that may mean several things. */
-  doubt?: { ambiguous: string; choices: string[]; isPart?: boolean };
+  doubt?: Doubt;
 }
 
 /** What all names of a request stand for, whatever it is about. */
@@ -65,19 +65,19 @@ async function findAsk(
   meant: Match[] | undefined,
   isSure: boolean,
 ) {
-  const lists = { of: request.of, except: request.except, than: request.than.of, whole: request.whole };
-  const found: Partial<Record<keyof typeof lists, Names>> = {};
+  const lists = { of: request.of, except: request.except, than: request.than.of };
+  const found: Partial<Record<keyof typeof lists, Match[]>> = {};
   const takesAnything =
     !request.isGuess && listParts(request, today).some((part) => measure.takesAnything?.includes(part));
   for (const key of Object.keys(lists) as (keyof typeof lists)[]) {
-    const names = await findNames(lists[key], measure, runTool, today);
-    if ('ambiguous' in names && !takesAnything) return { doubt: names };
+    const { found: names, doubt } = await findNames(lists[key], measure, runTool, today);
+    if (doubt && !takesAnything) return { doubt };
     // Notes can be searched, and not left out.
-    const isFound = 'found' in names && !(key === 'except' && names.found.filters.search);
+    const isFound = names && !(key === 'except' && names.some(({ kind }) => kind === 'note'));
     if (!isFound && !takesAnything) return {};
-    found[key] = isFound ? names.found : toNames([]);
+    found[key] = isFound ? names : [];
   }
-  const ask = toAsk(request, found as Record<keyof typeof lists, Names>, { runTool, today });
+  const ask = toAsk(request, found as Record<keyof typeof lists, Match[]>, { runTool, today });
   // Another measure may know the name better.
   return !meant || isAllOf(ask, meant, isSure) ? { ask } : {};
 }

@@ -3,7 +3,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Match, NameKind } from '../tools/lookUpName.ts';
 import { ANYONE, DAYS, type FilterArguments } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
-import { joinNames, type Names } from './findNames.ts';
+import { joinNames, toFilters } from './findNames.ts';
 import type { Period } from './periods.ts';
 import { listParts, type Part, type Request } from './request.ts';
 
@@ -16,12 +16,10 @@ export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
   /** The words before those names: what goes "to" an account is moved. */
   leads: string[];
   /** All that narrows it, for the tools. */
-  filters: Names['filters'] & Omit<FilterArguments, 'startDate' | 'endDate'>;
+  filters: ReturnType<typeof toFilters> & Omit<FilterArguments, 'startDate' | 'endDate'>;
   /** The part of it that isn't a name, for a sentence: " apart from Mortgage on weekends". */
   without: string;
   than: { matches: Match[]; periods: Period[] };
-  /** What a share is of. */
-  whole: Names;
   /** All that it has to answer. */
   parts: Part[];
   today: string;
@@ -37,29 +35,30 @@ export const describeDays = (days: string) => days.replace(/^(?!week)./, (letter
 /** Puts together all that narrows a request. */
 export function toAsk(
   request: Request,
-  found: Record<'of' | 'except' | 'than' | 'whole', Names>,
+  found: Record<'of' | 'except' | 'than', Match[]>,
   helpers: { today: string; runTool: RunTool },
 ): Ask {
   const { only, limits } = request;
   const [days, others] = DAYS.filter((each) => only.includes(each));
-  const excepted = found.except.matches;
+  const excepted = found.except;
+  const named = toFilters(found.of);
   // What recurs is no purchase, unless it was asked for by name.
   const isUnbilled =
-    only.includes('unbilled') || (request.isBought && found.of.matches.every(({ kind }) => PAYERS.includes(kind)));
+    only.includes('unbilled') || (request.isBought && found.of.every(({ kind }) => PAYERS.includes(kind)));
   const leftOut = [...excepted.map(({ name }) => toMarkdown(name)), ...(isUnbilled ? ['bills'] : [])];
   const needsReview = only.includes('unreviewed') || undefined;
-  const reviewer = only.includes('unassigned') ? ANYONE : found.of.filters.members?.[0];
+  const reviewer = only.includes('unassigned') ? ANYONE : named.members?.[0];
   return {
     ...request,
     ...helpers,
     parts: listParts(request, helpers.today),
-    matches: found.of.matches,
+    matches: found.of,
     excepted,
     leads: request.of.flatMap(({ lead }) => lead ?? []),
     // A tool refuses what it has no filter for.
     filters: omitBy(
       {
-        ...found.of.filters,
+        ...named,
         except: excepted.length > 0 ? excepted.map(({ id }) => id) : undefined,
         days: others ? undefined : days,
         minAmount: limits?.min,
@@ -82,7 +81,6 @@ export function toAsk(
     ]
       .filter(Boolean)
       .join(''),
-    than: { matches: found.than.matches, periods: request.than.periods },
-    whole: found.whole,
+    than: { matches: found.than, periods: request.than.periods },
   };
 }

@@ -20,17 +20,13 @@ const KINDS = {
   holdingKind: ['kinds', 'in'],
   note: ['search', 'with'],
 } as const satisfies Record<NameKind, [filter: string, lead: string]>;
-type Filter = (typeof KINDS)[NameKind][0];
 const filterOf = ({ kind }: Match) => KINDS[kind][0];
 
-export interface Names {
-  matches: Match[];
-  /** The ids for the tools. */
-  filters: Partial<Record<Filter, string[]>>;
-  /** Markdown for a sentence, with a blank before it; empty without names. */
-  phrase: string;
-  /** Plain text. */
-  title: string;
+/** The ids for the tools. */
+export function toFilters(matches: Match[]) {
+  const filters: Partial<Record<(typeof KINDS)[NameKind][0], string[]>> = {};
+  for (const match of matches) (filters[filterOf(match)] ??= []).push(match.id);
+  return filters;
 }
 
 export interface AskedName {
@@ -45,13 +41,12 @@ export interface AskedName {
   isOtherSide?: boolean;
 }
 
-type FoundNames =
-  | { found: Names }
-  | { unknown: string }
-  /** Each is known, but not what they ask for together. */
-  | { isUnclear: true }
-  /** What the name may mean, in words that name it as the member's next message. */
-  | { ambiguous: string; choices: string[]; isPart?: boolean };
+/** What a name may mean, in words that name it as the member's next message. */
+export interface Doubt {
+  ambiguous: string;
+  choices: string[];
+  isPart?: boolean;
+}
 
 export const joinNames = (names: string[]) => new Intl.ListFormat('en-US').format(names);
 
@@ -77,20 +72,6 @@ export function toChoice({ kind, name }: Match, matches: Match[], today: string)
   return isShared ? `The ${SPOKEN_KINDS[kind] ?? kind} ${quoted}` : quoted;
 }
 
-/** The ids for the tools. */
-function toNameFilters(matches: Match[]) {
-  const filters: Names['filters'] = {};
-  for (const match of matches) (filters[filterOf(match)] ??= []).push(match.id);
-  return filters;
-}
-
-export const toNames = (matches: Match[]): Names => ({
-  matches,
-  filters: toNameFilters(matches),
-  phrase: describeNames(matches),
-  title: joinNames(matches.map(({ name }) => name)),
-});
-
 /** Where money is, or whose it is. */
 const PLACES: NameKind[] = ['accountType', 'account', 'member'];
 
@@ -98,13 +79,13 @@ const PLACES: NameKind[] = ['accountType', 'account', 'member'];
 const holds = (outer: Match[], inner: Match[]) =>
   inner.every(({ id, groupId }) => outer.some((each) => each.id === id || each.id === groupId));
 
-/** Looks up each of these names, and tells of the first that fits nothing, or too much. */
+/** What these names stand for; nothing where one is unknown, or where they ask for nothing together. */
 export async function findNames(
   asked: AskedName[],
   { names: kinds }: { names: NameKind[] },
   runTool: RunTool,
   today: string,
-): Promise<FoundNames> {
+): Promise<{ found?: Match[]; doubt?: Doubt }> {
   const matches: Match[] = [];
   // "With cash" is from the accounts of that type, and "interest on savings" of the things that one may get there.
   async function lookUp(name: string, lead = '') {
@@ -121,13 +102,11 @@ export async function findNames(
   for (const { text, lead, isListed, isOtherSide } of asked) {
     const found = await lookUp(text, lead);
     const [match] = found;
-    if (!match) return { unknown: text };
+    if (!match) return {};
     // "On the cards" is on each of them, and "supplies" are those for the office, too. The answer names them all.
     if (found.some(({ isPart }) => isPart) || (found.length > 1 && match.kind === 'member'))
       return {
-        ambiguous: text,
-        choices: found.map((each) => toChoice(each, found, today)),
-        isPart: match.isPart,
+        doubt: { ambiguous: text, choices: found.map((each) => toChoice(each, found, today)), isPart: match.isPart },
       };
     // "Cash in the bank" says the same twice. Of "petrol for the car" the narrower counts, and of "groceries and food" the
     // wider.
@@ -138,15 +117,15 @@ export async function findNames(
     if (holds(inner, outer)) remove(matches, isSameKind);
     // What a shop paid Sam is all that came from it, while what was bought for Sam isn't what Sam spent.
     if (isOtherSide && lead === 'pay' && matches.some(({ kind }) => kind === 'merchant')) continue;
-    if (isOtherSide && match.kind === 'member') return { isUnclear: true };
+    if (isOtherSide && match.kind === 'member') return {};
     // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.
     // "Groceries: Sam or Alex?" is about what each of them spent on it.
     const hasSameKind = matches.some(isSameKind);
     const isOfSomebody = !hasSameKind && match.kind === 'member';
     // What is paid, and what pays for it: "enough in savings to pay off the car"
     const isPaid = asked.some((name) => ['pay', 'off', 'cover'].includes(name.lead ?? ''));
-    if (matches.length > 0 && !isOfSomebody && !isPaid && hasSameKind !== Boolean(isListed)) return { isUnclear: true };
+    if (matches.length > 0 && !isOfSomebody && !isPaid && hasSameKind !== Boolean(isListed)) return {};
     matches.push(...found);
   }
-  return { found: toNames(matches) };
+  return { found: matches };
 }

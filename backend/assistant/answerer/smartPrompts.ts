@@ -2,7 +2,7 @@ import { listCategories } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import { lookUpName, type NameKind } from '../tools/lookUpName.ts';
 import { readGoals } from '../tools/readGoals.ts';
-import { readMoney, type MoneyRow } from '../tools/readMoney.ts';
+import { readMoney } from '../tools/readMoney.ts';
 import { readMonthBudget } from '../tools/readMonthBudget.ts';
 import type { PromptSuggestion } from '../types.ts';
 import { isPlainName } from './findNames.ts';
@@ -55,37 +55,27 @@ async function fill(scope: Scope, entityType: EntityType, records: Named[]): Pro
 /** Questions about what the household spends on, plans and saves for. Too few to choose from are none. */
 export async function composeSmartPrompts(scope: Scope): Promise<PromptSuggestion[]> {
   const lastMonth = findPeriod(['last', 'month'], 0, scope.today())?.period;
-  const filters = { ...lastMonth, categoryType: 'expense' as const };
-  const bySpending = ({ rows }: { rows: MoneyRow[] }) => rows.sort((a, b) => b.spending - a.spending);
   // Bills are the same each month; what people choose to spend is worth asking about.
-  const flexible = new Map(
-    (await listCategories(scope))
-      .filter(({ variability }) => variability === 'flexible')
-      .map((category) => [category.id, category]),
-  );
-  const merchants = bySpending(await readMoney(scope, { ...filters, budgetVariability: 'flexible' }, 'merchant'));
-  const categories = bySpending(await readMoney(scope, filters, 'category')).flatMap(
-    ({ id }) => flexible.get(id) ?? [],
-  );
+  const filters = { ...lastMonth, categoryType: 'expense', budgetVariability: 'flexible' } as const;
+  const listBySpending = async (by: 'merchant' | 'category') =>
+    (await readMoney(scope, filters, by)).rows.sort((a, b) => b.spending - a.spending);
+  const icons = new Map((await listCategories(scope)).map(({ id, icon }) => [id, icon]));
+  const categories = (await listBySpending('category')).map((row) => ({ ...row, icon: icons.get(row.id) }));
   const [category] = await fill(scope, 'category', categories);
-
   const budget = await readMonthBudget.run(scope, { kind: 'spending' });
-  const { hasBudget, rows } = budget.data;
-  const others = rows.filter(
-    ({ id, name, planned }) => planned > 0 && flexible.has(id) && name !== category?.subjectName,
+  const planned = budget.data.rows.filter((row) => row.planned > 0);
+  const others = categories.filter(
+    ({ id, name }) => name !== category?.subjectName && planned.some((row) => row.id === id),
   );
-  // Where all that is flexible has one budget, that is what to ask about.
-  const budgets = rows.some(({ kind }) => kind === 'flexible')
-    ? [toPrompt('budget', { name: 'flexible' })]
-    : await fill(scope, 'budget', others);
-  const goals = await readGoals.run(scope, {});
-  const unfinished = goals.data.filter(({ percent }) => (percent ?? 0) < 100);
-
+  const goals = (await readGoals.run(scope, {})).data.filter(({ percent }) => (percent ?? 0) < 100);
   const prompts = [
-    ...(await fill(scope, 'merchant', merchants)),
+    ...(await fill(scope, 'merchant', await listBySpending('merchant'))),
     ...(category ? [category] : []),
-    ...(hasBudget ? budgets : []),
-    ...(await fill(scope, 'goal', unfinished)),
+    // Where all that is flexible has one budget, that is what to ask about.
+    ...(planned.some(({ kind }) => kind === 'flexible')
+      ? [toPrompt('budget', { name: 'flexible' })]
+      : await fill(scope, 'budget', others)),
+    ...(await fill(scope, 'goal', goals)),
   ];
   return prompts.length >= MIN_PROMPTS ? prompts : [];
 }

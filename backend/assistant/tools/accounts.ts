@@ -22,17 +22,11 @@ export const ACCOUNT_FAMILIES = [
   { id: 'iras', name: 'IRAs', subtypes: ['ira', 'roth'] },
 ];
 
-const TYPE_NAMES = [
-  ...ACCOUNT_TYPES.flatMap(({ name, possibleSubtypes }) => [
-    name,
-    ...possibleSubtypes.map((subtype) => toSubtypeId(name, subtype.name)),
-  ]),
-  ...ACCOUNT_FAMILIES.map(({ id }) => id),
-];
-
 export const accountParameters = {
   accounts: listOf('Ids of accounts'),
-  types: listOf(`Types of accounts, of these: ${[...new Set(TYPE_NAMES)].join(', ')}`),
+  types: listOf(
+    `${ACCOUNT_TYPES.map(({ name }) => name).join(', ')}, or a narrower type that was looked up by its name`,
+  ),
   members: listOf('Ids of the members who own them'),
   businesses: listOf('Ids of the businesses that they belong to'),
   except: listOf('Ids or types of any of these to leave out'),

@@ -1,4 +1,4 @@
-import { sortBy } from 'es-toolkit';
+import { sortBy, uniq } from 'es-toolkit';
 import { loadAccount } from '../../accounts/accounts.ts';
 import { readDisplayCents } from '../../accounts/netWorth.ts';
 import type { Scope } from '../../frame/context.ts';
@@ -16,13 +16,6 @@ const MAX_ITEMS = 40;
 
 /** After any other date. */
 const NEVER = '9999-12-31';
-
-/** The block tells when each is due next, however it stands in the period. Those that are over come last. */
-async function sortByNextDate(scope: Scope, ids: string[]) {
-  if (ids.length < 2) return ids;
-  const rows = await listWithForecast(scope, { ids }, { includePending: true, includeLiabilities: true });
-  return sortBy(rows, [({ next }) => next?.date ?? NEVER]).map(({ stream }) => stream.id);
-}
 
 async function readOwed(scope: Scope, accountId: string | null) {
   const account = accountId === null ? undefined : await loadAccount(scope, accountId);
@@ -77,8 +70,10 @@ export const listRecurring = defineTool({
     const toCome = due.find(({ date, isCompleted }) => !isCompleted && date >= scope.today());
     const items = isNext ? (toCome ? [toCome] : []) : due;
     const { income, expense, creditCard } = groupItems(items, null).aggregatedSummary;
-    const ids = [...new Set(items.map(({ stream }) => stream.id))];
     const all = await listWithForecast(scope, filter, { includePending: true, includeLiabilities: true });
+    // The block tells when each is due next, however it stands in the period. Those that are over come last.
+    const nextDates = new Map(all.map(({ stream, next }) => [stream.id, next?.date]));
+    const ids = uniq(sortBy(items, [({ stream }) => nextDates.get(stream.id) ?? NEVER]).map(({ stream }) => stream.id));
     const waiting = all.filter(({ stream }) => !isApproved(stream) && isAsked({ stream }));
     return {
       data: {
@@ -109,7 +104,7 @@ export const listRecurring = defineTool({
       blocks:
         items.length === 0 && waiting.length > 0
           ? linkBlock('/recurring/review', 'Review recurring items', 'Approve those that are bills or income')
-          : listBlock('recurring', await sortByNextDate(scope, ids)),
+          : listBlock('recurring', ids),
     };
   },
 });

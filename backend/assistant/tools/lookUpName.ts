@@ -139,32 +139,27 @@ export interface Match extends Pick<Named, 'id' | 'name' | 'type' | 'groupId'> {
 const MAX_MATCHES = 8;
 
 /** Beside a name, these only say what kind of thing it is of: "the tag Gifts", "the savings pot", "the honey business". */
-const KIND_WORDS: Record<string, NameKind[]> = {
-  ...Object.fromEntries((['category', 'group', 'merchant', 'tag', 'goal'] as const).map((kind) => [kind, [kind]])),
-  tagged: ['tag'],
-  deductible: ['tag'],
-  deduction: ['tag'],
-  account: ['account', 'accountType', 'business'],
-  card: ['account', 'accountType'],
-  pot: ['account', 'accountType', 'goal'],
-  fund: ['goal', 'account', 'security'],
-  saving: ['goal', 'account'],
-  business: ['business'],
-  company: ['merchant', 'business', 'category'],
-  shop: ['merchant', 'category'],
-  store: ['merchant', 'category'],
-  place: ['merchant', 'category'],
-  subscription: ['merchant', 'category'],
-  membership: ['merchant', 'category'],
-  stock: ['security'],
-  thing: ['category', 'group'],
-  stuff: ['category', 'group'],
-};
+const KIND_WORDS: [words: string, kinds: NameKind[]][] = [
+  ...(['category', 'group', 'merchant', 'goal', 'business'] as const).map((kind): [string, NameKind[]] => [
+    kind,
+    [kind],
+  ]),
+  ['tag tagged deductible deduction', ['tag']],
+  ['account', ['account', 'accountType', 'business']],
+  ['card', ['account', 'accountType']],
+  ['pot', ['account', 'accountType', 'goal']],
+  ['fund', ['goal', 'account', 'security']],
+  ['saving', ['goal', 'account']],
+  ['company', ['merchant', 'business', 'category']],
+  ['shop store place subscription membership', ['merchant', 'category']],
+  ['stock', ['security']],
+  ['thing stuff', ['category', 'group']],
+];
 
 /** A name without such a word before or after it, and the kinds that this leaves. */
 function splitOffKind(name: string, kinds: NameKind[]) {
   const words = name.replace(/^the\s+/i, '').split(/\s+/);
-  const kindsOf = (word = '') => KIND_WORDS[toWords(word).join(' ')];
+  const kindsOf = (word = '') => KIND_WORDS.find(([said]) => said.split(' ').includes(toWords(word).join(' ')))?.[1];
   const [first, last] = [kindsOf(words[0]), kindsOf(words.at(-1))];
   if (words.length < 2 || !(first ?? last)) return undefined;
   // "The business account" is one of the business.
@@ -303,32 +298,31 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   return [];
 }
 
-/** Where money was earned or spent, and not only moved. */
-const listMerchantNames = ({ db }: Scope) =>
-  db
+/** What the household calls its things, apart from transfers, which nobody counts. */
+export async function listNames(scope: Scope) {
+  const kinds = ['group', 'tag', 'account', 'business', 'goal'] as const;
+  const lists = await Promise.all(kinds.map(async (kind) => LISTS[kind](scope)));
+  const categories = await listCategories(scope);
+  const moved = categories.flatMap(({ id, type }) => (type === 'transfer' ? id : []));
+  const merchants = scope.db
     .selectFrom('merchant')
     .select('name')
     .where('deletedAt', 'is', null)
     .where(({ exists, selectFrom }) =>
       exists(
         selectFrom('transaction')
-          .innerJoin('category', 'category.id', 'transaction.categoryId')
-          .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
-          .whereRef('transaction.merchantId', '=', 'merchant.id')
-          .where('categoryGroup.type', '!=', 'transfer')
-          .select('transaction.id'),
+          .select('id')
+          .whereRef('merchantId', '=', 'merchant.id')
+          .where('categoryId', 'not in', moved),
       ),
-    )
-    .execute();
-
-/** What the household calls its things, apart from transfers, which nobody counts. */
-export async function listNames(scope: Scope) {
-  const kinds = ['group', 'tag', 'account', 'business', 'goal'] as const;
-  const lists = await Promise.all(kinds.map(async (kind) => LISTS[kind](scope)));
-  const categories = (await listCategories(scope)).filter(({ type }) => type !== 'transfer');
+    );
   const members = await listPeople(scope);
   return {
-    things: [...categories, ...(await listMerchantNames(scope)), ...lists.flat()].map(({ name }) => name),
+    things: [
+      ...categories.filter(({ id }) => !moved.includes(id)),
+      ...(await merchants.execute()),
+      ...lists.flat(),
+    ].map(({ name }) => name),
     members: [...members.map(({ name }) => name), ...PARTNERS, ...ASKER],
   };
 }
