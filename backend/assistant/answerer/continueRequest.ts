@@ -2,7 +2,7 @@ import { isEqual, pick, uniq } from 'es-toolkit';
 import { shiftDay } from '../../frame/dates.ts';
 import type { NameKind } from '../tools/lookUpName.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, findCurrent, moveToYear, shift, shiftTo, unitOf, usualMonth } from './periods.ts';
+import { chooseNarrower, findBefore, findCurrent, moveToYear, shiftTo, unitOf, usualMonth } from './periods.ts';
 import type { Request, Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
@@ -203,9 +203,8 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const isNext = order === 'previous' || (rank && (next.refer === 'others' || (order === 'next' && rank !== 'latest')));
   if (isNext && isEmpty(next) && !isOwn(before, next)) {
     const [period] = before.periods;
-    const unit = period && unitOf(period);
     // Without an order, it is the month before, or the last payment but one.
-    if (!rank && unit) return [{ ...before, periods: [shift(period, unit, -1)] }];
+    if (!rank && period?.startDate) return [{ ...before, periods: [findBefore(period)] }];
     const ranked: Partial<Request> = rank ? { order: rank } : { order: 'latest', by: 'payment' };
     return [{ ...before, ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 }];
   }

@@ -79,7 +79,7 @@ const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => P
   ['since', (point, { today }) => ({ startDate: point.startDate, endDate: today, since: point })],
   ['after', (point, { today }) => ({ startDate: dayAfter(point), endDate: today })],
   ['before', (point, clock) => reachUpTo(dayBefore(point), point, clock)],
-  ['until|till|through|by|up to', (point, clock) => reachUpTo(point.endDate, point, clock)],
+  ['(?:up )?(?:until|till)|up to|through|by', (point, clock) => reachUpTo(point.endDate, point, clock)],
   [
     `(?<third>(?:start|beginning|middle|end)(?= (?:of|in))|early|mid|late)(?: (?:of|in))?|(?:(?<place>last|${ORDINAL})(?: (?:(?<half>half)|(?:${COUNT} )?${UNIT}s?))?) (?:of|in)`,
     (point, _, said) => cut(point, said),

@@ -31,6 +31,8 @@ const WHICH = [...LAST, ...NEXT, 'this', 'current', 'all'].join('|');
 const FULL_YEAR = String.raw`(?:19|20(?!00))\d\d`;
 /** "In March of last year", "3/5/26" */
 const OF_YEAR = String.raw`(?:(?: (?:of |in )?|/)(?<year>${FULL_YEAR}|(?<=/)\d\d|(?:this|the|last|next) year))?`;
+/** No records tell the time of a day. */
+const HOURS = '(?: (?:morning|afternoon|evening|night))?';
 const listNames = (names: Map<string, unknown>) => [...names.keys()].sort((a, b) => b.length - a.length).join('|');
 
 interface Name {
@@ -68,7 +70,7 @@ const NAMES: Name[] = [
     at: (then) => toDays(then.endOf('week').minus({ days: 1 }), then.endOf('week')),
   },
   {
-    says: [`(?<name>${WEEKDAYS.join('|')})`],
+    says: [`(?<name>${WEEKDAYS.join('|')})${HOURS}`],
     cycle: 'week',
     at: (then, { name = '' }) => toDays(then.startOf('week').plus({ days: WEEKDAYS.indexOf(name) })),
   },
@@ -78,6 +80,7 @@ const NAMES: Name[] = [
       `(?:month of )?${MONTH}(?: ${DAY})?`,
       `${DAY} (?:of )?${MONTH}`,
       String.raw`(?<month>1[0-2]|0?[1-9])/(?<day>\d{1,2})`,
+      String.raw`(?<day>1[3-9]|[23]\d)/(?<month>1[0-2]|0?[1-9])`,
     ],
     cycle: 'year',
     at: ({ year }, { month = '', day }) => {
@@ -99,7 +102,7 @@ const NAMES: Name[] = [
   {
     // Prices "fall".
     says: [
-      String.raw`(?<name>(?!fall)(?:${listNames(SEASONS)})|(?<=\b(?:last|this|the|in|since|during|over|than|and|vs|versus) )fall)`,
+      String.raw`(?<name>(?!fall)(?:${listNames(SEASONS)})|(?<=\b(?:last|this|the|in|since|during|over|than|and|vs|versus) )fall)s?`,
     ],
     cycle: 'year',
     isLong: true,
@@ -169,9 +172,9 @@ const readPast: Read = ({ count, unit = 'month' }, today) =>
 /** What depends only on the day on which it is said. */
 const POINTS: [says: string, read: Read][] = [
   ['all time|ever', () => ({})],
-  ['yesterdays?|last night', (_, today) => toDays(today.minus({ days: 1 }))],
+  [`yesterdays?${HOURS}|last (?:evening|night)`, (_, today) => toDays(today.minus({ days: 1 }))],
   [
-    String.raw`todays?|tonight|this morning|(?<=\b(?:to|with|than|versus|vs|between|and|from|until|till|through) )now`,
+    String.raw`todays?|tonight|this (?:morning|afternoon|evening)|(?<=\b(?:to|with|than|versus|vs|between|and|from|until|till|through) )now`,
     (_, today) => toDays(today),
   ],
   ['tomorrow', (_, today) => toDays(today.plus({ days: 1 }))],
@@ -191,7 +194,7 @@ const POINTS: [says: string, read: Read][] = [
     `(?:the )?(?:${NEXT.join('|')}) ${COUNT} ${UNIT}s?`,
     ({ count, unit }, today) => toDays(today, today.plus({ [unit as Unit]: toNumber(count) })),
   ],
-  [`(?:(?:the )?year )?(?<year>${FULL_YEAR})`, ({ year = '' }, today) => whole(toYear(year, today), 'year')],
+  [`(?:(?:the )?year )?(?<year>${FULL_YEAR})s?`, ({ year = '' }, today) => whole(toYear(year, today), 'year')],
 ];
 
 const PATTERNS: { pattern: RegExp; read: (said: Said, clock: Clock) => Period | undefined }[] = [

@@ -48,7 +48,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about saving'], 'left at end of'],
   [['about saving'], '(do i have |)(more |money |more money |)coming in than (going|goes|go) out'],
   [['refer back', 'by member'], 'who (make|buy|order) (it|that|this)'],
-  [['about saving', 'tell average'], `left over ${EACH} month`],
+  [
+    ['about saving', 'tell average'],
+    `left over (on average|${EACH} month|in a ${USUAL} month), usually have left (over|)`,
+  ],
   [['about saving', 'share any'], '(saving|savings) rate'],
   [
     ['about saving', 'by business'],
@@ -92,6 +95,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about budget', 'rest over'],
     'exceed, go (crazy|wild) (on|with|), (go |)overboard (on|with|), (in|out of|under) control, in the red, (how (far|much) |)over, over (budget|on), overspend',
   ],
+  [['about budget', 'rest left'], 'under budget (in|)'],
   [['about budget', 'only flexible'], '(flex|flexible) number'],
   [['about budget', 'about goals'], 'is i on track'],
   [['about bills', 'order most'], 'biggest monthly (bill|bills|expense|expenses)'],
@@ -100,6 +104,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about goals', 'only coming'], '(will i|is i (gonna|going to)) (get there|hit|make|make it|meet|reach)'],
   [['about goals', 'change state'], 'far (along|off), progress, status'],
   [['refer back', 'all time', 'by payment'], '(been|go|eat|shop) there before'],
+  [['only weekends', 'by week'], '(which|what) weekend'],
+  [['only weekends', 'by week', 'order most'], '(biggest|most expensive) weekend'],
   [['beside year before'], 'same (day|week|weekend|month|quarter|period) last year'],
   [['change more', 'after than'], 'up from'],
   [['change less', 'after than'], 'down from'],
@@ -111,7 +117,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell when', 'order first'], 'since when'],
   [['tell when', 'order latest'], 'last time'],
   [['tell when', 'refer maybe'], 'how long (do|will) it take'],
-  [['tell paid', 'only bills'], 'bill get paid'],
+  [['tell paid', 'only bills'], '(bill|bills) get paid'],
+  [['only bills', 'by anything'], '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of)'],
   [
     ['tell average', 'by payment'],
     'at a time, (average|normal|typical|usual) price, (each|every) time, how much each, how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',

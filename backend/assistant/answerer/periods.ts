@@ -126,6 +126,15 @@ function findSpanBefore(period: Period, day: string): Period {
   return { startDate: format(parse(day).minus(length)), endDate: shiftDay(day, { days: -1 }) };
 }
 
+/** The one before: as much time, the weekend before, or the same Thanksgiving. */
+export function findBefore(period: Period): Period {
+  const { startDate = '', endDate, day } = period;
+  const unit = unitOf(period);
+  if (day && (!unit || unit === 'day')) return shift(period, 'year', -1);
+  const isWeekend = parse(startDate).weekday === 6 && endDate === shiftDay(startDate, { days: 1 });
+  return isWeekend ? shift(period, 'week', -1) : findSpanBefore(period, startDate);
+}
+
 /** This month for any month, this Christmas for another one, and for a summer that is over as many months of late. */
 export function findCurrent(period: Period, today: string) {
   const unit = unitOf(period);
@@ -187,14 +196,15 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const isTurned = against && (against.startDate ?? '') > (asked.startDate ?? '');
   const [now, named] = isTurned ? [against, asked] : [asked, against];
   if (!now.startDate) return undefined;
-  // In December, "last summer" and "this summer" by themselves are the same, and Thanksgiving is held against the one before.
-  const isOfYearBefore = named ? named.startDate === now.startDate : now.day !== undefined;
   // "This month against last year" is meant against the same month of that year.
   const isOfYear = named && unitOf(now) && unitOf(now) !== 'year' && unitOf(named) === 'year';
-  const before = isOfYearBefore
-    ? shift(now, 'year', -1)
-    : isOfYear
-      ? moveToYear(now, named)
-      : (named ?? findSpanBefore(now, now.startDate));
+  const before = !named
+    ? findBefore(now)
+    : // In December, "last summer" and "this summer" by themselves are the same.
+      named.startDate === now.startDate
+      ? shift(now, 'year', -1)
+      : isOfYear
+        ? moveToYear(now, named)
+        : named;
   return { now, before: cutAlike(before, now, today) };
 }

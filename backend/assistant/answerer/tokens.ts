@@ -14,7 +14,8 @@ const SAME_WORDS =
   sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
   through thru, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
   transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, favorite fav fave, month mth mo, months mths mos, week wk, weeks wks,
-  year yr, years yrs, the teh hte, when wen, have hav, last lst, all whole entire, paid payed, track trak`);
+  year yr, years yrs, the teh hte, when wen, have hav, last lst, all whole entire, yesterday yest yday,
+  monday mon, tuesday tue tues, wednesday wed, thursday thu thur thurs, friday fri, saturday sat, sunday sun, paid payed, track trak`);
 
 /** A word as the vocabulary has it: "We’ve" is "ive". */
 function toWord(typed: string) {
@@ -35,8 +36,11 @@ const UNSAID_UNIT = new RegExp(
 );
 
 const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\\.?';
-/** "Oct-Nov", "December 1-15" */
-const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\\d{1,2}\\b|${MONTH}\\b)`, 'gi');
+/** "Oct-Nov", "December 1-15", "12/1-12/15" */
+const DASHED = new RegExp(
+  `\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?|\\d{1,2}/\\d{1,2})[-–](?=\\d{1,2}\\b|${MONTH}\\b)`,
+  'gi',
+);
 
 /**
  * Who "takes Max to the vet" goes there, and who "says that" something is so doesn't matter.
@@ -44,6 +48,9 @@ const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\
 const PARAPHRASES = [
   [/\b(\d{4})-(\d\d)-(\d\d)\b/g, '$2/$3/$1'],
   [/\b(early|mid|late)-(?=\w)/gi, '$1 '],
+  [/\b(\d+)(?=(?:days?|wks?|weeks?|mos?|months?|yrs?|years?)\b)/gi, '$1 '],
+  [/\s?['’](?=\d\d\b)/g, ' 20'],
+  [/\bhalf (?:a )?year\b/gi, '6 months'],
   [/\bfrom (.{3,20}?) on(?:wards?)?(?=\W*$)/gi, 'since $1'],
   [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,

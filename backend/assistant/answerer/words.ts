@@ -11,7 +11,7 @@ const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 's
 /** "By month", "the week before", "on Fridays". One Friday alone is a day of the calendar. */
 const CALENDAR = Object.fromEntries([
   ...UNITS.flatMap((unit) => [
-    [`by ${unit}`, `(by|which|what|end of (each|every)|in (a|one)|) ${unit}, ${unit}s`],
+    [`by ${unit}`, `(by|which|what|end of (each|every)|in (a|one)|) ${unit}, ${unit}s, ${unit} over ${unit}`],
     [
       `beside ${unit} before`,
       `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}, (this|same) time last ${unit}`,
@@ -48,7 +48,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about saving': `(how much|what) (did|do) i keep, what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
     (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, making (any |)money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
-  'about transfers': `contribute, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
+  'about transfers': `contribute, contribution, contributions, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
     put (money |anything |more |)(in|into|toward), transferred`,
   'about withdrawals': `(go to |)(an |the |)(atm|atms), get (cash|money) out, cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
     take out (in |)(cash|)`,
@@ -60,7 +60,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
   'about means': `afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
     extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
-    will money last, (can|will) i (add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
+    (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
     'budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
   'about bills':
@@ -80,12 +80,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell when': `by when, due date, how long (ago|since|to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
-    'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending)',
+    'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my job',
   'tell average':
     'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
   'tell held': `how much money in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
-  'rest left': `will be left in, allowed to spend, (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
+  'rest left': `will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
     left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
     to play with`,
 
@@ -163,12 +163,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only unpaid': `(forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, must i pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
-  'only coming': 'will, wont, gonna, going to',
+  'only coming': 'forecast, projected, will, wont, gonna, going to',
   'only due': `soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
   'only flexible': 'flex, flexible',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
-  'only sincePayday': 'since (last |)(payday|pay day|paycheck)',
+  'only sincePayday': 'since (last |)(payday|pay day|paycheck|i get paid)',
   'only refunds':
     '(do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)come back, pay me back, money back, refund, refunded, refunds, returned',
 
@@ -182,9 +182,10 @@ const FORMS: Partial<Record<Saying, string>> = {
   'refer both': `both, combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
   'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all|what) else, the other ones, the rest`,
   'beside now': '(and|what about|how about) now',
-  'all time': 'everything (at|from), all in all, all together, altogether, ever, in total, overall',
+  'all time':
+    '(from|since) the beginning, everything (at|from), all in all, all together, altogether, ever, in total, overall',
   'never judged': `can, should, (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
-  'never foreseen': 'run out, running out, forecast, predict, expect, future',
+  'never foreseen': 'run out, running out, predict, expect, future',
   'never done': `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */

@@ -56,7 +56,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const order = isOfParts ? undefined : ask.order && (isLeast ? 'least' : 'most');
   const isLong = unit !== 'day' && unit !== 'week';
   // Most days cost nothing.
-  if (isLeast && !isLong) return undefined;
+  if (isLeast && unit === 'day') return undefined;
   const isPicked = order ?? ask.limits ?? (tell === 'count' || change === 'more' || change === 'less');
   const isOfAll = ask.all ?? (unit === 'year' || (order && isLong));
   const isAverage = !isPicked && (tell === 'average' || unit === 'month');
