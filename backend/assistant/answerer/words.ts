@@ -179,7 +179,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** To what was asked before. */
   'refer back': `(do|did|is) ${IT} come to, (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), will ${IT} be`,
   'refer maybe': `is ${IT}, it, one, ones, they`,
-  'refer both': `both, combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
+  'refer both': `(they |)both (of them|), combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
   'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all|what) else, the other ones, the rest`,
   'beside now': '(and|what about|how about) now',
   'all time':

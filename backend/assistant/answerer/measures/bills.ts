@@ -96,23 +96,27 @@ async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks:
 const toPeriod = ({ periods, isPast, today }: Ask) =>
   periods[0]?.beside?.[0] ?? chooseNearest({ periods, isPast, today });
 
+/** What recurs may come in as well as go out. */
+const toKind = ({ about, only }: Ask): Search['kind'] =>
+  only.includes('bills') ? 'spending' : about.includes('income') ? 'income' : undefined;
+
 /** So many are told one by one. */
 const FEW = 4;
 
 /** "When is rent due?", "When do I get paid?", "What subscriptions do we have?", "The second bill due in January" */
 async function tellNext(ask: Ask): Promise<Answer | undefined> {
-  const { about, tell, matches, order, place = 1, filters, isPast, today, runTool } = ask;
+  const { tell, matches, order, place = 1, filters, isPast, today, runTool } = ask;
   const isNamed = matches.length > 0;
   const period = toPeriod(ask);
   const { startDate = today, endDate = today } = period ?? nextYear(today);
   // What was paid is for the transactions to tell, and what one has in some month isn't only what comes next.
   if (endDate < today || isPast || (tell === 'held' && (!isNamed || period))) return undefined;
-  const kind = about.includes('income') ? 'income' : isNamed ? undefined : 'spending';
-  const search = { ...filters, startDate, endDate, kind, isNext: !isNamed && place === 1 } as const;
+  const kind = toKind(ask) ?? (isNamed ? undefined : 'spending');
+  const search = { ...filters, startDate, endDate, kind, isNext: order === 'next' && !isNamed && place === 1 } as const;
   const { data, blocks } =
     kind === 'income' && !isNamed ? await findNextPay(runTool, today) : await listNext(runTool, today, search);
   // Of the cards, one asks for each.
-  const isOfEach = isNamed && !order && !ask.place;
+  const isOfEach = !order && !ask.place;
   const found = isOfEach ? uniqBy(data.items, ({ name }) => name).slice(0, FEW) : data.items.slice(place - 1, place);
   const [next, another] = found;
   if (!next) {
@@ -143,8 +147,7 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
   const { about, matches, tell, by, only, filters, isYesOrNo, today, runTool } = ask;
   const isOpen = ask.rest !== undefined || only.includes('unpaid') || only.includes('coming');
   const { payday, ...span } = { payday: undefined, ...(await chooseSpan(ask)) };
-  const kind = about.includes('income') ? 'income' : only.includes('bills') ? 'spending' : undefined;
-  const search = { ...filters, ...span, kind, isOpen: isOpen || undefined } as const;
+  const search = { ...filters, ...span, kind: toKind(ask), isOpen: isOpen || undefined } as const;
   const { data, blocks } = await useTool(runTool, listRecurring, search);
   const { items, startDate, endDate } = data;
   const [phrase, when] = [toPhrase(ask), describeWhole(data, today)];
@@ -164,7 +167,11 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
   const [paid, open] = partition(asked, ({ isPaid }) => isPaid);
   // "How much do we pay?" asks for no list.
   const isOfPaid =
-    paid.length > 0 && tell !== 'sum' && !by && about.some((each) => each === 'payments' || each === 'spending');
+    paid.length > 0 &&
+    tell !== 'sum' &&
+    !by &&
+    !only.includes('due') &&
+    about.some((each) => each === 'payments' || each === 'spending');
   const say = (amount: number, more = '') =>
     isOpen
       ? `${bold(amount)}${more}${isIncome ? ' of income' : ''}${phrase} is ${isIncome ? 'still to come' : 'left to pay'}`

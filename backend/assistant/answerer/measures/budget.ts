@@ -62,9 +62,10 @@ function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) 
   // What is left "before the end of the month" is left now.
   const period = asked && (isPast || !asked.isUpTo) ? asked : isOfEach ? usualYear(today) : { startDate: today };
   const { startDate = addMonths(today, 1 - MAX_MONTHS), endDate = today } = period;
+  const isLeft = rest === 'left' && endDate >= today;
   // What is to come of a year isn't spent yet.
   const last = startOfMonth(startDate <= today && endDate > today ? today : endDate);
-  const count = countMonths(startOfMonth(startDate), last) + 1;
+  const count = isLeft ? 1 : countMonths(startOfMonth(startDate), last) + 1;
   return Array.from({ length: Math.min(count, MAX_MONTHS) }, (_, index) => addMonths(last, -index)).reverse();
 }
 
@@ -133,13 +134,13 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const [budget, when] = [nameBudget(ask), `in ${formatMonth(month)}`];
   if (!hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
   if (rows.length === 0) return compose('Budget', [`You have no ${budget} ${when}.`], blocks);
-  // "Did we spend more than budgeted?"
-  const rest = change === 'more' || order === 'worst' ? 'over' : ask.rest;
+  // "Did we spend more than budgeted?", "What do we spend the most on compared to the budget?"
+  const isSpent = ask.about.includes('spending');
+  const rest = change === 'more' || order === 'worst' || (order === 'most' && isSpent) ? 'over' : ask.rest;
   const isOfOne = matches.length > 0 || only.includes('flexible');
   // Of one alone none is the worst, and what is left without one is for two answers to tell.
   if (isOfOne ? order !== undefined || (isOfParts && rest === 'over') : excepted.length > 0) return undefined;
   // What is spent on interest isn't what was to be earned by it.
-  const isSpent = ask.about.includes('spending');
   if (isIncome && isSpent) return undefined;
   const things = toThings(rows, rest);
   const { planned, actual, remaining } = figures;
@@ -174,7 +175,16 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
 const ways = inWays(
   [
     ...(['about budget', 'about payments', 'about spending', 'only flexible', 'tell held', 'tell sum'] as const),
-    ...(['tell used', 'rest', 'period', 'by category', 'by anything', 'change more', 'change less'] as const),
+    ...([
+      'tell used',
+      'tell limit',
+      'rest',
+      'period',
+      'by category',
+      'by anything',
+      'change more',
+      'change less',
+    ] as const),
   ],
   [
     { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellBudget },
@@ -189,7 +199,7 @@ const ways = inWays(
 export const budget: Measure = {
   noun: 'the budget',
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
-  marks: ['about budget', 'rest left', 'only flexible', 'only coming'],
+  marks: ['about budget', 'rest left', 'tell limit', 'only flexible', 'only coming'],
   names: ['group', 'category'],
   answers: ways.answers,
   async tell(ask) {

@@ -63,7 +63,7 @@ async function tellOfAccounts({ name, saved }: Goal, { runTool }: Ask) {
 
 /** "How much do we have to save each month?", until the target date or the one that was named */
 function tellOfPace(goal: Goal, { periods, today }: Ask) {
-  const end = periods[0]?.endDate ?? goal.targetDate ?? today;
+  const end = (periods[0]?.coming ?? periods[0])?.endDate ?? goal.targetDate ?? today;
   const months = countMonths(startOfMonth(today), startOfMonth(end));
   const pace = Math.ceil((missingOf(goal) * 100) / months) / 100;
   return months > 0 && `That takes ${bold(pace)} a month until ${formatMonth(end)}.`;

@@ -13,7 +13,6 @@ import type { RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames } from '../findNames.ts';
 import { describeWhole, unitOf } from '../periods.ts';
-import type { Part } from '../request.ts';
 import { bold, compose, nameAll, type Sentence } from '../sentences.ts';
 import { toOwed } from './balancesOverTime.ts';
 import { listItems, listNext, sumItems, untilPayday } from './bills.ts';
@@ -48,6 +47,7 @@ interface Due {
 
 /** "Joint Checking holds $8,412.37, and $45.00 of bills is due before payday. That leaves $8,367.37." */
 function tellLeft(places: Accounts, { sum, text, others = 0 }: Due, isYesOrNo = false): Sentence[] {
+  if (places.length === 0) return [];
   const assets = sumBalances(places);
   const left = difference(assets, others + sum);
   const verdict = isYesOrNo ? (left < 0 ? 'No: ' : 'Yes: ') : '';
@@ -58,12 +58,18 @@ function tellLeft(places: Accounts, { sum, text, others = 0 }: Due, isYesOrNo = 
   ];
 }
 
-/** What an ordinary day asks for: the bills until payday. */
-async function findDueSoon({ today, runTool }: Ask): Promise<Due> {
-  const { payday, endDate } = await untilPayday(runTool, today);
-  const { due } = await readKnown(runTool, today, endDate);
-  const when = payday?.date ? `before payday on ${DateTime.fromISO(payday.date).toFormat('LLLL d')}` : 'this month';
-  return { sum: due, text: `${formatDollars(due)} of bills is due ${when}` };
+/** The bills of some days, or until payday, and what goes out before those. */
+async function findBills({ periods: [period], today, runTool }: Ask): Promise<Due> {
+  const { payday, ...soon } = await untilPayday(runTool, today);
+  const { startDate = today, endDate = soon.endDate } = period ?? soon;
+  const span = { startDate: startDate < today ? today : startDate, endDate };
+  const sum = (await readKnown(runTool, span.startDate, endDate)).due;
+  const others = (await readKnown(runTool, today, shiftDay(span.startDate, { days: -1 }))).due;
+  const isOfPayday = !period && payday?.date;
+  const when = isOfPayday
+    ? `before payday on ${DateTime.fromISO(isOfPayday).toFormat('LLLL d')}`
+    : describeWhole(span, today);
+  return { sum, others, text: `${formatDollars(sum)} of bills is due ${when}` };
 }
 
 /** "A bike for 450", "about 200 more", and in a chat "and 500?" */
@@ -75,7 +81,7 @@ export function toPrice({ limits, sumLimits, count }: Ask) {
 
 /** What has to be paid: an amount, payments by their names, all that is owed on a card, or the bills of some days. */
 async function findDue(ask: Ask, owed: Accounts): Promise<Due | undefined> {
-  const { only, periods, today, runTool } = ask;
+  const { about, only, periods, today, runTool } = ask;
   const { categories, merchants } = ask.filters;
   const price = toPrice(ask);
   if (price !== undefined) return { sum: price, text: `you need ${formatDollars(price)}` };
@@ -91,13 +97,8 @@ async function findDue(ask: Ask, owed: Accounts): Promise<Due | undefined> {
     const sum = sumBalances(owed);
     return { sum, text: `you owe ${formatDollars(sum)} on ${nameAll(owed)}` };
   }
-  const { startDate = today, endDate = endOfMonth(today) } = periods[0] ?? {};
-  if (!only.includes('bills') || endDate < today) return undefined;
-  const span = { startDate: startDate < today ? today : startDate, endDate };
-  const sum = (await readKnown(runTool, span.startDate, endDate)).due;
-  // What goes out before then is gone as well.
-  const others = (await readKnown(runTool, today, shiftDay(span.startDate, { days: -1 }))).due;
-  return { sum, others, text: `${formatDollars(sum)} of bills is due ${describeWhole(span, today)}` };
+  const isOfBills = about.includes('payments') || only.includes('bills') || periods.length > 0;
+  return isOfBills ? findBills(ask) : undefined;
 }
 
 /** "Does Joint Checking cover the car payment?", "Is there enough to pay the cards?" Those are facts. */
@@ -106,7 +107,6 @@ export async function tellWhetherCovered(ask: Ask) {
   const isOfRest = ask.rest !== undefined || ask.tell === 'held' || ask.about.includes('means');
   if (ask.isPast || (ask.only.includes('afterwards') && !isOfRest)) return undefined;
   const { filters, runTool } = ask;
-  if (toPrice(ask) !== undefined && !(filters.accounts ?? filters.types)) return undefined;
   // What is paid off is a loan, and not the car that it was for.
   const { accounts, types } = ask.about.includes('debts') ? toOwed(filters) : filters;
   const named = [
@@ -137,14 +137,27 @@ async function readFree(ask: Ask, day: string, isNow: boolean) {
   const of = usual ? [{ ...usual, kind: 'category' as const }] : matches;
   const own: Ask = isFree ? { ...all, matches: of, filters: { categories } } : { ...all, only: ['flexible'] };
   const { rows, figures } = await readBudget(own, day);
-  if (rows.length > 0) return { left: figures.remaining, where: `your ${nameBudget(own)} in ${month}` };
+  const tell = (left: number, budget: string, besides = '') => ({
+    left,
+    text: `${left < 0 ? `You are ${bold(-left)} over` : `${bold(left)} is left in`} your ${budget} in ${month}${besides}`,
+  });
+  // What has no plan of its own is paid from the whole.
+  if (rows.length > 0 && figures.planned > 0) return tell(figures.remaining, nameBudget(own));
   // Of a month to come, all is left.
   const { hasBudget, figures: now } = await readBudget(all, day);
   if (!hasBudget || !isNow) return undefined;
   // What rolls over into the next month is put aside for what it was planned for.
   const { figures: next } = await readBudget(all, shiftDay(endOfMonth(day), { days: 1 }));
   const rollover = difference(next.remaining, difference(next.planned, next.actual));
-  return { left: difference(now.remaining, rollover), where: `your budget in ${month}`, rollover };
+  const besides = rollover > 0 ? `, besides ${formatDollars(rollover)} in rollover funds` : '';
+  return tell(difference(now.remaining, rollover), 'budget', besides);
+}
+
+/** What is known of a month that has yet to come. */
+async function tellOfMonth(runTool: RunTool, day: string, after: (left: number) => string) {
+  const { due, income } = await readKnown(runTool, startOfMonth(day), endOfMonth(day));
+  const left = difference(income, due);
+  return `In ${DateTime.fromISO(day).toFormat('LLLL')}, ${formatDollars(income)} of income less ${formatDollars(due)} of bills leaves ${bold(left)}${after(left)}.`;
 }
 
 /** "Can we afford a bike for $450?" The figures, without a verdict. */
@@ -164,33 +177,18 @@ async function tellFree(ask: Ask) {
   const free = await readFree(ask, isNow ? today : startDate, isNow);
   const days = DateTime.fromISO(endOfMonth(today)).diff(DateTime.fromISO(today), 'days').days + 1;
   const isPerDay = ask.by === 'day' || periods.some((period) => unitOf(period) === 'day');
-  const sentences: Sentence[] = [];
-  if (free) {
-    const { left, where, rollover = 0 } = free;
-    const besides = rollover > 0 ? `, besides ${formatDollars(rollover)} in rollover funds` : '';
-    const lead = left < 0 ? `You are ${bold(-left)} over` : `${bold(left)} is left in`;
-    sentences.push(
-      `${lead} ${where}${besides}${tellAfter(left)}.`,
+  const savings = price === undefined ? 0 : sumBalances(await readOwn(runTool, ['savings']));
+  return compose('What is left to spend', [
+    free && `${free.text}${tellAfter(free.left)}.`,
+    free &&
       isPerDay &&
-        isNow &&
-        left > 0 &&
-        `For each day of this month that is ${formatDollars(Math.floor((left * 100) / days) / 100)}.`,
-    );
-  }
-  const places = isNow ? await readOwn(runTool) : [];
-  if (places.length > 0) sentences.push(...tellLeft(places, await findDueSoon(ask)));
-  if (!isNow) {
-    const { due, income } = await readKnown(runTool, startOfMonth(startDate), endOfMonth(startDate));
-    const left = difference(income, due);
-    sentences.push(
-      `In ${DateTime.fromISO(startDate).toFormat('LLLL')}, ${formatDollars(income)} of income less ${formatDollars(due)} of bills leaves ${bold(left)}${free ? '' : tellAfter(left)}.`,
-    );
-  }
-  if (price !== undefined && (free?.left ?? 0) < price) {
-    const savings = sumBalances(await readOwn(runTool, ['savings']));
-    sentences.push(savings > 0 && `You have ${formatDollars(savings)} in savings.`);
-  }
-  return compose('What is left to spend', sentences);
+      free.left > 0 &&
+      `For each day of this month that is ${formatDollars(Math.floor((free.left * 100) / days) / 100)}.`,
+    ...(isNow
+      ? tellLeft(await readOwn(runTool), await findBills({ ...ask, periods: [] }))
+      : [await tellOfMonth(runTool, startDate, free ? () => '' : tellAfter)]),
+    savings > 0 && `You have ${formatDollars(savings)} in savings.`,
+  ]);
 }
 
 /** "How many months could we live off our savings?" */
@@ -206,9 +204,6 @@ async function tellHowLong(ask: Ask) {
   ]);
 }
 
-/** What else may be asked of it without a word for it: "Can I spend 200?", "How much is left for today?" */
-const FREE: Part[] = ['by day', 'tell average', 'count', 'sumLimits', 'only beforePayday', 'only bills'];
-
 /** What is free to spend, as far as plans and known bills tell. */
 export const spendable: Measure = {
   noun: 'what is free to spend',
@@ -218,17 +213,16 @@ export const spendable: Measure = {
   takesAnything: ['about means', 'sumLimits'],
   ...inWays(
     [
-      'tell sum',
-      'tell held',
-      'tell paid',
-      'about payments',
-      'about spending',
-      'rest left',
-      'about means',
-      'period',
-      'later',
-      'only coming',
-      'only extra',
+      ...([
+        'about payments',
+        'about spending',
+        'about means',
+        'about budget',
+        'tell sum',
+        'tell held',
+        'tell paid',
+      ] as const),
+      ...(['rest left', 'period', 'later', 'only coming', 'only extra'] as const),
     ],
     [
       {
@@ -238,15 +232,16 @@ export const spendable: Measure = {
       },
       {
         asks: ['only covered', 'only afterwards'],
-        answers: ['only bills', 'only beforePayday', 'order next', 'limits', 'sumLimits'],
+        answers: ['about balances', 'only bills', 'only due', 'only beforePayday', 'order next', 'limits', 'sumLimits'],
         tell: tellWhetherCovered,
       },
       {
-        asks: ['about means', 'only covered'],
-        answers: ['about saving', 'change more', 'by month', 'limits', ...FREE],
+        answers: [
+          ...(['only covered', 'only beforePayday', 'only bills', 'about saving', 'change more'] as const),
+          ...(['by day', 'by month', 'tell average', 'count', 'limits', 'sumLimits'] as const),
+        ],
         tell: tellFree,
       },
-      { answers: FREE, tell: tellFree },
     ],
   ),
 };
