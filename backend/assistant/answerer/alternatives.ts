@@ -90,8 +90,4 @@ function listByPeriod(request: Request, today: string) {
 
 /** What is held against each other, each as a request of its own. */
 export const listAlternatives = (request: Request, today: string): Request[] =>
-  request.sides?.map(toAlone) ??
-  listParts(request) ??
-  listNamed(request) ??
-  listByDays(request, today) ??
-  listByPeriod(request, today);
+  listParts(request) ?? listNamed(request) ?? listByDays(request, today) ?? listByPeriod(request, today);

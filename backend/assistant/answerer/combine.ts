@@ -16,7 +16,7 @@ const MAX_SPANS = 31;
 /** "By month", "on average" and "How has it changed?" ask for the same of one month after the other. */
 function findUnit(request: Request) {
   const { about, of, periods, than, by, tell, change, order, against, share } = request;
-  if (request.sides || against || than.of.length + than.periods.length > 0) return undefined;
+  if (against || than.of.length + than.periods.length > 0) return undefined;
   const isFollowed =
     (change === 'any' || change === 'state') &&
     about.length + of.length > 0 &&
@@ -36,8 +36,7 @@ const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
 /** The same as one look may tell it: "Who spends more?" is by member, and "How has it changed?" by month. */
 function simplify(request: Request): Request | undefined {
   const { change, by, order, than, periods } = request;
-  if (request.sides || !change || order || than.of.length + than.periods.length > 0 || periods.length > 1)
-    return undefined;
+  if (!change || order || than.of.length + than.periods.length > 0 || periods.length > 1) return undefined;
   if (RANKED.includes(by) && (change === 'more' || change === 'less'))
     return { ...request, change: undefined, order: change === 'less' ? 'least' : 'most' };
   const unit = findUnit(request);

@@ -1,7 +1,7 @@
 import { maxBy, minBy, sumBy, uniq, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
-import { difference, sumDollars } from '../tools/readMoney.ts';
+import { difference } from '../tools/readMoney.ts';
 import { toWeekdays } from '../tools/transactionFilters.ts';
 import type { Answer, Figure } from '../types.ts';
 import { describeDays } from './ask.ts';
@@ -108,11 +108,6 @@ export function tellSides(request: Request, told: Told[], today: string) {
   const each = told.map(({ figure }) => tellFigure(figure));
   const { except, change, periods, order } = request;
   const { unit } = one.figure;
-  if (request.sides && !change && !order) {
-    const sum = sumDollars(told, ({ figure }) => figure.amount);
-    const notes = uniq(told.map(({ note }) => note));
-    return unit ? undefined : compose(subject, [...each, `Together that is ${bold(sum)}.`, ...notes]);
-  }
   if (except.length > 0)
     return compose(subject, [
       ...each,

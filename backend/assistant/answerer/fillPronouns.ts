@@ -7,8 +7,8 @@ const IS = 'is|are|was|were';
 /** "What does it cost?", "in there", "with that card". In "is that a lot?" it is the answer itself, and "that month" is none. */
 const PRONOUN = new RegExp(
   String.raw`(?<!\b(?:all|and|and after|besides|except|like|make|than|whats?|without|(?<!out )of|${IS}) )` +
-    String.raw`\b(?:(?:they )?both(?: of them)?|that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
-    String.raw`(?! (?:${IS}|combined|go to|take|together)\b)`,
+    String.raw`\b(?:that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
+    String.raw`(?! (?:${IS}|both|combined|go to|take|together)\b)`,
   'i',
 );
 
@@ -59,8 +59,7 @@ export function fillPronouns(sentence: string, told: Attempt[]) {
   if (!pronoun) return [];
   const isPlace = /^there$/i.test(pronoun);
   const isBare = isPlace && !/\b(?:at|from|in|on|to) there\b/i.test(sentence);
-  const referents = /both/i.test(pronoun)
-    ? [joinThem(told.flatMap(({ request }) => (request ? [...request.of, ...request.than.of] : [])).slice(-2))]
-    : listReferents(told, !isPlace && IS_PAID.test(sentence));
-  return referents.map((referent) => sentence.replace(PRONOUN, () => `${isBare ? 'at ' : ''}${referent}`));
+  return listReferents(told, !isPlace && IS_PAID.test(sentence)).map((referent) =>
+    sentence.replace(PRONOUN, () => `${isBare ? 'at ' : ''}${referent}`),
+  );
 }

@@ -1,123 +1,79 @@
-import { difference, isEqual, pick, sortBy, uniqBy } from 'es-toolkit';
-import { toWords } from '../tools/names.ts';
-import { ASKED, goOn, isEmpty, isFlow, isOfMember } from './continueRequest.ts';
+import { difference, differenceBy, intersectionBy, isEqual, pick, uniqBy, uniqWith } from 'es-toolkit';
+import { ASKED, continueRequest, isEmpty, isFlow, listShown } from './continueRequest.ts';
+import type { AskedName } from './findNames.ts';
 import { chooseNarrower } from './periods.ts';
 import { listDays, type Request } from './request.ts';
 
 const RANKS: Request['order'][] = ['most', 'least', 'worst', 'best'];
+const textOf = ({ text }: AskedName) => text;
 
-/** "Together?", "Which was more?", "The difference" */
-const joins = ({ refer, all, change, order, ...next }: Request) =>
+/** "Which was more?", "The difference" */
+const compares = ({ change, order, ...next }: Request) =>
   isEmpty(next) &&
   isEmpty(next.than) &&
   next.only.length === 0 &&
-  // "What do we pay for both?" asks something else of them.
-  (refer !== 'both' || next.about.length === 0) &&
-  (refer === 'both' || all !== undefined || (change ? change !== 'state' : RANKS.includes(order)));
+  (change ? change !== 'state' : RANKS.includes(order));
 
-const toNames = ({ of }: Request) => of.map(({ text }) => text);
-const toThings = (request: Request) => [...toNames(request), ...request.only];
-
-/** All that says what was asked, but for names and times. Something else was asked of a shop than of a category. */
+/** All that says what was asked, but for names and times. */
 const toQuestion = (request: Request) =>
-  JSON.stringify([
-    pick(request, ['about', 'except', 'limits', 'isPart', ...ASKED]),
-    difference(request.only, listDays(request)),
-    // What there is at one time is in accounts, by whatever name.
-    isFlow(request)
-      ? request.of.map(({ kinds }) => (kinds?.[0] === 'group' ? 'category' : kinds?.[0])).sort()
-      : [request.of.length > 0, request.of.every(isOfMember)],
-  ]);
+  JSON.stringify([pick(request, ['about', 'except', 'limits', ...ASKED]), difference(request.only, listDays(request))]);
 
-/** What was told one after the other for the same question, the latest time first: groceries and coffee, or May and June. */
+/** What was told one after the other for the same question: groceries and coffee, or May and June. */
 export function listSides(told: Request[]) {
   const last = told.at(-1);
-  const start = told.findLastIndex((request) => last && toQuestion(request) !== toQuestion(last));
-  const sides = uniqBy(told.slice(start + 1), (side) => JSON.stringify([toThings(side), side.periods]));
-  return sortBy(sides, [({ periods: [period] }) => period?.startDate ?? '9']).reverse();
-}
-
-/** "This year" holds "May", and "savings" hold "Rainy Day Savings", so they can't be added up. */
-function overlaps(one: Request, other: Request) {
-  const [kinds, otherKinds] = [one, other].map(({ of }) => of.map(({ kinds: [kind] = [] }) => kind));
-  const [words = [], otherWords = []] = [one, other].map((side) => toNames(side).flatMap(toWords));
-  const [{ startDate = '', endDate = '9' } = {}, { startDate: start = '', endDate: end = '9' } = {}] = [
-    one.periods[0],
-    other.periods[0],
-  ];
-  if (isEqual(toNames(one), toNames(other))) return startDate <= end && start <= endDate;
-  return !isEqual(kinds, otherKinds) && words.some((word) => otherWords.includes(word));
-}
-
-/** The question that the last one asked for a part of: what we earn, after what Sam does. */
-export function findWhole(told: Request[]) {
-  const { about, only, periods, of } = told.at(-1) ?? {};
-  return told.findLast(
-    (request) =>
-      request.of.length < (of?.length ?? 0) &&
-      toNames(request).every((name) => of?.some(({ text }) => text === name)) &&
-      isEqual([request.about, request.only, request.periods], [about, only, periods]),
-  );
-}
-
-/** Whether it is the same for a longer time: this year, and May. */
-function isLonger(one: Request, other: Request) {
-  const [[whole], [part]] = [one.periods, other.periods];
-  return whole && part && chooseNarrower(whole, part) === part && isEqual(toThings(one), toThings(other));
+  const start = told.findLastIndex((request) => last && toQuestion(request) !== toQuestion(last)) + 1;
+  return uniqBy(told.slice(start), ({ of, periods }) => JSON.stringify([of.map(textOf), periods]));
 }
 
 /** "And the rest?" leaves out what was told last. */
 function leaveOut(told: Request[]): Request[] {
-  const last = told.at(-1);
+  const [last, before] = told.toReversed();
   if (!last || last.of.length === 0 || last.order) return [];
-  const whole = findWhole(told) ?? { ...last, of: [] };
-  const out = last.of.filter(({ text }) => !toNames(whole).includes(text));
-  return [{ ...whole, except: [...whole.except, ...out.map((name) => ({ ...name, isListed: true }))] }];
+  const staying = intersectionBy(last.of, before?.of ?? [], textOf);
+  const of = staying.length < last.of.length ? staying : [];
+  const out = differenceBy(last.of, of, textOf).map((name) => ({ ...name, isListed: true }));
+  return [{ ...last, of, except: [...last.except, ...out] }];
 }
 
-/** A question about several that were told: their sum, or how they compare. */
+/** A question about several that were told, which is asked of all their names, or all their times. */
 export function joinTold(told: Request[], next: Request, today: string): Request[] {
   if (next.refer === 'others' && isEmpty(next)) return leaveOut(told);
-  if (!joins(next)) return [];
-  const last = told.at(-1);
-  if (!last) return [];
-  const sides = listSides(told);
-  const isOfSum = next.refer === 'both' || next.all !== undefined;
-  const isTwice = sides.some((side, index) => sides.slice(index + 1).some((other) => overlaps(side, other)));
-  const [one, ...others] = sides;
-  const names = uniqBy(
-    sides.flatMap(({ of }) => of),
-    ({ text }) => text,
-  ).map((name) => ({ ...name, isListed: true }));
-  // What Sam earns is in what we earn already, and May in this year.
-  if (isOfSum && (isTwice || others.length === 0 || one?.order)) {
-    const longest = isTwice ? sides.find((side) => sides.every((other) => isLonger(side, other))) : undefined;
-    const isOfSame = sides.every((side) => isEqual(toThings(side), toThings(sides[0]!)));
-    return [findWhole(told) ?? longest ?? (isTwice && isOfSame ? told.slice(-1) : [])].flat();
+  const isSum = next.refer === 'both' || (next.all !== undefined && isEmpty(next) && next.about.length === 0);
+  const sides = isSum || compares(next) ? listSides(told) : [];
+  const last = sides.at(-1);
+  if (!last || sides.length < 2) return [];
+  const shared = sides.reduce((names, { of }) => intersectionBy(names, of, textOf), last.of);
+  const own = sides.map(({ of }) => differenceBy(of, shared, textOf));
+  // "Sam's IRA" is one of them.
+  const names = own.flatMap(([name, ...others], index) =>
+    name ? { ...name, text: [name, ...others].map(textOf).join(' '), isListed: index > 0 } : [],
+  );
+  const times = uniqWith(
+    sides.flatMap((side) => listShown(side, today)),
+    isEqual,
+  );
+  if (isSum) {
+    // What Sam earns is in what we earn already, and May in this year.
+    const of = own.some(({ length }) => length === 0) ? shared : [...names, ...shared];
+    const periods = times.filter(
+      (time) => !times.some((other) => other !== time && chooseNarrower(time, other) === time),
+    );
+    const asked = { ...next, refer: undefined, all: undefined, tell: next.tell ?? ('sum' as const) };
+    return last.order ? [] : continueRequest([{ ...last, of, periods }], asked, today);
   }
-  if (!one || others.length === 0) return [];
-  const isLess = next.order === 'least' || next.change === 'less';
-  const by = next.by === 'anything' ? next.by : undefined;
-  // Two times are compared, and of two things one is the most. Which of them "that" was stays open.
-  const areTimes = !isOfSum && others.every((side) => isEqual(toThings(side), toThings(one)));
-  // Of two times one is higher, and "the biggest" is a payment.
-  if (areTimes && next.order && others.length === 1) return [];
-  const change = areTimes ? (next.change ?? (isLess ? 'less' : 'more')) : undefined;
-  const order = next.order ?? (next.change && !areTimes ? (isLess ? 'least' : 'most') : undefined);
-  const asked: Request = { ...next, by, change, order, isYesOrNo: false };
-  // What there was at a time has changed since then, whatever there is now.
-  if (areTimes && one.periods.length === 0 && !isFlow(one)) return [];
-  // Without a time it is lately: how long that is depends on what it is held against.
-  if (areTimes && one.periods.length === 0)
-    return goOn(one, { ...asked, than: { of: [], periods: others.flatMap(({ periods }) => periods) } }, today);
-  const about = next.about.length > 0 ? next.about : one.about;
-  return [
-    {
-      ...asked,
-      about,
-      periods: one.periods,
-      of: names,
-      sides: sides.map((side) => ({ ...side, about, by: by ?? side.by, tell: next.tell ?? side.tell })),
-    },
-  ];
+  // "The biggest" is a payment, and no time.
+  if (names.length > 0 ? next.by === 'anything' : next.order) return [];
+  const isLess = next.order === 'least' || next.order === 'worst' || next.change === 'less';
+  const compared: Request = {
+    ...last,
+    tell: next.tell ?? last.tell,
+    by: next.by === 'anything' ? next.by : undefined,
+    about: next.about.length > 0 ? next.about : last.about,
+    change: isLess ? 'less' : (next.change ?? 'more'),
+    isChoice: true,
+    isYesOrNo: false,
+  };
+  if (names.length > 0) return [{ ...compared, of: [...names, ...shared], periods: next.tell ? last.periods : times }];
+  if (times.length === sides.length) return [{ ...compared, periods: times }];
+  return isFlow(last) ? [{ ...compared, periods: [], than: { of: [], periods: times } }] : [];
 }

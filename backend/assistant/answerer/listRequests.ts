@@ -1,19 +1,9 @@
-import { isEqual, sortBy } from 'es-toolkit';
+import { sortBy } from 'es-toolkit';
 import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { UNITS } from './calendarWords.ts';
-import {
-  choosePeriods,
-  continueRequest,
-  hasSubject,
-  isEmpty,
-  isFlow,
-  isOfMember,
-  NO_ORDER,
-  replaceNames,
-} from './continueRequest.ts';
+import { chooseTimes, continueRequest, hasSubject, NO_ORDER, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
@@ -26,8 +16,6 @@ export interface ChatHelpers {
   runTool: RunTool;
   today: string;
 }
-
-const TERMS: Request['tell'][] = ['rate', 'limit', 'available', 'used', 'minimum'];
 
 /** The names with all that they may stand for, which tells what takes the place of what. */
 export async function findKinds(request: Request, { runTool }: ChatHelpers): Promise<Request> {
@@ -52,23 +40,14 @@ export async function readSentence(sentence: string, helpers: ChatHelpers) {
 async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request | undefined> {
   const { request } = before;
   const one = findOne(before);
-  if (!one || !request) return request;
+  if (!one || !request) return undefined;
   // “Down Payment” isn't a payment, while June is a time.
   const read = [...(await readSentence(one, helpers)), ...(await readSentence(`“${one}”`, helpers))];
   const named = read.find(({ of, periods }) => of.length + periods.length > 0);
-  if (!named) return request;
   const alone = { ...request, ...NO_ORDER, isOfOne: true, tell: undefined, by: undefined };
-  return named.periods.length > 0
-    ? { ...alone, periods: named.periods }
-    : { ...alone, of: named.of.every(isOfMember) ? replaceNames(request.of, named.of) : named.of };
-}
-
-/** What was asked before a detail of it: "Is that more than usual?" is asked of that, and not of the shop that had most. */
-function findDetailed(told: Request[]) {
-  const [whole, detail] = told.slice(-2);
-  const isDetail = detail?.by && !['payment', ...UNITS].includes(detail.by) && isFlow(detail);
-  const isOfSame = isEqual([whole?.of, whole?.periods], [detail?.of, detail?.periods]);
-  return isDetail && isOfSame && !whole?.by && !whole?.order ? whole : undefined;
+  return named?.periods.length === 0
+    ? { ...alone, of: replaceNames(request.of, named.of) }
+    : named && { ...alone, periods: named.periods };
 }
 
 /** "How much is in there?" asks alone what it is about, and only the time may be that of before. */
@@ -81,7 +60,7 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
     ...next,
     // "Has it gone up?" is asked of the same, and not of all that has its name.
     about: next.change && next.about.length === 0 ? before.about : next.about,
-    periods: choosePeriods(before, next, helpers.today),
+    ...chooseTimes(before, next, helpers.today),
     isGuess: !next.limits && !next.sumLimits,
   }));
 }
@@ -104,30 +83,26 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   // After a name, "the most expensive trip" is one of those, and no travel.
   const readings = sortBy(asked, [({ of }) => of.length]);
   const one = last && (await nameOne(last, helpers));
-  const whole = findDetailed(before);
-  const ofOne = one ? [...before.slice(0, -1), one] : before;
-  const joined = readings.flatMap((next) => joinTold(before, next, today));
-  const filled = await readFilled(sentence, told, helpers);
+  // What was bought is asked of the month that was told.
+  const isTime = one && one.periods !== last.request?.periods;
   const continued = readings.flatMap((next) => {
-    if (whole && (next.against ?? next.change) && isEmpty(next)) return continueRequest([whole], next, today);
-    const leans = leansOnOne(next, today);
-    // A rate is that of the largest debt, if that was told.
-    // What was bought is asked of the month that was told.
-    const isOfTime = one?.isOfOne && one.periods !== last?.request?.periods && !next.isAnother && !next.order;
-    const isOfOne = leans || isOfTime || (next.of.length === 0 && TERMS.includes(next.tell));
-    const requests = continueRequest(isOfOne ? ofOne : before, next, today);
-    return requests.map((request) => ({ ...request, isOfOne: isOfOne && one?.isOfOne }));
+    const isOfOne = one && !next.against && (leansOnOne(next, today) || (isTime && !next.isAnother && !next.order));
+    const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, today);
+    return requests.map((request) => ({ ...request, isOfOne }));
   });
-  const isWhole = ({ of, about, ...request }: Request) =>
-    of.length > 0 ||
-    (last
-      ? about.some((each) => each !== 'payments') || hasSubject(request)
-      : listParts({ of, about, ...request }, today).length > 0);
-  const alone = asked
-    .filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request))
-    .map((request) => placeBeside(request, today));
-  // What the last answer can't take goes on from the one before it.
-  const earlier = before.slice(0, -1).reverse();
-  const resumed = earlier.flatMap((request) => readings.flatMap((next) => continueRequest([request], next, today)));
-  return [...joined, ...filled, ...continued, ...alone, ...resumed].map(({ refer: _, ...request }) => request);
+  const isWhole = (request: Request) =>
+    request.of.length > 0 ||
+    request.about.some((each) => each !== 'payments') ||
+    hasSubject(request) ||
+    (!last && listParts(request, today).length > 0);
+  return [
+    ...readings.flatMap((next) => joinTold(before, next, today)),
+    ...(await readFilled(sentence, told, helpers)),
+    ...continued,
+    ...asked
+      .filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request))
+      .map((request) => placeBeside(request, today)),
+    // What the last answer can't take goes on from the one before it.
+    ...readings.flatMap((next) => continueRequest(before.slice(-2, -1), next, today)),
+  ].map(({ refer: _, ...request }) => request);
 }

@@ -114,8 +114,6 @@ export interface Request extends Partial<
   limits?: Limits;
   /** On what they add up to: "Did we spend more than $500?" */
   sumLimits?: Limits;
-  /** What a chat told one after the other, for "which was higher?" and "together?" */
-  sides?: Request[];
   /** It asks more of the one thing that the answer before it came to. */
   isOfOne?: boolean;
   /** "Have we paid the gym?" */
@@ -165,9 +163,7 @@ export function listParts(request: Request, today: string): Part[] {
     ...others,
     ...(isLater ? (['later'] as const) : periods.length > 0 ? (['period'] as const) : []),
     ...(than.periods.length > 0 || listDays(request).length > 1 ? (['than'] as const) : []),
-    ...(request.sides || than.of.length + splitRivals(request).rivals.length > 0 || areRivals
-      ? (['rival'] as const)
-      : []),
+    ...(than.of.length + splitRivals(request).rivals.length > 0 || areRivals ? (['rival'] as const) : []),
     ...(except.length > 0 ? (['except'] as const) : []),
   ];
 }

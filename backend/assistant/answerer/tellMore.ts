@@ -2,26 +2,25 @@ import { sortBy, upperFirst } from 'es-toolkit';
 import type { Answer } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
 import { isEmpty } from './continueRequest.ts';
-import { findWhole, listSides } from './joinTold.ts';
-import { listParts, type Part, type Request } from './request.ts';
+import { listSides } from './joinTold.ts';
+import { isAmong, listParts, type Part, type Request } from './request.ts';
 import { compose, listAmounts, tellFigure } from './sentences.ts';
 
+/** "How much?", "Where?" and "Who?" are asked of what was told last. */
 const OF_ONE: Part[] = [
   ...(['about payments', 'about spending', 'refer back', 'refer maybe', 'tell sum', 'tell when'] as const),
   ...(['by payment', 'by merchant', 'by member', 'by account', 'by category', 'by anything'] as const),
 ];
-
-/** "How much?", "Where?" and "Who?" are asked of what was told last. */
-function isOfLast(request: Request, today: string) {
-  const parts = listParts(request, today);
+const isOfLast = (request: Request, today: string, answered = OF_ONE) =>
+  request.of.length === 0 &&
+  !request.all &&
   // "What did you spend?" asks for all of it.
-  const isOfIt = !request.about.includes('spending') || request.refer !== undefined;
-  return isOfIt && request.of.length === 0 && !request.all && parts.every((part) => OF_ONE.includes(part));
-}
+  (request.refer !== undefined || !request.about.includes('spending')) &&
+  listParts(request, today).every((part) => isAmong(part, answered));
 
-/** So is all that is said of "it" or "that one", unless it is picked out of several. "When is it due next?" picks nothing. */
+/** So is a rate, and all that is said of "it" or "that one", unless it is picked out of several. "When is it due next?" picks nothing. */
 export const leansOnOne = (request: Request, today: string) =>
-  isOfLast(request, today) ||
+  isOfLast(request, today, [...OF_ONE, 'tell']) ||
   ((request.refer === 'back' || request.refer === 'maybe') &&
     request.of.length === 0 &&
     // "And the summer one?" is another.
@@ -30,27 +29,24 @@ export const leansOnOne = (request: Request, today: string) =>
     !request.place);
 
 /** "Which is the biggest?" after the last five picks one of those, and so does "the second". */
-function pickListed(listed: Answer['listed'] = [], { order, place = 1, ...next }: Request) {
-  const isOfThose = isEmpty(next) && next.about.length + next.only.length === 0 && !next.count;
+function pickListed(listed: Answer['listed'] = [], { order, ...next }: Request) {
+  const isOfThose = (order ?? next.place) && isEmpty(next) && next.about.length + next.only.length === 0 && !next.count;
   const ranked =
     order === 'most' || order === 'least'
       ? sortBy(listed, [({ amount }) => (order === 'most' ? -amount : amount)])
       : order
         ? []
         : listed;
-  return isOfThose ? ranked[place - 1] : undefined;
+  return isOfThose ? ranked[(next.place ?? 1) - 1] : undefined;
 }
 
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
-  const { detail, since, figure } = before?.answer ?? {};
-  const asks = told.flatMap(({ request }) => request ?? []);
-  const isAlone = listSides(asks).length < 2 && !findWhole(asks);
-  const picked = requests.flatMap((request) =>
-    (request.order ?? request.place) ? (pickListed(before?.answer?.listed, request) ?? []) : [],
-  )[0];
-  if (before && picked) return { ...before, answer: { ...before.answer, ...picked, content: picked.detail } };
+  const { detail, since, figure, listed } = before?.answer ?? {};
+  const picked = requests.flatMap((request) => pickListed(listed, request) ?? [])[0];
+  if (picked) return { ...before, answer: { ...before?.answer, ...picked, content: picked.detail } };
+  const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
   const asked = requests.find(
     (request) =>
       isOfLast(request, today) ||
@@ -58,14 +54,12 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
       (since && request.tell === 'when' && isEmpty(request)),
   );
   // What brings in money costs something else.
-  if (!before || !asked || (asked.about.includes('spending') && before.request?.about.includes('income')))
-    return undefined;
+  if (!asked || (asked.about.includes('spending') && before?.request?.about.includes('income'))) return undefined;
   // "By how much?" after "Is it up?" asks for the difference.
-  const isOfSum =
-    asked.tell === 'sum' && !asked.by && asked.about.length === 0 && !figure?.unit && !before.request?.change;
+  const isOfSum = asked.tell === 'sum' && !asked.by && figure?.unit !== 'payments' && !before?.request?.change;
   const content =
     (asked.tell === 'when' && since) || (asked.refer !== 'both' && detail) || (isOfSum && figure && tellFigure(figure));
-  return content ? { ...before, answer: { ...before.answer, content } } : undefined;
+  return content ? { ...before, answer: { ...before?.answer, content } } : undefined;
 }
 
 const MAX_PARTS = 10;
