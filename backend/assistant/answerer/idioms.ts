@@ -7,22 +7,23 @@ const IT = '(it|that|this|those|these|they)';
 
 /**
  * What says several things at once, in the notation of `words.ts`: "richer" is about the net worth, and asks whether that
- * went up. Two values of one field are two meanings.
+ * went up. What stands in two rows means one or the other.
  */
 export const IDIOMS: [says: Saying[], forms: string][] = [
   [
     ['about payments', 'tell paid'],
     'arrive, clear, cleared, land, landed, posted, hit my (bank |)account, (get |)take out, charge, (pay|paid), (come|came) through, came out, go (in|out)',
   ],
-  [['about payments', 'tell paid', 'only due'], 'come, come out'],
+  [['about payments', 'tell paid', 'only due'], 'come, come out, hit'],
   [['about payments', 'by payment'], 'charges, payments'],
-  [['about payments', 'about income', 'tell paid'], 'been paid'],
-  [['about income', 'about payments', 'tell paid'], 'get paid'],
-  [['about payments', 'about spending', 'tell paid'], 'do i pay, go through'],
+  [['about payments', 'tell paid'], 'been paid'],
+  [['about income', 'tell paid'], 'been paid, get paid'],
+  [['about payments', 'tell paid'], 'get paid, do i pay, go through'],
+  [['about spending', 'tell paid'], 'do i pay, go through'],
   [['about spending', 'tell paid'], '(did|have|is) i pay, (did|do|have) i paid'],
   [
     ['about spending', 'by payment'],
-    '(a|any) charge, buy, purchase, purchases, visit, visits, (orders|payments|purchases) (do|did|have) i make',
+    '(a|any) charge, buy, purchase, purchases, visit, visits, (orders|payments|purchases) (do|did|have) i make, (order|orders|payment|payments|purchase|purchases) i make',
   ],
   [
     ['about spending', 'tell list', 'by payment', 'order latest'],
@@ -32,7 +33,9 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['tell list', 'by payment', 'order latest'],
     '(last|latest|most recent|new) (payments|transactions), new (charges|expenses|orders|purchases)',
   ],
-  [['about income', 'about spending'], '(do|did) i (get|got), i got'],
+  [['about income'], '(do|did) i (get|got), i got'],
+  [['about spending'], '(do|did) i (get|got), i got'],
+  [['about spending', 'by day'], '(what|which) day (do|did) i spend'],
   [['about spending', 'by month', 'order most'], 'when (do|did) i spend most'],
   [['about spending', 'by month', 'order least'], 'when (do|did) i spend least'],
   [['about income', 'by merchant'], 'who (pay|paid) me'],
@@ -45,6 +48,27 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about spending', 'by anything'], '(thing|things) i spend (money |)on, (where is|wheres) (all |)money going'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
   [['about saving', 'change less'], '(did i do|is i doing) worse'],
+  [['about balances'], 'is i (broke|out of money), how broke is i'],
+  [['about means'], 'is i (covered|good), i good'],
+  [['about spending', 'tell average', 'by month'], `(need|take|cost) ${EACH} month to (get by|live|live on|survive)`],
+  [
+    ['about spending', 'only flexible'],
+    '(on |)(non-essentials|nonessentials|non essentials|luxuries), (that|things) i dont need',
+  ],
+  [
+    ['by payment', 'only unreviewed'],
+    `(fishy|fraudulent|odd|strange|suspicious|unfamiliar|unknown|unrecognized|weird) (charge|charges|payments|purchases|transactions),
+    anything (fishy|odd|strange|suspicious|weird)`,
+  ],
+  [['about transfers', 'tell average', 'by month'], 'monthly (contribution|contributions)'],
+  [['about budget', 'rest over'], 'over-budget, (have|with) nothing left'],
+  [
+    ['about spending', 'tell when', 'order first'],
+    'when (do|did) i (begin|start) (buy|eat|eating|go|going|pay|shop|shopping|use) (at|for|to|)',
+  ],
+  [['about debts', 'by anything'], 'who do i owe (money |)(to|), (who is my|the) lenders'],
+  [['about holdings', 'by anything'], 'allocated, (asset |)allocation, (asset|investment) mix'],
+  [['about income', 'tell average', 'by month'], 'monthly pay'],
   [['about saving'], 'left at end of'],
   [['about saving'], '(do i have |)(more |money |more money |)coming in than (going|goes|go) out'],
   [['refer back', 'by member'], 'who (make|buy|order) (it|that|this)'],
@@ -89,7 +113,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about holdings', 'change any'], '((can|should) i|time to) (keep|sell)'],
   [
     ['about spending', 'only flexible', 'by category', 'order most'],
-    '((can|should) i|(how|where) do i|do i need to) (cut|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save',
+    '((can|should) i|i can|(how|where) do i|do i need to) (cut|save on|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save',
   ],
   [
     ['about budget', 'rest over'],
@@ -97,7 +121,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about budget', 'rest left'], 'under budget (in|)'],
   [['about budget', 'only flexible'], '(flex|flexible) number'],
-  [['about budget', 'about goals'], 'is i on track'],
+  [['about budget'], 'is i on track'],
+  [['about goals'], 'is i on track'],
   [['about bills', 'order most'], 'biggest monthly (bill|bills|expense|expenses)'],
   [['about goals', 'only reached'], 'completed, done, (fully |)funded, hit, reached'],
   [['about goals', 'tell when'], 'when will i have enough (for|)'],

@@ -10,6 +10,7 @@ const VAGUE: Saying[] = [
   'tell paid',
   'tell sum',
   'tell held',
+  'tell average',
   'by payment',
   'by anything',
   'change state',
@@ -105,6 +106,8 @@ const SAID = {
 };
 const IS_TOTAL = /^\W*(?:(?:and|so)\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
+/** "Did the refund come?" asks for no more that is due. */
+const HAS_COME = /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i;
 const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is| are| have)\b/i;
 const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending)\b/i;
 /** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
@@ -214,13 +217,10 @@ export function readRequests(
       of: toNames(draft, text, said.isYesOrNo),
       periods: toPeriods(draft.periods, text),
       count: count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
-      // "Did the refund come?" asks for no more that is due.
-      only: said.isYesOrNo && said.isPast ? only.filter((each) => each !== 'due') : only,
+      only: HAS_COME.test(text) ? only.filter((each) => each !== 'due') : only,
       // What one pays "altogether" now is that of several.
       all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
       tell: isIdle(draft, said) ? undefined : tell,
-      // "What day is it due?"
-      by: tell === 'when' && by === 'day' && !order ? undefined : by,
       ...(isOfSum && { limits: undefined, sumLimits: limits }),
       ...joinSides(draft),
       ...(isOfBothSides && { about: ['saving'], change: undefined }),

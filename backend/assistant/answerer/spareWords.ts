@@ -27,7 +27,7 @@ const CLASSES = {
     pretty probably quick quickly quite rather really right roughly seriously simply slightly somehow sometimes
     somewhat sorta specifically still suddenly super surely surprisingly together too totally truly very well
     yet`,
-  remarks: `aha lmao tbh wtf ballpark bro bruh btw buddy cheers congrats curious damn dude duh eh fyi geez gosh guys haha heck hell hello
+  remarks: `aha darling dear etc etcetera honest sweetie lmao tbh wtf ballpark bro bruh btw buddy cheers congrats curious damn dude duh eh fyi geez gosh guys haha heck hell hello
     hey hi hmm huh jeez lol maam man mate morning oh ok okay omg oops pal phew pls plz rn sheesh sir sorry
     thanks thx ugh uh um whew whoa woops wow ya yay yeah yep yes yikes yo`,
   /** Of how an answer looks */
@@ -45,7 +45,8 @@ const CLASSES = {
 export const REMARKS = CLASSES.remarks.split(/\s+/);
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
-export const SPARE_PHRASES = `(all|most|some|any|one|each) of them, all of it, (any|no) idea,
+export const SPARE_PHRASES = `after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|bookkeeper|records|tax return),
+  i need the total (of|), (all|most|some|any|one|each) of them, all of it, (any|no) idea,
   (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment, by the way,
   (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), this time,
   can you help (me|), (come|coming|came) from, do you know (if|), do you remember, (end|ended) up,

@@ -11,7 +11,10 @@ const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 's
 /** "By month", "the week before", "on Fridays". One Friday alone is a day of the calendar. */
 const CALENDAR = Object.fromEntries([
   ...UNITS.flatMap((unit) => [
-    [`by ${unit}`, `(by|which|what|end of (each|every)|in (a|one)|) ${unit}, ${unit}s, ${unit} over ${unit}`],
+    [
+      `by ${unit}`,
+      `(by|${unit === 'day' ? '' : 'which|what|'}end of (each|every)|in (a|one)|) ${unit}, ${unit}s, ${unit} over ${unit}`,
+    ],
     [
       `beside ${unit} before`,
       `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}, (this|same) time last ${unit}`,
@@ -40,7 +43,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
-  'about income': `bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
+  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, take home, (got|is) i last paid, will i get paid`,
   'about spending': `actual, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
@@ -48,7 +51,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about saving': `(how much|what) (did|do) i keep, what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
     (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, making (any |)money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
-  'about transfers': `contribute, contribution, contributions, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
+  'about transfers': `contribute, contribution, contributions, (a|any|last|my|the) transfer, transfers, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
     put (money |anything |more |)(in|into|toward), transferred`,
   'about withdrawals': `(go to |)(an |the |)(atm|atms), get (cash|money) out, cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
     take out (in |)(cash|)`,
@@ -56,13 +59,13 @@ const FORMS: Partial<Record<Saying, string>> = {
     'account, accounts, asset, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
   'about debts': `debt, debt free, debts, (pay off|payoff) (amount|balance), done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
     outstanding balance, owe`,
-  'about worth': 'how rich is i, is i (broke|rich|worth), net worth, networth, wealth',
+  'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
+  'about means': `(can|should) i (blow|drop|splurge), afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
     extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
     (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
-    'budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
+    'limit for, budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
   'about bills':
     'repeat, repeats, (fixed|regular) (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
@@ -73,7 +76,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     'credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
 
   // What of it is told
-  'tell sum': `add up, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars), how many points, how much, running total, sum, tally, total,
+  'tell sum': `how much dough, add up, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars), how many points, how much, running total, sum, tally, total,
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
@@ -85,7 +88,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
   'tell held': `how much money in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
-  'rest left': `will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
+  'rest left': `how much until, will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
     left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
     to play with`,
 
@@ -130,14 +133,14 @@ const FORMS: Partial<Record<Saying, string>> = {
   'order often': `favorite, favourite, most often, most (visited|frequent|frequented),
     (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|)`,
 
-  'change any': `better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
+  'change any': `always the same, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), gains, gain/loss, performance, return, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
     over time, trend, trends, (what is|whats) different, worse`,
   'change state': `did i do, ahead, behind, coming along, doing, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
-    on track, performed, performing`,
-  'change more': `(double|doubled|jumped|tripled|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
+    on track, perform, performed, performing`,
+  'change more': `appreciate, appreciated, (go up in|gain) value, (double|doubled|jumped|tripled|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
     more expensive, pricier, rise, so expensive, so high, so much, up`,
   'change less':
-    'cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low',
+    'depreciate, depreciated, (go down in|lose|lost) value, (do|did) i cut, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low',
   'against usual': `a lot on, (above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
     (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
     too (much|little|expensive), unusually (high|low|)`,
@@ -157,10 +160,10 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only weekdays': 'during the week, weekdays, weekday',
   'only reached': 'achieved, finished, met',
   'only pending': 'pending',
-  'only bills': 'bill, bills',
+  'only bills': 'autopay, (fixed|monthly) bills, bill, bills',
   'only repeated': `(bill|billed|charge|paid) (me |)(double|twice) (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
     duplicates`,
-  'only unpaid': `(forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, must i pay,
+  'only unpaid': `late, (forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, must i pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'forecast, projected, will, wont, gonna, going to',
@@ -170,7 +173,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck|i get paid)',
   'only refunds':
-    '(do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)come back, pay me back, money back, refund, refunded, refunds, returned',
+    '(any|some) money back, returns, (do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)come back, pay me back, money back, refund, refunded, refunds, returned',
 
   'after except': `(apart|aside) from, but no, except (for|), exclude, excluding, (everything|anything|all) but,
     if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not, not counting,
@@ -214,36 +217,31 @@ function spellOut(form: string): string[] {
 
 const listPhrases = (forms: string) => [...new Set(forms.split(',').flatMap(spellOut))];
 
-/** What each phrase says. What is spare says nothing, unless it has a meaning here. */
-const SAYINGS = new Map<string, Saying[]>(
-  [...SPARE_WORDS, ...listPhrases(SPARE_PHRASES)].map((phrase) => [simplify(phrase.split(' ')), []]),
-);
+/** What each phrase may mean: all that one row says. What is spare says nothing, unless it has a meaning here. */
+const MEANINGS = new Map<string, Saying[][]>();
 for (const [says, forms] of [
   ...IDIOMS,
-  ...Object.entries(FORMS).map(([saying, forms]) => [[saying as Saying], forms] as const),
+  ...Object.entries(FORMS).map(([saying, forms]) => [[saying], forms] as [Saying[], string]),
+  [[], [...SPARE_WORDS, SPARE_PHRASES].join()] as [Saying[], string],
 ]) {
-  for (const phrase of listPhrases(forms)) SAYINGS.set(phrase, [...(SAYINGS.get(phrase) ?? []), ...says]);
+  for (const phrase of listPhrases(forms)) {
+    const others = MEANINGS.get(phrase) ?? [];
+    if (says.length > 0 || others.length === 0) MEANINGS.set(phrase, [...others, says]);
+  }
 }
-
-/** "Bought" says two things at once, of two fields. Where a phrase has two values for one field, it means one or the other. */
-const listMeanings = (sayings: Saying[]) =>
-  Object.values(Object.groupBy(sayings, (saying) => saying.split(' ')[0] ?? '')).reduce<Saying[][]>(
-    (meanings, values = []) => meanings.flatMap((meaning) => values.map((value) => [...meaning, value])),
-    [[]],
-  );
 
 /** Every single word of it. */
 export const VOCABULARY = [
-  ...new Set([...SAYINGS.keys(), ...SAME.keys(), ...WITHIN].flatMap((phrase) => phrase.split(' '))),
+  ...new Set([...MEANINGS.keys(), ...SAME.keys(), ...WITHIN].flatMap((phrase) => phrase.split(' '))),
 ];
 
-const LONGEST = Math.max(...[...SAYINGS.keys()].map((phrase) => phrase.split(' ').length)) + 2;
+const LONGEST = Math.max(...[...MEANINGS.keys()].map((phrase) => phrase.split(' ').length)) + 2;
 
 /** What the longest phrase that begins at this word may mean, each a list of what it says. */
 export function findMeanings(words: string[], index: number) {
   for (let length = Math.min(LONGEST, words.length - index); length > 0; length -= 1) {
-    const sayings = SAYINGS.get(simplify(words.slice(index, index + length)));
-    if (sayings) return { meanings: listMeanings(sayings), length };
+    const meanings = MEANINGS.get(simplify(words.slice(index, index + length)));
+    if (meanings) return { meanings, length };
   }
   return undefined;
 }

@@ -88,7 +88,7 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   child_activities: 'kids activities, children activities, kids sports, soccer, soccer practice, summer camp',
   education: 'school, tuition',
   gifts: 'present, birthday gift, birthday present',
-  charity: 'donate, donation, good cause, give to charity',
+  charity: 'donate, donation, charity donation, good cause, give to charity',
   insurance: 'car insurance, home insurance, insured',
   fees: 'bank fee, bank charge, late fee, atm fee, overdraft fee',
   taxes: 'income tax',

@@ -18,7 +18,7 @@ export const SAME =
   rose risen rising, gain gained gaining, increase increased, decrease decreased, drop dropped fell fallen falling, change
   changed changing, improve improved improving, exceed exceeded bust busted, overspend overspent overspending, need needs needed, cover
   covers covered, biggest largest highest priciest costliest, smallest lowest cheapest, latest newest, toward towards,
-  until till, use uses used, me us, mine ours`);
+  until till, use uses used, me us, mine ours, hit hits hitting`);
 
 /** What is done to the things that money is spent on, in the forms that `SAME` doesn't have. */
 const VERBS = new Map([
