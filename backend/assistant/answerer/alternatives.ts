@@ -38,6 +38,14 @@ function listParts(request: Request) {
 
 const ASKER_AND_PARTNER = ['me', 'my partner'].map((text): AskedName => ({ text, kinds: ['member'] }));
 
+const isBought = ({ kinds = [] }: AskedName) => kinds.some((kind) => ['category', 'group', 'merchant'].includes(kind));
+
+/** Whether it lists what money goes to, and holds nothing of it against each other. */
+export const isOfEach = ({ of, than, change, order }: Request) =>
+  of.length > 1 &&
+  of.every((name, index) => isBought(name) && (index === 0 || name.isListed)) &&
+  !(change ?? order ?? than.of[0]);
+
 /** "Coffee, tea or cake?", "more at Greenleaf than at Bulk Barrel", "Which of us has the higher score?" */
 function listNamed(request: Request) {
   const { of, than, periods, change, by, order, isMine } = request;
@@ -45,6 +53,8 @@ function listNamed(request: Request) {
   if (rivals.length > 0) return rivals.map((name) => ofNames(request, [{ ...name, isListed: false }, ...rest]));
   const isOfUs = by === 'member' && of.length === 0 && (change ?? (order === 'most' || order === 'least'));
   if (isOfUs) return ASKER_AND_PARTNER.map((name) => ofNames(request, [name]));
+  // "Groceries and the pharmacy" are no names of one kind, and so are told one by one.
+  if (isOfEach(request)) return of.map((name) => ofNames(request, [{ ...name, isListed: false }]));
   if (than.of.length === 0) return undefined;
   // "Is my score better than Sam's?"
   const isOfMe = of.length === 0 && isMine && than.of.every(isOfMember);

@@ -216,7 +216,10 @@ describe('what it understands, on March 18, 2026', () => {
     ['Will coffee be cheaper next month?', 'refuses'],
     ['How much did I spend next month?', 'refuses'],
     ['How much did I spend on unicorns last month?', 'refuses'],
-    ['How much did I spend on coffee and Greenleaf Market?', 'refuses'],
+    [
+      'How much did I spend on coffee and Greenleaf Market?',
+      'sumMoney Coffee Shops 2025-04-01 2026-03-31 spending merchant',
+    ],
     ["What's my net worth and my budget?", 'refuses'],
     ['What is my budget for 2026?', 'refuses'],
     ['How much did I spend on average by category?', 'refuses'],

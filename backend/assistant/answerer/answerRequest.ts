@@ -89,9 +89,12 @@ async function findAsk(
 async function* findHolders(request: Request, helpers: Helpers) {
   const parts = listParts(request, helpers.today);
   const meant = await findMeant(request, helpers);
-  // Where nothing is named, one usually asks about spending.
+  // Where nothing is named, one usually asks about spending, and so does "How much on the car?"
+  const { of, about, tell } = request;
+  const isOfMoney =
+    of.length === 0 || (about.length === 0 && tell === 'sum' && ['on', 'with'].includes(of[0]?.lead ?? ''));
   const isOwn = (measure: Measure) =>
-    request.of.length === 0
+    isOfMoney
       ? measure === money
       : measure.own?.some((own) => !meant || meant.some(({ kind }) => kind === own)) === true;
   const isSure = ({ marks }: Measure) => parts.some((part) => !WEAK.includes(part) && isAmong(part, marks));

@@ -4,6 +4,7 @@ import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
 import { difference } from '../tools/readMoney.ts';
 import { toWeekdays } from '../tools/transactionFilters.ts';
 import type { Answer, Figure } from '../types.ts';
+import { isOfEach } from './alternatives.ts';
 import { describeDays } from './ask.ts';
 import { joinNames } from './findNames.ts';
 import { countWeekdays, describePeriod, nameSpan, unitOf } from './periods.ts';
@@ -108,6 +109,8 @@ export function tellSides(request: Request, told: Told[], today: string) {
   const each = told.map(({ figure }) => tellFigure(figure));
   const { except, change, periods, order } = request;
   const { unit } = one.figure;
+  // A shop may be where some of the groceries come from, so these don't add up.
+  if (isOfEach(request)) return compose(subject, each);
   if (except.length > 0)
     return compose(subject, [
       ...each,

@@ -1,4 +1,4 @@
-import { remove } from 'es-toolkit';
+import { remove, uniqBy, without } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { lookUpName, type Match, type NameKind } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
@@ -63,21 +63,12 @@ export function isPlainName(name: string, text: string, today: string) {
   return names.length === 1 && names[0]?.text === name;
 }
 
-const SPOKEN_KINDS: Partial<Record<NameKind, string>> = { accountType: 'account' };
-
-/** A record's name so that it is found again: with its kind where others have the same, in quotes where it reads as words. */
-export function toChoice({ kind, name }: Match, matches: Match[], today: string) {
-  const isShared = matches.some((match) => match.name === name && match.kind !== kind);
-  const quoted = isPlainName(name, name, today) ? name : `“${name}”`;
-  return isShared ? `The ${SPOKEN_KINDS[kind] ?? kind} ${quoted}` : quoted;
-}
-
 /** Where money is, or whose it is. */
 const PLACES: NameKind[] = ['accountType', 'account', 'member'];
 
-/** Whether all of these are among the others, or in their groups. */
-const holds = (outer: Match[], inner: Match[]) =>
-  inner.every(({ id, groupId }) => outer.some((each) => each.id === id || each.id === groupId));
+/** Whether it is one of these, or in a group that is. */
+const isWithin = ({ id, groupId }: Match, others: Match[]) =>
+  others.some((each) => each.id === id || each.id === groupId);
 
 /** What these names stand for; nothing where one is unknown, or where they ask for nothing together. */
 export async function findNames(
@@ -106,26 +97,29 @@ export async function findNames(
     // "On the cards" is on each of them, and "supplies" are those for the office, too. The answer names them all.
     if (found.some(({ isPart }) => isPart) || (found.length > 1 && match.kind === 'member'))
       return {
-        doubt: { ambiguous: text, choices: found.map((each) => toChoice(each, found, today)), isPart: match.isPart },
+        doubt: {
+          ambiguous: text,
+          choices: found.map(({ name }) => (isPlainName(name, name, today) ? name : `“${name}”`)),
+          isPart: match.isPart,
+        },
       };
-    // "Cash in the bank" says the same twice. Of "petrol for the car" the narrower counts, and of "groceries and food" the
-    // wider.
-    const isSameKind = (other: Match) => filterOf(other) === filterOf(match);
-    const before = matches.filter(isSameKind);
-    const [outer, inner] = isListed ? [before, found] : [found, before];
-    if (before.length > 0 && holds(outer, inner)) continue;
-    if (holds(inner, outer)) remove(matches, isSameKind);
+    const isOfSomebody = match.kind === 'member';
     // What a shop paid Sam is all that came from it, while what was bought for Sam isn't what Sam spent.
     if (isOtherSide && lead === 'pay' && matches.some(({ kind }) => kind === 'merchant')) continue;
-    if (isOtherSide && match.kind === 'member') return {};
-    // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.
-    // "Groceries: Sam or Alex?" is about what each of them spent on it.
-    const hasSameKind = matches.some(isSameKind);
-    const isOfSomebody = !hasSameKind && match.kind === 'member';
+    if (isOtherSide && isOfSomebody) return {};
+    const before = remove(matches, (other) => filterOf(other) === filterOf(match));
+    // "Coffee and restaurants" are both, as far as one isn't a part of the other. Of "petrol for the car" only that is meant
+    // which is of either.
+    const all = uniqBy([...before, ...found], ({ id }) => id);
+    const joint = all.filter((each) =>
+      isListed ? !isWithin(each, without(all, each)) : isWithin(each, before) && isWithin(each, found),
+    );
     // What is paid, and what pays for it: "enough in savings to pay off the car"
     const isPaid = asked.some((name) => ['pay', 'off', 'cover'].includes(name.lead ?? ''));
-    if (matches.length > 0 && !isOfSomebody && !isPaid && hasSameKind !== Boolean(isListed)) return {};
-    matches.push(...found);
+    // Of different kinds, "and" asks for two sums, while "Groceries: Sam or Alex?" is about what each of them spent on it.
+    const isApart = before.length > 0 ? joint.length === 0 : matches.length > 0 && isListed && !isOfSomebody;
+    if (isApart && !isPaid) return {};
+    matches.push(...(joint.length > 0 ? joint : all));
   }
   return { found: matches };
 }

@@ -22,9 +22,11 @@ export function createNameIndex({ things, members }: HouseholdNames) {
   // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
   const parts = things
     .map(toWords)
-    .flatMap((name) =>
-      name.flatMap((_, start) => name.slice(start + 1).map((__, length) => name.slice(start, start + length + 2))),
-    )
+    .flatMap((name) => [
+      // "The everyday card" is the Everyday Rewards Card.
+      name.length > 2 ? [name.slice(0, 1), name.slice(-1)].flat() : [],
+      ...name.flatMap((_, start) => name.slice(start + 1).map((__, length) => name.slice(start, start + length + 2))),
+    ])
     .filter((part) => part.some((word) => !SAID_BY_ANYBODY.has(word)));
   // A name of one word is found by what stands around it.
   const phrases = new Set([
@@ -66,7 +68,9 @@ export function createNameIndex({ things, members }: HouseholdNames) {
     let quoted = '';
     let done = 0;
     for (let start = 0; start < tokens.length; start += 1) {
-      const end = findEnd(start);
+      const found = findEnd(start);
+      // "The joint checking account"
+      const end = found !== undefined && tokens[found + 1]?.said === 'account' ? found + 1 : found;
       const [first, last] = [tokens[start], end === undefined ? undefined : tokens[end]];
       if (end === undefined || !first || !last) continue;
       const from = first.at + first.typed.length - first.typed.replace(LEADING_MARKS, '').length;

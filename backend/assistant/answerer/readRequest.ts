@@ -109,7 +109,7 @@ const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 /** "Did the refund come?" asks for no more that is due. */
 const HAS_COME = /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i;
 const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is| are| have)\b/i;
-const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending)\b/i;
+const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending|how much on)\b/i;
 /** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
 const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|reasonable)\W*$|(?:a lot|too much)\b)/i;
 /** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */

@@ -150,7 +150,7 @@ const KIND_WORDS: [words: string, kinds: NameKind[]][] = [
   ['pot', ['account', 'accountType', 'goal']],
   ['fund', ['goal', 'account', 'security']],
   ['saving', ['goal', 'account']],
-  ['company', ['merchant', 'business', 'category']],
+  ['company people guy', ['merchant', 'business', 'category']],
   ['shop store place subscription membership', ['merchant', 'category']],
   ['stock', ['security']],
   ['thing stuff', ['category', 'group']],

@@ -4,7 +4,7 @@ import type { SystemCategory } from '../../categories/defaults.ts';
 import { listForms } from './wordForms.ts';
 
 /** Says nothing in a name: "the Fig & Thistle" is "Fig Thistle". */
-const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our', 'stuff', 'fund', 'n']);
+const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our', 'stuff', 'etc', 'fund', 'n']);
 
 /** A mark or a word that no name is told by. */
 export const isEmptyWord = (text: string) => toWords(text).every((word) => EMPTY_WORDS.has(word));
@@ -80,16 +80,16 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   entertainment: 'movie, movies, movie ticket, cinema, theater, concert, bowling, fun, have fun, fun thing',
   personal_care: `haircut, hair cut, hair, cut hair, get haircut, get hair cut, get hair done, hairdresser, barber, salon, beauty, cosmetics,
     makeup, toiletries`,
-  pets: 'dog, cat, puppy, pet food, dog food, cat food, vet, feed dog, feed cat',
+  pets: 'dog, cat, puppy, pet food, dog food, cat food, vet, cat litter, feed dog, feed cat',
   medical: 'doctor, medicine, medication, prescription, hospital, pharmacy, doctor bill, medical bill',
   dentist: 'dental, teeth',
   fitness: 'gym, gym membership, workout, work out, exercise',
   child_care: 'daycare, day care, childcare, preschool, babysitter, babysitting, nanny, kindergarten',
   child_activities: 'kids activities, children activities, kids sports, soccer, soccer practice, summer camp',
-  education: 'school, tuition',
+  education: 'school, tuition, school fee',
   gifts: 'present, birthday gift, birthday present',
   charity: 'donate, donation, charity donation, good cause, give to charity',
-  insurance: 'car insurance, home insurance, insured',
+  insurance: 'car insurance, home insurance, house insurance, insured',
   fees: 'bank fee, bank charge, late fee, atm fee, overdraft fee',
   taxes: 'income tax',
   advertising: 'ad, ads, advertise, marketing',
