@@ -1,3 +1,4 @@
+import { Duration, type DurationLikeObject } from 'luxon';
 import { shiftDay } from '../../frame/dates.ts';
 import { MONTHS, toOrdinal, UNITS, WEEKDAYS } from './calendarWords.ts';
 import { COUNT, DAY, findPoint, MONTH, ORDINAL, UNIT, type Clock, type Found } from './findPoint.ts';
@@ -6,36 +7,28 @@ import { matchWords, phrase, type Said } from './matchWords.ts';
 import { format, parse, unitOf, whole, type Period, type Unit } from './periods.ts';
 import { toNumber } from './tokens.ts';
 
-type Size = [count: number, unit: Unit];
-
 /** What "the start of" a month is, or "late" in a year. Of others it is a month. */
-const THIRDS: Partial<Record<Unit, Size>> = { week: [2, 'day'], month: [10, 'day'], year: [4, 'month'] };
-const HALVES: Partial<Record<Unit, Size>> = { month: [15, 'day'], year: [6, 'month'] };
+const THIRDS: Partial<Record<Unit, DurationLikeObject>> = {
+  week: { days: 2 },
+  month: { days: 10 },
+  year: { months: 4 },
+};
+const HALVES: typeof THIRDS = { month: { days: 15 }, year: { months: 6 } };
 
 /** "The first week of", "the last 10 days of", "the second half of", "the end of" some period */
 function cut(point: Period, { third, place = third ?? '', half, count, unit = 'day' }: Said): Period | undefined {
   const { startDate = '', endDate = '' } = point;
   const of = unitOf(point) ?? 'quarter';
-  const size: Size | undefined = third
-    ? (THIRDS[of] ?? [1, 'month'])
-    : half
-      ? HALVES[of]
-      : [toNumber(count) ?? 1, unit as Unit];
+  const size = third ? (THIRDS[of] ?? { months: 1 }) : half ? HALVES[of] : { [unit]: toNumber(count) ?? 1 };
   if (!size) return undefined;
-  const [steps, step] = size;
   const nth = place.startsWith('mid') ? 2 : (toOrdinal(place) ?? 1);
   const isLast = ['end', 'late', 'last'].includes(place) || (half && nth === 2);
-  const from = isLast
-    ? parse(endDate)
-        .plus({ days: 1 })
-        .minus({ [step]: steps })
-    : parse(startDate).plus({ [step]: steps * (nth - 1) });
-  const last = format(from.plus({ [step]: steps }).minus({ days: 1 }));
+  const before = Duration.fromObject(size).mapUnits((length) => length * (nth - 1));
+  const from = isLast ? parse(endDate).plus({ days: 1 }).minus(size) : parse(startDate).plus(before);
+  const [first, last] = [format(from), format(from.plus(size).minus({ days: 1 }))];
   // A balance is that of one day.
   const day = isLast ? endDate : nth === 1 ? startDate : undefined;
-  return format(from) < startDate || last > endDate
-    ? undefined
-    : { startDate: format(from), endDate: last, day: third && day };
+  return first < startDate || last > endDate ? undefined : { startDate: first, endDate: last, day: third && day };
 }
 
 /** What is before "the end of" a month may still be on its last day. */
@@ -45,19 +38,15 @@ const dayAfter = ({ endDate }: Period) => endDate && shiftDay(endDate, { days: 1
 
 /** "Until the 10th" begins with this month, what lies before that with its year, and what is still to come now. */
 function reachUpTo(endDate: string | undefined, point: Period, { today, isAhead }: Clock): Period | undefined {
+  if (!endDate) return undefined;
   const unit = unitOf(point);
-  const isOfMonth = (unit === 'day' || unit === 'week') && endDate?.slice(0, 7) === today.slice(0, 7);
-  const startDate = isAhead
-    ? today
-    : endDate && unit !== 'year'
-      ? format(parse(endDate).startOf(isOfMonth ? 'month' : 'year'))
-      : undefined;
-  return endDate ? { startDate, endDate, isUpTo: true } : undefined;
+  const isOfMonth = (unit === 'day' || unit === 'week') && endDate.slice(0, 7) === today.slice(0, 7);
+  const begin = unit === 'year' ? undefined : format(parse(endDate).startOf(isOfMonth ? 'month' : 'year'));
+  return { startDate: isAhead ? today : begin, endDate, isUpTo: true };
 }
 
 /** What a phrase before a point makes of it. */
 const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => Period | undefined][] = [
-  ['week of', ({ startDate = '' }) => whole(parse(startDate), 'week')],
   [
     `(?:${COUNT} )?(?<unit>day|week|month)(?<several>s)? (?<side>before|after)`,
     (point, _, { count, several, unit = '', side }) => {
@@ -68,10 +57,10 @@ const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => P
     },
   ],
   [
-    `(?<name>${WEEKDAYS.join('|')}|weekend) (?<side>before|after|of)`,
+    `(?<name>${WEEKDAYS.join('|')}|weekend|week) (?<side>before|after|of)`,
     ({ startDate = '', endDate = '' }, _, { name = '', side }) => {
       const day = side === 'after' ? endDate : shiftDay(startDate, { days: -1 });
-      return findPoint(['the', name], 0, { today: day, isAhead: side !== 'before' })?.period;
+      return findPoint(['this', name], 0, { today: day, isAhead: side !== 'before' })?.period;
     },
   ],
   // "Are we over this month?" is about the budget.

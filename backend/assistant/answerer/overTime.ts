@@ -30,9 +30,8 @@ export interface Series {
   /** " on Groceries", for a sentence without the figure. */
   phrase?: string;
   note?: string | false;
-  /** What each is made of on average, and whether that was asked for. */
+  /** What each is made of on average. */
   parts?: string;
-  isOfParts?: boolean;
   blocks?: string[];
   /** What lies behind the one that was asked for. */
   show?: (span: Span) => Promise<string[]>;
@@ -65,7 +64,9 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
   const blocks = series.blocks ?? (figure.unit ? [] : chartBlock('bar', upperFirst(unit), [subject], points));
   const whenOf = (span: Span) =>
     isLevel && span.isWhole && unit !== 'day' ? `at the end of ${nameSpan(span, today)}` : describePeriod(span, today);
-  if (order && !count) {
+  // "Our biggest expense every month" is none of the months.
+  const isRanked = order !== undefined && tell !== 'average';
+  if (isRanked && !count) {
     // The first week of a month is none of those that rank.
     if (order === 'first' || order === 'latest') return undefined;
     const isLeast = order === 'least';
@@ -84,7 +85,7 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
   const filled = spans.filter(({ amount }) => amount !== 0);
   const isListed =
     isOfSteps ||
-    order !== undefined ||
+    isRanked ||
     limits !== undefined ||
     tell === 'count' ||
     (tell !== 'average' && unit !== 'month' && filled.length <= MAX_LISTED);
@@ -116,7 +117,7 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
     subject,
     [
       verdict,
-      ...(series.isOfParts ? [series.parts, average] : [average, distance, series.parts]),
+      ...(order ? [series.parts, average] : [average, distance, series.parts]),
       known.length > 1 && unit !== 'day' && `It was ${ofSpan(first)} and ${ofSpan(last)}.`,
       tellCurrent,
       note,

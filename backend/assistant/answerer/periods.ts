@@ -32,8 +32,11 @@ export const usualYear = (today: string): Period => ({
   endDate: endOfMonth(today),
 });
 
+/** A year up to today, where an average or a change names no time. */
+export const pastYear = (today: string): Period => ({ startDate: shiftDay(today, { days: -364 }), endDate: today });
+
 /** A week begins on Monday, as in the reports. */
-export const whole = (day: DateTime, unit: Unit): Period => ({
+export const whole = (day: DateTime, unit: Unit) => ({
   startDate: format(day.startOf(unit)),
   endDate: format(day.endOf(unit)),
 });
@@ -76,17 +79,13 @@ export const nameSpan = (span: Period, today: string) => describePeriod(span, to
 
 /** "The month before" some period, the same month "the year before", or "the week after". */
 export function shift(period: Period, unit: Unit, count: number): Period {
-  const { startDate, endDate, beside } = period;
+  const { startDate, endDate } = period;
   if (!startDate || !endDate) return period;
-  const start = parse(startDate).plus({ [unit]: count });
   const own = unitOf(period);
+  const start = parse(startDate).plus({ [unit]: count });
   return own
     ? whole(start, own)
-    : {
-        startDate: format(start),
-        endDate: format(parse(endDate).plus({ [unit]: count })),
-        ...(beside && { beside: beside.map((each) => shift(each, unit, count)) }),
-      };
+    : { startDate: format(start), endDate: format(parse(endDate).plus({ [unit]: count })) };
 }
 
 export function shiftTo(period: Period, beside: `${Unit} ${'before' | 'after'}`) {
@@ -153,7 +152,7 @@ export function cutAlike(earlier: Period, now: Period, today: string): Period {
 
 /** The months that a period touches, or the like, up to this one, and with the one before where they are to be held against it. */
 export function listSpans({ startDate = '', endDate = '' }: Period, unit: Unit, today: string, withBefore = false) {
-  const spans: Period[] = [];
+  const spans: ReturnType<typeof whole>[] = [];
   const [last = today] = [endDate, today].sort();
   let day = parse(startDate).startOf(unit);
   if (withBefore) day = day.minus({ [unit]: 1 });
@@ -163,8 +162,7 @@ export function listSpans({ startDate = '', endDate = '' }: Period, unit: Unit, 
 
 /** How many of these days of the week there were, where 0 is Sunday. */
 export const countWeekdays = (period: Period, weekdays: number[], today: string) =>
-  listSpans(period, 'day', today).filter(({ startDate = '' }) => weekdays.includes(parse(startDate).weekday % 7))
-    .length;
+  listSpans(period, 'day', today).filter(({ startDate }) => weekdays.includes(parse(startDate).weekday % 7)).length;
 
 /** "March and April" as one period; nothing where a gap lies between them. */
 export function joinPeriods(first: Period, second: Period): Period | undefined {
@@ -175,10 +173,8 @@ export function joinPeriods(first: Period, second: Period): Period | undefined {
 
 /** The one of two periods that lies within the other. "This year before March 5" begins with the year. */
 export function chooseNarrower(first: Period, second: Period): Period | undefined {
-  const isWithin = (inner: Period, { startDate, endDate }: Period) =>
-    Boolean(startDate && endDate && inner.startDate && inner.endDate) &&
-    (startDate ?? '') <= (inner.startDate ?? '') &&
-    (inner.endDate ?? '') <= (endDate ?? '');
+  const isWithin = (inner: Period, { startDate = '9', endDate = '' }: Period) =>
+    startDate <= (inner.startDate ?? '') && (inner.endDate ?? '9') <= endDate;
   const [inner, whole] = isWithin(first, second) ? [first, second] : isWithin(second, first) ? [second, first] : [];
   return inner?.isUpTo ? { ...inner, startDate: whole?.startDate } : inner;
 }

@@ -2,7 +2,7 @@ import { shiftDay } from '../../../frame/dates.ts';
 import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { tellSeries } from '../overTime.ts';
-import { describePeriod, findCurrent, unitOf, type Period } from '../periods.ts';
+import { describePeriod, findCurrent, pastYear, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { compose, formatDay, judgeSum, tellFigure, tellGap, type Sentence } from '../sentences.ts';
 
@@ -28,14 +28,13 @@ const dayOf = ({ day, endDate }: Period) => day ?? endDate;
 
 /** A change counts from the evening before. What it is held against "than" or "since" reaches up to today. */
 function toSpan({ periods, than, all, change, today }: Ask): Period {
-  const [asked] = periods;
+  const [asked = pastYear(today)] = periods;
   const [against] = than.periods;
   if (against) {
-    const [startDate, endDate] = [dayOf(against) ?? today, (asked && dayOf(asked)) ?? today].sort();
+    const [startDate, endDate] = [dayOf(against) ?? today, dayOf(asked) ?? today].sort();
     return { startDate, endDate };
   }
   if (all) return {};
-  if (!asked) return { startDate: shiftDay(today, { years: -1 }), endDate: today };
   const { startDate, endDate, day, since } = asked;
   // "Since last year" begins at its end, and "since March" with it.
   if (since?.endDate && findCurrent(since, today).startDate === shiftDay(since.endDate, { days: 1 }))
@@ -54,8 +53,8 @@ export async function tellLevels(
   const { periods, than, order, change, limits, sumLimits, today } = ask;
   const [one] = periods;
   // Whether it was as much "ever" or "this year" is for each of the days to tell, and when it was highest.
-  const isOfDays =
-    (order && !change) || limits || (sumLimits && one && !one.day && unitOf(one) !== 'day') ? true : false;
+  const isOfAny = sumLimits && one && !one.day && unitOf(one) !== 'day';
+  const isOfDays = Boolean((order && !change) || limits || isOfAny);
   const span = isOfDays ? (one ?? {}) : toSpan(ask);
   const { subject, points, unit, say, causes = [], parts, blocks } = await read(span, isOfDays);
   const [first, last] = [points[0], points.at(-1)];

@@ -1,4 +1,3 @@
-import { shiftDay } from '../../../../frame/dates.ts';
 import { isRecorded } from '../../../../transactions/records.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
@@ -6,13 +5,10 @@ import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { UNITS } from '../../calendarWords.ts';
 import { tellSeries, type Span } from '../../overTime.ts';
-import { describePeriod, listSpans, parse, usualYear, whole, type Period } from '../../periods.ts';
+import { describePeriod, listSpans, parse, pastYear, usualYear, whole } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
 import { compose, countOf, judgeSum, listAmounts } from '../../sentences.ts';
 import { SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
-
-/** Where an average names no time. */
-const pastYear = (today: string): Period => ({ startDate: shiftDay(today, { days: -364 }), endDate: today });
 
 /** "What's my average coffee purchase?", "How much is that a year?" */
 async function tellOfOne(ask: MoneyAsk) {
@@ -50,23 +46,21 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const unit = UNITS.find((each) => each === ask.by) ?? (filters.days ? 'week' : 'month');
   // "3 days" asks for something else.
   if (!ask.order && ask.count !== undefined) return undefined;
-  // "Our biggest expense every month" is none of the months.
-  const isOfParts = ask.order !== undefined && tell === 'average';
   const isLeast = ask.order === 'least' || ask.order === (kind === 'spending' ? 'best' : 'worst');
-  const order = isOfParts ? undefined : ask.order && (isLeast ? 'least' : 'most');
+  const order = ask.order && (isLeast ? 'least' : 'most');
+  const isRanked = order !== undefined && tell !== 'average';
   const isLong = unit !== 'day' && unit !== 'week';
   // Most days cost nothing.
   if (isLeast && unit === 'day') return undefined;
-  const isPicked = order ?? ask.limits ?? (tell === 'count' || change === 'more' || change === 'less');
-  const isOfAll = ask.all ?? (unit === 'year' || (order && isLong));
+  const isPicked = isRanked || ask.limits || tell === 'count' || change === 'more' || change === 'less';
+  const isOfAll = ask.all ?? (unit === 'year' || (isRanked && isLong));
   const isAverage = !isPicked && (tell === 'average' || unit === 'month');
   if (isAverage && unit === 'year' && !periods[0]) return tellOfOne(ask);
   const [asked] = periods;
   const first = whole(parse(asked?.startDate ?? today), unit);
   // A few days have no average month, and this one isn't over.
-  if (isAverage && (asked?.endDate ?? today) < (first.endDate ?? '') && asked) return undefined;
-  const isUnderWay = (first.endDate ?? '') >= today;
-  const period = (isAverage && isUnderWay ? pastYear(today) : asked) ?? (isOfAll ? {} : usualYear(today));
+  if (isAverage && asked && (asked.endDate ?? today) < first.endDate) return undefined;
+  const period = (isAverage && first.endDate >= today ? pastYear(today) : asked) ?? (isOfAll ? {} : usualYear(today));
   const { startDate, endDate = today } = period;
   const { data, blocks } = await useTool(runTool, sumMoney, {
     ...filters,
@@ -80,8 +74,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const { title, phrase, tell: say } = toWords({ ...ask, limits: undefined });
   const sums = new Map(rows.map((row) => [row.id, row[kind]]));
   const [, begin = today] = [startDate ?? '', recordsBegin].sort();
-  const spans = listSpans({ startDate: begin, endDate }, unit, today).map((span) => {
-    const { startDate = '', endDate: last = '' } = span;
+  const spans = listSpans({ startDate: begin, endDate }, unit, today).map(({ startDate, endDate: last }) => {
     // A week that lies partly within November isn't one of it, while an average of three months is of whole ones.
     const isWithin = isLong || (startDate >= begin && last <= endDate);
     const isWhole = last < today && isWithin && isRecorded(startDate, recordsBegin);
@@ -91,8 +84,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   return tellSeries(
     { ...ask, order },
     {
-      parts: !order && ask.matches.length === 0 ? await tellParts(ask, spans) : undefined,
-      isOfParts,
+      parts: !isRanked && ask.matches.length === 0 ? await tellParts(ask, spans) : undefined,
       subject: title,
       unit,
       spans,
