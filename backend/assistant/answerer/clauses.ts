@@ -10,14 +10,9 @@ const ASKING = String.raw`(?:how|hows|what|whats|where|wheres|which|when|whens|w
 /** Where a statement may end, with a mark or without one: "im at the store how much is left" */
 const CLAUSE_END =
   /(?<=[?!.;:,…])\s|\n|\s[-–—]\s|\s(?=(?:but|because|cause|cuz|bc|so(?= (?:i|we|how|what|which|when|where|can|is|are|do|did)\b))\s)|\s(?=(?:how|what['’]?s?|where|which|when|why)\s)/i;
-const SENTENCE_END = new RegExp(String.raw`(?<=[?!.])\s+|(?<!\s)\s+(?:and|,)\s+(?=(?:${ASKING})\b)|\n+`, 'i');
-const MAX_SENTENCES = 3;
-/** Anything else may limit the sentence before it, as "not counting rent" does. */
-const BEGINS_ASKING = new RegExp(String.raw`^(?:and\s+)?${ASKING}\b`, 'i');
-const ASKS = new RegExp(
-  String.raw`^${ASKING}\b|\b(?:how|what|whats|where|which|when|why|show|list|compare)\b|\?\s*$`,
-  'i',
-);
+/** Anything but a question may limit the one before it, as "not counting rent" does. */
+const QUESTION_END = new RegExp(String.raw`(?:(?<=[?!.])\s+|\s+and\s+|\n+)(?=(?:and\s+)?${ASKING}\b)`, 'i');
+const ASKS = new RegExp(String.raw`\b${ASKING}\b`, 'i');
 
 /** Said of what was told, or before something else is said. */
 const JUDGING =
@@ -57,19 +52,14 @@ function isRemark(clause: string) {
   const words = start === -1 ? [] : all.slice(start, start + 6);
   const [first] = words;
   const verb = words.findIndex((word) => VERB.test(word));
-  return !first || SUBJECT.test(first) || (verb > 0 && !words.slice(0, verb).some((word) => NO_SUBJECT.test(word)));
+  return (
+    !first || SUBJECT.test(first) || (verb > 0 && ![first, words[verb - 1] ?? ''].some((word) => NO_SUBJECT.test(word)))
+  );
 }
 
 /** "Thank you!", "Wow, that's a lot" */
 export const saysNothing = (text: string) =>
   text.split(CLAUSE_END).every(isRemark) && listWordsOf(text).every((word) => SAID_IDLY.has(word));
-
-function splitSentences(text: string) {
-  const sentences = text.split(SENTENCE_END).filter(Boolean);
-  const areQuestions =
-    sentences.length <= MAX_SENTENCES && sentences.slice(1).every((each) => BEGINS_ASKING.test(each));
-  return areQuestions ? sentences : [text];
-}
 
 /** "We overspent, didn't we?", "Gas is cheaper now. Is it?" ask whether what was stated is so. */
 const IS_SO =
@@ -87,8 +77,8 @@ export function splitClauses(message: string): Clause[] {
     if (last?.isRemark === next.isRemark) last.text += ` ${clause}`;
     else runs.push(next);
   }
-  const asks = runs.some((run) => !run.isRemark && ASKS.test(run.text));
-  return (asks ? runs : [{ text, isRemark: false }]).flatMap((run) =>
-    run.isRemark ? run : splitSentences(run.text).map((sentence) => ({ text: sentence, isRemark: false })),
+  const clauses = runs.every((run) => run.isRemark) ? [{ text, isRemark: false }] : runs;
+  return clauses.flatMap((clause) =>
+    clause.isRemark ? clause : clause.text.split(QUESTION_END).map((question) => ({ text: question, isRemark: false })),
   );
 }

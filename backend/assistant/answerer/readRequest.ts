@@ -104,11 +104,11 @@ const SAID = {
   isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i,
   isMine: /\b(?:i|my|we|our)\b/i,
 };
-const IS_TOTAL = /^\W*(?:(?:and|so)\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
+const IS_TOTAL = /^\W*(?:(?:and|so)\s+)?(?:what(?:['’]?s| is)\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 /** "Did the refund come?" asks for no more that is due. */
 const HAS_COME = /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i;
-const IS_HOW = /^\W*(?:and |so )?how(?:['’]?[sd]| did| was| is| are| have)\b/i;
+const IS_HOW = /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|(?:am|are) (?:i|we) doing)\b/i;
 const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending|how much on)\b/i;
 /** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
 const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|reasonable)\W*$|(?:a lot|too much)\b)/i;
@@ -209,7 +209,7 @@ export function readRequests(
       draft.of.length === 0 &&
       draft.periods.length > 0 &&
       listParts(draft, today).every((part) => OF_BOTH_SIDES.includes(part));
-    const mayBeOfParts = (change === 'more' || change === 'less' || rest === 'over') && draft.of.length < 2;
+    const mayBeOfParts = change === 'more' || change === 'less' || rest === 'over';
     return {
       ...request,
       ...said,

@@ -45,7 +45,7 @@ const CLASSES = {
 export const REMARKS = CLASSES.remarks.split(/\s+/);
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
-export const SPARE_PHRASES = `after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|bookkeeper|records|tax return),
+export const SPARE_PHRASES = `before i forget, after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|bookkeeper|records|tax return),
   i need the total (of|), (all|most|some|any|one|each) of them, all of it, (any|no) idea,
   (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment, by the way,
   (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), this time,

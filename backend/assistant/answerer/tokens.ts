@@ -61,7 +61,10 @@ const PARAPHRASES = [
   [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
   [/^(compare .+) and (?=\S+['’]s\W*$)/gi, '$1 vs '],
   [/\b(down ?payment”?) (?:on|for) (?:the|an?|my|our) (?:new )?(?:house|home|condo|apartment)\b/gi, '$1'],
-  [/^(?:my |our )?\S+ (?:bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi, ''],
+  [
+    /^(?:my |our )?\S+ (?:asks? (?:about|for)|bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi,
+    '',
+  ],
   [
     /\b(?:(?:can|could) (?:i|we) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
     'tax deductible',
