@@ -125,7 +125,8 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
 /** The names that a question may be about, the likeliest first. */
 function listNames(before: Request, next: Request) {
   const { about, of, refer, isMine } = next;
-  const staying = replaceNames(before.of, of, isMine);
+  // "Where are we over?" is asked of all budgets.
+  const staying = next.rest === 'over' && next.by ? of : replaceNames(before.of, of, isMine);
   if (!isOwn(before, next) || refer) return [staying];
   // One with a measure of its own keeps them among what one earns, spends and saves.
   const isOfSame = about.length === 0 || (isFlow(before) && isFlow(next));
@@ -190,7 +191,8 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const next: Request = { ...asked, order, change: isRanked ? undefined : change };
   // What is picked is one of several, and not of the one that was told of since.
   const before = ((order ?? next.place) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
-  if (!before) return [];
+  // Since when there is more is known with that, or not at all.
+  if (!before || (before.change && next.tell === 'when' && next.order === 'first')) return [];
   const rank = before.order ?? (before.tell === 'when' && !before.isPast ? 'next' : undefined);
   // "The next one" of the largest is the second, and after the latest it is one that is still to come.
   const isNext = order === 'previous' || (rank && (next.refer === 'others' || (order === 'next' && rank !== 'latest')));

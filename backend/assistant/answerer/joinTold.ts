@@ -37,7 +37,7 @@ function leaveOut(told: Request[]): Request[] {
 
 /** A question about several that were told, which is asked of all their names, or all their times. */
 export function joinTold(told: Request[], next: Request, today: string): Request[] {
-  if (next.refer === 'others' && isEmpty(next)) return leaveOut(told);
+  if (next.refer === 'others' && isEmpty(next) && (next.isPast || next.tell !== 'held')) return leaveOut(told);
   const isSum = next.refer === 'both' || (next.all !== undefined && isEmpty(next) && next.about.length === 0);
   const sides = isSum || compares(next) ? listSides(told) : [];
   const last = sides.at(-1);
@@ -62,7 +62,7 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     return last.order ? [] : continueRequest([{ ...last, of, periods }], asked, today);
   }
   // "The biggest" is a payment, and no time.
-  if (names.length > 0 ? next.by === 'anything' : next.order) return [];
+  if (names.length > 0 ? next.by === 'anything' : next.order && sides.length === 2) return [];
   const isLess = next.order === 'least' || next.order === 'worst' || next.change === 'less';
   const compared: Request = {
     ...last,

@@ -52,7 +52,8 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
 
 /** "How much is in there?" asks alone what it is about, and only the time may be that of before. */
 async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelpers) {
-  const before = told.at(-1)?.request;
+  const last = told.at(-1);
+  const before = last?.request;
   if (!before) return [];
   const requests: Request[] = [];
   for (const text of fillPronouns(sentence, told)) requests.push(...(await readSentence(text, helpers)));
@@ -62,6 +63,7 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
     about: next.change && next.about.length === 0 ? before.about : next.about,
     ...chooseTimes(before, next, helpers.today),
     isGuess: !next.limits && !next.sumLimits,
+    isOfOne: last && findOne(last) !== undefined,
   }));
 }
 
@@ -86,7 +88,9 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   // What was bought is asked of the month that was told.
   const isTime = one && one.periods !== last.request?.periods;
   const continued = readings.flatMap((next) => {
-    const isOfOne = one && !next.against && (leansOnOne(next, today) || (isTime && !next.isAnother && !next.order));
+    // "By how much?" after "who has more?" is asked of both, and one month has no average.
+    const isOfAll = next.against ?? (next.tell === 'sum' ? last?.request?.change : isTime && next.tell === 'average');
+    const isOfOne = one && !isOfAll && (leansOnOne(next, today) || (isTime && !next.isAnother && !next.order));
     const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, today);
     return requests.map((request) => ({ ...request, isOfOne }));
   });
@@ -95,8 +99,11 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
     request.about.some((each) => each !== 'payments') ||
     hasSubject(request) ||
     (!last && listParts(request, today).length > 0);
+  const joined = readings.flatMap((next) => joinTold(before, next, today));
+  // Who asks for several isn't told of one.
+  if (joined.length > 0 && joined.every(({ change }) => !change)) return joined;
   return [
-    ...readings.flatMap((next) => joinTold(before, next, today)),
+    ...joined,
     ...(await readFilled(sentence, told, helpers)),
     ...continued,
     ...asked
