@@ -134,15 +134,15 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much is left in my groceries budget?', 'readMonthBudget 2026-03-01 Groceries'],
     ['Which bills are due next week?', 'listRecurring 2026-03-23 2026-03-29 spending'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
-    ['How much do I owe on my credit cards?', 'listBalances credit true'],
-    ['What is my biggest debt?', 'listBalances credit loan other_liability true'],
+    ['How much do I owe on my credit cards?', 'listBalances credit'],
+    ['What is my biggest debt?', 'listBalances credit loan other_liability'],
     [
       'Compare dining out this month and last month',
       'sumMoney Restaurants 2026-03-01 2026-03-31 spending merchant than 2026-02-01 2026-02-18',
     ],
-    ['How much do we still owe on the car?', 'listBalances auto true'],
-    ['How much do I owe on my house?', 'listBalances mortgage home_equity true'],
-    ['How has my mortgage changed this year?', 'readNetWorth mortgage 2025-12-31 2026-12-31'],
+    ['How much do we still owe on the car?', 'listBalances auto'],
+    ['How much do I owe on my house?', 'listBalances mortgage home_equity'],
+    ['How has my mortgage changed this year?', 'listBalances mortgage'],
 
     ['How much did I spend in January and February?', 'sumMoney 2026-01-01 2026-02-28 spending category'],
     [
@@ -224,7 +224,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['What is my budget for 2026?', 'refuses'],
     ['How much did I spend on average by category?', 'refuses'],
     ['How much did I spend on 3 coffees?', 'refuses'],
-    ['How much of our net worth is the house?', 'readNetWorth real_estate 2025-03-18 2026-03-18'],
+    ['How much of our net worth is the house?', 'listBalances real_estate mortgage home_equity'],
     [
       'Did we spend more than $5 on coffee this month or last month?',
       'sumMoney Coffee Shops 2026-03-01 2026-03-31 spending merchant than 2026-02-01 2026-02-28',
@@ -404,7 +404,7 @@ describe("the sample household's answers", () => {
     ['Do we owe more on the car or the house?', /more for Real Estate\.$/],
     [
       'Who earned more last month, Sam or Alex?',
-      /by Alex together with others came to .* Shared income of \$\S+ isn’t counted for Sam\.$/,
+      /by Alex together with others from Paychecks came to .* Shared income of \$\S+ isn’t counted for Sam\.$/,
     ],
     ['Which subscription costs the most?', /^The largest by merchant: Tunewell \(\$203\.88\) /],
   ])('tell each side: %s', async (question, expected) => {

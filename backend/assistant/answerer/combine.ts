@@ -1,5 +1,4 @@
 import { shiftDay } from '../../frame/dates.ts';
-import { difference } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
 import { listAlternatives, toAlone } from './alternatives.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
@@ -43,32 +42,32 @@ function simplify(request: Request): Request | undefined {
   return unit && !by ? { ...request, by: unit } : undefined;
 }
 
+/** The same for one month after the other, or the like. "More than usual" holds this one against the twelve before it. */
 function listByTime(request: Request, unit: Unit, today: string) {
-  const { periods, order, tell, count, change } = request;
+  const { periods, order, tell, count, change, against } = request;
   // "Our biggest expense every month" and "3 days" ask for something else.
   if (periods.length > 1 || (order ? tell === 'average' : count !== undefined)) return [];
-  const spans = listSpans(periods[0] ?? usualYear(today), unit, today, change !== undefined).slice(-MAX_SPANS);
-  // A limit or a rate stays what is asked for.
-  const left = tell === 'average' || tell === 'when' || tell === 'count' ? undefined : tell;
-  const alone = { ...toAlone(request), by: undefined, tell: left, place: undefined, count: undefined };
-  return spans.map((span) => ({ ...alone, limits: undefined, periods: [span] }));
-}
-
-/** "More than usual" holds a month or a week against the twelve before it. */
-function listUsual(request: Request, today: string) {
-  const [now = whole(parse(today), 'month'), ...others] = request.periods;
-  const unit = unitOf(now);
-  if ((unit !== 'month' && unit !== 'week') || others.length > 0) return [];
+  const [now = against ? whole(parse(today), unit) : usualYear(today)] = periods;
+  if (against && unitOf(now) !== unit) return [];
   const before = {
     startDate: shift(now, unit, -12).startDate,
-    endDate: shiftDay(now.startDate ?? today, { days: -1 }),
+    endDate: now.startDate && shiftDay(now.startDate, { days: -1 }),
   };
-  return [now, ...listSpans(before, unit, today)].map((span) => ({
+  const spans = against
+    ? [now, ...listSpans(before, unit, today)]
+    : listSpans(now, unit, today, change !== undefined).slice(-MAX_SPANS);
+  const alone: Request = {
     ...toAlone(request),
     except: request.except,
     against: undefined,
-    periods: [span],
-  }));
+    by: against && request.by,
+    // A limit or a rate stays what is asked for.
+    tell: tell === 'average' || tell === 'when' || tell === 'count' ? undefined : tell,
+    place: undefined,
+    count: undefined,
+    limits: against && request.limits,
+  };
+  return spans.map((span) => ({ ...alone, periods: [span] }));
 }
 
 interface Plan {
@@ -79,10 +78,15 @@ interface Plan {
 
 /** How to answer what one look doesn't tell. */
 function toPlan(request: Request, today: string): Plan {
-  const unit = findUnit(request);
-  if (request.against) return { each: listUsual(request, today), tell: (told) => tellUsual(request, told, today) };
-  return unit
-    ? { each: listByTime(request, unit, today), tell: (told) => followEach(request, told, unit, today) }
+  const [unit] = request.against ? request.periods.map(unitOf) : [];
+  if (request.against)
+    return {
+      each: listByTime(request, unit === 'week' ? unit : 'month', today),
+      tell: (told) => tellUsual(request, told, today),
+    };
+  const by = findUnit(request);
+  return by
+    ? { each: listByTime(request, by, today), tell: (told) => followEach(request, told, by, today) }
     : { each: listAlternatives(request, today), tell: (told) => tellSides(request, told, today) };
 }
 
@@ -98,27 +102,17 @@ async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: 
 }
 
 /** "Has the internet gone up?" asks for the last time that it has changed, and what it was before. */
-async function lookBack({ periods, than, by, change }: Request, told: Told[], helpers: Helpers) {
-  const [now, before] = told;
+async function lookBack({ periods, than, by }: Request, told: Told[], helpers: Helpers) {
+  const [now, before, another] = told;
   const [last] = before?.request.periods ?? [];
-  if (!now || !before || !last || told.length > 2) return told;
-  const [whole] = last.beside ?? [];
-  const isSo = (sides: Told[]) => {
-    const [one, other] = sides.map(({ figure }) => figure.amount);
-    return difference(one ?? 0, other ?? 0) * (change === 'less' ? -1 : 1) > 0;
-  };
+  if (!now || !before || !last || another || now.figure.amount !== before.figure.amount) return told;
   // "Why is it lower?" may ask for what hasn't come yet.
-  if (whole && by && (change === 'less' || change === 'more') && !isSo(told)) {
-    const ofAll = await tellEach([now.request, { ...before.request, periods: [whole] }], helpers);
-    if ('told' in ofAll && isSo(ofAll.told)) return ofAll.told;
-  }
-  if (periods.length + than.periods.length > 0) return told;
-  for (let months = 1; months < 12 && now.figure.amount === before.figure.amount; months += 1) {
-    const earlier = await tellEach(
-      [now.request, { ...before.request, periods: [shift(last, 'month', -months)] }],
-      helpers,
-    );
-    const [, then] = 'told' in earlier ? earlier.told : [];
+  const whole = by ? (last.beside ?? []) : [];
+  const isOfAnyTime = periods.length + than.periods.length === 0;
+  const months = Array.from({ length: isOfAnyTime ? 11 : 0 }, (_, index) => shift(last, 'month', -index - 1));
+  for (const period of [...whole, ...months]) {
+    const found = await tellEach([now.request, { ...before.request, periods: [period] }], helpers);
+    const [, then] = 'told' in found ? found.told : [];
     if (!then || then.recordsBegin) break;
     if (then.figure.amount !== now.figure.amount) return [now, then];
   }

@@ -43,7 +43,13 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about income', 'tell paid'], '(come|came) in, (get|got|is) i paid, i get paid, have i been paid, (pay|paid) me'],
   [
     ['about spending', 'by anything', 'order most'],
-    '(whats|what is) (draining|eating|eating up) (all |)(account|bank account|money), (biggest|worst) money (drain|eater|pit)',
+    '(whats|what is|what) (draining|drains|eating|eating up|eats up|taking up|takes up) (all |most of |)(account|bank account|money), (biggest|worst) money (drain|eater|pit)',
+  ],
+  // What something costs each month tells what one would save without it, or needs for it.
+  [
+    ['about spending', 'tell average', 'by month'],
+    `(how much |what |)(would|could|can) i save (by|if i) (not|quit|stop|stopped|cancel|canceled|cancelled|gave up|skip|skipped) (buy|drink|eat|go to|get|), would it save (me |)to (cancel|quit|skip|stop) (buy|go to|), should i budget for,
+    (do i |)need ${EACH} month to (live|live on|get by|survive), (do i |)need to (live on|get by|survive) ${EACH} month`,
   ],
   [['about spending', 'by anything'], '(thing|things) i spend (money |)on, (where is|wheres) (all |)money going'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
@@ -113,7 +119,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about holdings', 'change any'], '((can|should) i|time to) (keep|sell)'],
   [
     ['about spending', 'only flexible', 'by category', 'order most'],
-    '((can|should) i|i can|(how|where) do i|do i need to) (cut|save on|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save',
+    '((can|should) i|i can|(how|where) do i|do i need to) (cut|save on|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save, (is there |)(anything|something|things) i (spend on that i |)(can|could|should) cut (back on|)',
   ],
   [
     ['about budget', 'rest over'],
@@ -140,13 +146,14 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['change less', 'after than'], '(less|lower) then'],
   [['about payments', 'order latest'], 'make (last|latest) (payment|one)'],
   [['tell when', 'order first'], 'since when'],
-  [['tell when', 'order latest'], 'last time'],
+  [['about spending', 'order first'], '(did|do) i (begin|start) (buy|go|pay|shop|use) (at|for|to|)'],
+  [['tell when', 'order latest'], 'last time, how many (days|weeks|months) since'],
   [['tell when', 'refer maybe'], 'how long (do|will) it take'],
   [['tell paid', 'only bills'], '(bill|bills) get paid'],
   [['only bills', 'by anything'], '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of)'],
   [
     ['tell average', 'by payment'],
-    'at a time, (average|normal|typical|usual) price, (each|every) time, how much each, how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
+    'at a time, (do|is) (a |)tank of, (average|normal|typical|usual) price, (each|every) time, how much each, how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
   ],
   // Of the few quarters one wants to see each.
   ...UNITS.map((unit): [Saying[], string] => [
@@ -175,7 +182,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by payment', 'order least', 'refer maybe'], '(smallest|least expensive) one'],
   [['by anything', 'order most'], 'most (of my money|money on|on)'],
   [['by anything', 'order least'], 'least on'],
-  [['by anything', 'change any'], 'how come, what (caused|make), why'],
+  [['by anything', 'change any'], '(biggest |)changes (in|to), how come, what (caused|make), why'],
   [['by anything', 'change more'], 'what (have |)(go up|increase)'],
   [['by anything', 'change less'], 'what (have |)(go down|decrease), what (did|have) i cut (down |back |)(on|)'],
   [['about spending', 'against usual'], '(a|an) (cheap|expensive) month'],

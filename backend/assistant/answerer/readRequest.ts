@@ -65,7 +65,7 @@ function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
 function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
   const { after } = draft;
   // Purchases are made, and no income.
-  if (draft.by === 'payment' && /^ma[dk]e$/i.test(text)) return draft;
+  if ((draft.by === 'payment' || draft.about.includes('payments')) && /^ma[dk]e$/i.test(text)) return draft;
   if (piece.kind === 'sayings')
     return piece.sayings.reduce<Draft | undefined>((said, saying) => said && placeSaying(said, saying), draft);
   if (piece.kind === 'name') {
@@ -135,6 +135,10 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
   return whole && hasPart ? { of: of.filter((name) => name !== whole), whole: [whole] } : { of, whole: [] };
 }
 
+/** "List our expenses", "tell me everything we spent" ask for each of them. */
+const IS_LISTED =
+  /\b(?:list|(?:give|see|show|tell)(?: me)? (?:all|every|everything))\b.{1,40}\b(?:charges|expenses|payments|purchases|spent)\b/i;
+
 /** What is spent "on a card" is paid with it, while what is paid on it pays it off. */
 const toMeans = (name: AskedName) =>
   ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;
@@ -171,12 +175,16 @@ function toPeriods(periods: Period[], text: string) {
 }
 
 /** Each of these is paid by itself: the average and the most expensive "dinner" are single ones, and so is "my paycheck". */
-const OCCASIONS = 'dinner lunch breakfast brunch meal haircut ride flight salary paycheck payday fill fillup'.split(
-  ' ',
-);
+const OCCASIONS =
+  'dinner lunch breakfast brunch meal haircut ride flight salary paycheck payday fill fillup tank'.split(' ');
 
-function toOccasion({ of, tell, by, order }: Draft): Partial<Request> {
-  const name = of.find(({ text }) => OCCASIONS.some((word) => text.toLowerCase().split(' ').includes(word)));
+function toOccasion({ about, of, tell, by, order }: Draft): Partial<Request> {
+  const name = of.find(
+    ({ text, lead }) =>
+      // "The average coffee" is one, while on coffee one spends as much a month.
+      (lead === 'average' && about.length === 0 && !text.endsWith('s')) ||
+      OCCASIONS.some((word) => text.toLowerCase().split(' ').includes(word)),
+  );
   if (!name || by || tell === 'when') return {};
   if (order === 'most' || order === 'least') return { by: 'payment' };
   const isOne = tell === 'average' || ['is', 'was', 'whats', 'does'].includes(name.lead ?? '');
@@ -209,6 +217,7 @@ export function readRequests(
       draft.of.length === 0 &&
       draft.periods.length > 0 &&
       listParts(draft, today).every((part) => OF_BOTH_SIDES.includes(part));
+    const isListed = IS_LISTED.test(text) && !(tell ?? by ?? order ?? change ?? draft.share ?? draft.against);
     const mayBeOfParts = change === 'more' || change === 'less' || rest === 'over';
     return {
       ...request,
@@ -218,9 +227,12 @@ export function readRequests(
       periods: toPeriods(draft.periods, text),
       count: count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
       only: HAS_COME.test(text) ? only.filter((each) => each !== 'due') : only,
+      // "When did it grow the most?"
+      by: by ?? (tell === 'when' && order && change ? 'month' : undefined),
       // What one pays "altogether" now is that of several.
       all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
       tell: isIdle(draft, said) ? undefined : tell,
+      ...(isListed && { by: 'payment' }),
       ...(isOfSum && { limits: undefined, sumLimits: limits }),
       ...joinSides(draft),
       ...(isOfBothSides && { about: ['saving'], change: undefined }),

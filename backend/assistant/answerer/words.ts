@@ -45,7 +45,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
   'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, take home, (got|is) i last paid, will i get paid`,
-  'about spending': `actual, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, do with my money, eat at, expenditure,
+  'about spending': `actual, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
     order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `(how much|what) (did|do) i keep, what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
@@ -56,7 +56,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about withdrawals': `(go to |)(an |the |)(atm|atms), get (cash|money) out, cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
     take out (in |)(cash|)`,
   'about balances':
-    'account, accounts, asset, assets, balance, balances, (everything|all) i own, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
+    'account, accounts, balance, balances, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
+  'about assets': 'asset, assets, (everything|all) i own',
   'about debts': `debt, debt free, debts, (pay off|payoff) (amount|balance), done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
@@ -96,7 +97,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     rate, rates, the interest, what interest is (there |)(on|)`,
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
-    'available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|)',
+    'available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|left|)',
   'tell used': `(credit |)utilization (rate|ratio|), maxed out,
     (how much|what percent|what percentage|percent|percentage|what share) of (the |)(credit |)(credit|limit) (do|is|have) (i |)(use|using|used)`,
   'tell minimum':
@@ -115,7 +116,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid), who (do|did) (it|money|that|they) go to, who is (it|that) with`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
-  'by member': '(by |per |each |)(member|person), members, (each|which) of me, who',
+  'by member': '(by |per |each |)(member|person), members, (each|which) of me, i each, who',
   'by business': '(by|per|which) business, businesses',
   'by weekday': '(which |what |)day of the week, days of the week, (by|per|which|what) weekday',
   'by anything': `anywhere, (break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
@@ -131,7 +132,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'order latest': '(latest|most recent|last)',
   'order first': '(first|earliest|oldest), first time',
   'order often': `favorite, favourite, most often, most (visited|frequent|frequented),
-    (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|)`,
+    (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), use more (often|)`,
 
   'change any': `always the same, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), gains, gain/loss, performance, return, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
     over time, trend, trends, (what is|whats) different, worse`,
@@ -169,24 +170,25 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only coming': 'forecast, projected, will, wont, gonna, going to',
   'only due': `soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
-  'only flexible': 'flex, flexible',
+  'only flexible':
+    'flex, flexible, non-essential, non-essentials, nonessential, nonessentials, luxuries, unnecessary (stuff|things), (on |)(that |)i dont need',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck|i get paid)',
   'only refunds':
-    '(any|some) money back, returns, (do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)come back, pay me back, money back, refund, refunded, refunds, returned',
+    '(any|some) money back, returns, (do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)(came|come) back, pay me back, money back, refund, refunded, refunds, returned',
 
   'after except': `(apart|aside) from, but no, except (for|), exclude, excluding, (everything|anything|all) but,
     if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not, not counting,
     other than, outside of, besides, that (wasnt|isnt|werent|arent), without`,
   'after than': 'against, (compare|compared) (to|with), compared, comparison, than, versus, vs',
   /** To what was asked before. */
-  'refer back': `(do|did|is) ${IT} come to, (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), (will ${IT}|${IT} will) be`,
+  'refer back': `(on |)that (day|week|weekend|month|year), (do|did|is) ${IT} come to, (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), (will ${IT}|${IT} will) be`,
   'refer maybe': `is ${IT}, it, one, ones, they`,
   'refer both': `all of (that|those|these), (they |)both (of them|), combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
   'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all|what) else, the other ones, the rest`,
   'beside now': '(and|what about|how about) now',
   'all time':
-    '(from|since) the beginning, everything (at|from), all in all, all together, altogether, ever, in total, overall',
+    '(from|since) the beginning, everything (at|from), since i (joined|(have|had|get|got) (it|that|them)), all in all, all together, altogether, ever, in total, overall',
   'never judged': `can, should, how (can|do) i (get|improve|raise), (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
   'never foreseen': 'run out, running out, predict, expect, future',
   'never done': `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,

@@ -55,14 +55,14 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   water: 'water company, sewer',
   internet: 'wifi, wi fi, broadband, internet provider',
   phone: 'cell phone, mobile, mobile phone, cell plan, cell service, phone plan, phone company',
-  subscriptions: 'streaming, streaming service, subscribe, subscribed',
+  subscriptions: 'music, tv, streaming, streaming service, subscribe, subscribed',
   groceries: 'food shopping, grocery shopping, grocery store, shop for food, shop for groceries, supermarket',
   restaurants: `waiter, meal, breakfast, brunch, lunch, lunch out, dinner, dinner out, meal out, eat, eat out, eat at restaurants, go out to eat,
     go out for dinner, go out for lunch, dine out, fast food, take away, takeaway, takeout, take out food, order in, order food,
     order takeout, delivery, food delivery, drinks, on going out, spend going out`,
   coffee_shops: 'coffee, cafe, latte, drink coffee, coffee run',
   auto_payment: `car payment, ${CAR}`,
-  fuel: `gas, gasoline, petrol, diesel, gas station, gas money, fill up, fill up car, fill car, fill tank, fill up tank, fuel up,
+  fuel: `gas, gasoline, petrol, diesel, gas station, gas money, fill up, fill up car, fill car, tank, fill tank, fill up tank, fuel up,
     fuel car, gas up, gas up car, ${CAR}`,
   auto_maintenance: `repair, car repair, car maintenance, car service, fix car, repair car, service car, maintain car, work on car,
     get car fixed, get car repaired, car fixed, car repaired,
@@ -94,7 +94,8 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   taxes: 'income tax',
   advertising: 'ad, ads, advertise, marketing',
   miscellaneous: 'misc, random, random thing, odds and ends',
-  uncategorized: 'not categorized, arent categorized, have no category, need category, without category',
+  uncategorized:
+    'unknown, unidentified, not categorized, arent categorized, have no category, need category, without category',
 });
 
 /** And their groups, each by one of its categories. */

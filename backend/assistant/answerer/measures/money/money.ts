@@ -65,7 +65,9 @@ const ways = inWays<MoneyAsk>(
     },
     { asks: ['tell average'], answers: ['tell sum', 'sumLimits'], tell: average },
     { asks: ASKING_FOR_PAYMENTS, answers: [...PICKED, 'only unassigned', 'tell held', 'by day'], tell: ofPayments },
-    { asks: ['by payment'], answers: ['count'], tell: ofPayments },
+    { asks: ['by payment'], answers: ['tell held', 'count'], tell: ofPayments },
+    // "Which shops gave us money back?"
+    { asks: ['only refunds'], answers: ['tell sum', 'tell paid', 'tell held', ...BY_RECORD], tell: ofPayments },
     { answers: [...PICKED, ...BY_RECORD, 'by anything', 'order often', 'sumLimits'], tell: addUp },
   ],
 );
@@ -81,16 +83,21 @@ const LOAN_PAYMENTS: Partial<Record<string, string>> = {
   auto: 'car payment',
 };
 
-/** What reaches a joint account is nobody's alone. It is told of whoever earns nothing else. */
+/** What reaches a joint account is nobody's alone. The paychecks there are told of whoever earns nothing else. */
 async function findEarner(ask: MoneyAsk): Promise<MoneyAsk> {
-  const { members } = ask.filters;
-  if (ask.kind !== 'income' || !members) return ask;
-  const { total } = (await useTool(ask.runTool, sumMoney, { members })).data;
-  if (total.income !== 0 || members.includes(SHARED)) return ask;
+  const { members, categories } = ask.filters;
+  if (ask.kind !== 'income' || !members || members.includes(SHARED)) return ask;
+  if ((await useTool(ask.runTool, sumMoney, { members })).data.total.income !== 0) return ask;
+  const paychecks = await useTool(ask.runTool, lookUpName, { name: 'paychecks', kinds: ['category'] });
+  const pay = categories ? [] : paychecks.data.matches;
   const matches = ask.matches.map((match) =>
     match.kind === 'member' ? { ...match, id: SHARED, name: `${match.name} together with others` } : match,
   );
-  return { ...ask, matches, filters: { ...ask.filters, members: [SHARED] } };
+  return {
+    ...ask,
+    matches: [...matches, ...pay],
+    filters: { ...ask.filters, members: [SHARED], categories: categories ?? pay.map(({ id }) => id) },
+  };
 }
 
 /** "With cash" is from the accounts of that type, while a loan pays for nothing. */
