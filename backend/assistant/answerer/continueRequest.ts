@@ -60,7 +60,8 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   if (beside === 'now') return { periods: [] };
   const [named = beside && shiftTo(last, beside), ...others] = next.periods.map((now) => {
     // "And last year?" after Christmas presents is about those, and so is "and last Christmas?"
-    if (!now.startDate || !last.startDate || !last.endDate || !['day', undefined].includes(unitOf(last))) return now;
+    if (now.since || !now.startDate || !last.startDate || !last.endDate || !['day', undefined].includes(unitOf(last)))
+      return now;
     const then = moveToYear(last, now);
     const isSameTime = then.startDate !== last.startDate && chooseNarrower(then, now) === now;
     return unitOf(now) === 'year' || isSameTime ? then : now;
@@ -183,6 +184,7 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   // "Which one is higher?" asks for the most.
   const isRanked =
     isChoice &&
+    !asked.order &&
     (asked.by ?? asked.refer) &&
     asked.by !== 'anything' &&
     isEmpty(asked.than) &&

@@ -158,7 +158,10 @@ const POINTS: Point[] = [
   ...again(
     'year',
     // Presents are bought before the day.
-    [String.raw`(?<=\b(?:gift|present)s? (?:\S+ ){0,3})christmas`, String.raw`christmas(?= (?:gift|present)s?\b)`],
+    [
+      String.raw`(?<=\b(?:gift|present)s? (?:\S+ ){0,8})(?<!\b(?:before|after|since|until|till|by) )christmas`,
+      String.raw`christmas(?= (?:gift|present)s?\b)`,
+    ],
     ({ year }) => toDays(DateTime.utc(year, 12, 1), DateTime.utc(year, 12, 26)),
   ),
   // What reaches up to New Year ends on its eve.
@@ -177,7 +180,7 @@ const POINTS: Point[] = [
       // "Thanksgiving weekend" is the nearest one, with the day itself.
       if (weekend)
         return day.weekday > 3 ? toDays(day, day.endOf('week')) : toDays(day.minus({ days: day.weekday + 1 }), day);
-      const days = ['christmas', 'the holidays'].includes(name) && !exact ? 1 : 0;
+      const days = name === 'the holidays' || (name === 'christmas' && !exact) ? 1 : 0;
       return { ...toDays(day.minus({ days }), day.plus({ days })), day: format(day) };
     },
   ),

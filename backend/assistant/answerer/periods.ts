@@ -193,7 +193,7 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const [now, named] = isTurned ? [against, asked] : [asked, against];
   if (!now.startDate) return undefined;
   // "This month against last year" is meant against the same month of that year.
-  const isOfYear = named && unitOf(now) && unitOf(now) !== 'year' && unitOf(named) === 'year';
+  const isOfYear = named && unitOf(now) !== 'year' && unitOf(named) === 'year';
   const before = !named
     ? findBefore(now)
     : // In December, "last summer" and "this summer" by themselves are the same.

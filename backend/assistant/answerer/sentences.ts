@@ -68,12 +68,13 @@ export const countOf = (count: number, noun: string) =>
   `${count.toLocaleString('en-US')} ${count === 1 ? noun : toPlural(noun)}`;
 
 /** " of at least $500.00", for a sentence that tells what it counted. */
-export function describeLimits({ min, max }: Limits) {
+export function describeLimits({ min, max }: Limits, unit?: Figure['unit']) {
   if (min === undefined && max === 0) return ' below zero';
-  if (min !== undefined && min === max) return ` of ${formatDollars(min)}`;
-  if (min !== undefined && max !== undefined) return ` between ${formatDollars(min)} and ${formatDollars(max)}`;
-  if (min !== undefined) return ` of at least ${formatDollars(min)}`;
-  return max === undefined ? '' : ` of at most ${formatDollars(max)}`;
+  if (min !== undefined && min === max) return ` of ${formatAmount(min, unit)}`;
+  if (min !== undefined && max !== undefined)
+    return ` between ${formatAmount(min, unit)} and ${formatAmount(max, unit)}`;
+  if (min !== undefined) return ` of at least ${formatAmount(min, unit)}`;
+  return max === undefined ? '' : ` of at most ${formatAmount(max, unit)}`;
 }
 
 /** "Have we spent more than $500?" is answered by yes or no, and by how much. */

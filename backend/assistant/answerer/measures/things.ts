@@ -58,7 +58,7 @@ export function pickThings<Each extends Thing>(
   const ranked = rank ? sortBy(allowed, [({ amount }) => (isUp ? amount : -amount)]) : allowed;
   const picked = rank ? ranked.slice(place - 1, place - 1 + (count ?? 1)) : ranked;
   const list = joinNames(picked.map(({ name, amount, text }) => text ?? `${toMarkdown(name)} (${bold(amount, unit)})`));
-  const within = `${limits ? describeLimits(limits) : ''}${which}`;
+  const within = `${limits ? describeLimits(limits, unit) : ''}${which}`;
   const [one, another] = picked;
   // Rates add up to nothing.
   const sum = another && unit ? undefined : sumDollars(picked, ({ amount }) => amount);
