@@ -3,7 +3,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Match, NameKind } from '../tools/lookUpName.ts';
 import { ANYONE, DAYS, type FilterArguments } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
-import { joinNames, toFilters } from './findNames.ts';
+import { findNames, joinNames, toFilters, type Doubt } from './findNames.ts';
 import type { Period } from './periods.ts';
 import { listParts, type Part, type Request } from './request.ts';
 
@@ -32,27 +32,37 @@ const PAYERS: NameKind[] = ['member', 'business', 'account', 'accountType'];
 /** "Weekends", "Fridays" */
 export const describeDays = (days: string) => days.replace(/^(?!week)./, (letter) => letter.toUpperCase());
 
-/** Puts together all that narrows a request. */
-export function toAsk(
+/** All that narrows a request, put together from what a measure knows by its names. */
+export async function findAsk(
+  measure: { names: NameKind[]; takesAnything?: Part[] },
   request: Request,
-  found: Record<'of' | 'except' | 'than', Match[]>,
-  helpers: { today: string; runTool: RunTool },
-): Ask {
+  { runTool, today }: Pick<Ask, 'runTool' | 'today'>,
+): Promise<{ ask?: Ask; doubt?: Doubt }> {
+  const parts = listParts(request, today);
+  const takesAnything = !request.isGuess && parts.some((part) => measure.takesAnything?.includes(part));
+  const lists = { of: request.of, except: request.except, than: request.than.of };
+  const matches: Record<keyof typeof lists, Match[]> = { of: [], except: [], than: [] };
+  for (const key of Object.keys(lists) as (keyof typeof lists)[]) {
+    const { found, doubt } = await findNames(lists[key], measure, runTool, today);
+    // Notes can be searched, and not left out.
+    if (found && !(key === 'except' && found.some(({ kind }) => kind === 'note'))) matches[key] = found;
+    else if (!takesAnything) return { doubt };
+  }
   const { only, limits } = request;
   const [days, others] = DAYS.filter((each) => only.includes(each));
-  const excepted = found.except;
-  const named = toFilters(found.of);
+  const { of, except: excepted, than } = matches;
+  const named = toFilters(of);
   // What recurs is no purchase, unless it was asked for by name.
-  const isUnbilled =
-    only.includes('unbilled') || (request.isBought && found.of.every(({ kind }) => PAYERS.includes(kind)));
+  const isUnbilled = only.includes('unbilled') || (request.isBought && of.every(({ kind }) => PAYERS.includes(kind)));
   const leftOut = [...excepted.map(({ name }) => toMarkdown(name)), ...(isUnbilled ? ['bills'] : [])];
   const needsReview = only.includes('unreviewed') || undefined;
   const reviewer = only.includes('unassigned') ? ANYONE : named.members?.[0];
-  return {
+  const ask: Ask = {
     ...request,
-    ...helpers,
-    parts: listParts(request, helpers.today),
-    matches: found.of,
+    runTool,
+    today,
+    parts,
+    matches: of,
     excepted,
     leads: request.of.flatMap(({ lead }) => lead ?? []),
     // A tool refuses what it has no filter for.
@@ -81,6 +91,7 @@ export function toAsk(
     ]
       .filter(Boolean)
       .join(''),
-    than: { matches: found.than, periods: request.than.periods },
+    than: { matches: than, periods: request.than.periods },
   };
+  return { ask };
 }

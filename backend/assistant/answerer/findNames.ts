@@ -45,7 +45,6 @@ export interface AskedName {
 export interface Doubt {
   ambiguous: string;
   choices: string[];
-  isPart?: boolean;
 }
 
 export const joinNames = (names: string[]) => new Intl.ListFormat('en-US').format(names);
@@ -100,7 +99,6 @@ export async function findNames(
         doubt: {
           ambiguous: text,
           choices: found.map(({ name }) => (isPlainName(name, name, today) ? name : `“${name}”`)),
-          isPart: match.isPart,
         },
       };
     const isOfSomebody = match.kind === 'member';

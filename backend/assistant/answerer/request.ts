@@ -13,6 +13,7 @@ export interface Sayings {
     | 'transfers'
     | 'withdrawals'
     | 'balances'
+    | 'assets'
     | 'debts'
     | 'worth'
     | 'equity'
@@ -156,6 +157,8 @@ export function listParts(request: Request, today: string): Part[] {
   // "January, February or March, which was cheapest?"
   const areRivals = request.isChoice && periods.length > 1 && (request.order === 'most' || request.order === 'least');
   const isLater = periods.some(({ startDate = '' }) => startDate > today);
+  // "House value minus mortgage" is for two answers to tell.
+  const isMinus = except.some(({ lead }) => lead === 'minus');
   return [
     ...about.map((each) => `about ${each}` as const),
     ...said,
@@ -163,7 +166,7 @@ export function listParts(request: Request, today: string): Part[] {
     ...others,
     ...(isLater ? (['later'] as const) : periods.length > 0 ? (['period'] as const) : []),
     ...(than.periods.length > 0 || listDays(request).length > 1 ? (['than'] as const) : []),
-    ...(than.of.length + splitRivals(request).rivals.length > 0 || areRivals ? (['rival'] as const) : []),
+    ...(than.of.length + splitRivals(request).rivals.length > 0 || areRivals || isMinus ? (['rival'] as const) : []),
     ...(except.length > 0 ? (['except'] as const) : []),
   ];
 }

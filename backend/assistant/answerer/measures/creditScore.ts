@@ -3,7 +3,7 @@ import { useTool } from '../../tools/defineTool.ts';
 import { readCreditScores } from '../../tools/readCreditScores.ts';
 import { bold, compose } from '../sentences.ts';
 import { tellLevels } from './levels.ts';
-import type { Measure } from './measure.ts';
+import { OVER_TIME, type Measure } from './measure.ts';
 
 /** "What's Sam's score?", "Did mine improve since summer?", "Was it ever above 750?" */
 export const creditScore: Measure = {
@@ -12,41 +12,27 @@ export const creditScore: Measure = {
   marks: ['about score'],
   names: ['member'],
   answers: [
-    ...([
-      'tell sum',
-      'tell count',
-      'tell held',
-      'tell when',
-      'change',
-      'period',
-      'than',
-      'sumLimits',
-      'limits',
-    ] as const),
-    ...(['order most', 'order least', 'order best', 'order worst', 'place'] as const),
+    ...(['tell sum', 'tell count', 'tell held', 'sumLimits', 'limits', 'place', ...OVER_TIME] as const),
+    ...(['order most', 'order least', 'order best', 'order worst'] as const),
   ],
   async tell(ask) {
     const { data } = await useTool(ask.runTool, readCreditScores, {});
     const [member] = ask.matches;
     const known = data.find(({ id, isAsker }) => (member ? id === member.id : isAsker));
     const whose = member ? `The credit score of ${toMarkdown(member.name)}` : 'Your credit score';
-    const subject = 'Credit score';
     if (!known)
-      return compose(subject, [
-        member
-          ? `${whose} isn’t followed.`
-          : 'You don’t follow your credit score yet. A card of the dashboard does that.',
-      ]);
+      return compose('Credit score', [`${whose} isn’t followed. A card of the dashboard does that for your own.`]);
     return tellLevels(ask, ({ startDate = '', endDate = ask.today }) => {
       const scores = known.scores.toReversed().filter(({ date }) => date <= endDate);
       // Until there is a new one, the last one holds. "Since March" begins with that of March.
       const last = scores.findLastIndex(({ date }) => date <= startDate);
       const isWithin = ask.than.periods.length === 0 && scores.length - last > 2;
-      const first = isWithin ? last + 1 : last;
       return {
-        subject,
+        subject: 'Credit score',
         unit: 'points',
-        points: scores.slice(Math.max(first, 0)).map(({ date, score }) => ({ date, amount: score })),
+        points: scores
+          .slice(Math.max(isWithin ? last + 1 : last, 0))
+          .map(({ date, score }) => ({ date, amount: score })),
         say:
           () =>
           (amount, rest = '') =>

@@ -34,7 +34,7 @@ test('what is held has the figures of the Investments screen', async () => {
   expect(one).toContain(`You have ${vti.quantity} shares of VTI`);
   expect(one).toContain(dollars(vti.totalValue));
   const several = await ask(home, 'What stocks do I own?');
-  expect(several).toContain(`${dollars(ofStocks)} of that is in single stocks`);
+  expect(several).toContain(`Stock (${dollars(ofStocks)})`);
   for (const { security } of held) expect(several).toContain(security.ticker);
   expect(await ask(home, 'What are my holdings?')).toContain(dollars(portfolio.performance.totalValue));
 });
@@ -44,14 +44,14 @@ test('what is asked of some kinds and places holds no others', async () => {
   for (const [question, told] of [
     [
       'How much do we have in stocks and bonds?',
-      'You have $20,128.40 in stocks and bonds: $15,191.90 in stocks and $4,936.50 in bonds.',
+      'You have $20,128.40 in Stocks and Bonds. By type that is Stock ($15,191.90) and Fixed Income ($4,936.50).',
     ],
-    ['How much do we have in mutual funds?', 'You have $93,729.53 in mutual funds.'],
-    ['How much do I have in VTI and QQQ?', 'Your holdings of VTI and QQQ are worth $40,630.49.'],
-    ['How much Evenfall do I own?', 'EVTRX, EVGRX, and EVBDX are worth $93,729.53'],
-    ['What stocks are in the Joint Brokerage?', 'You have $15,191.90 in stocks in Joint Brokerage.'],
-    ['How much of our retirement money is in stocks?', 'What funds hold isn’t part of that.'],
-    ['Do we have more in stocks or in bonds?', 'You have $15,191.90 in stocks.'],
+    ['How much do we have in mutual funds?', 'You have $93,729.53 in Mutual funds.'],
+    ['How much do I have in VTI and QQQ?', 'You have $40,630.49 in VTI and QQQ.'],
+    ['How much Evenfall do I own?', 'You have $93,729.53 in '],
+    ['What stocks are in the Joint Brokerage?', 'You have $15,191.90 in Stocks in Joint Brokerage.'],
+    ['How much of our retirement money is in stocks?', 'With all else, funds included, it is $117,078.81.'],
+    ['Do we have more in stocks or in bonds?', 'You have $15,191.90 in Stocks.'],
   ] as const) {
     expect(await ask(home, question)).toContain(told);
   }
@@ -70,7 +70,7 @@ test('an account that is kept by its balance alone is no reason to say that noth
   await add('Coin Wallet', 'cryptocurrency', 250);
 
   const stocks = await ask(home, 'What stocks do I own?');
-  expect(stocks).toContain('$0.00 of that is in single stocks. What is in Old Pension isn’t known here');
-  expect(await ask(home, 'How much crypto do I have?')).toContain('You have $250.00 in crypto.');
+  expect(stocks).toContain('What is in Old Pension isn’t known here');
+  expect(await ask(home, 'How much crypto do I have?')).toContain('You have $250.00 in Crypto.');
   expect(await ask(home, 'How much is in my retirement accounts?')).toContain('You have $1,000.00');
 });

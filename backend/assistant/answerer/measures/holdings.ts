@@ -1,145 +1,119 @@
-import { omit } from 'es-toolkit';
-import { shiftDay } from '../../../frame/dates.ts';
+import { partition, sortBy } from 'es-toolkit';
+import { SECURITY_TYPES } from '../../../../common/rules/securityTypes.ts';
+import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
+import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
-import type { Match } from '../../tools/lookUpName.ts';
-import { formatQuantity, HOLDING_KINDS, listHoldings } from '../../tools/listHoldings.ts';
+import { formatQuantity, listHoldings } from '../../tools/listHoldings.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { describePeriod } from '../periods.ts';
+import { describePeriod, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { bold, judgeGap } from '../sentences.ts';
+import { bold, formatDay, judgeGap, listAmounts } from '../sentences.ts';
+import { toSpan } from './levels.ts';
 import { inWays, type Measure } from './measure.ts';
+import { describePlaces, toSide } from './sides.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
 type Holding = Awaited<ReturnType<typeof listHoldings.run>>['data']['holdings'][number];
 
-/** "62.5 shares of VTI (Total US Stock Market ETF)" */
-function describeHolding({ ticker, name, type, quantity }: Holding) {
+const sumValues = (holdings: Holding[]) => sumDollars(holdings, ({ value }) => value);
+
+/** "62.5 shares of VTI (Total US Stock Market ETF), worth $19,500.00 ($312.00 each)" */
+function describeHolding({ ticker, name, type, quantity, value }: Holding) {
   const unit = type === 'cryptocurrency' ? '' : quantity === 1 ? ' share' : ' shares';
   const longName = ticker && ticker !== name ? ` (${toMarkdown(name)})` : '';
-  return `**${formatQuantity(quantity)}${unit}** of ${toMarkdown(ticker || name)}${longName}`;
+  const each = quantity === 1 ? '' : ` (${formatDollars(value / quantity)} each)`;
+  return `**${formatQuantity(quantity)}${unit}** of ${toMarkdown(ticker || name)}${longName}, worth ${bold(value)}${each}`;
 }
 
-/** "Mutual funds" in the middle of a sentence, where "ETFs" stay as they are. */
-const toSpoken = (kind: string) => kind.replace(/^[A-Z](?=[a-z])/, (letter) => letter.toLowerCase());
+function describeTypes(holdings: Holding[]) {
+  const byType = [...Map.groupBy(holdings, ({ type }) => type as keyof typeof SECURITY_TYPES)];
+  const sums = byType.map(([type, each]) => ({ name: SECURITY_TYPES[type], amount: sumValues(each) }));
+  return (
+    sums.length > 1 && `By type that is ${listAmounts(sortBy(sums, [({ amount }) => -amount]), (each) => each.amount)}.`
+  );
+}
 
 /** What they gained since they were bought, or by their prices in a period; nothing where the cost of one is unknown. */
-function toGain(holdings: Holding[], { periods: [period], today }: Ask) {
-  const known = holdings.filter(({ cost }) => period ?? cost !== null);
-  if (known.length < holdings.length || known.length === 0) return undefined;
-  const gain = sumDollars(known, ({ value, cost, change }) => (period ? change : difference(value, cost ?? 0)));
-  const before = difference(
-    sumDollars(known, ({ value }) => value),
-    gain,
-  );
-  const percent = before === 0 ? 0 : (100 * gain) / before;
-  const amount = `${bold(Math.abs(gain))} (${Math.abs(percent).toFixed(1)}%) ${gain < 0 ? 'less' : 'more'}`;
-  const text = period
-    ? `By their prices that became ${amount} ${describePeriod(period, today)}.`
-    : `That is ${amount} than the ${formatDollars(before)} that was paid.`;
-  return { gain, percent, before, text };
+function toGain(holdings: Holding[], period: Period | undefined) {
+  if (!period && holdings.some(({ cost }) => cost === null)) return undefined;
+  const amount = sumDollars(holdings, ({ value, cost, change }) => (period ? change : difference(value, cost ?? 0)));
+  const before = difference(sumValues(holdings), amount);
+  const percent = before === 0 ? 0 : (100 * amount) / before;
+  const text = `${amount < 0 ? 'lost' : 'gained'} ${bold(Math.abs(amount))} (${Math.abs(percent).toFixed(1)}%)`;
+  return { amount, percent, before, text };
 }
 
 /** "What stocks do I own?", "How much VTI do I have?", "Which has gained most?", as the Investments screen has it. */
 async function tellHoldings(ask: Ask) {
-  const { about, matches, filters: asked, order, change, periods, isPast, runTool } = ask;
-  const { minAmount: _, maxAmount: __, ...filters } = asked;
-  const isOfHoldings = matches.some(({ kind }) => kind === 'security' || kind === 'holdingKind');
-  const isOfCost = about.some((each) => each === 'payments' || each === 'spending');
+  const { about, matches, order, change, periods, runTool, today } = ask;
+  const isOfCost = about.includes('payments') || about.includes('spending');
   // "Did it make money?"
   const isEarned = about.includes('income');
-  const isOfGain = change !== undefined || isEarned || order === 'best' || order === 'worst';
-  if (
-    (isPast && !isOfCost && !isOfGain) ||
-    periods.length > 1 ||
-    !(isOfHoldings || about.includes('holdings') || (isOfGain && matches.length > 0))
-  )
-    return undefined;
-  // A change counts from the evening before.
-  const { startDate, endDate } = periods[0] ?? {};
-  const span = { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
-  const kinds = matches.filter((match) => match.kind === 'holdingKind');
-  const hasKind = (...ids: string[]) => kinds.some(({ id }) => ids.includes(id));
-  // "Our stocks" are all investments, unless they are ranked, a part of something or held against something else.
-  const isOfAll = matches.length === 1 && hasKind('stocks') && !order && ask.all !== 'year';
-  const search = isOfAll ? omit(filters, ['kinds']) : filters;
-  const { data, blocks } = await useTool(runTool, listHoldings, { ...search, ...span });
-  const others = matches.filter((match) => match.kind !== 'holdingKind' && match.kind !== 'security');
-  const where = describeNames(others, { account: 'in', accountType: 'in', member: 'in accounts of' }) + ask.without;
-  const what = joinNames(kinds.map(({ name }) => toSpoken(name))) || 'holdings';
-  const tellOfUnknown =
-    data.unlisted.length > 0 &&
-    `What is in ${joinNames(data.unlisted.map(toMarkdown))} isn’t known here, only what it is worth.`;
-  const held = isOfAll ? 'investments' : what;
-  const tellOfFunds =
-    !isOfAll &&
-    hasKind('stocks', 'bonds') &&
-    !hasKind('funds', 'mutualFunds', 'etfs') &&
-    data.total > data.value &&
-    `What funds hold isn’t part of that. With them and all else, your investments${where} come to ${formatDollars(data.total)}.`;
-  const [first, ...more] = data.holdings;
-  if (!first) {
-    // What is held in a hidden account isn't shown.
-    if (kinds.length === 0 && matches.length > 0) return undefined;
-    return composeNothing(runTool, 'Investments', [
-      `I found no ${what}${where} among your investments.`,
-      tellOfFunds,
-      tellOfUnknown,
-    ]);
+  const isOfRate = order === 'best' || order === 'worst';
+  const isOfGain = change !== undefined || isEarned || isOfRate;
+  // What was held earlier isn't known, only how prices changed.
+  if (ask.isPast && !isOfCost && !isOfGain) return undefined;
+  const { kinds, ...filters } = toSide(ask.filters, 'owned');
+  const [things, places] = partition(matches, ({ kind }) => kind === 'holdingKind' || kind === 'security');
+  const isOfPlace = things.length === 0 && !about.includes('holdings');
+  if (isOfPlace) {
+    // How many accounts there are, and what lies in others, isn't told by what they hold.
+    const isNamed = (filters.accounts ?? filters.types) && ask.tell !== 'count';
+    const accounts = isNamed ? (await useTool(runTool, listBalances, filters)).data.accounts : [];
+    if (accounts.length === 0 || accounts.some(({ type }) => type !== INVESTMENT_TYPE)) return undefined;
   }
-  const gain = isOfGain || isOfCost ? toGain(data.holdings, ask) : undefined;
-  const isOfOne = more.length === 0 && kinds.length === 0;
-  const sumOfKind = ({ id }: Match) => {
-    const types = HOLDING_KINDS.find((kind) => kind.id === id)?.types ?? [];
-    const ofKind = data.holdings.filter(({ type }) => types.includes(type));
-    return formatDollars(sumDollars(ofKind, ({ value }) => value));
-  };
-  const each =
-    kinds.length > 1 ? `: ${joinNames(kinds.map((kind) => `${sumOfKind(kind)} in ${toSpoken(kind.name)}`))}` : '';
-  const isNamed = matches.some((match) => match.kind === 'security');
-  const of = isNamed ? ` of ${joinNames(data.holdings.map(({ ticker, name }) => toMarkdown(ticker || name)))}` : '';
-  const things = data.holdings.flatMap((holding) => {
-    const own = toGain([holding], ask);
-    const amount = isOfGain ? (order === 'best' || order === 'worst' ? own?.percent : own?.gain) : holding.value;
-    const text = `${describeHolding(holding)}, worth ${bold(holding.value)}`;
-    return amount === undefined
-      ? []
-      : {
-          name: holding.ticker || holding.name,
-          amount,
-          text: own && isOfGain ? `${text}. ${own.text.replace(/\.$/, '')}` : text,
-        };
-  });
+  // "Our stocks" are all investments, unless they are ranked, a part of something or held against something else.
+  const isOfAll = kinds?.join() === 'stocks' && matches.length === 1 && !order && ask.all !== 'year';
+  const [period] = periods;
+  const span = period ? toSpan(ask) : {};
+  const search = { ...filters, kinds: isOfAll ? undefined : kinds, ...span };
+  const { data, blocks } = await useTool(runTool, listHoldings, search);
+  const { holdings, unlisted, total, value } = data;
+  // What is known by its balance alone is for its account to tell.
+  if (isOfPlace && unlisted.length > 0) return undefined;
+  const which = describePlaces({ ...ask, matches: places });
+  const place = (isOfAll ? '' : describeNames(things)) + which || ' in investments';
+  const tellOfAll =
+    kinds && !isOfGain && total > value && `With all else, funds included, it is ${formatDollars(total)}.`;
+  const tellOfUnknown =
+    unlisted.length > 0 && `What is in ${joinNames(unlisted.map(toMarkdown))} isn’t known here, only what it is worth.`;
+  const [first, another] = holdings;
+  if (!first) return composeNothing(runTool, 'Investments', [`You have nothing${place}.`, tellOfAll, tellOfUnknown]);
+  const isOfOne = !another && !kinds;
+  const gain = isOfGain || isOfCost ? toGain(holdings, period) : undefined;
+  const when = !period
+    ? `, for which you paid ${formatDollars(gain?.before ?? 0)}`
+    : ` ${span.startDate && span.endDate === today ? `since ${formatDay(span.startDate)}` : describePeriod(period, today)}`;
+  const verb = isOfGain ? 'gained' : isOfCost ? 'put' : 'have';
   // How many shares there are stands in the sentence about them.
-  const say = (amount: number, rest = '') =>
-    isOfOne
-      ? `You have ${describeHolding(first)}, worth ${bold(amount)}${rest}`
-      : `You have ${bold(amount)}${rest}${of || ` in ${held}`}${where}`;
   return tellThings(isOfOne ? { ...ask, tell: undefined } : ask, {
     subject: 'Investments',
-    noun: hasKind('stocks') && !isOfAll ? 'stock' : 'holding',
-    things,
-    which: where,
+    noun: kinds?.join() === 'stocks' ? 'stock' : 'holding',
+    things: holdings.flatMap((holding) => {
+      const own = isOfGain ? toGain([holding], period) : undefined;
+      const amount = isOfGain ? (isOfRate ? own?.percent : own?.amount) : holding.value;
+      const text = `${describeHolding(holding)}${own ? `, which ${own.text}` : ''}`;
+      return amount === undefined ? [] : { name: holding.ticker || holding.name, amount, text };
+    }),
+    which,
     figure: {
-      amount: isOfGain && gain ? gain.gain : isOfCost && gain ? gain.before : data.value,
-      say,
+      amount: (isOfGain ? gain?.amount : gain?.before) ?? value,
+      say: (amount, rest = '') => `You ${verb} ${bold(amount)}${rest}${place}`,
       when: '',
       isLevel: true,
     },
     whole: [
-      gain && judgeGap(gain.gain, { ...ask, change: isEarned ? 'more' : change }),
+      gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
+      gain && `You ${gain.text}${place}${when}.`,
       isOfOne
-        ? `You have ${describeHolding(first)}, worth ${bold(first.value)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
-        : kinds.length > 0
-          ? `You have ${bold(data.value)} in ${held}${where}${each}.`
-          : `Your holdings${of}${where} are worth ${bold(data.value)}.`,
-      gain?.text,
-      isOfAll && `${joinNames(kinds.map(sumOfKind))} of that is in single stocks.`,
-      isOfOne && first.quantity !== 1 && `One is worth ${formatDollars(first.value / first.quantity)}.`,
-      !isOfOne && tellOfFunds,
+        ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
+        : `You have ${bold(value)}${gain ? ' there' : place}.`,
+      !isOfOne && describeTypes(holdings),
+      tellOfAll,
     ],
     notes: [!isOfOne && tellOfUnknown],
     show: () => (isOfOne ? [] : blocks),
@@ -155,7 +129,6 @@ export const holdings: Measure = {
   ...inWays(
     [...OF_THINGS, 'about holdings', 'about balances', 'about payments', 'about spending', 'about income'],
     [
-      // What was held earlier isn't known, only how prices changed.
       { asks: ['change', 'order best', 'order worst', 'about income'], answers: ['period'], tell: tellHoldings },
       { answers: [], tell: tellHoldings },
     ],

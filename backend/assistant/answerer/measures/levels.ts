@@ -27,7 +27,7 @@ interface Levels {
 const dayOf = ({ day, endDate }: Period) => day ?? endDate;
 
 /** A change counts from the evening before. What it is held against "than" or "since" reaches up to today. */
-function toSpan({ periods, than, all, change, today }: Ask): Period {
+export function toSpan({ periods, than, all, change, today }: Ask): Period {
   const [asked = pastYear(today)] = periods;
   const [against] = than.periods;
   if (against) {

@@ -32,6 +32,9 @@ export interface Way<Given extends Ask = Ask> {
   tell: (ask: Given) => Promise<Answer | undefined>;
 }
 
+/** What can be asked of all that there is more or less of from day to day. */
+export const OVER_TIME: Part[] = ['tell when', 'period', 'than', 'change'];
+
 /** Of single payments one may speak anywhere: "Is anything left?" */
 export const takesAll = (parts: Part[], taken: Part[]) =>
   parts.every((part) => part === 'by payment' || isAmong(part, taken));

@@ -1,8 +1,7 @@
-import { balances, netWorth } from './accounts.ts';
+import { balances, debts, netWorth } from './accounts.ts';
 import { bills } from './bills.ts';
 import { budget } from './budget.ts';
 import { creditScore } from './creditScore.ts';
-import { debts } from './debts.ts';
 import { goals } from './goals.ts';
 import { holdings } from './holdings.ts';
 import type { Measure } from './measure.ts';
@@ -12,15 +11,15 @@ import { transfers, withdrawals } from './transfers.ts';
 
 /** Where several could tell of a thing, the more usual question comes first. */
 export const MEASURES: Measure[] = [
+  holdings,
+  debts,
+  netWorth,
   balances,
   money,
-  debts,
   budget,
-  holdings,
   bills,
   goals,
   transfers,
-  netWorth,
   withdrawals,
   creditScore,
   spendable,

@@ -14,10 +14,10 @@ import type { Ask } from '../ask.ts';
 import { describeNames } from '../findNames.ts';
 import { describeWhole, unitOf } from '../periods.ts';
 import { bold, compose, nameAll, type Sentence } from '../sentences.ts';
-import { toOwed } from './balancesOverTime.ts';
+import { toSide } from './sides.ts';
 import { listItems, listNext, sumItems, untilPayday } from './bills.ts';
 import { nameBudget, readBudget } from './budget.ts';
-import { inWays, type Measure } from './measure.ts';
+import type { Measure } from './measure.ts';
 import { average } from './money/time.ts';
 
 type Accounts = Awaited<ReturnType<typeof listBalances.run>>['data']['accounts'];
@@ -108,7 +108,7 @@ export async function tellWhetherCovered(ask: Ask) {
   if (ask.isPast || (ask.only.includes('afterwards') && !isOfRest)) return undefined;
   const { filters, runTool } = ask;
   // What is paid off is a loan, and not the car that it was for.
-  const { accounts, types } = ask.about.includes('debts') ? toOwed(filters) : filters;
+  const { accounts, types } = ask.about.includes('debts') ? toSide(filters, 'owed') : filters;
   const named = [
     ...(types ? await readOwn(runTool, types) : []),
     ...(accounts ? (await useTool(runTool, listBalances, { accounts })).data.accounts : []),
@@ -123,7 +123,7 @@ export async function tellWhetherCovered(ask: Ask) {
  * What a month's budget leaves: of a category that was named, of the flexible number, or of all. What bills use up isn't
  * there for anything else: a phone that somebody wants isn't paid from what the phone costs each month.
  */
-async function readFree(ask: Ask, day: string, isNow: boolean) {
+async function readFree(ask: Ask, day: string) {
   const { matches, filters, runTool } = ask;
   const { merchants } = filters;
   // The vet is paid from what is planned for pets.
@@ -143,21 +143,20 @@ async function readFree(ask: Ask, day: string, isNow: boolean) {
   });
   // What has no plan of its own is paid from the whole.
   if (rows.length > 0 && figures.planned > 0) return tell(figures.remaining, nameBudget(own));
-  // Of a month to come, all is left.
+  // All is left of a budget to come, but not of the money.
+  if (day > endOfMonth(ask.today)) {
+    const { due, income } = await readKnown(runTool, startOfMonth(day), endOfMonth(day));
+    const left = difference(income, due);
+    const text = `In ${month}, ${formatDollars(income)} of income less ${formatDollars(due)} of bills leaves ${bold(left)}`;
+    return { left, text };
+  }
   const { hasBudget, figures: now } = await readBudget(all, day);
-  if (!hasBudget || !isNow) return undefined;
+  if (!hasBudget) return undefined;
   // What rolls over into the next month is put aside for what it was planned for.
   const { figures: next } = await readBudget(all, shiftDay(endOfMonth(day), { days: 1 }));
   const rollover = difference(next.remaining, difference(next.planned, next.actual));
   const besides = rollover > 0 ? `, besides ${formatDollars(rollover)} in rollover funds` : '';
   return tell(difference(now.remaining, rollover), 'budget', besides);
-}
-
-/** What is known of a month that has yet to come. */
-async function tellOfMonth(runTool: RunTool, day: string, after: (left: number) => string) {
-  const { due, income } = await readKnown(runTool, startOfMonth(day), endOfMonth(day));
-  const left = difference(income, due);
-  return `In ${DateTime.fromISO(day).toFormat('LLLL')}, ${formatDollars(income)} of income less ${formatDollars(due)} of bills leaves ${bold(left)}${after(left)}.`;
 }
 
 /** "Can we afford a bike for $450?" The figures, without a verdict. */
@@ -172,21 +171,18 @@ async function tellFree(ask: Ask) {
   if (endDate < today || startDate > shiftDay(today, { years: 1 })) return undefined;
   const isNow = startDate <= endOfMonth(today);
   const price = toPrice(ask);
-  const tellAfter = (left: number) =>
-    price === undefined ? '' : `; after that it would be ${formatDollars(difference(left, price))}`;
-  const free = await readFree(ask, isNow ? today : startDate, isNow);
+  const free = await readFree(ask, isNow ? today : startDate);
   const days = DateTime.fromISO(endOfMonth(today)).diff(DateTime.fromISO(today), 'days').days + 1;
   const isPerDay = ask.by === 'day' || periods.some((period) => unitOf(period) === 'day');
   const savings = price === undefined ? 0 : sumBalances(await readOwn(runTool, ['savings']));
   return compose('What is left to spend', [
-    free && `${free.text}${tellAfter(free.left)}.`,
+    free &&
+      `${free.text}${price === undefined ? '' : `; after that it would be ${formatDollars(difference(free.left, price))}`}.`,
     free &&
       isPerDay &&
       free.left > 0 &&
       `For each day of this month that is ${formatDollars(Math.floor((free.left * 100) / days) / 100)}.`,
-    ...(isNow
-      ? tellLeft(await readOwn(runTool), await findBills({ ...ask, periods: [] }))
-      : [await tellOfMonth(runTool, startDate, free ? () => '' : tellAfter)]),
+    ...(isNow ? tellLeft(await readOwn(runTool), await findBills({ ...ask, periods: [] })) : []),
     savings > 0 && `You have ${formatDollars(savings)} in savings.`,
   ]);
 }
@@ -211,37 +207,23 @@ export const spendable: Measure = {
   marks: ['about means', 'only covered', 'only afterwards', 'tell lasting', 'rest left'],
   names: ['group', 'category', 'merchant', 'account', 'accountType'],
   takesAnything: ['about means', 'sumLimits'],
-  ...inWays(
-    [
-      ...([
-        'about payments',
-        'about spending',
-        'about means',
-        'about budget',
-        'tell sum',
-        'tell held',
-        'tell paid',
-      ] as const),
-      ...(['rest left', 'period', 'later', 'only coming', 'only extra'] as const),
-    ],
-    [
-      {
-        asks: ['tell lasting'],
-        answers: ['order latest', 'about saving', 'about income', 'by month'],
-        tell: tellHowLong,
-      },
-      {
-        asks: ['only covered', 'only afterwards'],
-        answers: ['about balances', 'only bills', 'only due', 'only beforePayday', 'order next', 'limits', 'sumLimits'],
-        tell: tellWhetherCovered,
-      },
-      {
-        answers: [
-          ...(['only covered', 'only beforePayday', 'only bills', 'about saving', 'change more'] as const),
-          ...(['by day', 'by month', 'tell average', 'count', 'limits', 'sumLimits'] as const),
-        ],
-        tell: tellFree,
-      },
-    ],
-  ),
+  answers: [
+    ...([
+      'about payments',
+      'about spending',
+      'about saving',
+      'about income',
+      'about budget',
+      'about balances',
+    ] as const),
+    ...(['tell sum', 'tell held', 'tell paid', 'tell average', 'order next', 'order latest', 'change more'] as const),
+    ...(['only coming', 'only extra', 'only bills', 'only due', 'only beforePayday', 'period', 'later'] as const),
+    ...(['by day', 'by month', 'count', 'limits', 'sumLimits'] as const),
+  ],
+  async tell(ask) {
+    const { only, tell } = ask;
+    if (tell === 'lasting') return tellHowLong(ask);
+    const isOfFact = only.includes('covered') || only.includes('afterwards');
+    return (isOfFact && (await tellWhetherCovered(ask))) || (only.includes('afterwards') ? undefined : tellFree(ask));
+  },
 };

@@ -1,0 +1,76 @@
+import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
+import type { Ask } from '../ask.ts';
+import { describeNames } from '../findNames.ts';
+import { bold, listAmounts } from '../sentences.ts';
+
+/** What is counted: all that is owned less what is owed, or only one of them. */
+type Side = 'worth' | 'owned' | 'owed';
+
+export function findSide({ about, rest, only, change, matches }: Ask): Side {
+  const isOwed = about.includes('debts') || rest !== undefined || only.includes('unpaid');
+  // Of a single thing it is what there is of it that changes.
+  const isOfOne = change !== undefined && matches.length > 0;
+  if (about.includes('equity') || (about.includes('worth') && !isOfOne)) return 'worth';
+  return isOwed ? (about.includes('assets') ? 'worth' : 'owed') : 'owned';
+}
+
+/** "How much do we have?" and "our balance" mean what can be spent. */
+export const isOfCash = (ask: Ask) =>
+  findSide(ask) === 'owned' && ask.matches.length === 0 && !ask.about.includes('assets');
+
+const DEBTS = ACCOUNT_TYPES.filter(({ group }) => group === 'liability').map(({ name }) => name);
+const HOME_LOANS = ['mortgage', 'home_equity'];
+const LOANS_FOR: Partial<Record<string, string[]>> = {
+  real_estate: HOME_LOANS,
+  primary_home: HOME_LOANS,
+  vehicle: ['auto'],
+  car: ['auto'],
+};
+
+/**
+ * The accounts that are asked for. What is owed "on the house" is owed on the loan for it, and what of it is one's own is
+ * both.
+ */
+export function toSide(asked: Ask['filters'], side: Side): Ask['filters'] {
+  // An amount is for those that are told.
+  const { types, except, minAmount: _, maxAmount: __, ...filters } = asked;
+  const toTypes = (id: string) => [
+    ...(side === 'owed' && LOANS_FOR[id] ? [] : [id]),
+    ...(side === 'owned' ? [] : (LOANS_FOR[id] ?? [])),
+  ];
+  const all = side === 'owed' && !filters.accounts ? DEBTS : undefined;
+  return { ...filters, types: types?.flatMap(toTypes) ?? all, except: except?.flatMap(toTypes) };
+}
+
+interface Held {
+  name: string;
+  balance: number;
+}
+
+const isOfAccounts = ({ matches }: Ask) => matches.every(({ kind }) => kind === 'account' || kind === 'accountType');
+
+/** " in Savings", " on accounts of Sam". What only one account is gets its name. */
+export function describePlaces(ask: Ask, isOwed = false, [one, another]: Held[] = []) {
+  const at = isOwed ? 'on' : 'in';
+  const ofOwner = `${at} accounts of`;
+  const places =
+    one && !another && isOfAccounts(ask) ? [{ kind: 'account' as const, id: '', name: one.name }] : ask.matches;
+  return describeNames(places, { account: at, accountType: at, member: ofOwner, business: ofOwner }) + ask.without;
+}
+
+/** "You owe **$5.00** on Joint Card", "You had **$5.00** in Savings" */
+export function toSay(ask: Ask, accounts: Held[], isOwed: boolean, isNow = true) {
+  const verb = isOwed ? (isNow ? 'owe' : 'owed') : isNow ? 'have' : 'had';
+  const place = isOfCash(ask) ? ` in cash accounts${ask.without}` : describePlaces(ask, isOwed, accounts);
+  return (amount: number, rest = '') => `You ${verb} ${bold(amount)}${rest}${place}`;
+}
+
+/** So many have a place in one sentence. */
+const FEW = 3;
+
+/** "Our checking" may be several accounts. */
+export const tellEach = ({ matches }: Ask, accounts: Held[]) =>
+  matches.length > 0 &&
+  accounts.length > 1 &&
+  accounts.length <= FEW &&
+  `That is ${listAmounts(accounts, ({ balance }) => Math.abs(balance))}.`;
