@@ -6,7 +6,6 @@ import { VOCABULARY } from './words.ts';
 
 const QUOTED = /(["“”][^"“”]*["“”])/;
 const WORD = /\S+/g;
-const THING_OF = /(?<=(\b\p{L}+ )?)\b(\p{L}+) (?:(?:on|for) (?:the|my|our)|for) (\p{L}+)\b/giu;
 const SAID_BY_ANYBODY = new Set(VOCABULARY);
 
 export type NameIndex = ReturnType<typeof createNameIndex>;
@@ -38,16 +37,7 @@ export function createNameIndex({ things, members }: HouseholdNames) {
     [...phrases].flatMap((name) => name.split(' ').map((_, index, said) => said.slice(0, index + 1).join(' '))),
   );
 
-  const isPhrase = (...words: string[]) => phrases.has(toWords(words.join(' ')).join(' '));
-
-  /** "Payments on the car" are car payments, while a down payment on the house stays one. */
-  const turnAround = (part: string) =>
-    part.replace(THING_OF, (whole, before: string | undefined, thing: string, of: string) =>
-      isPhrase(of, thing) && !isPhrase(before ?? '', thing) ? `${of} ${thing}` : whole,
-    );
-
-  function quotePart(typed: string) {
-    const part = turnAround(typed);
+  function quotePart(part: string) {
     // "Harvest and Pine" is "Harvest & Pine".
     const tokens = [...part.matchAll(WORD)].flatMap((match) =>
       isEmptyWord(match[0]) ? [] : { at: match.index, typed: match[0], said: toWords(match[0]).join(' ') },

@@ -157,19 +157,14 @@ const KIND_WORDS: [words: string, kinds: NameKind[]][] = [
 ];
 
 /** A name without such a word before or after it, and the kinds that this leaves. */
-function splitOffKind(name: string, kinds: NameKind[]) {
+function splitOffKind(name: string) {
   const words = name.replace(/^the\s+/i, '').split(/\s+/);
   const kindsOf = (word = '') => KIND_WORDS.find(([said]) => said.split(' ').includes(toWords(word).join(' ')))?.[1];
   const [first, last] = [kindsOf(words[0]), kindsOf(words.at(-1))];
   if (words.length < 2 || !(first ?? last)) return undefined;
   // "The business account" is one of the business.
   const isLast = !first || (last && words.length === 2);
-  const said = (isLast ? last : first) ?? [];
-  return {
-    name: (isLast ? words.slice(0, -1) : words.slice(1)).join(' '),
-    kinds: kinds.filter((kind) => said.includes(kind)),
-    isSure: said.length === 1,
-  };
+  return { name: (isLast ? words.slice(0, -1) : words.slice(1)).join(' '), kinds: (isLast ? last : first) ?? [] };
 }
 
 const isIn = (asked: string[], candidate: string[]) => asked.every((word) => candidate.includes(word));
@@ -229,33 +224,28 @@ function findUsual(records: Candidate[], phrase: string) {
 
 /**
  * The records that a name fits best: those of exactly this name, else of the same words, else those whose names are
- * mostly these words. A part of a merchant's name counts only where nothing else fits.
+ * mostly these words. A part of a name counts only where nothing else fits, and is that of a merchant, unless another kind was said.
  */
-async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Promise<Match[]> {
-  const lists = await Promise.all(
-    allowed.map(async (kind) =>
-      (await LISTS[kind](scope)).map((record: Named) => ({ ...record, kind, words: toWords(record.name) })),
-    ),
-  );
-  const all: Candidate[] = lists.flat();
-  const isSame = (name: string) => all.filter(({ words }) => words.join('') === toWords(name).join(''));
-  // "Business income" is a category, and not what a business called Income earns.
-  const split = isEverydayName(typed) || isSame(typed).length > 0 ? undefined : splitOffKind(typed, allowed);
-  // A "Savings account" may be called that, and "my Gifts tag" is no category.
-  const { name, kinds } = split?.isSure ? split : { name: typed, kinds: allowed };
-  const asked = toWords(name);
+async function findMatches(
+  scope: Scope,
+  all: Candidate[],
+  typed: string,
+  kinds: NameKind[],
+  isSaid = false,
+): Promise<Match[]> {
+  const asked = toWords(typed);
   const phrase = asked.join(' ');
   if (!phrase) return [];
   const records = all.filter(({ kind }) => kinds.includes(kind));
   // "Emberpizza" is Ember Pizza.
-  const same = isSame(name).filter(({ kind }) => kinds.includes(kind));
+  const same = records.filter(({ words }) => words.join('') === asked.join(''));
+  const holding = records.filter(({ words }) => isIn(asked, words));
   const isOfType = TYPES.some((type) => toWords(type.name).join(' ') === phrase || type.usual?.includes(phrase));
   /** "Parking" is Parking & Tolls, but "day" isn't Rainy Day Savings. "Savings" are all accounts of that type, and not Old Savings alone. */
   const isMostOf = ({ kind, words }: Candidate) =>
     kind !== 'merchant' &&
     !(kind === 'account' && isOfType) &&
     !(kind === 'accountType' && VAGUE_TYPE_WORDS.includes(phrase)) &&
-    isIn(asked, words) &&
     2 * asked.length >= words.length;
   const ranks: (() => Match[] | Promise<Match[]>)[] = [
     // "The business" is one that the household tracks, whatever it pays for, and not the group of categories.
@@ -265,30 +255,34 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
     () => [...same, ...findUsual(records, phrase)],
     () => {
       // "The card" may be any of them, however long their names are, and "the studio" is the business and not its account.
-      const found = records.filter(isMostOf).map(({ kind }) => kind);
-      const businesses = records.filter(({ kind, words }) => kind === 'business' && isIn(asked, words));
+      const found = holding.filter(isMostOf).map(({ kind }) => kind);
+      const businesses = holding.filter(({ kind }) => kind === 'business');
       return found.includes('account') && businesses.length > 0
         ? businesses
-        : records.filter(({ kind, words }) => found.includes(kind) && isIn(asked, words));
+        : holding.filter(({ kind }) => found.includes(kind));
+    },
+    async () => {
+      const split = isEverydayName(typed) ? undefined : splitOffKind(typed);
+      const left = kinds.filter((kind) => split?.kinds.includes(kind));
+      return split ? findMatches(scope, all, split.name, left, true) : [];
     },
     () =>
-      records
-        .filter(({ kind, words }) => (kind === 'merchant' || split?.isSure) && isIn(asked, words))
+      holding
+        .filter(({ kind }) => kind === 'merchant' || (isSaid && kind !== 'accountType'))
         // "Pizza" is the one shop with that word in its name, unless the word means more.
         .map((record, _, found) => ({
           ...record,
           isPart: found.length > 1 || (isEverydayName(phrase) && !record.words.join(' ').startsWith(`${phrase} `)),
         })),
-    async () => (kinds.includes('note') ? findNote(scope, asked, name) : []),
+    async () => (kinds.includes('note') ? findNote(scope, asked, typed) : []),
     async () => {
       const corrected = correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap(({ words }) => words)]);
       if (corrected.join(' ') === phrase) return [];
-      const found = await findMatches(scope, corrected.join(' '), kinds);
+      const found = await findMatches(scope, all, corrected.join(' '), kinds, isSaid);
       return asked.some((word, index) => isOther(word, corrected[index]))
         ? found.map((match) => ({ ...match, isPart: true }))
         : found;
     },
-    () => (split && !split.isSure ? findMatches(scope, split.name, split.kinds) : []),
   ];
   for (const rank of ranks) {
     // A member is listed by both names.
@@ -338,11 +332,13 @@ export const lookUpName = defineTool({
   },
   describe: ({ name }) => ({ title: `Looking up “${name}”` }),
   async run(scope, { name = '', kinds }) {
-    const found: (Match & Named)[] = await findMatches(
-      scope,
-      name,
-      NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind)),
+    const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
+    const lists = await Promise.all(
+      allowed.map(async (kind) =>
+        (await LISTS[kind](scope)).map((record: Named) => ({ ...record, kind, words: toWords(record.name) })),
+      ),
     );
+    const found: (Match & Named)[] = await findMatches(scope, lists.flat(), name, allowed);
     // "The joint account" is at a bank. Whoever means the brokerage says so.
     const atBank = found.every(({ kind }) => kind === 'account') ? found.filter(({ isAtBank }) => isAtBank) : [];
     const matches = (atBank.length > 0 ? atBank : found).map(({ kind, id, name, type, groupId, isPart, isUsual }) => ({

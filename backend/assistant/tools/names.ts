@@ -26,6 +26,12 @@ export function toWords(text: string) {
   return (telling.length > 0 ? telling : words).map(toSingular);
 }
 
+/** "Payments on the car" are car payments. */
+function turnAround(name: string) {
+  const [of, thing, more] = name.split(' ');
+  return thing && !more ? [name, `${thing} on ${of}`, `${thing} for ${of}`] : [name];
+}
+
 /** `listNames({ pets: 'dog, feed cat' })` has "dog" and "feeding the cat" for pets, as `toWords` compares them. */
 const listNames = <Id extends string>(names: Partial<Record<Id, string>>): Partial<Record<string, string[]>> =>
   mapValues(names as Record<string, string>, (list) =>
@@ -33,7 +39,7 @@ const listNames = <Id extends string>(names: Partial<Record<Id, string>>): Parti
       list
         .split(/,\s*/)
         .flatMap(listForms)
-        .map((name) => toWords(name).join(' ')),
+        .flatMap((name) => turnAround(toWords(name).join(' '))),
     ),
   );
 
