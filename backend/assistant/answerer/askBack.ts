@@ -32,8 +32,7 @@ function fillIn({ text, answer = '' }: Question, reply: string) {
     choices.find((each) => normalize(each) === normalize(reply)) ?? ((another ?? !YES.test(reply)) ? undefined : only);
   const start = text.toLowerCase().indexOf(open.toLowerCase());
   if (!choice || start === -1) return choice;
-  // "Sam's" studio is that of Sam.
-  return `${text.slice(0, start)}${choice}${text.slice(start + open.length).replace(/^['’]s\b/, '')}`;
+  return `${text.slice(0, start)}${choice}${text.slice(start + open.length)}`;
 }
 
 /** A chat in which each question back is settled by the choice that followed it. */

@@ -57,9 +57,6 @@ export function fillPronouns(sentence: string, told: Attempt[]) {
   if (!pronoun && request?.about.includes('debts') && answer?.one && PAYS.test(sentence))
     return [`${sentence} to ${quote(answer.one)}`];
   if (!pronoun) return [];
-  const isPlace = /^there$/i.test(pronoun);
-  const isBare = isPlace && !/\b(?:at|from|in|on|to) there\b/i.test(sentence);
-  return listReferents(told, !isPlace && IS_PAID.test(sentence)).map((referent) =>
-    sentence.replace(PRONOUN, () => `${isBare ? 'at ' : ''}${referent}`),
-  );
+  const isPaid = pronoun !== 'there' && IS_PAID.test(sentence);
+  return listReferents(told, isPaid).map((referent) => sentence.replace(PRONOUN, () => referent));
 }

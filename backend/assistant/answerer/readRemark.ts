@@ -1,12 +1,9 @@
-import { sortBy } from 'es-toolkit';
 import type { Attempt } from './answerRequest.ts';
-import { ASKED, FLOWS, isOfMember } from './continueRequest.ts';
+import { FLOWS, isOfMember } from './continueRequest.ts';
 import { findKinds, type ChatHelpers } from './listRequests.ts';
 import { EMPTY, readRequests } from './readRequest.ts';
 import type { Request } from './request.ts';
-import type { AskedName } from './findNames.ts';
 import { unitOf, type Period } from './periods.ts';
-import { MONEY_NAMES } from './measures/money/side.ts';
 
 export interface Remark {
   /** What it is about, as if it had been asked for. */
@@ -32,17 +29,10 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   const [said] = 'requests' in found ? found.requests : [];
   if (!said) return { told: [], periods: [] };
   const { about, periods, limits, change } = said;
-  // "Groceries feel crazy" has one word that is a name.
-  const words = said.of.flatMap((name) => [name, ...name.text.split(' ').map((word) => ({ ...name, text: word }))]);
-  const { of } = await findKinds({ ...said, of: words }, helpers);
+  const { of } = await findKinds(said, helpers);
   // "My wife says" is about nothing that she bought.
-  // A laptop that was bought isn't the goal of that name.
-  const isKnown = ({ kinds = [] }: AskedName) =>
-    about.includes('spending') ? kinds.some((kind) => MONEY_NAMES.includes(kind)) : kinds.length > 0;
-  const named = of.filter((name) => isKnown(name) && !isOfMember(name));
-  const known = sortBy(named, [({ kinds }) => (kinds?.includes('note') ? 1 : 0)]).filter(
-    ({ isListed }, index) => index === 0 || isListed,
-  );
+  const named = of.filter((name) => name.kinds?.length && !isOfMember(name));
+  const known = named.filter(({ isListed }, index) => index === 0 || isListed);
   const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
   const request: Request = { ...EMPTY, about, only, of: known, limits, change };
   if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))
@@ -58,8 +48,4 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
 export const leansOnRemark = ({ refer, of, only, limits, about, ...request }: Request) =>
   of.length === 0 &&
   !(limits ?? request.sumLimits) &&
-  (refer
-    ? refer !== 'others'
-    : only.length === 0 &&
-      ASKED.every((field) => field === 'tell' || field === 'by' || request[field] === undefined) &&
-      about.every((each) => each === 'spending' || each === 'payments'));
+  (refer ? refer !== 'others' : only.length === 0 && about.every((each) => each === 'spending' || each === 'payments'));

@@ -74,10 +74,8 @@ function tellParts({ subject = '', parts = [], figure }: Answer, { count = MAX_P
 }
 
 /** Whether a question says something that an answer may hold already. */
-const isNew = ({ of, than, periods, about, only, rest, tell, against, change, by }: Request) =>
-  of.length + periods.length + about.length + only.length > 0 ||
-  than.periods.length > 0 ||
-  Boolean(rest ?? tell ?? against ?? (!by && change));
+const isNew = ({ of, periods, about, only, rest, tell, against, change, by }: Request) =>
+  of.length + periods.length + about.length + only.length > 0 || Boolean(rest ?? tell ?? against ?? (!by && change));
 
 /** What repeats the last answer was no answer to what was asked next: "On what?", "Show me" */
 export const tellOnce = (answer: Answer, request: Request, last: Attempt | undefined, asked: Request[]) =>
