@@ -126,6 +126,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     'exceed, go (crazy|wild) (on|with|), (go |)overboard (on|with|), (in|out of|under) control, in the red, (how (far|much) |)over, over (budget|on), overspend',
   ],
   [['about budget', 'rest left'], 'under budget (in|)'],
+  [
+    ['about budget', 'change less'],
+    '(did|do|is|have) i (keep|keeping|stick|sticking) to, (in|on|within) budget, under, within',
+  ],
   [['about budget', 'only flexible'], '(flex|flexible) number'],
   [['about budget'], 'is i on track'],
   [['about goals'], 'is i on track'],
@@ -150,6 +154,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell when', 'order latest'], 'last time, how many (days|weeks|months) since'],
   [['tell when', 'refer maybe'], 'how long (do|will) it take'],
   [['tell paid', 'only bills'], '(bill|bills) get paid'],
+  [['only bills', 'only unpaid'], 'late (bill|bills|payment|payments)'],
   [['only bills', 'by anything'], '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of)'],
   [
     ['tell average', 'by payment'],

@@ -65,8 +65,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about means': `(can|should) i (blow|drop|splurge), afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
     extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
     (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
-  'about budget':
-    'limit for, budget, budgeted, budgets, is i ok, (on|under|within) budget, plan, plan for, planned, under, within',
+  'about budget': 'limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
   'about bills':
     'repeat, repeats, (fixed|regular) (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
@@ -136,7 +135,7 @@ const FORMS: Partial<Record<Saying, string>> = {
 
   'change any': `always the same, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), gains, gain/loss, performance, return, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
     over time, trend, trends, (what is|whats) different, worse`,
-  'change state': `did i do, ahead, behind, coming along, doing, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
+  'change state': `did i do, ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,
   'change more': `appreciate, appreciated, (go up in|gain) value, (double|doubled|jumped|tripled|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
     more expensive, pricier, rise, so expensive, so high, so much, up`,

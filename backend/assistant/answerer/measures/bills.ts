@@ -16,9 +16,9 @@ import { chooseNearest, describeWhole } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, type Sentence } from '../sentences.ts';
 import { findCategory } from './findCategory.ts';
-import { inWays, type Measure } from './measure.ts';
+import type { Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
-import { OF_THINGS, tellThings } from './things.ts';
+import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 interface Due {
   name: string;
@@ -73,7 +73,7 @@ const toPhrase = ({ matches, without }: Ask) =>
 /** More payments a year than these have no date of their own. */
 const FEW_A_YEAR = 12;
 
-/** Taxes are due four times a year, and no such item repeats evenly. Where nothing is known to come, the year before tells when. */
+/** Taxes are due four times a year, which repeats unevenly. Where nothing is known to come, the year before tells when. */
 async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks: string[], notes: Sentence[] = []) {
   const { matches, only, filters, today, runTool } = ask;
   const year = { startDate: shiftDay(today, { years: -1 }), endDate: today };
@@ -201,23 +201,6 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
   });
 }
 
-const ways = inWays(
-  [
-    ...(['about bills', 'only bills', 'only due', 'about payments', 'about spending', 'about debts'] as const),
-    ...(['about income', 'tell sum', 'tell held', 'only coming', 'period', 'later', 'except'] as const),
-  ],
-  [
-    { asks: ['tell when', 'tell held', 'order next'], answers: ['place', 'tell paid', 'only unpaid'], tell: tellNext },
-    { answers: ['only unpaid', 'only beforePayday', 'tell count', 'tell paid'], tell: tellAll },
-    // "A purchase of $42.50" is no bill, and what is left may be money.
-    {
-      asks: ['about bills', 'only bills', 'only due', 'only unpaid'],
-      answers: ['rest left', ...OF_THINGS],
-      tell: tellAll,
-    },
-  ],
-);
-
 /** What repeats and falls due: "Which bills are due this week?", "When is rent due?", "What's left to pay?" */
 export const bills: Measure = {
   noun: 'bills',
@@ -227,23 +210,41 @@ export const bills: Measure = {
     ...(['later', 'order next', 'tell held', 'tell when', 'tell paid'] as const),
   ],
   names: ['merchant', 'group', 'category', 'account', 'accountType', 'member'],
-  answers: ways.answers,
+  answers: [
+    ...([
+      'about payments',
+      'about spending',
+      'about income',
+      'about debts',
+      'rest left',
+      'by month',
+      'period',
+    ] as const),
+    ...OF_THINGS,
+  ],
   async tell(ask) {
-    const { tell, only, matches, isPast, parts, runTool } = ask;
+    const { about, tell, only, order, matches, isPast, parts, runTool } = ask;
     const { types, minAmount: _, maxAmount: __, ...filters } = ask.filters;
     const isOfPlace = (types ?? filters.accounts) !== undefined && only.length === 0;
-    // Nothing was spent in a month to come, what lies in an account isn't bills, and whether somebody was paid is for the
-    // transactions to tell.
+    const isOfBills = about.includes('bills') || only.some((each) => ['bills', 'due', 'unpaid'].includes(each));
+    const isPart = isPicked(ask) || ask.by === 'anything' || (ask.rest ?? ask.sumLimits) !== undefined;
     if (
+      // Nothing was spent in a month to come.
       (isPast && parts.includes('later')) ||
+      // "A purchase of $42.50" is no bill, and what bills cost is followed by month.
+      (isPart && !isOfBills) ||
+      (ask.by === 'month' && tell !== 'count') ||
+      // What lies in an account, or will be there, isn't bills.
       (tell === 'held' && (only.includes('coming') || isOfPlace)) ||
+      // Whether somebody was paid is for the transactions to tell.
       (tell === 'paid' && matches.length > 0 && only.every((each) => each === 'bills'))
     )
       return undefined;
-    if (!types) return ways.tell({ ...ask, filters });
     // "The card" is each that there is, and an empty list would stand for all accounts.
-    const { accounts } = (await useTool(runTool, listBalances, { types })).data;
-    const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : [''];
-    return ways.tell({ ...ask, filters: { ...filters, accounts: ids } });
+    const named = types && (await useTool(runTool, listBalances, { types })).data.accounts.map(({ id }) => id);
+    const accounts = named?.length === 0 ? [''] : (named ?? filters.accounts);
+    const found = { ...ask, filters: accounts ? { ...filters, accounts } : filters };
+    if (tell === 'when' || order === 'next') return tellNext(found);
+    return (tell === 'held' && (await tellNext(found))) || tellAll(found);
   },
 };

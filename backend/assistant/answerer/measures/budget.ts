@@ -10,7 +10,7 @@ import { describeNames, joinNames } from '../findNames.ts';
 import { chooseNearest, unitOf, usualYear } from '../periods.ts';
 import { bold, compose, countOf, formatMonth, listAmounts, type Sentence } from '../sentences.ts';
 import type { Ask } from '../ask.ts';
-import { inWays, type Measure } from './measure.ts';
+import type { Measure } from './measure.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
 const SHOWN_ROWS = 3;
@@ -144,9 +144,8 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   if (isIncome && isSpent) return undefined;
   const things = toThings(rows, rest);
   const { planned, actual, remaining } = figures;
-  // "Are we over?" and "Did we stay within it?", while what is left is told by its amount, and whoever blew it is over.
-  const isAsked = rest === 'over' || (!rest && !isSpent && ask.tell !== 'held');
-  const isJudged = isYesOrNo && isAsked && !ask.isChoice && !only.includes('coming');
+  // "Are we over?", "Did we stay within it?"
+  const isJudged = isYesOrNo && !ask.isChoice && !only.includes('coming') && (rest === 'over' || change === 'less');
   const say = (amount: number, more = '') =>
     `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${more} ${amount < 0 ? 'over' : 'left in'} your ${budget}`;
   return tellThings(
@@ -172,45 +171,29 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   );
 }
 
-const ways = inWays(
-  [
-    ...(['about budget', 'about payments', 'about spending', 'only flexible', 'tell held', 'tell sum'] as const),
-    ...([
-      'tell used',
-      'tell limit',
-      'rest',
-      'period',
-      'by category',
-      'by anything',
-      'change more',
-      'change less',
-    ] as const),
-  ],
-  [
-    { asks: ['by month', 'tell often'], answers: ['tell average', 'tell count'], tell: tellBudget },
-    {
-      answers: ['about income', 'change state', 'later', 'only coming', 'share any', 'order worst', ...OF_THINGS],
-      tell: tellBudget,
-    },
-  ],
-);
-
 /** What a month's plan leaves: "How much is left for groceries?", "Where are we over?" */
 export const budget: Measure = {
   noun: 'the budget',
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
   marks: ['about budget', 'rest left', 'tell limit', 'only flexible', 'only coming'],
   names: ['group', 'category'],
-  answers: ways.answers,
+  answers: [
+    ...(['about payments', 'about spending', 'about income', 'tell average', 'tell count', 'tell often'] as const),
+    ...(['tell used', 'rest', 'period', 'later', 'by category', 'by month', 'change more', 'change less'] as const),
+    ...(['change state', 'share any', 'order worst', ...OF_THINGS] as const),
+  ],
   async tell(ask) {
-    const { about, change, rest, periods, matches, parts } = ask;
+    const { about, tell, by, rest, change, periods, matches, parts } = ask;
+    const isToCome = parts.includes('later') && matches.length === 0;
     // What is left of a day or a week, or will be of a month, is for what is free to spend, and so is "Can I spend 200?"
     const isShort =
+      isToCome ||
       (ask.isYesOrNo && (ask.count ?? ask.sumLimits?.max) !== undefined) ||
-      periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? '')) ||
-      (parts.includes('later') && matches.length === 0);
-    // "Did we spend more than budgeted?" holds what was spent against the plan. Anything else that grew is told over time.
-    const isOfTime = (change === 'more' || change === 'less') && !(about.includes('budget') && about.length > 1);
-    return (rest === 'left' && isShort) || isOfTime ? undefined : ways.tell(ask);
+      periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''));
+    // What is cheaper, and an average without months, is told of spending.
+    const isOfSpending =
+      (tell === 'average' && by !== 'month') || ((change === 'more' || change === 'less') && !about.includes('budget'));
+    const isOfMoney = (rest === 'left' && isShort) || (isToCome && !about.includes('budget'));
+    return isOfSpending || isOfMoney ? undefined : tellBudget(ask);
   },
 };

@@ -84,7 +84,9 @@ async function findDue(ask: Ask, owed: Accounts): Promise<Due | undefined> {
   const { about, only, periods, today, runTool } = ask;
   const { categories, merchants } = ask.filters;
   const price = toPrice(ask);
-  if (price !== undefined) return { sum: price, text: `you need ${formatDollars(price)}` };
+  // What groceries may cost is planned.
+  if (price !== undefined)
+    return (categories ?? merchants) ? undefined : { sum: price, text: `you need ${formatDollars(price)}` };
   if (categories ?? merchants) {
     const named = omitBy({ categories, merchants }, isUndefined);
     const items = uniqBy((await listNext(runTool, today, named)).data.items, ({ name }) => name);
@@ -223,6 +225,7 @@ export const spendable: Measure = {
   async tell(ask) {
     const { only, tell } = ask;
     if (tell === 'lasting') return tellHowLong(ask);
+    if (ask.about.includes('income')) return undefined;
     const isOfFact = only.includes('covered') || only.includes('afterwards');
     return (isOfFact && (await tellWhetherCovered(ask))) || (only.includes('afterwards') ? undefined : tellFree(ask));
   },
