@@ -533,7 +533,7 @@ describe('whether something was paid, on March 18, 2026', () => {
     ['Has Evergreen Mutual been paid this month?', 'Yes: **$168.50** at Evergreen Mutual on March 14, 2026.'],
     [
       'Have I paid the credit card?',
-      'The only payment to Credit Cards in March 2026 so far was **$700.00** at Card Payment on March 13, 2026.',
+      'The only payment to Credit Cards in March 2026 so far was **$700.00** at Card Payment on March 13, 2026, with Joint Checking, for Credit Card Payment.',
     ],
     ['Has Tandem Creative paid me?', 'Yes: **$900.00** at Tandem Creative on March 12, 2026.'],
     ['Have I paid the gym?', 'Yes: **$64.00** at Ironwood Gym on March 14, 2026.'],
@@ -543,7 +543,7 @@ describe('whether something was paid, on March 18, 2026', () => {
     ],
     [
       'Have I paid for the dog?',
-      'The only expense on Pets in March 2026 so far was **$35.00** at Wag & Whisker on March 14, 2026.',
+      'The only expense on Pets in March 2026 so far was **$35.00** at Wag & Whisker on March 14, 2026, with Joint Checking, for Pets.',
     ],
     ['Have I paid Tandem Creative?', 'I found no expenses at Tandem Creative in March 2026 so far.'],
     ['Have I paid Corner Market?', 'I found no expenses at Corner Market in March 2026 so far.'],

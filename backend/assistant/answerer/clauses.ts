@@ -72,7 +72,7 @@ export function splitClauses(message: string): Clause[] {
   for (const clause of text.split(CLAUSE_END).filter(Boolean)) {
     const last = runs.at(-1);
     // What ends before the question, and doesn't ask, only leads to it.
-    const isLead = /[.!…]$/.test(clause) && !ASKS.test(clause) && !LIMITS.test(clause);
+    const isLead = /(?<!\bvs)[.!…]$/i.test(clause) && !ASKS.test(clause) && !LIMITS.test(clause);
     const next = { text: clause, isRemark: isRemark(clause) || (isLead && runs.every((run) => run.isRemark)) };
     if (last?.isRemark === next.isRemark) last.text += ` ${clause}`;
     else runs.push(next);

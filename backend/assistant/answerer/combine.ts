@@ -1,5 +1,4 @@
 import { shiftDay } from '../../frame/dates.ts';
-import type { Answer } from '../types.ts';
 import { listAlternatives, toAlone } from './alternatives.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { UNITS } from './calendarWords.ts';
@@ -12,10 +11,11 @@ import { tellShare } from './share.ts';
 
 const MAX_SPANS = 31;
 
-/** "By month", "on average" and "How has it changed?" ask for the same of one month after the other. */
+/** "By month", "on average", "How has it changed?" and "than usual" ask for the same of one month after the other. */
 function findUnit(request: Request) {
   const { about, of, periods, than, by, tell, change, order, against, share } = request;
-  if (against || than.of.length + than.periods.length > 0) return undefined;
+  if (against) return periods[0] && unitOf(periods[0]) === 'week' ? 'week' : 'month';
+  if (than.of.length + than.periods.length > 0) return undefined;
   const isFollowed =
     (change === 'any' || change === 'state') &&
     about.length + of.length > 0 &&
@@ -34,8 +34,8 @@ const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
 
 /** The same as one look may tell it: "Who spends more?" is by member, and "How has it changed?" by month. */
 function simplify(request: Request): Request | undefined {
-  const { change, by, order, than, periods } = request;
-  if (!change || order || than.of.length + than.periods.length > 0 || periods.length > 1) return undefined;
+  const { change, by, order, than, periods, against } = request;
+  if (!change || order || against || than.of.length + than.periods.length > 0 || periods.length > 1) return undefined;
   if (RANKED.includes(by) && (change === 'more' || change === 'less'))
     return { ...request, change: undefined, order: change === 'less' ? 'least' : 'most' };
   const unit = findUnit(request);
@@ -68,26 +68,6 @@ function listByTime(request: Request, unit: Unit, today: string) {
     limits: against && request.limits,
   };
   return spans.map((span) => ({ ...alone, periods: [span] }));
-}
-
-interface Plan {
-  /** What has to be asked one after the other. */
-  each: Request[];
-  tell: (told: Told[]) => Promise<Answer | undefined> | Answer | undefined;
-}
-
-/** How to answer what one look doesn't tell. */
-function toPlan(request: Request, today: string): Plan {
-  const [unit] = request.against ? request.periods.map(unitOf) : [];
-  if (request.against)
-    return {
-      each: listByTime(request, unit === 'week' ? unit : 'month', today),
-      tell: (told) => tellUsual(request, told, today),
-    };
-  const by = findUnit(request);
-  return by
-    ? { each: listByTime(request, by, today), tell: (told) => followEach(request, told, by, today) }
-    : { each: listAlternatives(request, today), tell: (told) => tellSides(request, told, today) };
 }
 
 /** The answer to each of these, as long as all tell an amount of one kind. */
@@ -154,11 +134,16 @@ export async function combine(request: Request, helpers: Helpers): Promise<Attem
   const known = simple ? await answerRequest(simple, helpers) : {};
   if (known.answer) return { ...known, request };
   const { today } = helpers;
-  const { each, tell } = toPlan(request, today);
+  const unit = findUnit(request);
+  const each = unit ? listByTime(request, unit, today) : listAlternatives(request, today);
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
   const found = await tellEach(each, helpers);
   if (!('told' in found)) return { ...found, request };
   const sides = await lookBack(request, found.told, helpers);
-  const answer = await tell(sides);
+  const answer = request.against
+    ? tellUsual(request, sides, today)
+    : unit
+      ? await followEach(request, sides, unit, today)
+      : tellSides(request, sides, today);
   return answer ? { request, answer: { ...answer, since: tellSince(request, sides) } } : {};
 }

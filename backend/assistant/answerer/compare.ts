@@ -1,7 +1,7 @@
-import { maxBy, minBy, sumBy, uniq, upperFirst } from 'es-toolkit';
+import { maxBy, minBy, partition, sortBy, sumBy, uniq, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
-import { difference } from '../tools/readMoney.ts';
+import { difference, sumDollars } from '../tools/readMoney.ts';
 import { toWeekdays } from '../tools/transactionFilters.ts';
 import type { Answer, Figure } from '../types.ts';
 import { isOfEach } from './alternatives.ts';
@@ -19,41 +19,37 @@ export type Told = Answer & { figure: Figure; names: string[]; request: Request 
 
 type Change = Pick<Told, 'figure' | 'parts' | 'note'>;
 
+/** What both times are made of, with what it came to in each. */
+function listGaps(one: Change, other: Change) {
+  const parts = [one, other].flatMap((side) => (side.parts ?? []).map((part) => ({ ...part, isNow: side === one })));
+  return [...Map.groupBy(parts, ({ name }) => name)].map(([name, all]) => {
+    const [now, before] = partition(all, ({ isNow }) => isNow).map((each) => sumDollars(each, ({ amount }) => amount));
+    return { name, cell: all[0]?.cell, amounts: [now ?? 0, before ?? 0], gap: difference(now ?? 0, before ?? 0) };
+  });
+}
+
 /** One time held against another, with what made the difference. */
 function tellChange({ change, by, order, count, ...request }: Request, one: Told, other: Change) {
   const isOfParts = (by !== undefined && by !== 'payment') || order !== undefined;
+  if (isOfParts && !one.parts?.length && !other.parts?.length) return undefined;
   const asked = change === 'more' ? 1 : change === 'less' ? -1 : 0;
   // After a "no", what went the other way would only confuse.
   const isSo = difference(one.figure.amount, other.figure.amount) * asked > 0;
   const wanted = isOfParts || isSo ? asked : 0;
-  const [now, before] = [one, other].map(({ parts = [] }) => {
-    const sums = new Map<string, number>();
-    for (const { name, amount } of parts) sums.set(name, (sums.get(name) ?? 0) + amount);
-    return sums;
-  });
-  const rows = uniq([...(now?.keys() ?? []), ...(before?.keys() ?? [])])
-    .map((name) => ({ name, amounts: [now?.get(name) ?? 0, before?.get(name) ?? 0] as const }))
-    .map(({ name, amounts }) => ({ name, amounts, gap: difference(...amounts) }))
-    .filter(({ gap }) => (wanted ? gap * wanted > 0 : gap !== 0))
-    .sort((a, b) => Math.abs(b.gap) - Math.abs(a.gap));
-  if (isOfParts && !one.parts?.length && !other.parts?.length) return undefined;
+  const gaps = listGaps(one, other).filter(({ gap }) => (wanted ? gap * wanted > 0 : gap !== 0));
+  const rows = sortBy(gaps, [({ gap }) => -Math.abs(gap)]);
   const list = listAmounts(rows.slice(0, count ?? SHOWN_PARTS), ({ gap }) => formatGap(gap));
   const went = wanted > 0 ? 'went up' : wanted < 0 ? 'went down' : 'changed';
   const isSame = one.figure.amount === other.figure.amount;
   const most = list ? `What ${went} most: ${list}.` : isOfParts && !isSame && `Nothing ${went}.`;
   const [verdict, gap] = tellGap(one.figure, other.figure, { change, ...request });
-  const cells = rows.slice(0, MAX_ROWS).map(({ name }) => {
-    const part = [...(one.parts ?? []), ...(other.parts ?? [])].find((each) => each.name === name);
-    return part?.cell ?? text(name);
-  });
-  const [first] = cells;
+  const first = rows[0]?.cell;
   const heading = first?.type === 'entity' ? first.entityType : (by?.replace('anything', 'where') ?? '');
   const table = tableBlock(
     [upperFirst(heading), 'Change', 'Now', 'Before'],
-    cells.map((cell, index) => {
-      const { gap = 0, amounts = [] } = rows[index] ?? {};
-      return [cell, text(formatGap(gap)), ...amounts.map((each) => text(formatDollars(each)))];
-    }),
+    rows
+      .slice(0, MAX_ROWS)
+      .map((row) => [row.cell ?? text(row.name), ...[formatGap(row.gap), ...row.amounts.map(formatDollars)].map(text)]),
   );
   // "Where" asks for the parts, "how much" for the whole.
   const ofParts = verdict && (rows.length > 0 ? 'Yes.' : 'No.');

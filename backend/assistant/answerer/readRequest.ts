@@ -137,7 +137,7 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 
 /** "List our expenses", "tell me everything we spent" ask for each of them. */
 const IS_LISTED =
-  /\b(?:list|(?:give|see|show|tell)(?: me)? (?:all|every|everything))\b.{1,40}\b(?:charges|expenses|payments|purchases|spent)\b/i;
+  /\b(?:list|(?:give|see|show|tell)(?: me)? (?:all|every|everything))\b.{1,40}\b(?:charges?|donations|expenses?|payments?|purchases?|spent)\b/i;
 
 /** What is spent "on a card" is paid with it, while what is paid on it pays it off. */
 const toMeans = (name: AskedName) =>

@@ -76,7 +76,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     'credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
 
   // What of it is told
-  'tell sum': `how much dough, add up, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars), how many points, how much, running total, sum, tally, total,
+  'tell sum': `how much dough, add up, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',

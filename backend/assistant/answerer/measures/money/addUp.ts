@@ -10,11 +10,12 @@ import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { describePeriod, type Period } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { bold, compose, countOf, judgeSum, listAmounts, tellFigure } from '../../sentences.ts';
+import { bold, compose, countOf, formatDay, judgeSum, listAmounts, tellFigure } from '../../sentences.ts';
 import { pickThings } from '../things.ts';
 import type { Ask } from '../../ask.ts';
 import {
   choosePeriod,
+  describeOne,
   EARNING,
   SHOWN_ROWS,
   tellOfNothing,
@@ -118,6 +119,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   const listed =
     isSplit || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
   const payments = listed?.data.transactions ?? [];
+  const one = payments.length === 1 ? payments[0] : undefined;
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
   const figure = { amount: total[kind], say, when };
   const beside = await tellBeside({ ...ask, filters }, period, total[kind]);
@@ -133,6 +135,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
         distance,
         kind === 'saved' && tellBothSides(total),
         !order && isSplit && split,
+        one && `That was on ${formatDay(one.date)}${describeOne(one)}.`,
         listed &&
           listed.data.count > payments.length &&
           `Here are the latest ${payments.length} of ${countOf(listed.data.count, 'transaction')}.`,
@@ -143,7 +146,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
       listed?.blocks ?? blocks,
     ),
     one: order || (asked && rows.length === 1) ? `“${top[0]?.name}”` : undefined,
-    ...(payments[0] && payments.length === 1 && toOne(payments[0])),
+    ...(one && toOne(one)),
     figure: order === 'often' ? undefined : figure,
     note: (periods[0] && beside) || shared || undefined,
     // What a shop's sum or a category's is made of says little of a change, unless it was asked for.

@@ -168,7 +168,7 @@ async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, 
   const places = tell === 'count' ? await countPlaces(span, runTool) : 0;
   const told =
     count === 1 && one && !isOfCount
-      ? [`The only ${noun}${those} was ${tellOfOne(one)}.`]
+      ? [`The only ${noun}${those} was ${toOne(one).detail}`]
       : tell === 'sum' && ofSum
         ? [tellFigure(ofSum), `Those are ${countOf(count, noun)}.`]
         : [

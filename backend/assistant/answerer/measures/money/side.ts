@@ -119,19 +119,22 @@ export const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant
 export type Search = Parameters<NonNullable<typeof findTransactions.takes>>[0];
 export type Payment = Awaited<ReturnType<typeof findTransactions.run>>['data']['transactions'][number];
 
-/** For a next question about it. */
-export const toOne = ({ account, category, member, notes, tags, ...payment }: Payment) => ({
-  one: `“${payment.merchant}”`,
-  detail: [
-    `${tellOfOne(payment)}, with ${toMarkdown(account)}`,
+/** How it was paid, and what for. */
+export const describeOne = ({ account, category, member, notes, tags }: Payment) =>
+  [
+    `, with ${toMarkdown(account)}`,
     member && ` by ${toMarkdown(member)}`,
     `, for ${toMarkdown(category)}`,
     tags.length > 0 && `, tagged ${joinNames(tags.map(toMarkdown))}`,
     notes && ` (“${toMarkdown(notes)}”)`,
-    '.',
   ]
     .filter(Boolean)
-    .join(''),
+    .join('');
+
+/** For a next question about it. */
+export const toOne = (payment: Payment) => ({
+  one: `“${payment.merchant}”`,
+  detail: `${tellOfOne(payment)}${describeOne(payment)}.`,
 });
 
 /** What wasn't in a period may have been at another time. */
