@@ -65,7 +65,15 @@ const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => P
   ],
   // "Are we over this month?" is about the budget.
   [String.raw`(?<!\b(?:go|goes|went|gone|going|(?:am|are|is|was|were) i) )over`, (point) => point],
-  ['since', (point, { today }) => ({ startDate: point.startDate, endDate: today, since: point })],
+  [
+    // "Since last year" a balance has changed from its end on, and "since March" with it.
+    'since(?=(?<last> last)?)',
+    ({ day, ...point }, { today }, { last }) => ({
+      startDate: point.startDate,
+      endDate: today,
+      since: { ...point, day: last ? point.endDate : day },
+    }),
+  ],
   ['after', (point, { today }) => ({ startDate: dayAfter(point), endDate: today })],
   ['before', (point, clock) => reachUpTo(dayBefore(point), point, clock)],
   ['(?:up )?(?:until|till)|up to|through|by', (point, clock) => reachUpTo(point.endDate, point, clock)],

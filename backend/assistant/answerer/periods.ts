@@ -184,8 +184,9 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const [first, second] = periods;
   // "What grew from October to November?" holds the last against the first, and "since March" what there is now.
   const [from, to = from && findCurrent(from, today)] = first?.ends ?? [first?.since];
-  const unit = from && unitOf(from);
-  const isLed = to && !from?.day && unit !== 'day' && unit === unitOf(to) && !second && !than.periods[0];
+  // A day, or Christmas, only begins a time.
+  const isOfWhole = from && (isOfMonths(from) || unitOf(from) === 'week');
+  const isLed = to && isOfWhole && unitOf(from) === unitOf(to) && !second && !than.periods[0];
   const against = isLed ? from : (than.periods[0] ?? second);
   // "More than last month" is about this one.
   const asked = (isLed ? to : first) ?? (against ? findCurrent(against, today) : usualMonth(today));

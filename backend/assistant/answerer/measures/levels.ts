@@ -2,7 +2,7 @@ import { shiftDay } from '../../../frame/dates.ts';
 import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { tellSeries } from '../overTime.ts';
-import { describePeriod, findCurrent, pastYear, unitOf, type Period } from '../periods.ts';
+import { describePeriod, pastYear, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { compose, formatDay, judgeSum, tellFigure, tellGap, type Sentence } from '../sentences.ts';
 
@@ -36,9 +36,7 @@ export function toSpan({ periods, than, all, change, today }: Ask): Period {
   }
   if (all) return {};
   const { startDate, endDate, day, since } = asked;
-  // "Since last year" begins at its end, and "since March" with it.
-  if (since?.endDate && findCurrent(since, today).startDate === shiftDay(since.endDate, { days: 1 }))
-    return { startDate: since.endDate, endDate };
+  if (since?.day) return { startDate: since.day, endDate };
   // "Compare it now and a year ago"
   return day
     ? { startDate: day, endDate: change === 'any' && day < today ? today : day }
