@@ -168,7 +168,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'forecast, projected, will, wont, gonna, going to',
   'only due': `soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
-    expecting (any|), (is |is there |)(any |)more coming, more to come, renew, renewal, renews, scheduled, upcoming, will be due`,
+    expecting (any|), (is |is there |)(any |)more coming, more to (come|pay), renew, renewal, renewing, renews, scheduled, upcoming, will be due`,
   'only flexible':
     'flex, flexible, non-essential, non-essentials, nonessential, nonessentials, luxuries, unnecessary (stuff|things), (on |)(that |)i dont need',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',

@@ -105,19 +105,27 @@ const FEW = 4;
 
 /** "When is rent due?", "When do I get paid?", "What subscriptions do we have?", "The second bill due in January" */
 async function tellNext(ask: Ask): Promise<Answer | undefined> {
-  const { tell, matches, order, place = 1, filters, isPast, today, runTool } = ask;
+  const { tell, matches, order, place = 1, count = 1, filters, isPast, today, runTool } = ask;
   const isNamed = matches.length > 0;
   const period = toPeriod(ask);
   const { startDate = today, endDate = today } = period ?? nextYear(today);
   // What was paid is for the transactions to tell, and what one has in some month isn't only what comes next.
   if (endDate < today || isPast || (tell === 'held' && (!isNamed || period))) return undefined;
   const kind = toKind(ask) ?? (isNamed ? undefined : 'spending');
-  const search = { ...filters, startDate, endDate, kind, isNext: order === 'next' && !isNamed && place === 1 } as const;
+  const search = {
+    ...filters,
+    startDate,
+    endDate,
+    kind,
+    isNext: order === 'next' && !isNamed && place * count === 1,
+  } as const;
   const { data, blocks } =
     kind === 'income' && !isNamed ? await findNextPay(runTool, today) : await listNext(runTool, today, search);
   // Of the cards, one asks for each.
   const isOfEach = !order && !ask.place;
-  const found = isOfEach ? uniqBy(data.items, ({ name }) => name).slice(0, FEW) : data.items.slice(place - 1, place);
+  const found = isOfEach
+    ? uniqBy(data.items, ({ name }) => name).slice(0, FEW)
+    : data.items.slice(place - 1, place - 1 + count);
   const [next, another] = found;
   if (!next) {
     // What reaches a joint account is nobody's alone, and whoever asks "on the 31st or the 1st?" knows no day.
@@ -234,7 +242,8 @@ export const bills: Measure = {
       // "A purchase of $42.50" is no bill, and what bills cost is followed by month.
       (isPart && !isOfBills) ||
       (ask.by === 'month' && tell !== 'count') ||
-      // What lies in an account, or will be there, isn't bills.
+      // What one makes, what lies in an account, or will be there, isn't bills.
+      (about.includes('income') && only.includes('bills')) ||
       (tell === 'held' && (only.includes('coming') || isOfPlace)) ||
       // Whether somebody was paid is for the transactions to tell.
       (tell === 'paid' && matches.length > 0 && only.every((each) => each === 'bills'))
@@ -244,7 +253,9 @@ export const bills: Measure = {
     const named = types && (await useTool(runTool, listBalances, { types })).data.accounts.map(({ id }) => id);
     const accounts = named?.length === 0 ? [''] : (named ?? filters.accounts);
     const found = { ...ask, filters: accounts ? { ...filters, accounts } : filters };
-    if (tell === 'when' || order === 'next') return tellNext(found);
+    // What will be paid is the next of it, unless a time was named.
+    const isToCome = only.includes('coming') && matches.length > 0 && ask.periods.length === 0;
+    if (tell === 'when' || order === 'next' || isToCome) return tellNext(found);
     return (tell === 'held' && (await tellNext(found))) || tellAll(found);
   },
 };

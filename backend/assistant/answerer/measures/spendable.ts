@@ -88,7 +88,7 @@ async function findDue(ask: Ask, owed: Accounts): Promise<Due | undefined> {
   if (price !== undefined)
     return (categories ?? merchants) ? undefined : { sum: price, text: `you need ${formatDollars(price)}` };
   if (categories ?? merchants) {
-    const named = omitBy({ categories, merchants }, isUndefined);
+    const named = { ...omitBy({ categories, merchants }, isUndefined), kind: 'spending' as const };
     const items = uniqBy((await listNext(runTool, today, named)).data.items, ({ name }) => name);
     const last = items.at(-1)?.date;
     if (!last) return undefined;
@@ -227,6 +227,9 @@ export const spendable: Measure = {
     if (tell === 'lasting') return tellHowLong(ask);
     if (ask.about.includes('income')) return undefined;
     const isOfFact = only.includes('covered') || only.includes('afterwards');
-    return (isOfFact && (await tellWhetherCovered(ask))) || (only.includes('afterwards') ? undefined : tellFree(ask));
+    return (
+      (isOfFact && (await tellWhetherCovered(ask))) ||
+      (only.includes('afterwards') && toPrice(ask) === undefined ? undefined : tellFree(ask))
+    );
   },
 };
