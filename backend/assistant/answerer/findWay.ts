@@ -8,23 +8,23 @@ import type { Answer } from '../types.ts';
  */
 const PAGES = `
   Security | /settings/security | Your password, and who can get in | password, security, safe, secure, private, privacy, face id, fingerprint, two factor
-  Data | /settings/data | Import and export transactions and balances | data, export, import, download, upload, csv, file, statement, spreadsheet, excel
+  Data | /settings/data | Import and export transactions and balances | data, export, import, download, upload, print, csv, file, statement, spreadsheet, excel
   Rules | /settings/rules | Let transactions be changed as they arrive | rule, alway, automatically, every time
   Members | /settings/members | See who is in your household, and invite others | member, household, invite, access, share, partner, wife, husband, spouse, boyfriend, girlfriend
   Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder, remind, weekly email, weekly recap
   Support | /settings/contact-support | Ask those who make the app | support, help, contact, human, person, bug, problem
   Receipt Scanning | /scanned-receipts | Add receipts and see those that were read | receipt
   Reports | /reports | See spending, income and cash flow | report
-  Transactions | /transactions | Open one to change, split or delete it | transaction, purchase, expense, payment, charge, cash, bought, categorize, recategorize
+  Transactions | /transactions | Open one to change, split or delete it | transaction, purchase, expense, payment, charge, cash, bought, categorize, recategorize, split, mark
   Goals | /goals | Set a target and put money toward it | goal, payoff, payoff plan
   Categories | /settings/categories | Add, rename and arrange categories | category
   Tags | /settings/tags | Add, rename and delete tags | tag
   Merchants | /settings/merchants | Rename and merge merchants | merchant, store, shop
-  Budget | /plan | Plan what each month may cost | budget, rollover
+  Budget | /plan | Plan what each month may cost | budget, rollover, limit
   Businesses | /settings/businesses | Keep what belongs to a business apart | business
   Recurring | /recurring | See and change what repeats | bill, subscription, recurring
   Institutions | /settings/institutions | Refresh or reconnect your banks | institution, connection, connecting, sync, syncing, refresh, refreshing, reconnect, updating
-  Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, card, loan, mortgage, house, car, vehicle, brokerage, holding, stock, crypto, investment
+  Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, connect, link, card, loan, mortgage, house, car, vehicle, brokerage, holding, stock, crypto, investment
   Dashboard | /dashboard | See all at a glance, and choose what it shows | dashboard, widget, home screen, credit score
   Settings | /settings | Your profile, display and preferences | setting, profile, email, dark mode, theme, color, currency, language, log out, sign out, log me out, sign me out, membership, name, app, time zone`
   .trim()
@@ -47,7 +47,7 @@ const ELSEWHERE: [deed: RegExp, title: string, told: string][] = [
     "The app can't move money: your bank does that. Accounts shows what came of it.",
   ],
   [
-    /^(?:see|access|look at)\b/,
+    /^(?:see|access|look at|use (?:this|it|the app)$|hide .* from)/,
     'Members',
     'Everybody in your household sees the same accounts, budget and goals. Members shows who that is.',
   ],
@@ -70,14 +70,14 @@ const WITH_MONEY =
   'afford|buy|compare|cut|do|earn|eat|find (?:extra|money|more|out)|get (?:it|out|rid of (?:my|our|the))|go|have|improve|know|lower|make (?:it to|(?:\\S+ ){0,2}money)|need|pay (?!my|our|the)|owe|reach|reduce|save|see|shop|spend|stand|view|check';
 /** Nobody does these to figures. */
 const SURELY =
-  'turn (?:on|off)|switch (?:on|off|to)|(?:re)?connect|link|rename|invite|export|import|download|upload|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )|use (?:this|it|the app) on|attach|remind me to|get (?:an? )?(?:reminder|notification|alert)s?|(?:add|create|set up) (?:an?|another|my)|(?:change|delete|edit|set|share) (?:my|our|the|this)';
+  'turn (?:on|off)|switch (?:on|off|to)|(?:re)?connect|link|rename|invite|export|import|download|upload|print (?:an?|my|our|the|this)|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )|use (?:this|it|the app) on|attach|remind me to|get (?:an? )?(?:reminder|notification|alert)s?|(?:add|create|set up) (?:an?|another|my)|hide .* from|(?:change|delete|edit|set|share) (?:an?|my|our|the|this)';
 /** "How do I add an account?", "Turn off notifications", "Can Sam see this?" Each ends with what is to be done. */
 const ASKS_FOR_A_WAY = [
   new RegExp(`^(?:${HOW}) (?!(?:${WITH_MONEY})\\b)(.+)$`),
   new RegExp(`^(?:please |(?:can|could) (?:i|we|you) |i want to )?((?:${SURELY})\\b.*)$`),
-  /^(?:who can|(?:can|does|will) (?!(?:i|we|you|it)\b)(?:\S+ ){0,2}?\S+) ((?:see|access|look at)\b.*)$/,
+  /^(?:who (?:can|has)|(?:can|does|will) (?!(?:i|we|you|it)\b)(?:\S+ ){0,2}?\S+) ((?:see|access|look at|use (?:this|it|the app)$)\b.*)$/,
   // Only the app has these, whatever is asked of them: "Is there a dark mode?", "My bank isn't updating"
-  /^(.*\b(?:dark mode|face id|fingerprint|notification|time zone|widget|(?:the|this) app|in here|(?:data|info|information) (?:safe|secure|private))\b.*)$/,
+  /^(.*\b(?:dark mode|dashboard|face id|fingerprint|notification|password|time zone|widget|(?:the|this) app|in here|(?:data|info|information) (?:safe|secure|private))\b.*)$/,
   /\b(?:not|(?:is|are|wo|does|has|have)n ?t|stopped) ((?:updat|sync|refresh|connect).*)$/,
 ];
 /** What comes after these is a page, or a question about figures: "How can I see my spending?" */

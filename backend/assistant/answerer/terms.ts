@@ -15,6 +15,7 @@ const TERMS = new Map(
   **Flexible** spending changes from month to month, such as groceries or restaurants. | flex, flex budget, flex number, flexible expense
   **Non-Monthly** spending comes at least once a year, but not every month, such as travel or gifts. | non monthly expense
   A **category** says what money was spent on, or where it came from.
+  A **budget** says what a month may cost, for each category or for all that is flexible.
   A **group** holds several categories, as Food & Dining holds Groceries and Restaurants. | category group
   A **tag** marks transactions of any category that belong together, such as those of a trip.
   A **merchant** is who was paid, or who paid you.
@@ -32,7 +33,7 @@ const TERMS = new Map(
 );
 
 const ASKS_FOR_MEANING =
-  /^(?:what (?:does|do) (?:an? |the )?(.+) mean|what does it mean (?:if|when) .+ (?:is|are) (.+)|(?:what is|whats|what are) an? (.+)|how do(?:es)? (?:an? |the )?(.+) work|(?:what is |whats )?the difference between (.+) and (.+))$/;
+  /^(?:what (?:does|do) (?:an? |the )?(.+) mean|what do you mean by (.+)|what counts as (?:an? )?(.+)|what does it mean (?:if|when) .+ (?:is|are) (.+)|(?:what is|whats|what are) an? (.+)|how do(?:es)? (?:an? |the )?(.+) work(?: here| in here)?|(?:what is |whats )?the difference between (.+) and (.+))$/;
 
 /** "What does pending mean?", "What's the difference between a tag and a category?" */
 export function explainTerms(text: string): Answer | undefined {

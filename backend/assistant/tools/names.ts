@@ -83,7 +83,8 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   electronics: 'gadget, tech, device',
   travel: `vacation, holiday, trip, go on vacation, go on trip, fly, flight, airfare, airline, plane ticket, flight ticket, hotel,
     hotel room`,
-  entertainment: 'movie, movies, movie ticket, cinema, theater, concert, bowling, fun, have fun, fun thing',
+  entertainment:
+    'movie, movies, movie ticket, cinema, theater, concert, concert ticket, bowling, fun, have fun, fun thing',
   personal_care: `haircut, hair cut, hair, cut hair, get haircut, get hair cut, get hair done, hairdresser, barber, salon, beauty, cosmetics,
     makeup, toiletries`,
   pets: 'dog, cat, puppy, pet food, dog food, cat food, vet, cat litter, feed dog, feed cat',
@@ -119,7 +120,7 @@ export const GROUP_NAMES = listNames<SystemCategory>({
 const SHOPS = listNames({
   'cinema movie theater': 'cinema, movie, movies, movie ticket',
   'theater playhouse': 'theater',
-  'concert hall arena': 'concert',
+  'concert hall arena': 'concert, concert ticket',
   'bowling lane': 'bowling',
   'vet veterinary animal': 'vet',
   'hotel inn motel lodge resort': 'hotel, hotel room',

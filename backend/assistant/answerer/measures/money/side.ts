@@ -52,17 +52,11 @@ export function choosePeriod({ periods, all, filters, today }: Ask, isSum = fals
   return periods[0] ?? (isOfAll ? {} : isSum && !all ? { ...month, beside: [shift(month, 'month', -1), year] } : year);
 }
 
+const PAYING = ['do', 'does', 'did'];
+
 /** What came from a client is income, and what went to a shop is spending, also where one "got" something there. */
-export async function findSide({
-  about,
-  only,
-  change,
-  by,
-  tell,
-  matches,
-  filters,
-  runTool,
-}: Ask): Promise<MoneyAsk['kind']> {
+export async function findSide(ask: Ask): Promise<MoneyAsk['kind']> {
+  const { about, only, change, by, tell, matches, leads, filters, runTool } = ask;
   const isOfBusiness = matches.some(({ kind }) => kind === 'business');
   // How a household or a business does is told by both sides.
   const isOfBoth =
@@ -70,7 +64,9 @@ export async function findSide({
     about.length === 0 &&
     matches.every(({ kind }) => EARNING.includes(kind));
   if (about.includes('saving') || isOfBoth) return 'saved';
-  if (about.includes('spending') || only.includes('repeated')) return 'spending';
+  // "What did the studio pay for?"
+  const isPaying = isOfBusiness && about.includes('payments') && leads.some((lead) => PAYING.includes(lead));
+  if (about.includes('spending') || only.includes('repeated') || isPaying) return 'spending';
   const isAtMerchant = matches.some(({ kind }) => kind === 'merchant');
   const isIncome = about.includes('income') || matches.some(({ type }) => type === 'income');
   if (!isAtMerchant && (isIncome || !isOfBusiness)) return isIncome ? 'income' : 'spending';
