@@ -83,6 +83,8 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const isOfAnyTime =
     next.tell === 'when' ||
+    // One month has no average.
+    (next.tell === 'average' && unitOf(last) === (next.by ?? 'month')) ||
     ((next.rest ?? next.tell === 'often') && !next.isPast && then < today) ||
     next.only.includes('due');
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));

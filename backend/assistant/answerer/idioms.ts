@@ -158,7 +158,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only bills', 'by anything'], '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of)'],
   [
     ['tell average', 'by payment'],
-    'at a time, (do|is) (a |)tank of, (average|normal|typical|usual) price, (each|every) time, how much each, how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
+    'at a time, (do|is) (a |)tank of, (average|normal|typical|usual) price, (each|every) time, how much each (time|visit|), how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
   ],
   // Of the few quarters one wants to see each.
   ...UNITS.map((unit): [Saying[], string] => [

@@ -88,8 +88,8 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   // What was bought is asked of the month that was told.
   const isTime = one && one.periods !== last.request?.periods;
   const continued = readings.flatMap((next) => {
-    // "By how much?" after "who has more?" is asked of both, and one month has no average.
-    const isOfAll = next.against ?? (next.tell === 'sum' ? last?.request?.change : isTime && next.tell === 'average');
+    // "By how much?" after "who has more?" is asked of both.
+    const isOfAll = next.against ?? (next.tell === 'sum' && last?.request?.change);
     const isOfOne = one && !isOfAll && (leansOnOne(next, today) || (isTime && !next.isAnother && !next.order));
     const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, today);
     return requests.map((request) => ({ ...request, isOfOne }));

@@ -3,6 +3,8 @@ import { FLOWS, isOfMember } from './continueRequest.ts';
 import { findKinds, type ChatHelpers } from './listRequests.ts';
 import { EMPTY, readRequests } from './readRequest.ts';
 import type { Request } from './request.ts';
+import { MONEY_NAMES } from './measures/money/side.ts';
+import type { NameKind } from '../tools/lookUpName.ts';
 import { unitOf, type Period } from './periods.ts';
 
 export interface Remark {
@@ -30,8 +32,9 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   if (!said) return { told: [], periods: [] };
   const { about, periods, limits, change } = said;
   const { of } = await findKinds(said, helpers);
-  // "My wife says" is about nothing that she bought.
-  const named = of.filter((name) => name.kinds?.length && !isOfMember(name));
+  // "My wife says" is about nothing that she bought, and a laptop that was bought isn't the goal of that name.
+  const isKnown = (kind: NameKind) => !about.includes('spending') || MONEY_NAMES.includes(kind);
+  const named = of.filter((name) => name.kinds?.some(isKnown) && !isOfMember(name));
   const known = named.filter(({ isListed }, index) => index === 0 || isListed);
   const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
   const request: Request = { ...EMPTY, about, only, of: known, limits, change };
