@@ -93,6 +93,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     'how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
   ],
   [['about debts', 'tell when', 'refer maybe'], 'until when'],
+  [['about debts', 'tell when'], 'debt free'],
   [['about debts', 'change less'], '((did|do|have|is) i |)(pay|paid) (down|off), is gone'],
   [['about debts', 'tell when'], 'when is mine, when (will i be|will i|is i) (done|finished|through) with'],
   [['about debts', 'rest left'], 'left to pay off'],
@@ -108,7 +109,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['about debts', 'only covered', 'order first'],
-    '(can|should) i (get rid of|pay|pay down|pay off) first, (better|smart|wise|worth it) to pay off, worth pay off',
+    '(can|should) i (get rid of|pay|pay down|pay off) first, (better|smart|wise|worth it) to pay off, worth pay off, best order to (pay|pay down|pay off), snowball, avalanche',
   ],
   [['about score', 'by member'], '(whose|who has (the|a)) (credit |)score'],
   [['about worth', 'change more'], 'better off, how much is i up, money grow, richer'],
@@ -178,6 +179,11 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell limit', 'refer maybe'], 'the limit'],
   [['tell minimum', 'refer maybe'], 'the minimum payment'],
   [
+    ['about debts', 'tell used'],
+    `(credit |)utilization (rate|ratio|), maxed out,
+    (how much|what percent|what percentage|percent|percentage|what share) of (the |)(credit |)(credit|limit) (do|is|have) (i |)(use|using|used)`,
+  ],
+  [
     ['tell used', 'refer maybe'],
     `(how much|what|what percent|what percentage) (of ${IT} |)(do i|have i|is i|is) (use|using)`,
   ],
@@ -193,6 +199,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about spending', 'against usual'], '(a|an) (cheap|expensive) month'],
   [['about spending', 'against usual', 'by anything'], 'unusual, out of the ordinary'],
   [['against usual', 'refer maybe'], `is ${IT} (a lot|bad|good|high|low|much|normal)`],
+  [['about equity'], 'loan to value (ratio|), underwater, upside down'],
   [['about equity', 'refer back'], 'how much of it (do i own|is mine)'],
   [['order previous', 'refer maybe'], 'the other (one|account|card|loan|shop|store)'],
   [['tell sum', 'refer both'], 'add (it|them|those) up'],

@@ -58,7 +58,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about balances':
     'account, accounts, balance, balances, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
   'about assets': 'asset, assets, (everything|all) i own',
-  'about debts': `debt, debt free, debts, (pay off|payoff) (amount|balance), done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
+  'about debts': `debt, debts, (pay off|payoff) (amount|balance), done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
@@ -97,10 +97,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
     'available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|left|)',
-  'tell used': `(credit |)utilization (rate|ratio|), maxed out,
-    (how much|what percent|what percentage|percent|percentage|what share) of (the |)(credit |)(credit|limit) (do|is|have) (i |)(use|using|used)`,
   'tell minimum':
-    'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (the |)minimum (i have |i need |)to pay (on|)',
+    'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) payments, (the |)minimum (i have |i need |)to pay (on|)',
 
   'share any': '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
   'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,

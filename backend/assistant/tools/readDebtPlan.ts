@@ -1,4 +1,5 @@
 import { readPlan } from '../../debtPaydown/plan.ts';
+import { fromCents } from '../../frame/money.ts';
 import { amount, defineTool, listOf } from './defineTool.ts';
 
 export const readDebtPlan = defineTool({
@@ -20,6 +21,8 @@ export const readDebtPlan = defineTool({
       debts: plan.debtAccountProjections.map(({ account, debtFreeDate }) => ({
         name: account.name,
         paidOffOn: debtFreeDate,
+        /** Each month, as planned */
+        payment: fromCents(account.plannedPaymentCents ?? account.minimumPaymentCents ?? 0),
       })),
     };
     return { data, blocks: [] };

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { CREDIT_SCORE_SEGMENTS } from '@common/rules/creditScores';
 import { Dot } from '@/components/kit/feedback/Dot';
 import { QelMeter } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
@@ -11,7 +12,6 @@ import {
   CREDIT_SCORE_SEGMENT_VALUE_MAX,
   CREDIT_SCORE_SEGMENT_VALUE_MIN,
   CREDIT_SCORE_SEGMENT_VALUES,
-  CREDIT_SCORE_SEGMENTS,
 } from './scoreBands';
 import {
   getLatestTrend,

@@ -5,7 +5,7 @@ import { maskScore } from '@/lib/privacy/maskLabels';
 import type { Theme } from '@/theme/Theme';
 import { Font, sizes } from '@/theme/typography';
 import type { CreditScorePoint } from './chartData';
-import { CREDIT_SCORE_SEGMENTS } from './scoreBands';
+import { CREDIT_SCORE_SEGMENTS } from '@common/rules/creditScores';
 
 const MARGIN = 16;
 const AXIS_ROOM = 10;

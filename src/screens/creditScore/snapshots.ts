@@ -2,8 +2,7 @@ import { groupBy, keyBy, orderBy } from 'es-toolkit';
 import { DateTime } from 'luxon';
 import type { Common_GetSpinwheelCreditScoreSnapshotsQuery } from '@common/generated/graphql';
 import { isoDateToMonthAbbreviationAndDayWithToday, parseISODate } from '@common/lib/dates';
-import { LONGEST_GAP } from '@common/rules/creditScores';
-import { findSegment } from './scoreBands';
+import { findSegment, LONGEST_GAP } from '@common/rules/creditScores';
 
 export type CreditScoreAnswer = Common_GetSpinwheelCreditScoreSnapshotsQuery;
 export type CreditScoreSnapshot = NonNullable<CreditScoreAnswer['creditScoreSnapshots']>[number];

@@ -88,7 +88,7 @@ async function tellParts(ask: Ask) {
 const ways = inWays(
   [
     ...(['tell sum', 'tell held', 'rest left', 'only unpaid', 'except'] as const),
-    ...(['about balances', 'about assets', 'about debts', 'about worth', 'about equity'] as const),
+    ...(['about balances', 'about assets', 'about debts', 'about worth', 'about equity', 'about saving'] as const),
   ],
   [
     { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
@@ -96,7 +96,15 @@ const ways = inWays(
       asks: ['only extra', 'only coming', 'tell when'],
       answers: [
         ...(['tell average', 'tell rate', 'by month', 'limits', 'sumLimits', 'count', 'period', 'later'] as const),
-        ...(['change', 'order first', 'only covered', 'about saving', 'about payments', 'about spending'] as const),
+        ...([
+          'change',
+          'order first',
+          'only covered',
+          'about payments',
+          'about spending',
+          'about goals',
+          'only reached',
+        ] as const),
       ],
       tell: tellPayoff,
     },
@@ -116,7 +124,11 @@ const ways = inWays(
   ],
 );
 
-const HOME = { kind: 'accountType', id: 'real_estate', name: 'Real Estate' } as const;
+/** "Our equity" is that of the home, and what one has saved is in savings. */
+const MEANT = [
+  { about: 'equity', type: { kind: 'accountType', id: 'real_estate', name: 'Real Estate' } },
+  { about: 'saving', type: { kind: 'accountType', id: 'savings', name: 'Savings' } },
+] as const;
 
 const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   names: ['account', 'accountType', 'member', 'business'],
@@ -124,9 +136,8 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   async tell(ask) {
     const { about, matches, filters } = ask;
     if (matches.length > 0) return ways.tell(ask);
-    // "Our equity" is that of the home.
-    if (about.includes('equity'))
-      return ways.tell({ ...ask, matches: [HOME], filters: { ...filters, types: [HOME.id] } });
+    const meant = MEANT.find((each) => about.includes(each.about))?.type;
+    if (meant) return ways.tell({ ...ask, matches: [meant], filters: { ...filters, types: [meant.id] } });
     // "What's left?" is about the budget, and "what's left to pay?" about bills.
     return findSide(ask) === 'owed' && !about.includes('debts') ? undefined : ways.tell(ask);
   },

@@ -1,7 +1,9 @@
+import { findSegment } from '../../../../common/rules/creditScores.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
+import { tableBlock, text } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { readCreditScores } from '../../tools/readCreditScores.ts';
-import { bold, compose } from '../sentences.ts';
+import { bold, compose, formatDay } from '../sentences.ts';
 import { tellLevels } from './levels.ts';
 import { OVER_TIME, type Measure } from './measure.ts';
 
@@ -13,7 +15,7 @@ export const creditScore: Measure = {
   names: ['member'],
   answers: [
     ...(['tell sum', 'tell count', 'tell held', 'sumLimits', 'limits', 'place', ...OVER_TIME] as const),
-    ...(['order most', 'order least', 'order best', 'order worst'] as const),
+    ...(['order most', 'order least', 'order best', 'order worst', 'by anything', 'only updated'] as const),
   ],
   async tell(ask) {
     const { data } = await useTool(ask.runTool, readCreditScores, {});
@@ -27,16 +29,28 @@ export const creditScore: Measure = {
       // Until there is a new one, the last one holds. "Since March" begins with that of March.
       const last = scores.findLastIndex(({ date }) => date <= startDate);
       const isWithin = ask.than.periods.length === 0 && scores.length - last > 2;
+      const told = scores.slice(Math.max(isWithin ? last + 1 : last, 0));
+      const band = findSegment(told.at(-1)?.score ?? 0);
       return {
         subject: 'Credit score',
         unit: 'points',
-        points: scores
-          .slice(Math.max(isWithin ? last + 1 : last, 0))
-          .map(({ date, score }) => ({ date, amount: score })),
+        points: told.map(({ date, score }) => ({ date, amount: score })),
         say:
           () =>
           (amount, rest = '') =>
             `${whose} was ${bold(Number(amount.toFixed(1)), 'points')}${rest}`,
+        causes: [
+          ask.by && 'Why it changed isn’t known here.',
+          band && `From ${band.value} on, a score is ${band.label.toLowerCase()}.`,
+        ],
+        // "My credit score history"
+        blocks:
+          ask.change === 'any'
+            ? tableBlock(
+                ['Date', 'Points'],
+                told.map(({ date, score }) => [text(formatDay(date)), text(`${score}`)]),
+              )
+            : [],
       };
     });
   },

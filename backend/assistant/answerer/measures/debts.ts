@@ -5,7 +5,7 @@ import { formatDollars } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { readDebtPlan } from '../../tools/readDebtPlan.ts';
-import { difference } from '../../tools/readMoney.ts';
+import { difference, sumDollars } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { bold, compose, countOf, formatMonth, nameAll } from '../sentences.ts';
@@ -83,8 +83,12 @@ export async function tellPayoff(ask: Ask) {
         return `${toMarkdown(name)} in ${formatMonth(paidOffOn ?? today)} (${countOf(months, 'month')})`;
       }),
     )}`;
-  const extra = toPrice(ask) ?? EXTRA;
-  const more = isOfMore ? (await useTool(runTool, readDebtPlan, { accounts, extra })).data : undefined;
+  const planned = sumDollars(plan.debts, ({ payment }) => payment);
+  const price = toPrice(ask) ?? (isOfMore ? EXTRA : planned);
+  // "At 250 a month" is all that is paid.
+  const extra = isOfMore ? price : difference(price, planned);
+  if (extra < 0) return undefined;
+  const more = extra > 0 ? (await useTool(runTool, readDebtPlan, { accounts, extra })).data : undefined;
   const saved = more ? difference(plan.interest, more.interest) : 0;
   return compose('What you owe', [
     more !== undefined &&

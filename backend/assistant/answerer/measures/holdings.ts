@@ -90,34 +90,37 @@ async function tellHoldings(ask: Ask) {
     : ` ${span.startDate && span.endDate === today ? `since ${formatDay(span.startDate)}` : describePeriod(period, today)}`;
   const verb = isOfGain ? 'gained' : isOfCost ? 'put' : 'have';
   // How many shares there are stands in the sentence about them.
-  return tellThings(isOfOne ? { ...ask, tell: undefined } : ask, {
-    subject: 'Investments',
-    noun: kinds?.join() === 'stocks' ? 'stock' : 'holding',
-    things: holdings.flatMap((holding) => {
-      const own = isOfGain ? toGain([holding], period) : undefined;
-      const amount = isOfGain ? (isOfRate ? own?.percent : own?.amount) : holding.value;
-      const text = `${describeHolding(holding)}${own ? `, which ${own.text}` : ''}`;
-      return amount === undefined ? [] : { name: holding.ticker || holding.name, amount, text };
-    }),
-    which,
-    figure: {
-      amount: (isOfGain ? gain?.amount : gain?.before) ?? value,
-      say: (amount, rest = '') => `You ${verb} ${bold(amount)}${rest}${place}`,
-      when: '',
-      isLevel: true,
+  return tellThings(
+    { ...ask, by: undefined, tell: isOfOne ? undefined : ask.tell },
+    {
+      subject: 'Investments',
+      noun: kinds?.join() === 'stocks' ? 'stock' : 'holding',
+      things: holdings.flatMap((holding) => {
+        const own = isOfGain ? toGain([holding], period) : undefined;
+        const amount = isOfGain ? (isOfRate ? own?.percent : own?.amount) : holding.value;
+        const text = `${describeHolding(holding)}${own ? `, which ${own.text}` : ''}`;
+        return amount === undefined ? [] : { name: holding.ticker || holding.name, amount, text };
+      }),
+      which,
+      figure: {
+        amount: (isOfGain ? gain?.amount : gain?.before) ?? value,
+        say: (amount, rest = '') => `You ${verb} ${bold(amount)}${rest}${place}`,
+        when: '',
+        isLevel: true,
+      },
+      whole: [
+        gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
+        gain && `You ${gain.text}${place}${when}.`,
+        isOfOne
+          ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
+          : `You have ${bold(value)}${gain ? ' there' : place}.`,
+        !isOfOne && describeTypes(holdings),
+        tellOfAll,
+      ],
+      notes: [!isOfOne && tellOfUnknown],
+      show: () => (isOfOne ? [] : blocks),
     },
-    whole: [
-      gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
-      gain && `You ${gain.text}${place}${when}.`,
-      isOfOne
-        ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
-        : `You have ${bold(value)}${gain ? ' there' : place}.`,
-      !isOfOne && describeTypes(holdings),
-      tellOfAll,
-    ],
-    notes: [!isOfOne && tellOfUnknown],
-    show: () => (isOfOne ? [] : blocks),
-  });
+  );
 }
 
 export const holdings: Measure = {
@@ -129,7 +132,11 @@ export const holdings: Measure = {
   ...inWays(
     [...OF_THINGS, 'about holdings', 'about balances', 'about payments', 'about spending', 'about income'],
     [
-      { asks: ['change', 'order best', 'order worst', 'about income'], answers: ['period'], tell: tellHoldings },
+      {
+        asks: ['change', 'order best', 'order worst', 'about income'],
+        answers: ['period'],
+        tell: tellHoldings,
+      },
       { answers: [], tell: tellHoldings },
     ],
   ),
