@@ -4,7 +4,7 @@ import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { UNITS } from './calendarWords.ts';
 import { tellSides, tellUsual, type Told } from './compare.ts';
 import { tellSeries } from './overTime.ts';
-import { listSpans, parse, shift, unitOf, usualYear, whole, type Unit } from './periods.ts';
+import { listSpans, parse, shift, unitOf, usualMonth, usualYear, whole, type Unit } from './periods.ts';
 import { splitRivals, type Request } from './request.ts';
 import { bold, formatMonth } from './sentences.ts';
 import { tellShare } from './share.ts';
@@ -47,7 +47,10 @@ function listByTime(request: Request, unit: Unit, today: string) {
   const { periods, order, tell, count, change, against } = request;
   // "Our biggest expense every month" and "3 days" ask for something else.
   if (periods.length > 1 || (order ? tell === 'average' : count !== undefined)) return [];
-  const [now = against ? whole(parse(today), unit) : usualYear(today)] = periods;
+  const [asked = against ? whole(parse(today), unit) : usualYear(today)] = periods;
+  // "Lately" is this month.
+  const isLately = against && !unitOf(asked) && (asked.startDate ?? '') > shiftDay(today, { months: -1 });
+  const now = isLately ? usualMonth(today) : asked;
   if (against && unitOf(now) !== unit) return [];
   const before = {
     startDate: shift(now, unit, -12).startDate,

@@ -48,7 +48,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   // What something costs each month tells what one would save without it, or needs for it.
   [
     ['about spending', 'tell average', 'by month'],
-    `(how much |what |)(would|could|can) i save (by|if i) (not|quit|stop|stopped|cancel|canceled|cancelled|gave up|skip|skipped) (buy|drink|eat|go to|get|), would it save (me |)to (cancel|quit|skip|stop) (buy|go to|), should i budget for,
+    `(how much |what |)(would|could|can) i save (by|if i) (not|quit|stop|stopped|cancel|canceled|cancelled|gave up|skip|skipped) (buy|drink|eat|go to|get|), (would|could) i save without, burn rate, would it save (me |)to (cancel|quit|skip|stop) (buy|go to|), should i budget for,
     (do i |)need ${EACH} month to (live|live on|get by|survive), (do i |)need to (live on|get by|survive) ${EACH} month`,
   ],
   [['about spending', 'by anything'], '(thing|things) i spend (money |)on, (where is|wheres) (all |)money going'],

@@ -1,5 +1,6 @@
 import { omit, upperFirst } from 'es-toolkit';
 import { isRecorded } from '../../../../transactions/records.ts';
+import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { entity, formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
@@ -120,6 +121,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
     isSplit || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
   const payments = listed?.data.transactions ?? [];
   const one = payments.length === 1 ? payments[0] : undefined;
+  const isAtShop = matches.some((match) => match.kind === 'merchant');
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
   const figure = { amount: total[kind], say, when };
   const beside = await tellBeside({ ...ask, filters }, period, total[kind]);
@@ -135,7 +137,8 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
         distance,
         kind === 'saved' && tellBothSides(total),
         !order && isSplit && split,
-        one && `That was on ${formatDay(one.date)}${describeOne(one)}.`,
+        one &&
+          `That was${isAtShop ? '' : ` at ${toMarkdown(one.merchant)}`} on ${formatDay(one.date)}${describeOne(one)}.`,
         listed &&
           listed.data.count > payments.length &&
           `Here are the latest ${payments.length} of ${countOf(listed.data.count, 'transaction')}.`,

@@ -104,12 +104,6 @@ async function tellRate(span: Span, count: number, { today, runTool }: Ask) {
   return `That is about ${times === 1 ? 'once' : times === 2 ? 'twice' : `${times} times`} a ${unit}.`;
 }
 
-async function tellSums(span: Span, runTool: RunTool) {
-  const { spending, income } = (await useTool(runTool, sumMoney, span)).data.total;
-  const sums = [spending !== 0 && `spent ${bold(spending)}`, income !== 0 && `earned ${bold(income)}`].filter(Boolean);
-  return sums.length > 0 && `You ${sums.join(' and ')}.`;
-}
-
 /** The largest of a year would be the rent, time and again, and the latest is of any time. */
 function choosePeriodOf(ask: Ask) {
   const order = findOrder(ask);
@@ -153,11 +147,15 @@ function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, thos
 /** "Transactions over $50", "How many coffees did we buy?", "How often do I get paid?" */
 async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, found: Found): Promise<Answer> {
   const { tell, filters, today, runTool } = ask;
-  const { shown, count, sum, period, blocks } = found;
+  const { shown, count, period, blocks } = found;
   const [one] = shown;
   const when = describePeriod(period, today);
   const span = { ...filters, ...toSpan(period) };
-  const ofSum = say && { amount: sum, say, when };
+  const { spending, income } = (await useTool(runTool, sumMoney, span)).data.total;
+  // Where no side is asked for, most go one way all the same.
+  const verb = income === 0 ? 'spent' : spending === 0 ? 'earned' : undefined;
+  const sayAll = say ?? (verb && ((amount: number, rest = '') => `You ${verb} ${bold(amount)}${rest}${which}`));
+  const ofSum = sayAll && { amount: say ? found.sum : spending + income, say: sayAll, when };
   const ofCount: Figure = {
     amount: count,
     unit: 'payments',
@@ -173,7 +171,7 @@ async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, 
         ? [tellFigure(ofSum), `Those are ${countOf(count, noun)}.`]
         : [
             tellFigure(ofCount),
-            ofSum ? `They come to ${bold(sum)}.` : await tellSums(span, runTool),
+            ofSum ? `They come to ${bold(ofSum.amount)}.` : `You spent ${bold(spending)} and earned ${bold(income)}.`,
             ask.isYesOrNo && one && `The latest was ${tellOfOne(one)}.`,
             places > 1 && `They were at ${countOf(places, 'merchant')}.`,
             tell === 'often' && (await tellRate(span, count, ask)),
