@@ -40,7 +40,7 @@ const dayAfter = ({ endDate }: Period) => endDate && shiftDay(endDate, { days: 1
 function reachUpTo(endDate: string | undefined, point: Period, { today, isAhead }: Clock): Period | undefined {
   if (!endDate) return undefined;
   const unit = unitOf(point);
-  const isOfMonth = (unit === 'day' || unit === 'week') && endDate.slice(0, 7) === today.slice(0, 7);
+  const isOfMonth = (!unit || unit === 'day' || unit === 'week') && endDate.slice(0, 7) === today.slice(0, 7);
   const begin = unit === 'year' ? undefined : format(parse(endDate).startOf(isOfMonth ? 'month' : 'year'));
   return { startDate: isAhead ? today : begin, endDate, isUpTo: true };
 }
@@ -109,7 +109,8 @@ const DAY_ALONE = phrase(`(?:the )?${DAY}(?! (?:of )?${MONTH})`);
 function findSecond(first: Period, words: string[], index: number, clock: Clock): Found | undefined {
   const alone = (first.day ?? unitOf(first) === 'day') && matchWords(DAY_ALONE, words, index);
   if (!alone) return findOne(words, index, clock);
-  const date = parse(first.startDate ?? '').set({ day: Number(alone.said.day) });
+  const [start, day] = [parse(first.startDate ?? ''), Number(alone.said.day)];
+  const date = start.plus({ months: day < start.day ? 1 : 0 }).set({ day });
   return date.isValid ? { period: whole(date, 'day'), length: alone.length } : undefined;
 }
 
@@ -132,7 +133,7 @@ function findRange(words: string[], index: number, clock: Clock): Found | undefi
   const { endDate = '', day = endDate } = second.period;
   const isBefore = ({ startDate = '' }: Period) => startDate <= day;
   // "March 1 to March 31, 2025" begins in 2025, while "from this year to last year" compares the two.
-  const isOfSide = isBefore(first.period) || /^(?:this|last)$/.test(words[from] ?? '');
+  const isOfSide = isBefore(first.period) || /^(?:this|last|now|today|yesterday)$/.test(words[from] ?? '');
   const start = isOfSide ? first.period : findOne(words, from, { today: day })?.period;
   if (!start || !isBefore(start)) return isBetween ? undefined : first;
   return {
@@ -145,7 +146,8 @@ function findRange(words: string[], index: number, clock: Clock): Found | undefi
 export function findPeriod(words: string[], index: number, today: string): Found | undefined {
   const found = findRange(words, index, { today });
   const ahead = findRange(words, index, { today, isAhead: true });
-  if (!found || !ahead) return ahead;
-  const isOther = ahead.period.startDate !== found.period.startDate && (ahead.period.endDate ?? '') > today;
+  if (!found || !ahead) return found ?? ahead;
+  const { startDate = '', endDate = '' } = ahead.period;
+  const isOther = startDate !== found.period.startDate && startDate <= endDate && endDate >= today;
   return { ...found, period: { ...found.period, coming: isOther ? ahead.period : undefined } };
 }

@@ -65,7 +65,8 @@ function again(
     // In December, nobody calls its Christmas the last one.
     const begin = format(now.startOf(cycle === 'year' ? 'month' : 'day'));
     if (LAST.includes(which) || far) return all.filter(({ endDate }) => endDate < begin).at(far ? -2 : -1);
-    if (isAhead) return all.find(({ endDate }) => endDate > today);
+    // On a Sunday, what is due this week is that of the next one.
+    if (isAhead) return all.find(({ endDate }) => endDate > today || (endDate === today && cycle !== 'week'));
     const lately = format(now.minus({ months: isLong && !which ? 1 : 0 }));
     return all.findLast(({ startDate }) => startDate <= lately);
   };
@@ -179,7 +180,9 @@ const POINTS: Point[] = [
       const day = HOLIDAYS.get(name)?.(year) ?? DateTime.utc(year);
       // "Thanksgiving weekend" is the nearest one, with the day itself.
       if (weekend)
-        return day.weekday > 3 ? toDays(day, day.endOf('week')) : toDays(day.minus({ days: day.weekday + 1 }), day);
+        return day.weekday > 3
+          ? toDays(DateTime.min(day, day.endOf('week').minus({ days: 1 })), day.endOf('week'))
+          : toDays(day.minus({ days: day.weekday + 1 }), day);
       const days = name === 'the holidays' || (name === 'christmas' && !exact) ? 1 : 0;
       return { ...toDays(day.minus({ days }), day.plus({ days })), day: format(day) };
     },
