@@ -33,7 +33,7 @@ export const ASKED = ['tell', 'rest', 'by', 'share', 'sumLimits', ...PICKED, ...
 export const NO_ORDER = { order: undefined, place: undefined, count: undefined };
 
 /** "Due" says by itself what a question is about, and another question takes its place. */
-export const hasSubject = ({ only }: Pick<Request, 'only'>) =>
+const hasSubject = ({ only }: Pick<Request, 'only'>) =>
   only.some((each) => ['unreviewed', 'due', 'unpaid', 'updated', 'covered', 'bills'].includes(each));
 
 export const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving', 'budget'];
@@ -49,7 +49,7 @@ const isOwn = (before: Request, next: Request) => namesOwn(before, next) || next
 export const listShown = (request: Request, today: string) =>
   isFlow(request) &&
   (request.tell ?? 'sum') === 'sum' &&
-  !(request.periods[0] ?? request.all ?? request.share ?? request.by ?? request.order ?? request.only[0])
+  !(request.periods[0] ?? request.all ?? request.share ?? request.by ?? request.order)
     ? [usualMonth(today)]
     : request.periods;
 

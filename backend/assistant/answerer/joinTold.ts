@@ -1,7 +1,6 @@
 import { difference, differenceBy, intersectionBy, isEqual, pick, uniqBy, uniqWith } from 'es-toolkit';
 import { ASKED, continueRequest, isEmpty, isFlow, listShown } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower } from './periods.ts';
 import { listDays, type Request } from './request.ts';
 
 const RANKS: Request['order'][] = ['most', 'least', 'worst', 'best'];
@@ -53,16 +52,13 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     isEqual,
   );
   if (isSum) {
-    // What Sam earns is in what we earn already, and May in this year.
+    // What Sam earns is in what we earn already.
     const of = own.some(({ length }) => length === 0) ? shared : [...names, ...shared];
-    const periods = times.filter(
-      (time) => !times.some((other) => other !== time && chooseNarrower(time, other) === time),
-    );
     const asked = { ...next, refer: undefined, all: undefined, tell: next.tell ?? ('sum' as const) };
-    return last.order ? [] : continueRequest([{ ...last, of, periods }], asked, today);
+    return last.order ? [] : continueRequest([{ ...last, of, periods: times }], asked, today);
   }
   // "The biggest" is a payment, and no time.
-  if (names.length > 0 ? next.by === 'anything' : next.order && sides.length === 2) return [];
+  if (names.length === 0 && next.order && sides.length === 2) return [];
   const isLess = next.order === 'least' || next.order === 'worst' || next.change === 'less';
   const compared: Request = {
     ...last,
@@ -71,7 +67,6 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     about: next.about.length > 0 ? next.about : last.about,
     change: isLess ? 'less' : (next.change ?? 'more'),
     isChoice: true,
-    isYesOrNo: false,
   };
   if (names.length > 0) return [{ ...compared, of: [...names, ...shared], periods: next.tell ? last.periods : times }];
   if (times.length === sides.length) return [{ ...compared, periods: times }];

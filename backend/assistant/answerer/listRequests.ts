@@ -3,7 +3,7 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { chooseTimes, continueRequest, hasSubject, NO_ORDER, replaceNames } from './continueRequest.ts';
+import { chooseTimes, continueRequest, NO_ORDER, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
@@ -97,7 +97,6 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const isWhole = (request: Request) =>
     request.of.length > 0 ||
     request.about.some((each) => each !== 'payments') ||
-    hasSubject(request) ||
     (!last && listParts(request, today).length > 0);
   const joined = readings.flatMap((next) => joinTold(before, next, today));
   // Who asks for several isn't told of one.
