@@ -9,9 +9,12 @@ const LESS = '(?:less|smaller|lower|cheaper) than';
 /** "When did it go over 400k?", "Did it drop below 5000?" */
 const GO = '(?:(?:go|goes|went|gone|got|get|drop|dropped|dip|dipped|fall|fell|fallen) )?';
 const LEAD = `(?<min>${GO}(?:over|above)|pass(?:ed)?|cross(?:ed)?|at least|${MORE})|(?<max>${GO}(?:under|below)|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|exactly|(?<only>only|just)`;
-const DOLLARS = String.raw`(?<sign>\$)?(?<digits>\d[\d,]*(?:\.\d+)?)(?: ?(?<thousands>k|grand|thousand))?(?<unit> (?:dollars?|bucks|usd))?`;
+const NUMBER = String.raw`\d[\d,]*(?:\.\d+)?`;
+const DOLLARS = String.raw`(?<sign>\$)?(?<digits>${NUMBER})(?: ?(?<thousands>k|grand|thousand))?(?<unit> (?:dollars?|bucks|usd))?`;
 
-const MONEY = phrase(DOLLARS);
+const RANGE = phrase(
+  String.raw`between \$?(?!20[1-3]\d )(?<from>${NUMBER}) and \$?(?<to>${NUMBER})(?: (?:dollars?|bucks|usd))?`,
+);
 /** "Over $50", "less than 20 dollars", "$18.50", "$50 or more", where "or" has become "and" */
 const AMOUNT = phrase(`(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|above)|(?<less>less|under)))?`);
 /** What has one price goes before these. */
@@ -39,17 +42,9 @@ export function findAmount(words: string[], index: number, today: string) {
   const isEnd = (next: number) =>
     next >= words.length || SPARE_WORDS.includes(words[next] ?? '') || findPeriod(words, next, today) !== undefined;
 
-  const isBetween = words[index] === 'between';
-  const first = isBetween || words[index] === 'from' ? matchWords(MONEY, words, index + 1) : undefined;
-  const joint = index + 1 + (first?.length ?? 0);
-  const second = first && ['and', 'to'].includes(words[joint] ?? '') && matchWords(MONEY, words, joint + 1);
-  if (second) {
-    const next = joint + 1 + second.length;
-    const isRange = isMoney(first.said) || isMoney(second.said) || (isBetween && !isYear(first.said) && isEnd(next));
-    const limits: Limits = { min: toDollars(first.said), max: toDollars(second.said) };
-    return isRange ? { limits, length: next - index } : undefined;
-  }
-
+  const range = matchWords(RANGE, words, index);
+  const [min, max] = [range?.said.from, range?.said.to].map((digits) => toDollars({ digits }));
+  if (range) return { limits: { min, max }, length: range.length };
   const { said, length } = matchWords(AMOUNT, words, index) ?? {};
   if (!said || !length) return undefined;
   const hasLead = said.min ?? said.max ?? said.near ?? said.only;

@@ -20,7 +20,7 @@ const CLASSES = {
     sees show showing sit sits sitting speak stand stashed stay stayed suppose supposed take talk talking tell
     telling tells think thinking thinks thought tried tries try trying turn turned understand use using wait
     waiting wanna want wanted watch wish wonder wondering worry worrying`,
-  adverbs: `absolutely actually again ago ahead almost already also altogether anymore anyway apparently approximately
+  adverbs: `absolutely actually again ago ahead almost already also always altogether anymore anyway apparently approximately
     basically certainly clearly completely constantly currently definitely earlier especially even eventually
     everywhere exactly fairly finally fully generally honestly however immediately indeed instead just kinda
     kindly literally mainly maybe meanwhile mostly now obviously only particularly perhaps please possibly
@@ -36,7 +36,7 @@ const CLASSES = {
   /** Of who asks */
   feelings: `afraid aware careful confused embarrassed excited glad grateful guilty happy interested mad nervous proud
     scared shocked stressed surprised tired unsure upset willing worried`,
-  nouns: `answer bit bunch clue course detail details else example fact figures idea info information item items loads
+  nouns: `answer habit habits bit bunch clue course detail details else example fact figures idea info information item items loads
     matter number numbers point question questions reason record records result results sense ton tons truth way
     word`,
   others: 'available connected current different fund linked money price prices style tagged type',
@@ -55,7 +55,7 @@ export const SPARE_PHRASES = `before i forget, after (tax|taxes), in full, on ti
   in a list, in fact, in (general|particular|reality), is it just me, just (checking|curious|wondering),
   just in case, (keep|keeping|kept|stick|sticking|stuck) to, (kind|sort|type|style) of,
   (know|tell me|see|check|wondering|curious) if, (last|quick|one more|another|next) question, let me know,
-  (look|looks) like, (money|financially) wise, monthly report, of course, online (at|from),
+  (look|looks) like, (money|financially) wise, moneywise, monthly report, of course, online (at|from),
   (on|as|in) a (|pie |bar |line )(chart|graph), on hand, one more thing, over the, provide insights, remind me,
   right now, same (for|in|with|at|on), should i (be |)(worried|worry) (about|), so far, split up,
   (the|my) household, these days, to my name, used up, (where |how |)(can|do) i see, who (is |)my`;

@@ -14,7 +14,7 @@ const SAME_WORDS =
   sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
   through thru, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
   transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, favorite fav fave, month mth mo, months mths mos, week wk, weeks wks,
-  year yr, years yrs, the teh hte, when wen, have hav, last lst, all whole entire, yesterday yest yday,
+  year yr, years yrs, the teh hte, did dd ddi, how hwo, what waht, spend spned, when wen, have hav, last lst, all whole entire, yesterday yest yday,
   monday mon, tuesday tue tues, wednesday wed, thursday thu thur thurs, friday fri, saturday sat, sunday sun, paid payed, track trak`);
 
 /** A word as the vocabulary has it: "We’ve" is "ive". */
@@ -42,9 +42,7 @@ const DASHED = new RegExp(
   'gi',
 );
 
-/**
- * Who "takes Max to the vet" goes there, and who "says that" something is so doesn't matter.
- */
+/** What is said otherwise: who "takes Max to the vet" goes there, and who "says that" something is so doesn't matter. */
 const PARAPHRASES = [
   [/\b(\d{4})-(\d\d)-(\d\d)\b/g, '$2/$3/$1'],
   [/\b(early|mid|late)-(?=\w)/gi, '$1 '],
@@ -66,26 +64,26 @@ const PARAPHRASES = [
     '',
   ],
   [
-    /\b(?:(?:can|could) (?:i|we) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
+    /\b(?:(?:can|could) (?:i|we) |(?:i|we) (?:can|could) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
     'tax deductible',
   ],
   [/\b(?:take|taking|took) (?!out |off |money )(?:\S+ ){1,3}?to (?=(?:the|a|an|my|our) )/gi, 'go to '],
+  // What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range.
+  [/[’‘]/g, "'"],
+  [DASHED, '$1 to '],
+  [/(?<=\p{L}{3})\/(?=\p{L}{3})/gu, ' and '],
+  [/\b(since|on|by|until) the first(?=\W*$)/i, '$1 the 1st'],
+  [UNSAID_UNIT, '$1 $3 $2'],
+  [/\s[-–—]\s/g, ' to '],
+  [/,(?=\s+\D)|\s(?:or|\+)(?=\s)/g, ' and'],
+  [/\b(?:a )?couple (?:of )?(?=\w+s\b)/gi, 'two '],
+  [/\b(?:a )?few (?=\w+s\b)/gi, 'three '],
 ] as const;
 
-/** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
-const spellMarks = (text: string) =>
-  PARAPHRASES.reduce((said, [pattern, plain]) => said.replace(pattern, plain), text)
-    .replace(/[’‘]/g, "'")
-    .replace(DASHED, '$1 to ')
-    .replace(/\b(since|on|by|until) the first(?=\W*$)/i, '$1 the 1st')
-    .replace(UNSAID_UNIT, '$1 $3 $2')
-    .replace(/\s[-–—]\s/g, ' to ')
-    .replace(/,(?=\s+\D)|\s(?:or|\+)(?=\s)/g, ' and')
-    .replace(/\b(?:a )?couple (?:of )?(?=\w+s\b)/gi, 'two ')
-    .replace(/\b(?:a )?few (?=\w+s\b)/gi, 'three ');
+const spellOut = (text: string) => PARAPHRASES.reduce((said, [from, to]) => said.replace(from, to), text);
 
 export const tokenize = (text: string): Token[] =>
-  [...spellMarks(text).matchAll(TOKEN)].flatMap(([whole, quoted]) => {
+  [...spellOut(text).matchAll(TOKEN)].flatMap(([whole, quoted]) => {
     const typed = quoted?.trim() ?? whole.replace(LEADING_MARKS, '').replace(TRAILING_MARKS, '');
     return typed ? { word: toWord(typed), typed, isQuoted: quoted !== undefined } : [];
   });

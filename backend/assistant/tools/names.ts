@@ -98,7 +98,7 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   charity: 'donate, donation, charity donation, good cause, give to charity',
   insurance: 'car insurance, home insurance, house insurance, insured',
   fees: 'bank fee, bank charge, late fee, atm fee, overdraft fee',
-  taxes: 'income tax',
+  taxes: 'income tax, uncle sam',
   advertising: 'ad, ads, advertise, marketing',
   miscellaneous: 'misc, random, random thing, odds and ends',
   uncategorized:
