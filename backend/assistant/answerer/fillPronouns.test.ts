@@ -12,7 +12,7 @@ const told = [
 
 test.each([
   ['how much is in there now', 'how much is in “savings” now'],
-  ['What did we buy there?', 'What did we buy at “savings”?'],
+  ['What did we buy there?', 'What did we buy “savings”?'],
   ['has it gone up since May', 'has “savings” gone up since May'],
   ['is there enough for all of that', 'is there enough for $45.5'],
   // Here it is the answer itself, or no thing at all.
@@ -27,5 +27,5 @@ test.each([
 
 test('what is to be paid may be an amount', () => {
   expect(fillPronouns('can we pay that', told)).toEqual(['can we pay “savings”', 'can we pay $45.5']);
-  expect(fillPronouns('is there enough there', told)).toEqual(['is there enough at “savings”']);
+  expect(fillPronouns('is there enough there', told)).toEqual(['is there enough “savings”']);
 });
