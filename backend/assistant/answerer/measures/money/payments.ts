@@ -86,22 +86,15 @@ export async function findPayments(ask: PaymentAsk): Promise<Payments> {
   };
 }
 
-const UNITS = [
-  { unit: 'week', days: 7 },
-  { unit: 'month', days: 365 / 12 },
-  { unit: 'year', days: 365 },
-];
-
 type Span = Ask['filters'] & Period;
 
-/** 24 times in a year is "about twice a month". */
+/** 24 times in a year is "about 2 times a month". */
 async function tellRate(span: Span, count: number, { today, runTool }: Ask) {
   const { recordsBegin } = (await useTool(runTool, sumMoney, span)).data;
   const [, startDate] = [span.startDate ?? '', recordsBegin ?? today].sort();
-  const days = listSpans({ ...span, startDate }, 'day', today).length;
-  const { unit, days: length } = UNITS.find((each) => (count * each.days) / days >= 0.9) ?? { unit: 'year', days: 365 };
-  const times = Math.max(1, Math.round((count * length) / days));
-  return `That is about ${times === 1 ? 'once' : times === 2 ? 'twice' : `${times} times`} a ${unit}.`;
+  const aYear = (365 * count) / listSpans({ ...span, startDate }, 'day', today).length;
+  const [times, unit] = aYear > 11 ? [aYear / 12, 'month'] : [aYear, 'year'];
+  return `That is about ${countOf(Math.max(1, Math.round(times)), 'time')} a ${unit}.`;
 }
 
 /** The largest of a year would be the rent, time and again, and the latest is of any time. */
