@@ -81,10 +81,13 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   if (change && then < today && !before.change && !isFlow(before))
     return { periods: [{ startDate: shiftDay(then, { days: 1 }), endDate: today }] };
   // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
+  const unit = unitOf(last);
   const isOfAnyTime =
     next.tell === 'when' ||
     // One month has no average.
-    (next.tell === 'average' && unitOf(last) === (next.by ?? 'month')) ||
+    (next.tell === 'average' &&
+      unit &&
+      UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === (next.by ?? 'month'))) ||
     ((next.rest ?? next.tell === 'often') && !next.isPast && then < today) ||
     next.only.includes('due');
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
