@@ -63,7 +63,7 @@ export const withdrawals: Measure = {
   noun: 'withdrawals',
   examples: ['How much cash did I withdraw this month?'],
   marks: ['about withdrawals'],
-  names: ['account', 'member'],
+  names: ['account', 'member', 'business'],
   answers: ANSWERS,
   async tell(ask) {
     // Banks call what pays a card a withdrawal too.
@@ -72,7 +72,9 @@ export const withdrawals: Measure = {
     const spent = categories ? [{ kind: 'spending' as const, categories }] : [];
     // "In cash" says nothing more.
     const places = ask.matches.filter(({ kind }) => kind !== 'accountType');
-    return tellMoved(ask, [{ kind: 'transfers', search: ['withdrawal'], except }, ...spent], 'withdrew', {
+    // What an owner takes out of a business is a draw.
+    const moved = ['withdrawal', 'draw'].map((word) => ({ kind: 'transfers' as const, search: [word], except }));
+    return tellMoved(ask, [...moved, ...spent], 'withdrew', {
       noun: 'withdrawal',
       which: describeNames(places, { account: 'from' }),
     });
