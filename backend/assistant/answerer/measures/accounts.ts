@@ -135,6 +135,8 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   answers: ways.answers,
   async tell(ask) {
     const { about, matches, filters } = ask;
+    // Nothing is saved in a house, only for one.
+    if (about.includes('saving') && filters.types?.some((type) => THINGS.includes(type))) return undefined;
     if (matches.length > 0) return ways.tell(ask);
     const meant = MEANT.find((each) => about.includes(each.about))?.type;
     if (meant) return ways.tell({ ...ask, matches: [meant], filters: { ...filters, types: [meant.id] } });

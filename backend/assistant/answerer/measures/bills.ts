@@ -21,6 +21,8 @@ import { toSpan } from './money/side.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 interface Due {
+  /** Unless nobody has reviewed it. */
+  id?: string;
   name: string;
   /** Unknown for some that nobody has reviewed. */
   date?: string;
@@ -112,13 +114,7 @@ async function tellNext(ask: Ask): Promise<Answer | undefined> {
   // What was paid is for the transactions to tell, and what one has in some month isn't only what comes next.
   if (endDate < today || isPast || (tell === 'held' && (!isNamed || period))) return undefined;
   const kind = toKind(ask) ?? (isNamed ? undefined : 'spending');
-  const search = {
-    ...filters,
-    startDate,
-    endDate,
-    kind,
-    isNext: order === 'next' && !isNamed && place * count === 1,
-  } as const;
+  const search = { ...filters, startDate, endDate, kind } as const;
   const { data, blocks } =
     kind === 'income' && !isNamed ? await findNextPay(runTool, today) : await listNext(runTool, today, search);
   // Of the cards, one asks for each.
@@ -133,10 +129,12 @@ async function tellNext(ask: Ask): Promise<Answer | undefined> {
     const wider = isOfMember ? { matches: [] } : period && { periods: [] };
     return wider ? tellNext({ ...ask, ...wider }) : tellNothing(ask, startDate, endDate, blocks);
   }
+  const ids = uniq(found.flatMap(({ id }) => id ?? []));
+  const shown = ids.length > 0 ? listBlock('recurring', ids) : blocks;
   const isSum = another && found.every(({ amount }) => amount !== null);
   const told = `${place > 1 ? `Number ${place}` : 'Next'} ${another ? 'are' : 'is'} ${listItems(found)}.`;
   return {
-    ...compose('Recurring', [told, isSum && `That is ${bold(sumItems(found))} in all.`], blocks),
+    ...compose('Recurring', [told, isSum && `That is ${bold(sumItems(found))} in all.`], shown),
     ...(!another && { one: `“${next.name}”`, detail: `${describeItem(next)}.` }),
   };
 }
@@ -219,16 +217,8 @@ export const bills: Measure = {
   ],
   names: ['merchant', 'group', 'category', 'account', 'accountType', 'member'],
   answers: [
-    ...([
-      'about payments',
-      'about spending',
-      'about income',
-      'about debts',
-      'rest left',
-      'by month',
-      'period',
-    ] as const),
-    ...OF_THINGS,
+    ...(['about payments', 'about spending', 'about income', 'about debts'] as const),
+    ...(['rest left', 'by month', 'period', ...OF_THINGS] as const),
   ],
   async tell(ask) {
     const { about, tell, only, order, matches, isPast, parts, runTool } = ask;

@@ -210,17 +210,10 @@ export const spendable: Measure = {
   names: ['group', 'category', 'merchant', 'account', 'accountType'],
   takesAnything: ['about means', 'sumLimits'],
   answers: [
-    ...([
-      'about payments',
-      'about spending',
-      'about saving',
-      'about income',
-      'about budget',
-      'about balances',
-    ] as const),
-    ...(['tell sum', 'tell held', 'tell paid', 'tell average', 'order next', 'order latest', 'change more'] as const),
-    ...(['only coming', 'only extra', 'only bills', 'only due', 'only beforePayday', 'period', 'later'] as const),
-    ...(['by day', 'by month', 'count', 'limits', 'sumLimits'] as const),
+    ...(['about payments', 'about spending', 'about saving', 'about income', 'about budget'] as const),
+    ...(['about balances', 'tell sum', 'tell held', 'tell paid', 'tell average', 'order next'] as const),
+    ...(['order latest', 'change more', 'only coming', 'only extra', 'only bills', 'only due'] as const),
+    ...(['only beforePayday', 'period', 'later', 'by day', 'by month', 'count', 'limits', 'sumLimits'] as const),
   ],
   async tell(ask) {
     const { only, tell } = ask;
