@@ -18,7 +18,7 @@ export interface Clock {
 }
 
 export const UNIT = `(?<unit>${UNITS.join('|')})`;
-export const COUNT = String.raw`(?<count>\d{1,4}|${NUMBERS.join('|')})`;
+export const COUNT = String.raw`(?<count>\d{1,3}|${NUMBERS.join('|')})`;
 export const ORDINAL = String.raw`first|second|third|fourth|\d{1,2}(?:st|nd|rd|th)`;
 export const DAY = String.raw`(?<day>0?[1-9]|[12]\d|3[01])(?:st|nd|rd|th)?`;
 /** "May I" is no month, and neither is "my APR". */
@@ -141,7 +141,7 @@ const POINTS: Point[] = [
   ...again('month', [String.raw`(?=\d+[a-z])${DAY}(?! (?:of|${UNITS.join('|')})\b)`], (then, { day }) =>
     Number(day) > (then.daysInMonth ?? 0) ? undefined : toDays(then.set({ day: Number(day) })),
   ),
-  ...again('year', [`(?<place>${ORDINAL}) quarter`, 'q(?<place>[1-4])'], ({ year }, { place }) =>
+  ...again('year', [`(?!\\d\\d|[05-9])(?<place>${ORDINAL}) quarter`, 'q(?<place>[1-4])'], ({ year }, { place }) =>
     whole(DateTime.utc(year, 3 * (toOrdinal(place) ?? Number(place)) - 2), 'quarter'),
   ),
   ...again(

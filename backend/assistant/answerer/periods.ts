@@ -188,6 +188,8 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const isOfWhole = from && (isOfMonths(from) || unitOf(from) === 'week');
   const isLed = to && isOfWhole && unitOf(from) === unitOf(to) && !second && !than.periods[0];
   const against = isLed ? from : (than.periods[0] ?? second);
+  // "More than ever" names no time to compare with.
+  if (against && !against.startDate) return undefined;
   // "More than last month" is about this one.
   const asked = (isLed ? to : first) ?? (against ? findCurrent(against, today) : usualMonth(today));
   const isTurned = against && (against.startDate ?? '') > (asked.startDate ?? '');
