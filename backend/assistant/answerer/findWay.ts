@@ -7,7 +7,7 @@ import type { Answer } from '../types.ts';
  * it. Of several the first is meant: the category of a purchase is changed where the purchase is.
  */
 const PAGES = `
-  Security | /settings/security | Your password, and who can get in | password, security, safe, secure, private, privacy, face id, fingerprint, two factor
+  Security | /settings | Your password, and who can get in | password, security, safe, secure, private, privacy, face id, fingerprint, two factor
   Data | /settings/data | Import and export transactions and balances | data, export, import, download, upload, print, csv, file, statement, spreadsheet, excel
   Rules | /settings/rules | Let transactions be changed as they arrive | rule, alway, automatically, every time
   Members | /settings/members | See who is in your household, and invite others | member, household, invite, access, share, partner, wife, husband, spouse, boyfriend, girlfriend
