@@ -11,10 +11,7 @@ const ASKING = String.raw`(?:how|hows|what|whats|where|wheres|which|when|whens|w
 const CLAUSE_END =
   /(?<=[?!.;:,…])\s|\n|\s[-–—]\s|\s(?=(?:but|because|cause|cuz|bc|so(?= (?:i|we|how|what|which|when|where|can|is|are|do|did)\b))\s)|\s(?=(?:how|what['’]?s?|where|which|when|why)\s)/i;
 /** Anything but a question may limit the one before it, as "not counting rent" does. */
-const QUESTION_END = new RegExp(
-  String.raw`(?:(?<=[?!.])\s+|(?<!\s)\s+and\s+|(?<!\n)\n+)(?=(?:and\s+)?${ASKING}\b)`,
-  'i',
-);
+const QUESTION_END = new RegExp(String.raw`(?:(?<=[?!.])\s+|(?<!\s)\s+and\s+)(?=(?:and\s+)?${ASKING}\b)`, 'i');
 const ASKS = new RegExp(String.raw`\b${ASKING}\b`, 'i');
 
 /** Said of what was told, or before something else is said. */
