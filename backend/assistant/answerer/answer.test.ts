@@ -321,7 +321,7 @@ describe('what it understands, on March 18, 2026', () => {
   });
 
   test('a word that it corrected is told', async () => {
-    const { content } = await ask(home.scope, 'How much did I spned in february?');
+    const { content } = await ask(home.scope, 'How much did I spedn in february?');
     expect(content).toMatch(/^I read that as “How much did I spend in february”\.\n\nYou spent/);
   });
 
