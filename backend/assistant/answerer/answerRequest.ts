@@ -45,10 +45,12 @@ async function findMeant({ of }: Request, { runTool }: Helpers) {
 function listMeasures(request: Request, today: string, meant: Match[] | undefined) {
   const parts = listParts(request, today);
   const countMarks = ({ marks }: Measure) => parts.filter((part) => isAmong(part, marks)).length;
-  // Where nothing is named, one usually asks about spending, and so does "How much on the car?"
-  const { of, about, tell } = request;
+  // Where nothing is named, one usually asks about spending, and so does "How much on the car?", but not "on my card".
+  const { of, about, tell, periods } = request;
+  const [{ text = '', lead = '' } = {}] = of;
+  const isOnCard = lead === 'on' && periods.length === 0 && /\bcards?$/i.test(text);
   const isOfMoney =
-    of.length === 0 || (about.length === 0 && tell === 'sum' && ['on', 'with'].includes(of[0]?.lead ?? ''));
+    of.length === 0 || (about.length === 0 && tell === 'sum' && ['on', 'with'].includes(lead) && !isOnCard);
   const isOwn = (measure: Measure) =>
     isOfMoney
       ? measure === money

@@ -1,19 +1,48 @@
-import { toMarkdown } from '../../../notifications/markdown.ts';
+import { partition } from 'es-toolkit';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
-import { listBalances } from '../../tools/accounts.ts';
+import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
-import { bold, compose, formatDay, listAmounts } from '../sentences.ts';
-import { follow } from './balancesOverTime.ts';
+import { bold, compose, formatDay, formatGap, listAmounts } from '../sentences.ts';
 import { OF_TERMS, tellPayoff, tellTerm } from './debts.ts';
+import { tellLevels } from './levels.ts';
 import { inWays, OVER_TIME, type Measure } from './measure.ts';
 import { describePlaces, findSide, isOfCash, tellEach, toSay, toSide } from './sides.ts';
 import { tellWhetherCovered } from './spendable.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
+/** A balance as it has changed, or on the day on which it was highest: "How has our net worth changed in March?" */
+const follow = async (ask: Ask) =>
+  tellLevels(ask, async ({ startDate, endDate }, isDaily) => {
+    const { matches, runTool } = ask;
+    const side = findSide(ask);
+    const all = ask.about.includes('assets') && matches.length === 0 ? { isOwed: false } : {};
+    const own = isOfCash(ask) ? { types: ['depository'] } : all;
+    const search = { ...toSide(ask.filters, side), ...own, startDate, endDate, isDaily: isDaily || undefined };
+    const { data, blocks } = await useTool(runTool, readNetWorth, search);
+    const isOwed = side !== 'worth' && (data?.last.balance ?? 0) < 0;
+    // A debt that shrinks is a gain for the net worth, and less of a debt.
+    const parts = data?.largestChanges.map(({ name, change }) => ({ name, amount: isOwed ? -change : change })) ?? [];
+    return {
+      subject: joinNames(matches.map(({ name }) => name)) || (side === 'worth' ? 'Net worth' : 'Accounts'),
+      points: (data?.days ?? []).map(({ date, balance }) => ({ date, amount: isOwed ? -balance + 0 : balance })),
+      say: (isNow) =>
+        side === 'worth'
+          ? (amount, rest = '') => `Your net worth${describePlaces(ask)} ${isNow ? 'is' : 'was'} ${bold(amount)}${rest}`
+          : toSay(ask, data?.accounts ?? [], isOwed, isNow),
+      causes: [
+        side !== 'worth' && tellEach(ask, data?.accounts ?? []),
+        parts.length > 1 && `What changed most: ${listAmounts(parts, ({ amount }) => formatGap(amount))}.`,
+      ],
+      parts,
+      blocks,
+    };
+  });
+
+const idOf = ({ id }: { id: string }) => id;
 const THINGS = ['real_estate', 'vehicle', 'valuables'];
 
 /** What is in the accounts now, or owed on them: "How much is in checking?", "Which debt is the largest?" */
@@ -49,19 +78,15 @@ async function tellNow(ask: Ask) {
           !isOwed && assets !== amount && `With everything else that you own it is ${bold(assets)}.`,
           !isOwed && owed !== 0 && `You owe ${bold(owed)}.`,
         ],
-    show: (shown) =>
-      listBlock(
-        'accounts',
-        shown.map(({ id }) => id),
-      ),
+    show: (shown) => listBlock('accounts', shown.map(idOf)),
   });
 }
 
 /** "When was Joint Checking last updated?" */
 async function tellUpdate({ filters, runTool }: Ask) {
   const { data, blocks } = await useTool(runTool, listBalances, filters);
-  const days = data.accounts.map(({ name, updatedOn }) => `${toMarkdown(name)} on ${formatDay(updatedOn)}`);
-  return days.length > 0 ? compose('Accounts', [`Last updated: ${joinNames(days)}.`], blocks) : undefined;
+  const days = listAmounts(data.accounts, ({ updatedOn }) => formatDay(updatedOn));
+  return days ? compose('Accounts', [`Last updated: ${days}.`], blocks) : undefined;
 }
 
 /** "What is my net worth made of?", "How much of the house is ours?" */
@@ -70,17 +95,13 @@ async function tellParts(ask: Ask) {
   const { assets, owed, parts } = data;
   const place = describePlaces(ask);
   if (parts.length === 0) return composeNothing(ask.runTool, 'Net worth', [`I found no balances${place}.`]);
-  const list = (isOfOwed: boolean) =>
-    listAmounts(
-      parts.filter(({ isOwed }) => isOwed === isOfOwed),
-      ({ balance }) => balance,
-    );
+  const [debts, owned] = partition(parts, ({ isOwed }) => isOwed);
   const amount = difference(assets, owed);
   const say = (sum: number, rest = '') => `Your net worth${place} is ${bold(sum)}${rest}`;
   const sentences = [
     `${say(amount)}: ${formatDollars(assets)} that you own, less ${formatDollars(owed)} that you owe.`,
-    assets !== 0 && `You own ${list(false)}.`,
-    owed !== 0 && `You owe ${list(true)}.`,
+    assets !== 0 && `You own ${listAmounts(owned, ({ balance }) => balance)}.`,
+    owed !== 0 && `You owe ${listAmounts(debts, ({ balance }) => balance)}.`,
   ];
   return { ...compose('Net worth', sentences, blocks), figure: { amount, say, when: '', isLevel: true } };
 }
@@ -95,22 +116,15 @@ const ways = inWays(
     {
       asks: ['only extra', 'only coming', 'tell when'],
       answers: [
-        ...(['tell average', 'tell rate', 'by month', 'limits', 'sumLimits', 'count', 'period', 'later'] as const),
-        ...([
-          'change',
-          'order first',
-          'only covered',
-          'about payments',
-          'about spending',
-          'about goals',
-          'only reached',
-        ] as const),
+        ...(['about payments', 'about spending', 'about goals', 'only reached', 'only covered', 'by month'] as const),
+        ...(['tell average', 'tell rate', 'limits', 'sumLimits', 'count', 'period', 'later', 'change'] as const),
+        'order first',
       ],
       tell: tellPayoff,
     },
     {
       asks: ['order first', ...OF_TERMS],
-      answers: ['only covered', 'by account', 'about payments', 'about spending', ...OF_THINGS],
+      answers: ['about', 'only covered', 'by account', ...OF_THINGS],
       tell: tellTerm,
     },
     {
@@ -135,8 +149,6 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   answers: ways.answers,
   async tell(ask) {
     const { about, matches, filters } = ask;
-    // Nothing is saved in a house, only for one.
-    if (about.includes('saving') && filters.types?.some((type) => THINGS.includes(type))) return undefined;
     if (matches.length > 0) return ways.tell(ask);
     const meant = MEANT.find((each) => about.includes(each.about))?.type;
     if (meant) return ways.tell({ ...ask, matches: [meant], filters: { ...filters, types: [meant.id] } });
@@ -165,11 +177,7 @@ export const debts: Measure = {
 /** What is owned less what is owed */
 export const netWorth: Measure = {
   noun: 'the net worth',
-  examples: [
-    'How has my net worth changed this year?',
-    'What is my net worth made of?',
-    'How much home equity do I have?',
-  ],
+  examples: ['How has my net worth changed this year?', 'How much home equity do I have?'],
   marks: ['about worth', 'about equity'],
   ...ofAccounts,
 };

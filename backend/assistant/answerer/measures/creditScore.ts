@@ -1,9 +1,8 @@
 import { findSegment } from '../../../../common/rules/creditScores.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
-import { tableBlock, text } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { readCreditScores } from '../../tools/readCreditScores.ts';
-import { bold, compose, formatDay } from '../sentences.ts';
+import { bold, compose } from '../sentences.ts';
 import { tellLevels } from './levels.ts';
 import { OVER_TIME, type Measure } from './measure.ts';
 
@@ -43,14 +42,6 @@ export const creditScore: Measure = {
           ask.by && 'Why it changed isn’t known here.',
           band && `From ${band.value} on, a score is ${band.label.toLowerCase()}.`,
         ],
-        // "My credit score history"
-        blocks:
-          ask.change === 'any'
-            ? tableBlock(
-                ['Date', 'Points'],
-                told.map(({ date, score }) => [text(formatDay(date)), text(`${score}`)]),
-              )
-            : [],
       };
     });
   },

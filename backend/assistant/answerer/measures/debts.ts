@@ -25,7 +25,7 @@ const TERMS = [
 export const OF_TERMS = TERMS.map(({ asked }) => `tell ${asked}` as const);
 
 const listOwed = async ({ filters, runTool }: Ask) =>
-  (await useTool(runTool, listBalances, toSide(filters, 'owed'))).data.accounts;
+  (await useTool(runTool, listBalances, { ...toSide(filters, 'owed'), isOwed: true })).data.accounts;
 
 /** "What's the interest rate on my mortgage?", "Which card has the highest limit?", "Which debt should I pay first?" */
 export async function tellTerm(ask: Ask) {
@@ -37,11 +37,10 @@ export async function tellTerm(ask: Ask) {
     const text = `${bold(amount ?? 0, unit)} for ${toMarkdown(name)} (${formatDollars(balance)} owed)`;
     return amount === null ? [] : { name, amount, weight: of ? (account[of] ?? 0) : 1, text };
   });
-  if (accounts.length === 0) return undefined;
-  if (known.length === 0)
-    return compose('Accounts', [
-      `I know of no ${noun} for ${nameAll(accounts)}. You can enter it on the account’s page.`,
-    ]);
+  if (known.length === 0) {
+    const unknown = `I know of no ${noun} for ${nameAll(accounts)}. You can enter it on the account’s page.`;
+    return accounts.length > 0 ? compose('Accounts', [unknown]) : undefined;
+  }
   const sum = sumBy(known, ({ amount, weight }) => amount * weight) / (of ? sumBy(known, ({ weight }) => weight) : 1);
   const amount = known.length > 1 ? Number(sum.toFixed(of ? 1 : 2)) : sum;
   const lead = ask.order === 'first' ? `From the highest ${noun} to the lowest, it` : `The ${noun}`;
@@ -87,7 +86,7 @@ export async function tellPayoff(ask: Ask) {
   const price = toPrice(ask) ?? (isOfMore ? EXTRA : planned);
   // "At 250 a month" is all that is paid.
   const extra = isOfMore ? price : difference(price, planned);
-  if (extra < 0) return undefined;
+  if (extra < 0 || plan.debts.length === 0) return undefined;
   const more = extra > 0 ? (await useTool(runTool, readDebtPlan, { accounts, extra })).data : undefined;
   const saved = more ? difference(plan.interest, more.interest) : 0;
   return compose('What you owe', [

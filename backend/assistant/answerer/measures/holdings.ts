@@ -50,13 +50,12 @@ function toGain(holdings: Holding[], period: Period | undefined) {
 /** "What stocks do I own?", "How much VTI do I have?", "Which has gained most?", as the Investments screen has it. */
 async function tellHoldings(ask: Ask) {
   const { about, matches, order, change, periods, runTool, today } = ask;
-  const isOfCost = about.includes('payments') || about.includes('spending');
-  // "Did it make money?"
-  const isEarned = about.includes('income');
+  // "Did it make money?", "What did I pay for it?"
+  const isEarned = about.some((each) => each === 'income' || each === 'payments' || each === 'spending');
   const isOfRate = order === 'best' || order === 'worst';
   const isOfGain = change !== undefined || isEarned || isOfRate;
   // What was held earlier isn't known, only how prices changed.
-  if (ask.isPast && !isOfCost && !isOfGain) return undefined;
+  if (ask.isPast && !isOfGain) return undefined;
   const { kinds, ...filters } = toSide(ask.filters, 'owned');
   const [things, places] = partition(matches, ({ kind }) => kind === 'holdingKind' || kind === 'security');
   const isOfPlace = things.length === 0 && !about.includes('holdings');
@@ -84,11 +83,9 @@ async function tellHoldings(ask: Ask) {
   const [first, another] = holdings;
   if (!first) return composeNothing(runTool, 'Investments', [`You have nothing${place}.`, tellOfAll, tellOfUnknown]);
   const isOfOne = !another && !kinds;
-  const gain = isOfGain || isOfCost ? toGain(holdings, period) : undefined;
-  const when = !period
-    ? `, for which you paid ${formatDollars(gain?.before ?? 0)}`
-    : ` ${span.startDate && span.endDate === today ? `since ${formatDay(span.startDate)}` : describePeriod(period, today)}`;
-  const verb = isOfGain ? 'gained' : isOfCost ? 'put' : 'have';
+  const gain = isOfGain ? toGain(holdings, period) : undefined;
+  const sinceThen = span.startDate && span.endDate === today && ` since ${formatDay(span.startDate)}`;
+  const ofPeriod = period && (sinceThen || ` ${describePeriod(period, today)}`);
   // How many shares there are stands in the sentence about them.
   return tellThings(
     { ...ask, by: undefined, tell: isOfOne ? undefined : ask.tell },
@@ -103,14 +100,14 @@ async function tellHoldings(ask: Ask) {
       }),
       which,
       figure: {
-        amount: (isOfGain ? gain?.amount : gain?.before) ?? value,
-        say: (amount, rest = '') => `You ${verb} ${bold(amount)}${rest}${place}`,
+        amount: gain?.amount ?? value,
+        say: (amount, rest = '') => `You ${gain ? 'gained' : 'have'} ${bold(amount)}${rest}${place}`,
         when: '',
         isLevel: true,
       },
       whole: [
         gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
-        gain && `You ${gain.text}${place}${when}.`,
+        gain && `You ${gain.text}${place}${ofPeriod ?? `, for which you paid ${formatDollars(gain.before)}`}.`,
         isOfOne
           ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
           : `You have ${bold(value)}${gain ? ' there' : place}.`,

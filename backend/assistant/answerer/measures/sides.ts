@@ -34,10 +34,10 @@ const LOANS_FOR: Partial<Record<string, string[]>> = {
 export function toSide(asked: Ask['filters'], side: Side): Ask['filters'] {
   // An amount is for those that are told.
   const { types, except, minAmount: _, maxAmount: __, ...filters } = asked;
-  const toTypes = (id: string) => [
-    ...(side === 'owed' && LOANS_FOR[id] ? [] : [id]),
-    ...(side === 'owned' ? [] : (LOANS_FOR[id] ?? [])),
-  ];
+  const toTypes = (id: string) => {
+    const loans = side === 'owned' ? undefined : LOANS_FOR[id];
+    return loans ? [...(side === 'worth' ? [id] : []), ...loans] : id;
+  };
   const all = side === 'owed' && !filters.accounts ? DEBTS : undefined;
   return { ...filters, types: types?.flatMap(toTypes) ?? all, except: except?.flatMap(toTypes) };
 }
@@ -65,12 +65,9 @@ export function toSay(ask: Ask, accounts: Held[], isOwed: boolean, isNow = true)
   return (amount: number, rest = '') => `You ${verb} ${bold(amount)}${rest}${place}`;
 }
 
-/** So many have a place in one sentence. */
-const FEW = 3;
-
-/** "Our checking" may be several accounts. */
+/** "Our checking" may be several accounts, of which three have a place in one sentence. */
 export const tellEach = ({ matches }: Ask, accounts: Held[]) =>
   matches.length > 0 &&
   accounts.length > 1 &&
-  accounts.length <= FEW &&
+  accounts.length <= 3 &&
   `That is ${listAmounts(accounts, ({ balance }) => Math.abs(balance))}.`;
