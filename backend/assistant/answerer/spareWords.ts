@@ -5,7 +5,7 @@
 const CLASSES = {
   pronouns: `another anybody anyone anything anywhere either everybody everyone everything here his i id ill
     im it its itself ive me mine my ours somebody someone something stuff that thats their them there theres
-    these they thing things this those us what whatever whats which whichever who whose you your yours yourself`,
+    these they thing things this those us what whatever whats which whichever who whose you your yours yourself herself himself themselves`,
   articles: 'a all an any certain each every lot lots many several some such the',
   prepositions: `about across along around as at by during for from in including into of off on onto out over per plus
     regarding through throughout to toward under up upon via with within`,
@@ -45,7 +45,7 @@ const CLASSES = {
 export const REMARKS = CLASSES.remarks.split(/\s+/);
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
-export const SPARE_PHRASES = `before i forget, after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|bookkeeper|records|tax return),
+export const SPARE_PHRASES = `need (a list|the), before i forget, after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|bookkeeper|records|tax return),
   i need the total (of|), (all|most|some|any|one|each) of them, all of it, (any|no) idea,
   (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment, by the way,
   (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), this time,

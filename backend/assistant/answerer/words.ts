@@ -32,7 +32,7 @@ const CALENDAR = Object.fromEntries([
 const USUAL = '(usual|normal|average|typical)';
 const IT = '(it|that|those|these|they|them)';
 const OF_ALL =
-  '(as a percentage|as a share|how much|what percentage|what percent|what share|what part|share|part) of (all |)';
+  '(as a percentage|as a percent|as a share|how much|what percentage|what percent|what share|what part|share|part) of (all |)';
 
 /**
  * What people say, by what it says of a request. "(go|come) out" stands for both. Words are written as `toWord` gives them:
@@ -126,7 +126,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'order worst': 'worst',
   'order best': 'best',
   'order previous': 'after (that|this|it), and then, before that, (one|time) before (that|)',
-  'order next': '(next|closest|nearest) (to|)',
+  'order next': '(next|closest|nearest) (to|), next time',
   'order latest': '(latest|most recent|last)',
   'order first': '(first|earliest|oldest), first time',
   'order often': `favorite, favourite, most often, most (visited|frequent|frequented),
@@ -145,7 +145,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     too (much|little|expensive), unusually (high|low|)`,
 
   'only unreviewed':
-    '(need|have) (a |to |to be |)(review|reviewed), need reviewing, not reviewed, to review, unreviewed',
+    '(can|should) i review, need my attention, (need|have) (a |to |to be |)(review|reviewed), need reviewing, not reviewed, to review, unreviewed',
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
