@@ -48,7 +48,7 @@ function listMeasures(request: Request, today: string, meant: Match[] | undefine
   // Where nothing is named, one usually asks about spending, and so does "How much on the car?", but not "on my card".
   const { of, about, tell, periods } = request;
   const [{ text = '', lead = '' } = {}] = of;
-  const isOnCard = lead === 'on' && periods.length === 0 && /\bcards?$/i.test(text);
+  const isOnCard = periods.length === 0 && /\bcards?$/i.test(text);
   const isOfMoney =
     of.length === 0 || (about.length === 0 && tell === 'sum' && ['on', 'with'].includes(lead) && !isOnCard);
   const isOwn = (measure: Measure) =>
