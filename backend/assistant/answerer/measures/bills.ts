@@ -98,9 +98,9 @@ async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks:
 const toPeriod = ({ periods, isPast, today }: Ask) =>
   periods[0]?.beside?.[0] ?? chooseNearest({ periods, isPast, today });
 
-/** What recurs may come in as well as go out. */
+/** What recurs may come in as well as go out, but nobody pays for what interest brings in. */
 const toKind = ({ about, only }: Ask): Search['kind'] =>
-  only.includes('bills') ? 'spending' : about.includes('income') ? 'income' : undefined;
+  only.includes('bills') || about.includes('spending') ? 'spending' : about.includes('income') ? 'income' : undefined;
 
 /** So many are told one by one. */
 const FEW = 4;
@@ -165,8 +165,6 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
   if (items.length === 0) return tellNothing(ask, startDate, endDate, blocks, notes);
   const [earned, spent] = partition(items, ({ amount }) => (amount ?? 0) > 0);
   const isIncome = spent.length === 0;
-  // Nobody pays for what interest brings in.
-  if (isIncome && about.includes('spending')) return undefined;
   // What a card pays for costs nothing more when the card is paid.
   const [cards, own] = partition(spent, ({ isCard }) => isCard);
   const asked = [own, cards].find(({ length }) => length > 0) ?? earned;
