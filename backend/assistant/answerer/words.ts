@@ -58,7 +58,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about balances':
     'account, accounts, balance, balances, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
   'about assets': 'asset, assets, (everything|all) i own',
-  'about debts': `how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
+  'about debts': `owe the bank, how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
@@ -74,7 +74,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about holdings':
     '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
   'about score':
-    'credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
+    'is my credit (bad|fine|good|ok|okay), credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
 
   // What of it is told
   'tell sum': `how much dough, add up, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
@@ -97,7 +97,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     rate, rates, the interest, what interest is (there |)(on|)`,
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
-    'available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|left|)',
+    'can i charge, available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|left|)',
   'tell minimum':
     'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) payments, (the |)minimum (i have |i need |)to pay (on|)',
 
