@@ -109,7 +109,7 @@ async function tellParts(ask: Ask) {
 const ways = inWays(
   [
     ...(['tell sum', 'tell held', 'rest left', 'only unpaid', 'except'] as const),
-    ...(['about balances', 'about assets', 'about debts', 'about worth', 'about equity', 'about saving'] as const),
+    ...(['about balances', 'about assets', 'about debts', 'about worth', 'about equity'] as const),
   ],
   [
     { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
@@ -119,6 +119,7 @@ const ways = inWays(
         ...(['about payments', 'about spending', 'about goals', 'only reached', 'only covered', 'by month'] as const),
         ...(['tell average', 'tell rate', 'limits', 'sumLimits', 'count', 'period', 'later', 'change'] as const),
         'order first',
+        'about saving',
       ],
       tell: tellPayoff,
     },
@@ -150,8 +151,12 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   async tell(ask) {
     const { about, matches, filters } = ask;
     if (matches.length > 0) return ways.tell(ask);
-    const meant = MEANT.find((each) => about.includes(each.about))?.type;
-    if (meant) return ways.tell({ ...ask, matches: [meant], filters: { ...filters, types: [meant.id] } });
+    const meant = MEANT.find((each) => about.includes(each.about));
+    if (meant) {
+      const { type } = meant;
+      const parts = ask.parts.filter((part) => part !== `about ${meant.about}`);
+      return ways.tell({ ...ask, parts, matches: [type], filters: { ...filters, types: [type.id] } });
+    }
     // "What's left?" is about the budget, and "what's left to pay?" about bills.
     return findSide(ask) === 'owed' && !about.includes('debts') ? undefined : ways.tell(ask);
   },
