@@ -83,7 +83,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about debts', 'tell when'], 'how much longer (for|on)'],
   [['about debts', 'tell used'], '(is i |)close to (my|the) limit'],
   [['about score', 'change any'], 'better credit'],
-  [['about saving'], 'left at end of'],
+  [['about saving'], 'left at end of, income (less|minus) (cost|expenses|spending)'],
   [['about saving'], '(do i have |)(more |money |more money |)coming in than (going|goes|go) out'],
   [['refer back', 'by member'], 'who (make|buy|order) (it|that|this)'],
   [
