@@ -44,18 +44,13 @@ export async function tellTerm(ask: Ask) {
   const sum = sumBy(known, ({ amount, weight }) => amount * weight) / (of ? sumBy(known, ({ weight }) => weight) : 1);
   const amount = known.length > 1 ? Number(sum.toFixed(of ? 1 : 2)) : sum;
   const lead = ask.order === 'first' ? `From the highest ${noun} to the lowest, it` : `The ${noun}`;
+  const say = (all: number, rest = '') => `The ${noun} is ${bold(all, unit)}${rest} for ${nameAll(known)}`;
   return tellThings(ask, {
     subject: 'Accounts',
     noun,
     things: known,
     unit,
-    figure: {
-      amount,
-      unit,
-      say: (all, rest = '') => `The ${noun} is ${bold(all, unit)}${rest} for ${nameAll(known)}`,
-      when: '',
-      isLevel: true,
-    },
+    figure: { amount, unit, say, when: '', isLevel: true },
     whole: [
       `${lead} is ${joinNames(known.map(({ text }) => text))}.`,
       known.length > 1 && `Overall that is ${bold(amount, unit)}.`,
