@@ -204,7 +204,7 @@ describe('what it understands, on March 18, 2026', () => {
       'What did we spend on payments on the car last month?',
       'sumMoney Auto Payment 2026-02-01 2026-02-28 spending merchant',
     ],
-    ['How much do we spend on recurring groceries?', 'listRecurring Groceries'],
+    ['How much do we spend on recurring groceries?', 'listRecurring Groceries spending'],
     ['Is our spending below average this month?', 'refuses'],
     ['Which cafe got most of our money last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28 spending merchant'],

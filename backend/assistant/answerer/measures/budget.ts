@@ -39,19 +39,25 @@ function describe(budget: string, { planned, actual, remaining }: Figures, isOfR
     : `${upperFirst(budget)} is ${bold(planned)}: ${formatDollars(actual)} is spent${used}, and ${over ? `you are ${left} over` : `${left} is left`}${rest}.`;
 }
 
-/** "Budget for Groceries" */
-export const nameBudget = ({ matches, only }: Ask) =>
-  only.includes('flexible') ? 'flexible budget' : `budget${describeNames(matches, { category: 'for', group: 'for' })}`;
+/** "Budget for Groceries", or what these count in where they have none of their own. */
+function nameBudget({ matches, only }: Ask, rows: Row[]) {
+  const isShared = rows.some(({ sharedBy }) => sharedBy.length > 0);
+  const isFlexible = isShared && rows.every(({ kind }) => kind === 'flexible');
+  if (only.includes('flexible') || isFlexible) return 'flexible budget';
+  const named = isShared ? rows.map((row) => ({ ...row, kind: 'category' as const })) : matches;
+  return `budget${describeNames(named, { category: 'for', group: 'for' })}`;
+}
 
 /** The budgets of a month that were asked for, with what they come to. */
-export async function readBudget({ about, only, matches, filters, runTool }: Ask, month: string) {
+export async function readBudget(ask: Ask, month: string) {
+  const { about, only, matches, filters, runTool } = ask;
   const categories = only.includes('flexible') ? ['flexible'] : filters.categories;
   // "How much have I got left for fun?" is about no income.
   const kind = about.includes('income') && matches.every(({ type }) => type === 'income') ? 'income' : undefined;
   const { data, blocks } = await useTool(runTool, readMonthBudget, { month, kind, categories });
   const isIncome = (kind ?? categories) !== undefined && data.rows.every(({ type }) => type === 'income');
   const figures = categories ? addUp(data.rows) : ((kind ? data.income : data.expenses) ?? addUp([]));
-  return { ...data, blocks, figures, isIncome };
+  return { ...data, blocks, figures, isIncome, budget: nameBudget(ask, data.rows) };
 }
 
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
@@ -72,14 +78,17 @@ function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) 
 /** "Have we ever gone over the grocery budget?", "our restaurant budget in October and November" */
 async function tellMonths(ask: Ask, months: string[]) {
   const found = await Promise.all(
-    months.map(async (month) => ({ name: formatMonth(month), ...(await readBudget(ask, month)).figures })),
+    months.map(async (month) => {
+      const { budget, figures } = await readBudget(ask, month);
+      return { name: formatMonth(month), budget: `your ${budget}`, ...figures };
+    }),
   );
   const planned = found.filter((each) => each.planned > 0);
   const [first, last] = [planned[0], planned.at(-1)];
   if (!first || !last || ask.about.includes('income')) return undefined;
   const over = planned.filter(({ remaining }) => remaining < 0);
   const all = addUp(planned);
-  const budget = `your ${nameBudget(ask)}`;
+  const { budget } = last;
   return compose('Budget', [
     over.length > 0
       ? `You were over ${budget} in **${over.length}** of ${countOf(planned.length, 'month')}: ${listAmounts(over, ({ remaining }) => -remaining)}.`
@@ -130,8 +139,8 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const isOfParts = by === 'category' || by === 'anything';
   // Of several that are still to come, there is nothing to tell yet.
   if (another) return month > ask.today || isOfParts ? undefined : tellMonths(ask, months);
-  const { hasBudget, rows, figures, isIncome, blocks } = await readBudget(ask, month);
-  const [budget, when] = [nameBudget(ask), `in ${formatMonth(month)}`];
+  const { hasBudget, rows, figures, isIncome, budget, blocks } = await readBudget(ask, month);
+  const when = `in ${formatMonth(month)}`;
   if (!hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
   if (rows.length === 0) return compose('Budget', [`You have no ${budget} ${when}.`], blocks);
   // "Did we spend more than budgeted?", "What do we spend the most on compared to the budget?"

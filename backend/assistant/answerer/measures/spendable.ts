@@ -16,7 +16,7 @@ import { describeWhole, unitOf } from '../periods.ts';
 import { bold, compose, nameAll, type Sentence } from '../sentences.ts';
 import { toSide } from './sides.ts';
 import { listItems, listNext, sumItems, untilPayday } from './bills.ts';
-import { nameBudget, readBudget } from './budget.ts';
+import { readBudget } from './budget.ts';
 import type { Measure } from './measure.ts';
 import { average } from './money/time.ts';
 
@@ -138,13 +138,13 @@ async function readFree(ask: Ask, day: string) {
   const all: Ask = { ...ask, about: [], only: [], matches: [], filters: {} };
   const of = usual ? [{ ...usual, kind: 'category' as const }] : matches;
   const own: Ask = isFree ? { ...all, matches: of, filters: { categories } } : { ...all, only: ['flexible'] };
-  const { rows, figures } = await readBudget(own, day);
+  const { rows, figures, budget: named } = await readBudget(own, day);
   const tell = (left: number, budget: string, besides = '') => ({
     left,
     text: `${left < 0 ? `You are ${bold(-left)} over` : `${bold(left)} is left in`} your ${budget} in ${month}${besides}`,
   });
   // What has no plan of its own is paid from the whole.
-  if (rows.length > 0 && figures.planned > 0) return tell(figures.remaining, nameBudget(own));
+  if (rows.length > 0 && figures.planned > 0) return tell(figures.remaining, named);
   // All is left of a budget to come, but not of the money.
   if (day > endOfMonth(ask.today)) {
     const { due, income } = await readKnown(runTool, startOfMonth(day), endOfMonth(day));
