@@ -1,8 +1,8 @@
-import { mapValues, uniq, uniqBy } from 'es-toolkit';
+import { mapValues, pick, uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNarrower, moveToYear, shiftTo, unitOf, type Period } from './periods.ts';
-import { listParts, type Field, type Part, type Request, type Saying, type Sayings } from './request.ts';
+import { isAmong, listParts, type Field, type Part, type Request, type Saying, type Sayings } from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
 /** Said beside a later one of the same field, or one that isn't here, these say nothing more: "how many payments a month". */
@@ -15,6 +15,8 @@ const VAGUE: Saying[] = [
   'by anything',
   'change state',
   'change any',
+  'refer maybe',
+  'refer back',
 ];
 
 const rankOf = (saying: Saying) => (VAGUE.includes(saying) ? VAGUE.indexOf(saying) : VAGUE.length);
@@ -104,14 +106,21 @@ const SAID = {
   isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i,
   isMine: /\b(?:i|my|we|our)\b/i,
 };
-const IS_TOTAL = /^\W*(?:(?:and|so)\s+)?(?:what(?:['’]?s| is)\s+)?(?:the\s+)?(?:total|sum|in all)\W*$/i;
+/** "What do they come to altogether?" */
+const IS_TOTAL = /\b(?:total|sum|(?:in|up) all|altogether|all together)\b/i;
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 /** "Did the refund come?" asks for no more that is due. */
 const HAS_COME = /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i;
 const IS_HOW = /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|(?:am|are) (?:i|we) doing)\b/i;
 const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending|how much on)\b/i;
-/** "Is 60 for dinner ok?", "Is 60 too much for dinner?" */
-const IS_OK = /^\W*(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|reasonable)\W*$|(?:a lot|too much)\b)/i;
+/** "Is 60 for dinner ok?", "Can we do a 150 dollar dinner?" ask whether a price fits, whatever else is said of it. */
+const IS_OF_PRICE =
+  /^(?=.*\d)\W*(?:(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|doable|crazy)\W*$|(?:a lot|too much)\b)|is it (?:ok|okay|fine|crazy|smart) to|(?:can|could|should|would) (?!you\b|(?:i|we) (?:find|see)\b))/i;
+const isPriced = ({ limits, about, only }: Draft) =>
+  limits?.min !== undefined &&
+  limits.max !== undefined &&
+  only.every((each) => each === 'coming') &&
+  about.every((each) => each === 'spending' || each === 'payments' || each === 'means');
 /** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
 const IS_OF_PARTS =
   /^\W*(?:and |so )?(?:what|which) (?!is\b|was\b|one\b)|\b(?:any(?! more| less)|anything|anywhere)\b/i;
@@ -178,14 +187,14 @@ function toPeriods(periods: Period[], text: string) {
 const OCCASIONS =
   'dinner lunch breakfast brunch meal haircut ride flight salary paycheck payday fill fillup tank'.split(' ');
 
-function toOccasion({ about, of, tell, by, order }: Draft): Partial<Request> {
+function toOccasion({ about, of, only, tell, by, order }: Draft): Partial<Request> {
   const name = of.find(
     ({ text, lead }) =>
       // "The average coffee" is one, while on coffee one spends as much a month.
       (lead === 'average' && about.length === 0 && !text.endsWith('s')) ||
       OCCASIONS.some((word) => text.toLowerCase().split(' ').includes(word)),
   );
-  if (!name || by || tell === 'when') return {};
+  if (!name || by || tell === 'when' || only.includes('refunds')) return {};
   if (order === 'most' || order === 'least') return { by: 'payment' };
   const isOne = tell === 'average' || ['is', 'was', 'whats', 'does'].includes(name.lead ?? '');
   return isOne ? { tell: 'average', by: 'payment' } : {};
@@ -198,9 +207,10 @@ export function readRequests(
   isRemark = false,
 ): { requests: Request[] } | { unplaced: string } {
   let drafts: Draft[] = [EMPTY];
+  const isOfPrice = IS_OF_PRICE.test(text);
   for (const phrase of takeApart(text, today)) {
     const next = drafts.flatMap((draft) => phrase.pieces.flatMap((piece) => place(draft, piece, phrase.text) ?? []));
-    if (next.length === 0 && isRemark) continue;
+    if (next.length === 0 && (isRemark || isOfPrice)) continue;
     if (next.length === 0) return { unplaced: phrase.text };
     drafts = uniqBy(next, (draft) => JSON.stringify(draft));
   }
@@ -208,21 +218,25 @@ export function readRequests(
   const requests = drafts.flatMap((draft): Request | [] => {
     const { after, namedBefore: _, ...request } = draft;
     const { tell, by, order, change, rest, limits, only, count } = draft;
+    if (isOfPrice && isPriced(draft)) {
+      const priced = pick(draft, ['of', 'periods', 'limits']);
+      return { ...EMPTY, ...said, ...priced, about: ['means'], ...(by === 'month' && { by, tell }) };
+    }
     // "Without telling me" leaves out something that isn't known, and so is how much 3 coffees were.
     if ((after === 'except' && draft.except.length === 0) || (count && !order && tell === 'sum')) return [];
     // "Did we spend more than $500?" asks about a sum, unless it splits that up.
     const isOfSum = said.isYesOrNo && (!by || tell === 'average');
-    const isOfBothSides =
-      IS_HOW.test(text) &&
-      draft.of.length === 0 &&
-      draft.periods.length > 0 &&
-      listParts(draft, today).every((part) => OF_BOTH_SIDES.includes(part));
+    const saysOnly = (...parts: Part[]) =>
+      draft.of.length === 0 && listParts(draft, today).every((part) => isAmong(part, parts));
+    const isOfBothSides = IS_HOW.test(text) && draft.periods.length > 0 && saysOnly(...OF_BOTH_SIDES);
+    // "In total" alone may ask for all records.
+    const isTotal = IS_TOTAL.test(text) && (draft.refer ?? !draft.all) && saysOnly('tell sum', 'refer');
     const isListed = IS_LISTED.test(text) && !(tell ?? by ?? order ?? change ?? draft.share ?? draft.against);
     const mayBeOfParts = change === 'more' || change === 'less' || rest === 'over';
     return {
       ...request,
       ...said,
-      refer: draft.refer ?? (IS_TOTAL.test(text) ? 'both' : undefined),
+      refer: isTotal ? 'both' : draft.refer,
       of: toNames(draft, text, said.isYesOrNo),
       periods: toPeriods(draft.periods, text),
       count: count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
@@ -231,7 +245,7 @@ export function readRequests(
       by: by ?? (tell === 'when' && order && change ? 'month' : undefined),
       // What one pays "altogether" now is that of several.
       all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
-      tell: isIdle(draft, said) ? undefined : tell,
+      tell: isTotal ? 'sum' : isIdle(draft, said) ? undefined : tell,
       ...(isListed && { by: 'payment' }),
       ...(isOfSum && { limits: undefined, sumLimits: limits }),
       ...joinSides(draft),
@@ -239,7 +253,6 @@ export function readRequests(
       ...(draft.share && takeWhole(draft)),
       ...toOccasion(draft),
       ...(mayBeOfParts && IS_OF_PARTS.test(text) && { by: by && by !== 'payment' ? by : 'anything' }),
-      ...(IS_OK.test(text) && { about: ['means'], limits, sumLimits: undefined, against: undefined }),
     };
   });
   // Of several readings, the first that finds something was meant.

@@ -43,7 +43,7 @@ function pickListed(listed: Answer['listed'] = [], { order, ...next }: Request) 
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
-  const { detail, since, figure, listed } = before?.answer ?? {};
+  const { detail, since, figure, listed, note } = before?.answer ?? {};
   const picked = requests.flatMap((request) => pickListed(listed, request) ?? [])[0];
   if (picked) return { ...before, answer: { ...before?.answer, ...picked, content: picked.detail } };
   const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
@@ -58,7 +58,9 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   // "By how much?" after "Is it up?" asks for the difference.
   const isOfSum = asked.tell === 'sum' && !asked.by && figure?.unit !== 'payments' && !before?.request?.change;
   const content =
-    (asked.tell === 'when' && since) || (asked.refer !== 'both' && detail) || (isOfSum && figure && tellFigure(figure));
+    (asked.tell === 'when' && since) ||
+    (asked.refer !== 'both' && detail) ||
+    (isOfSum && figure && compose('', [tellFigure(figure), note]).content);
   return content ? { ...before, answer: { ...before?.answer, content } } : undefined;
 }
 

@@ -44,12 +44,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
   'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
-    income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, take home, (got|is) i last paid, will i get paid`,
+    income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid`,
   'about spending': `actual, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, eat up, lose to, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (get|paid|pay), is (all |)money (go|going), money out,
-    order, outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
+    outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, splurge, threw, throw, waste`,
   'about saving': `(how much|what) (did|do) i keep, what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
-    (lose|losing|lost) money, (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, (make|making) any money, making money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
+    (at a|make a) loss, in the (minus|plus), living (beyond|within) my means, (make|making) any money, making money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, contribution, contributions, (a|any|last|my|the) transfer, transfers, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
     put (money |anything |more |)(in|into|toward), transferred`,
@@ -62,8 +62,8 @@ const FORMS: Partial<Record<Saying, string>> = {
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `room for a new, (can|should) i (blow|drop|splurge), afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
-    extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
+  'about means': `room for a new, (can|should) i (blow|drop|splurge), afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), within reach, (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
+    how much extra, extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
     (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
     'budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
@@ -77,17 +77,17 @@ const FORMS: Partial<Record<Saying, string>> = {
     'is my credit (bad|fine|good|ok|okay), credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
 
   // What of it is told
-  'tell sum': `how much dough, add up, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
+  'tell sum': `how much dough, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
   'tell when': `by when, due date, how long (ago|since|to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
-    'how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my job',
+    'how (big|large) should, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my job',
   'tell average':
-    'annually, (a|the|my) normal, average, averages, normally, on average, the mean, typical, typically, usual, usually',
-  'tell held': `how much money in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
+    'annually, (a|the|my) normal, average, averages, normally, usual, on average, the mean, typical, typically, usual, usually',
+  'tell held': `how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
   'rest left': `how much until, will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
     left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
@@ -99,7 +99,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell available':
     'can i charge, available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|left|)',
   'tell minimum':
-    'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) payments, (the |)minimum (i have |i need |)to pay (on|)',
+    'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) (payment|payments), do i pay (on|toward) (debt|debts|loans), go (to|toward) (debt|debts|loans) (payments|), (the |)minimum (i have |i need |)to pay (on|)',
 
   'share any': '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
   'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,
@@ -112,7 +112,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by group': '(by |per |by category |)group, groups, category groups',
   'by merchant': `from (who|whom|where), (who|whom|where) from, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, place, places,
     shops, (by |per |)(source|sources) (of|), store, stores, who (do|did|have) i (pay|paid), who (do|did) (it|money|that|they) go to, who is (it|that) with`,
-  'by account': '(by|per|each|every|which|what) (account|card)',
+  'by account': '(by|per|each|every|which|what|whose) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, i each, who',
   'by business': '(by|per|which) business, businesses',
@@ -120,7 +120,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by anything': `anywhere, (break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
     (on|for) what, part, what on, where, wheres`,
 
-  'order most': 'big, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
+  'order most': 'big, main, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
   'order least': '(smallest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
@@ -137,9 +137,9 @@ const FORMS: Partial<Record<Saying, string>> = {
   'change state': `did i do, ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,
   'change more': `appreciate, appreciated, (go up in|gain) value, (double|doubled|jumped|tripled|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
-    more expensive, pricier, rise, so expensive, so high, so much, up`,
+    more expensive, pricier, rise, so expensive, so high, so much (more|higher|), up`,
   'change less':
-    'depreciate, depreciated, (go down in|lose|lost) value, (do|did) i cut, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low',
+    'depreciate, depreciated, (go down in|lose|lost) value, (do|did) i cut, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low, so much (less|lower)',
   'against usual': `a lot on, (above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
     (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
     too (much|little|expensive), unusually (high|low|)`,
@@ -149,7 +149,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
-    '(is|will) i (be |)able to (pay|cover), (can|should) i (pay|cover), cover, (big |)enough, enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
+    '(is|will) i (be |)able to (pay|cover), (can|should) i (pay|cover), cover, (big |)enough, realistic, reasonable, tight, (can|should) i (increase|raise|lower), enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
   /** What there is once something is paid */
   'only afterwards': '(after|once|when) i (cover|pay|paid), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
@@ -159,11 +159,13 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only weekdays': 'during the week, weekdays, weekday',
   'only reached': 'achieved, finished, met',
   'only pending': 'pending',
-  'only bills': '(bill|bills) (that |)i pay (each|every|a|per) month, autopay, (fixed|monthly) bills, bill, bills',
+  'only bills': '(bill|bills) (that |)i pay (each|every|a|per) month, (fixed|monthly) bills, bill, bills',
   'only repeated': `(bill|billed|charge|paid) (me |)(double|twice) (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
     duplicates`,
-  'only unpaid': `late, (forget|forgot|forgotten|miss|missed) (to pay|), (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, gotta pay, (anything|nothing) left to pay, must i pay,
-    (left|yet|have|need) to pay, not (been |)paid, outstanding, overdue, past due, still open, to be paid, unpaid`,
+  'only late':
+    'late, overdue, past due, (forget|forgot|forgotten|miss|missed) (to pay|), ((did|do|have|is) i |)(pay|paid) (everything |all bills |bills |)on time, behind (on|with) (any |all |)(bills|payments)',
+  'only unpaid': `(havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, gotta pay, must i pay,
+    (left|yet|have|need) to pay, not (been |)paid, outstanding, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'forecast, projected, will, wont, gonna, going to',
   'only due': `leaving (the bank|my account), soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
@@ -173,7 +175,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck|i get paid)',
   'only refunds':
-    '(any|some) money back, returns, (do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)(came|come) back, pay me back, money back, refund, refunded, refunds, returned',
+    '(any|some) money back, returns, (do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)(came|come) back, pay me back, money back, paid back, refund, refunded, refunds, returned',
 
   'after except': `(apart|aside) from, but no, except (for|), exclude, excluding, (everything|anything|all) but,
     if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not, not counting,
@@ -187,12 +189,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   'beside now': '(and|what about|how about) now',
   'all time':
     '(from|since) the beginning, everything (at|from), since i (joined|(have|had|get|got) (it|that|them)), all in all, all together, altogether, ever, in total, overall',
-  'never judged': `can, should, how (can|do) i (get|improve|raise), (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, good idea, wise`,
+  'never judged': `can, should, how (can|do) i (get|improve|raise), (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, any good, good idea, wise`,
   'never foreseen': 'run out, running out, predict, expect, future',
   'never done': `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  'never known': `(2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+  'never known': `autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, other, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,

@@ -112,7 +112,7 @@ const LISTS = {
   accountType: () => TYPES,
   member: async (scope) => [
     ...(await listPeople(scope)),
-    { id: SHARED, name: 'everybody together', usual: ['shared'] },
+    { id: SHARED, name: 'all of you', usual: ['shared'] },
   ],
   business: listBusinessEntities,
   goal: async (scope) =>
@@ -151,7 +151,7 @@ const KIND_WORDS: [words: string, kinds: NameKind[]][] = [
   ['fund', ['goal', 'account', 'security']],
   ['saving', ['goal', 'account']],
   ['company people guy', ['merchant', 'business', 'category']],
-  ['shop store place subscription membership', ['merchant', 'category']],
+  ['shop shopping store place subscription membership', ['merchant', 'category']],
   ['stock', ['security']],
   ['thing stuff', ['category', 'group']],
 ];

@@ -94,9 +94,12 @@ async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks:
   return composeNothing(runTool, 'Recurring', [told, ...notes], blocks);
 }
 
-/** Bills are known ahead, so a month of them is told as a whole. */
-const toPeriod = ({ periods, isPast, today }: Ask) =>
-  periods[0]?.beside?.[0] ?? chooseNearest({ periods, isPast, today });
+/** Bills are known ahead, so a month of them is told as a whole, and on a Sunday the week to come. */
+function toPeriod({ periods, isPast, tell, today }: Ask) {
+  const { beside, coming, endDate } = periods[0] ?? {};
+  const isOver = endDate === today && !isPast && tell !== 'paid';
+  return beside?.[0] ?? ((isOver && coming) || chooseNearest({ periods, isPast, today }));
+}
 
 /** What recurs may come in as well as go out, but nobody pays for what interest brings in. */
 const toKind = ({ about, only }: Ask): Search['kind'] =>
@@ -155,13 +158,17 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
   const { payday, ...span } = { payday: undefined, ...(await chooseSpan(ask)) };
   const search = { ...filters, ...span, kind: toKind(ask), isOpen: isOpen || undefined } as const;
   const { data, blocks } = await useTool(runTool, listRecurring, search);
-  const { items, startDate, endDate } = data;
+  const { startDate, endDate } = data;
+  const isOfLate = only.includes('late');
+  const items = isOfLate ? data.items.filter(({ isPaid, isLate }) => isLate && !isPaid) : data.items;
   const [phrase, when] = [toPhrase(ask), describeWhole(data, today)];
   const waiting = data.waiting.filter(({ date = '' }) => matches.length > 0 || (date >= startDate && date <= endDate));
   const notes = [
     payday && `Payday is ${describeItem(payday)}.`,
     waiting.length > 0 && `Not reviewed yet, and so not counted: ${listItems(waiting)}.`,
   ];
+  if (isOfLate && items.length === 0)
+    return composeNothing(runTool, 'Recurring', [`No bill${phrase} is late.`], blocks);
   if (items.length === 0) return tellNothing(ask, startDate, endDate, blocks, notes);
   const [earned, spent] = partition(items, ({ amount }) => (amount ?? 0) > 0);
   const isIncome = spent.length === 0;
@@ -199,8 +206,8 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
       asked === own && cards.length > 0 && `Besides, you pay off ${listItems(cards)}.`,
       !isIncome && !isOpen && earned.length > 0 && `Recurring income comes to ${bold(sumItems(earned))}.`,
       next && `Next is ${describeItem(next)}.`,
-      ...notes,
     ],
+    notes,
     show: (shown) => (shown === things ? blocks : listBlock('recurring', uniq(shown.map(({ id }) => id)))),
   });
 }
@@ -210,7 +217,15 @@ export const bills: Measure = {
   noun: 'bills',
   examples: ['What bills do I have coming up?', 'What is left to pay this month?'],
   marks: [
-    ...(['about bills', 'only bills', 'only due', 'only unpaid', 'only beforePayday', 'only coming'] as const),
+    ...([
+      'about bills',
+      'only bills',
+      'only due',
+      'only unpaid',
+      'only late',
+      'only beforePayday',
+      'only coming',
+    ] as const),
     ...(['later', 'order next', 'tell held', 'tell when', 'tell paid'] as const),
   ],
   names: ['merchant', 'group', 'category', 'account', 'accountType', 'member'],
@@ -222,7 +237,7 @@ export const bills: Measure = {
     const { about, tell, only, order, matches, isPast, parts, runTool } = ask;
     const { types, minAmount: _, maxAmount: __, ...filters } = ask.filters;
     const isOfPlace = (types ?? filters.accounts) !== undefined && only.length === 0;
-    const isOfBills = about.includes('bills') || only.some((each) => ['bills', 'due', 'unpaid'].includes(each));
+    const isOfBills = about.includes('bills') || only.some((each) => ['bills', 'due', 'unpaid', 'late'].includes(each));
     const isPart = isPicked(ask) || ask.by === 'anything' || (ask.rest ?? ask.sumLimits) !== undefined;
     if (
       // Nothing was spent in a month to come.

@@ -71,7 +71,8 @@ export function pickThings<Each extends Thing>(
       : another
         ? `The ${picked.length} ${RANKS[rank]} ${toPlural(noun)}${within} are ${list}${sum === undefined ? '' : `, ${bold(sum)} in all`}.`
         : `${place > 1 ? `Number ${place} of the` : 'The'} ${RANKS[rank]} ${place > 1 ? toPlural(noun) : noun}${within} is ${list}.`;
-  const say = () => sentence.replace(/\.$/, '');
+  const say = (amount: number, rest = '') =>
+    another ? `All ${picked.length} come to ${bold(amount)}${rest}` : sentence.slice(0, -1);
   const figure = one && sum !== undefined ? { amount: sum, unit, say, when: '' } : undefined;
   return { picked, sentence, figure, one: another ? undefined : one?.name };
 }
@@ -79,14 +80,15 @@ export function pickThings<Each extends Thing>(
 /** Picks, counts or adds up what was found, whatever it is. */
 export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): Answer {
   const { subject, noun, things, which = '', figure, whole, notes = [], show = () => [] } = found;
+  const note = notes.filter(Boolean).join(' ') || undefined;
   if (isPicked(ask) || ask.by === 'anything' || !whole) {
     const { sentence, picked, one, figure: ofPicked } = pickThings(ask, found);
     const verdict = ask.isYesOrNo && !ask.order && (picked.length > 0 ? 'Yes.' : 'No.');
-    const answer = compose(subject, [verdict, sentence, ...notes], show(picked));
-    return { ...answer, figure: isPicked(ask) ? ofPicked : (figure ?? ofPicked), parts: picked, one };
+    const answer = compose(subject, [verdict, sentence, note], show(picked));
+    return { ...answer, figure: isPicked(ask) || !whole ? ofPicked : (figure ?? ofPicked), parts: picked, one, note };
   }
   const [verdict, distance] = figure ? judgeSum(figure.amount, ask.sumLimits) : [];
   const count = ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`;
-  const answer = compose(subject, [verdict, count, ...whole, distance, ...notes], show(things));
-  return { ...answer, figure, parts: things, one: things.length === 1 ? things[0]?.name : undefined };
+  const answer = compose(subject, [verdict, count, ...whole, distance, note], show(things));
+  return { ...answer, figure, parts: things, one: things.length === 1 ? things[0]?.name : undefined, note };
 }

@@ -10,21 +10,26 @@ import { tellOfGap } from '../../records.ts';
 import { compose, countOf, judgeSum, listAmounts } from '../../sentences.ts';
 import { SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
 
-/** "What's my average coffee purchase?", "How much is that a year?" */
+const DAYS_IN: Partial<Record<string, number>> = { day: 1, week: 7, year: 365 };
+
+/** "What's my average coffee purchase?", "How much is that a week?" */
 async function tellOfOne(ask: MoneyAsk) {
   const { kind, filters, periods, today, runTool } = ask;
   const { tell, title } = toWords(ask);
   const period = periods[0] ?? pastYear(today);
   const search = { ...filters, ...toSpan(period) };
-  const { total } = (await useTool(runTool, sumMoney, { ...search, kind })).data;
+  const { total, recordsBegin = today } = (await useTool(runTool, sumMoney, { ...search, kind })).data;
   if (total.count === 0) return tellOfNothing(ask, period);
-  const isOfYear = ask.by === 'year';
+  const days = DAYS_IN[ask.by ?? ''];
+  const [, startDate] = [period.startDate ?? '', recordsBegin].sort();
   const ofPayments = { ...search, kind: kind === 'saved' ? undefined : kind, isByVisit: true, limit: 0 };
-  const count = isOfYear ? 1 : (await useTool(runTool, findTransactions, ofPayments)).data.count;
+  const count = days
+    ? listSpans({ ...period, startDate }, 'day', today).length / days
+    : (await useTool(runTool, findTransactions, ofPayments)).data.count;
   const amount = Math.round((total[kind] * 100) / count) / 100;
   const [verdict, distance] = judgeSum(amount, ask.sumLimits);
-  const say = (each: number) => tell(each, isOfYear ? ' a year' : ' at a time on average');
-  const when = describePeriod(period, today) + (isOfYear ? '' : `, in ${countOf(count, 'payment')}`);
+  const say = (each: number) => tell(each, days ? ` a ${ask.by}` : ' at a time on average');
+  const when = describePeriod(period, today) + (days ? '' : `, in ${countOf(count, 'payment')}`);
   return { ...compose(title, [verdict, `${say(amount)} ${when}.`, distance]), figure: { amount, say, when } };
 }
 
@@ -55,7 +60,8 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const isPicked = isRanked || ask.limits || tell === 'count' || change === 'more' || change === 'less';
   const isOfAll = ask.all ?? (unit === 'year' || (isRanked && isLong));
   const isAverage = !isPicked && (tell === 'average' || unit === 'month');
-  if (isAverage && unit === 'year' && !periods[0]) return tellOfOne(ask);
+  // What a month came to is spread over all of its days, and not over its whole weeks.
+  if (isAverage && DAYS_IN[ask.by ?? '']) return tellOfOne(ask);
   const [asked] = periods;
   const first = whole(parse(asked?.startDate ?? today), unit);
   // A few days have no average month, and this one isn't over.
