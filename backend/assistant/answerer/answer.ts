@@ -4,7 +4,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type RunTool } from '../types.ts';
 import { answerRequest, type Attempt } from './answerRequest.ts';
 import { askBack, hasAskedBack, settleChoices } from './askBack.ts';
-import { splitClauses, type Clause } from './clauses.ts';
+import { joinClauses, splitClauses } from './clauses.ts';
 import { combine } from './combine.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation } from './explain.ts';
@@ -67,8 +67,6 @@ async function attempt(chat: Attempt[], sentence: string, helpers: Helpers, rema
   return doubtful;
 }
 
-const joinQuestions = (clauses: Clause[]) => clauses.flatMap(({ text, isRemark }) => (isRemark ? [] : text)).join(' ');
-
 /** What the buttons on the app's cards ask begins anew, whatever the chat was about. */
 const OF_A_BUTTON = /^provide insights\b/i;
 
@@ -84,7 +82,7 @@ async function respond(chat: Attempt[], said: Remark[], text: string, helpers: H
       else attempts.push(await attempt([...told, ...attempts], clause.text, helpers, remarks).catch(tellRefusal));
     }
     if (attempts.every(({ answer }) => answer))
-      return { attempts, meant: index > 0 ? joinQuestions(clauses) : undefined };
+      return { attempts, meant: index > 0 ? joinClauses(clauses) : undefined };
     doubtful ??= attempts.find(({ doubt }) => doubt);
   }
   return { attempts: doubtful ? [doubtful] : [] };
@@ -148,7 +146,7 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
   }
   const { quote } = helpers.names;
   // Where the question has an answer by itself, what was said before it is too much.
-  const question = joinQuestions(splitClauses(asked));
+  const question = joinClauses(splitClauses(asked));
   const isOfRemark = question !== asked && (await attempt(told, quote(question), helpers)).answer;
   return refuse(isOfRemark ? asked : question, {
     ...helpers,

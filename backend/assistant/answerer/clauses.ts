@@ -6,7 +6,7 @@ export interface Clause {
   isRemark: boolean;
 }
 
-const ASKING = String.raw`(?:how|hows|what|whats|where|wheres|which|when|whens|why|who|whos|whose|show|is|are|am|was|were|do|does|did|have|has|can|could)`;
+const ASKING = String.raw`(?:how|hows|what|whats|where|wheres|which|when|whens|why|who|whos|whose|show|is|are|am|was|were|do|does|did|have|has|can(?!['’]t)|could)`;
 /** Where a statement may end, with a mark or without one: "im at the store how much is left" */
 const CLAUSE_END =
   /(?<=[?!.;:,…])\s|\n|\s[-–—]\s|\s(?=(?:but|because|cause|cuz|bc|so(?= (?:i|we|how|what|which|when|where|can|is|are|do|did)\b))\s)|\s(?=(?:how|what['’]?s?|where|which|when|why)\s)/i;
@@ -15,15 +15,14 @@ const QUESTION_END = new RegExp(String.raw`(?:(?<=[?!.])\s+|(?<!\s)\s+and\s+)(?=
 const ASKS = new RegExp(String.raw`\b${ASKING}\b`, 'i');
 
 /** Said of what was told, or before something else is said. */
-const JUDGING =
-  'awesome bad cheap cool crazy expensive fine good great high insane low much nice not perfect please so thank there'.split(
-    ' ',
-  );
-const OPENING = new Set([...JUDGING, ...REMARKS, ...'also and bc because but cause cuz just'.split(' ')]);
+const OPENING = new Set([
+  ...REMARKS,
+  ...'also and bc because but cause cheap cuz expensive fine high just low much not please so'.split(' '),
+]);
 
 /** "I'm", "they've", "wondering" begin a statement by themselves. */
 const SUBJECT =
-  /^(?!(?:is|were)$)(?:(?:i|we|s?he|they|you|it|there|(?:some|every|no)(?:body|one))(?:m|re|s|ve|d|ll)?|thats|sorry|thanks|curious|bought|got|had|need|wanna|(?:driv|go|head|look|plan|sit|stand|think|try|wonder|work)\w*ing)$/;
+  /^(?!(?:is|were)$)(?:(?:i|we|s?he|they|you|it|there|(?:some|every|no)(?:body|one))(?:m|re|s|ve|d|ll)?|thats|sorry|thanks|curious|been|bought|forgot|got|had|need|wanna|(?!\w*thing|during|pending|recurring|upcoming|missing|sav|spend|pay|park|shop|eat|din|cloth|hous|stream|bowl|advertis)\w{2,}ing)$/;
 /** It has its subject before it, where nothing is asked. */
 const VERB =
   /^(?:(?:is|are|was|were|has|have)(?:nt)?|had|will|(?:feel|get|keep|like|look|love|make|need|say|seem|sound|start|think|want)s?|(?!tagged)\w{2,}ed|bought|broke|came|died|fell|felt|forgot|found|gave|got|kept|left|lost|made|paid|ran|said|saw|sold|spent|took|told|went)$/;
@@ -31,8 +30,9 @@ const VERB =
 const NO_SUBJECT = new RegExp(`^(?:${ASKING}|any|at|by|for|from|if|in|not|of|on|only|since|that|until|who|with)$`);
 
 /** "Can you help me?" asks for nothing yet. */
-const HELLO = /^(?:(?:hi|hey|hello|there) )*(?:(?:can|could) you help(?: me| us)?|quick question) $/;
-const SAID_IDLY = new Set([...SPARE_WORDS, ...JUDGING]);
+const HELLO =
+  /^(?:(?:hi|hey|hello|there) )*(?:(?:can|could) you help(?: me| us)?|got a (?:minute|sec\w*)) $|\b(?:question|one more thing)\b/;
+const SAID_IDLY = new Set([...SPARE_WORDS, ...OPENING]);
 /** It limits the question beside it: "I mean only the gym". */
 const LIMITS =
   /\b(?:only|means?|meant|except|besides|without|minus|not for|apart from|other than|leave out|(?:exclud|includ|ignor|count)\w*)\b/;
@@ -82,3 +82,7 @@ export function splitClauses(message: string): Clause[] {
     clause.isRemark ? clause : clause.text.split(QUESTION_END).map((question) => ({ text: question, isRemark: false })),
   );
 }
+
+/** All that a message asks, or all that it only states. */
+export const joinClauses = (clauses: Clause[], isRemark = false) =>
+  clauses.flatMap((clause) => (clause.isRemark === isRemark ? clause.text : [])).join(' ');

@@ -1,6 +1,6 @@
 import { choiceBlock } from '../blocks/blocks.ts';
 import type { Answer } from '../types.ts';
-import { saysNothing } from './clauses.ts';
+import { joinClauses, saysNothing, splitClauses } from './clauses.ts';
 import { normalize } from './correctSpelling.ts';
 import { EXAMPLES } from './examples.ts';
 import { explainTerms } from './terms.ts';
@@ -68,10 +68,11 @@ const ANSWERS: [isMeant: RegExp, answer: Answer][] = [
 
 /** Answers what asks for no figure: a word of thanks, or something that is the same for every household. */
 export function findExplanation(asked: string): Answer | undefined {
-  const text = normalize(asked);
+  const question = joinClauses(splitClauses(asked));
+  const text = normalize(question);
   return (
     ANSWERS.find(([isMeant]) => isMeant.test(text))?.[1] ??
-    explainTerms(asked) ??
+    explainTerms(question) ??
     (saysNothing(asked) ? GO_ON : undefined)
   );
 }

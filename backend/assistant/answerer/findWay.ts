@@ -1,6 +1,7 @@
 import { linkBlock } from '../blocks/blocks.ts';
 import { toWords } from '../tools/names.ts';
 import type { Answer } from '../types.ts';
+import { joinClauses, splitClauses } from './clauses.ts';
 
 /**
  * The pages of the app: title, address, what it is for, and what people name or do when they look for it, as `toWords` gives
@@ -23,7 +24,7 @@ const PAGES = `
   Budget | /plan | Plan what each month may cost | budget, rollover, limit
   Businesses | /settings/businesses | Keep what belongs to a business apart | business
   Recurring | /recurring | See and change what repeats | bill, subscription, recurring
-  Institutions | /settings/institutions | Refresh or reconnect your banks | institution, connection, connecting, sync, syncing, refresh, refreshing, reconnect, updating
+  Institutions | /settings/institutions | Refresh or reconnect your banks | institution, connection, connecting, sync, syncing, refresh, refreshing, reconnect, reconnected, updating
   Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, connect, link, card, loan, mortgage, house, car, vehicle, brokerage, holding, stock, crypto, investment
   Dashboard | /dashboard | See all at a glance, and choose what it shows | dashboard, widget, home screen, credit score
   Settings | /settings | Your profile, display and preferences | setting, profile, email, dark mode, theme, color, currency, language, log out, sign out, log me out, sign me out, membership, name, app, time zone`
@@ -67,7 +68,7 @@ const HOW =
   '(?:how|where) (?:do|can|could|would|should) (?:i|we)|how to|is there a way to|is it possible to|i can ?(?:no)?t find';
 /** "How can we save more?" is for figures to answer. Whatever else one does is done in the app. */
 const WITH_MONEY =
-  'afford|buy|compare|cut|do|earn|eat|find (?:extra|money|more|out)|get (?:it|out|rid of (?:my|our|the))|go|have|improve|know|lower|make (?:it to|(?:\\S+ ){0,2}money)|need|pay (?!my|our|the)|owe|reach|reduce|save|see|shop|spend|stand|view|check';
+  'afford|buy|compare|cut|do|earn|eat|find (?:extra|money|more|out)|get (?:it|out|rid of .*(?:debt|loan|mortgage|owe))|go|have|improve|know|lower|make (?:it to|(?:\\S+ ){0,2}money)|need|pay (?!my|our|the)|owe|reach|reduce|save|see|shop|spend|stand|view|check';
 /** Nobody does these to figures. */
 const SURELY =
   'turn (?:on|off)|switch (?:on|off|to)|(?:re)?connect|link|rename|invite|export|import|download|upload|print (?:an?|my|our|the|this)|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )|use (?:this|it|the app) on|attach|remind me to|get (?:an? )?(?:reminder|notification|alert)s?|(?:add|create|set up) (?:an?|another|my)|hide .* from|(?:change|delete|edit|set|share) (?:an?|my|our|the|this)';
@@ -83,8 +84,17 @@ const ASKS_FOR_A_WAY = [
 /** What comes after these is a page, or a question about figures: "How can I see my spending?" */
 const ASKS_FOR_A_PAGE = new RegExp(`^(?:(?:${HOW}) (?:see|find|open|check|view)|where(?: is| are|s| s)) (.+)$`);
 
-/** Leads to the page where something is done. */
-export function findWay(text: string): Answer | undefined {
+/** "The house value is wrong, how do I change it?", "My bank needs to be reconnected. Where do I do that?" */
+const PRONOUN = /\b(?:do )?(?:it|that|this|them|him|her)\b/i;
+
+/** Leads to the page where something is done, with what was said before it in the place of a pronoun. */
+export function findWay(text: string) {
+  const clauses = splitClauses(text);
+  const filled = joinClauses(clauses).replace(PRONOUN, (pronoun) => joinClauses(clauses, true) || pronoun);
+  return findPage(text) ?? findPage(filled);
+}
+
+function findPage(text: string): Answer | undefined {
   const words = (text.toLowerCase().match(/[a-z]+/g) ?? []).join(' ').replace(/^(?:(?:and|so|ok|hi|hey|hello) )+/, '');
   const deed = ASKS_FOR_A_WAY.flatMap((pattern) => pattern.exec(words)?.[1] ?? [])[0];
   const [, title, told] = ELSEWHERE.find(([pattern]) => deed && pattern.test(deed)) ?? [];

@@ -224,7 +224,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about spending', 'against usual', 'by anything'], 'unusual, surprises, out of the ordinary'],
   [['against usual', 'refer maybe'], `is ${IT} (a lot|bad|good|high|low|much|normal)`],
-  [['about equity'], 'loan to value (ratio|), underwater, upside down'],
+  [
+    ['about equity'],
+    '(if i sell|if i sold|walk away with), loan to value (ratio|), underwater, upside down, would i (get|have|have left|make) if i (sell|sold)',
+  ],
   [['about equity', 'refer back'], 'how much of it (do i own|is mine)'],
   [['order previous', 'refer maybe'], 'the other (one|account|card|loan|shop|store)'],
   [['tell sum', 'refer both'], 'add (it|them|those) up, add up'],

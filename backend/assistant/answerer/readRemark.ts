@@ -25,10 +25,13 @@ export function listTimes(request: Request, remarks: Remark[]) {
 
 const OF_SPEAKER = /^\W*(?:and |but |so )?(?:i|we)\b/i;
 
+/** "My wife is at the gym", "The kids are in school" */
+const IS_ELSEWHERE = /^(?!\W*(?:i|we)\b).*\b(?:is|are) (?:at|in|on)\b/i;
+
 /** Whatever else a remark says doesn't matter. */
 export async function readRemark(text: string, helpers: ChatHelpers): Promise<Remark> {
   const found = readRequests(text, helpers.today, true);
-  const [said] = 'requests' in found ? found.requests : [];
+  const [said] = 'requests' in found && !IS_ELSEWHERE.test(text) ? found.requests : [];
   if (!said) return { told: [], periods: [] };
   const { about, periods, limits, change } = said;
   const { of } = await findKinds(said, helpers);
@@ -48,7 +51,13 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
 }
 
 /** Whether a question is about what was said beside it: "We went to Greenleaf. How much did we spend?" */
-export const leansOnRemark = ({ refer, of, only, limits, about, ...request }: Request) =>
+export const leansOnRemark = ({ refer, of, only, limits, about, tell, ...request }: Request) =>
   of.length === 0 &&
   !(limits ?? request.sumLimits) &&
-  (refer ? refer !== 'others' : only.length === 0 && about.every((each) => each === 'spending' || each === 'payments'));
+  (refer
+    ? refer !== 'others'
+    : only.length === 0 &&
+      // What one has, and the latest transactions, are of all.
+      tell !== 'held' &&
+      tell !== 'list' &&
+      about.every((each) => each === 'spending' || each === 'payments'));

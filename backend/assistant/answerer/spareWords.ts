@@ -27,9 +27,13 @@ const CLASSES = {
     pretty probably quick quickly quite rather really right roughly seriously simply slightly somehow sometimes
     somewhat sorta specifically still suddenly super surely surprisingly together too totally truly very well
     yet`,
-  remarks: `aha darling dear etc etcetera honest sweetie lmao tbh wtf ballpark bro bruh btw buddy cheers congrats curious damn dude duh eh fyi geez gosh guys haha heck hell hello
-    hey hi hmm huh jeez lol maam man mate morning oh ok okay omg oops pal phew pls plz rn sheesh sir sorry
-    thanks thx ugh uh um whew whoa woops wow ya yay yeah yep yes yikes yo`,
+  remarks: `aha alright ballpark bro bruh btw buddy bummer cheers congrats crap curious damn dang darling dear dude duh eh etc
+    etcetera freaking fyi gee geez gosh gotcha guys haha heck hell hello hey hi hmm honest huh jeez jesus lmao
+    lol maam man mate morning oh ok okay omg oops pal phew pls plz rn sheesh sir sorry sweetie tbh thank thanks thx
+    ugh uh um whew whoa woops wow wtf ya yay yeah yep yes yikes yo`,
+  /** Said of what was told, or of what is asked for: "our crazy water bill" */
+  judgements: `amazing awesome awful bad cool crazy dumb exact excellent fantastic good great horrible insane lovely nice perfect
+    poor ridiculous silly stupid sweet terrible wonderful`,
   /** Of how an answer looks */
   looks: `analyze chart graph insight insights overview plot recap report rundown situation sort sorted split
     summarize summary table`,
@@ -42,10 +46,10 @@ const CLASSES = {
   others: 'available connected current different fund linked money price prices style tagged type',
 };
 /** Said by themselves, they ask for nothing. */
-export const REMARKS = CLASSES.remarks.split(/\s+/);
+export const REMARKS = `${CLASSES.remarks} ${CLASSES.judgements}`.split(/\s+/);
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
-export const SPARE_PHRASES = `need (a list|the), before i forget, after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|bookkeeper|records|tax return),
+export const SPARE_PHRASES = `need (a list|the), before i forget, fair enough, make sense, got it, (in case|if) (something|anything) happens, (in case of (an |)|in an )emergency, after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|bookkeeper|records|tax return),
   i need the total (of|), (all|most|some|any|one|each) of them, all of it, (any|no) idea,
   (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment, by the way,
   (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), this time,
@@ -58,4 +62,4 @@ export const SPARE_PHRASES = `need (a list|the), before i forget, after (tax|tax
   (look|looks) like, (money|financially) wise, moneywise, monthly report, of course, online (at|from),
   (on|as|in) a (|pie |bar |line )(chart|graph), on hand, one more thing, over the, provide insights, remind me,
   right now, same (for|in|with|at|on), should i (be |)(worried|worry) (about|), so far, split up,
-  (the|my) household, these days, to my name, used up, (where |how |)(can|do) i see, who (is |)my`;
+  (the|my) household, (did|does|is) the (week|weekend|night) (at|in the), these days, to my name, used up, (where |how |)(can|do) i see, who (is |)my`;
