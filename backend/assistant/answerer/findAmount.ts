@@ -49,9 +49,9 @@ export function findAmount(words: string[], index: number, today: string) {
   if (!said || !length) return undefined;
   const hasLead = said.min ?? said.max ?? said.near ?? said.only;
   const isLimit = said.more ?? said.less ?? (hasLead && (said.thousands ?? (!isYear(said) && isEnd(index + length))));
-  // "A 1200 laptop", "a trip for 2000", "60 for dinner", "that 311 charge", "100 extra", but not "a 529"
+  // "A 1200 laptop", "a trip for 2000", "60 for dinner", "that 311 charge", "another 100", but not "a 529"
   const [before = '', next = ''] = [words[index - 1], words[index + length]];
-  const isPriced = ['a', 'for', 'extra'].includes(before) || PRICED.includes(next);
+  const isPriced = ['a', 'for', 'extra', 'another', 'spend', 'is'].includes(before) || PRICED.includes(next);
   const isPrice = isPriced && toDollars(said) > 12 && !isYear(said) && !isEverydayName(words[index] ?? '');
   return isMoney(said) || isLimit || isPrice ? { limits: toLimits(said), length } : undefined;
 }

@@ -1,4 +1,4 @@
-import { mapValues, pick, uniq, uniqBy } from 'es-toolkit';
+import { mapValues, pick, sortBy, uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNarrower, moveToYear, shiftTo, unitOf, type Period } from './periods.ts';
@@ -128,7 +128,7 @@ const IS_OF_PARTS =
 const IS_OF_SEVERAL =
   /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
 const SEVERAL = 5;
-const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|to|with|compared)\b/i;
+const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|(?<!come )to|with|compared)\b/i;
 
 /** "Paid" asks whether it was only in a question for yes or no, and what one had to spend is no balance. */
 const isIdle = ({ tell, about, only, share, against }: Draft, { isYesOrNo, isPast }: Partial<Request>) =>
@@ -178,7 +178,7 @@ const OF_BOTH_SIDES: Part[] = ['period', 'about payments', 'change state'];
 
 /** "What did Christmas cost last year?" is about that Christmas. */
 function toPeriods(periods: Period[], text: string) {
-  const [first, year, another] = periods;
+  const [first, year, another] = sortBy(periods, [(period) => unitOf(period) === 'year']);
   const isOfYear = first && year && !another && unitOf(year) === 'year' && !JOINS_PERIODS.test(text);
   return isOfYear ? [moveToYear(first, year)] : periods;
 }

@@ -52,12 +52,20 @@ const PARAPHRASES = [
   [/\bfrom (.{3,20}?) on(?:wards?)?(?=\W*$)/gi, 'since $1'],
   [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
-    ' dollars extra',
+    ' dollars extra a month',
   ],
   [/\bmy share\b/gi, '“me” share'],
+  [/, ([^,]{3,40}) (?:included|and (?:all(?: that)?|everything|so on))(?=\W*$)/gi, ' including $1'],
+  // "The Bulk Barrel shopping" is all that was bought there, while Sam's is a part.
+  [/(?<=“[^\s“”]+ [^“”]{1,40}”) shopping\b/gi, ''],
+  [/(?:\bon )?(?:“online shopping”|(?<!“.{0,20})\bshopping) (?=(?:at|from) )/gi, 'spending '],
+  // "What did the monthly phone bill cost last year?" asks for all of it.
+  [/(?<=\b(?:how much|what) did .{1,20}\b(?:the|our|my) )(?:dai|week|month|year)ly /gi, ''],
   [/\bwhich card\b(?= (?:charges|costs|has|is)\b)/gi, 'which account of the credit cards'],
   [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
-  [/^(compare .+) and (?=\S+['’]s\W*$)/gi, '$1 vs '],
+  [/^(compare .+|.*\bmy (?:credit )?score) and (?=\S+s\W*$)/gi, '$1 vs '],
+  [/\b(?:(?:in|by) )?(?:what|which) (?:month|year) (?=will\b|(?:is|are) .+ (?:done|free|paid)\b)/gi, 'when '],
+  [/^(?:when )?(?:can|could|will) (?:i|we) (?:(?:afford|be able) to )?(?:retire|stop working)\b.*/gi, 'am i on track for retirement'],
   [/\b(down ?payment”?) (?:on|for) (?:the|an?|my|our) (?:new )?(?:house|home|condo|apartment)\b/gi, '$1'],
   [
     /^(?:my |our )?\S+ (?:asks? (?:about|for)|bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi,
@@ -67,7 +75,7 @@ const PARAPHRASES = [
     /\b(?:(?:can|could) (?:i|we) |(?:i|we) (?:can|could) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
     'tax deductible',
   ],
-  [/\b(?:take|taking|took) (?!out |off |money )(?:\S+ ){1,3}?to (?=(?:the|a|an|my|our) )/gi, 'go to '],
+  [/(?<!“)\b(?:take|taking|took) (?!out |off |money )(?:\S+ ){1,3}?to (?=(?:the|a|an|my|our) )/gi, 'go to '],
   // What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range.
   [/[’‘]/g, "'"],
   [DASHED, '$1 to '],

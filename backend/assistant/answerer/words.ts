@@ -99,7 +99,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell available':
     'can i charge, available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|left|)',
   'tell minimum':
-    'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) (payment|payments), do i pay (on|toward) (debt|debts|loans), go (to|toward) (debt|debts|loans) (payments|), (the |)minimum (i have |i need |)to pay (on|)',
+    'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) (payment|payments), do i pay (on|toward) (debt|debts), go (to|toward) debt (payments|), (the |)minimum (i have |i need |)to pay (on|)',
 
   'share any': '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
   'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,
@@ -153,7 +153,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** What there is once something is paid */
   'only afterwards': '(after|once|when) i (cover|pay|paid), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
-  'only extra': `(what (happens |)if|if) i (add|pay|paid|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
+  'only extra': `(what (happens |)if|if) i (add|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
     (does|will) ${IT} save (me|), how much interest (do|will) i save`,
   'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'during the week, weekdays, weekday',
@@ -163,7 +163,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only repeated': `(bill|billed|charge|paid) (me |)(double|twice) (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
     duplicates`,
   'only late':
-    'late, overdue, past due, (forget|forgot|forgotten|miss|missed) (to pay|), ((did|do|have|is) i |)(pay|paid) (everything |all bills |bills |)on time, behind (on|with) (any |all |)(bills|payments)',
+    'late, overdue, past due, (forget|forgot|forgotten|miss|missed) (to pay|), (did|do|have|is) i (pay|paid) (everything |all bills |bills |)on time, behind (on|with) (any |all |)(bills|payments)',
   'only unpaid': `(havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, gotta pay, must i pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */

@@ -50,7 +50,7 @@ const CAR = 'car, vehicle, drive, drive car';
  * means most of a category stands here, so that nobody who asks for toothpaste is told of all supplies.
  */
 export const CATEGORY_NAMES = listNames<SystemCategory>({
-  paychecks: 'job, salary, wages, pay check, paycheque, payday, take home pay, takehome pay',
+  paychecks: 'job, salary, wages, pay check, paycheque, payday, take home, take home pay, takehome pay',
   business_income:
     'business income, side business, side job, side hustle, freelance, freelancing, freelance work, client, customer',
   mortgage: 'house payment, home payment, house loan, home loan',
@@ -72,7 +72,7 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
     fuel car, gas up, gas up car, ${CAR}`,
   auto_maintenance: `repair, car repair, car maintenance, car service, fix car, repair car, service car, maintain car, work on car,
     get car fixed, get car repaired, car fixed, car repaired,
-    mechanic, oil change, ${CAR}`,
+    mechanic, oil change, take car to shop, take car to garage, take car in, car in shop, ${CAR}`,
   public_transit: `bus, train, subway, metro, fare, train ticket, bus ticket, ride bus, take bus, ride train, take train,
     public transport, public transportation`,
   taxi: 'uber, cab, taxi, taxi ride, cab ride, uber ride, take taxi, take uber, rideshare, ride share',

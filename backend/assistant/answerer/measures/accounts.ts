@@ -61,7 +61,7 @@ async function tellNow(ask: Ask) {
   if (ask.order && accounts.length === 1) return undefined;
   const isListed = isPicked(ask) || by !== undefined;
   // No money lies in a house, and a debt is no large balance.
-  const owned = accounts.filter(({ type, ...each }) => !each.isOwed && !(by === 'account' && THINGS.includes(type)));
+  const owned = accounts.filter(({ type, ...each }) => !each.isOwed && !(!ask.about.includes('assets') && THINGS.includes(type)));
   const say = toSay(ask, accounts, isOwed);
   const amount = isOwed ? owed : isOfCash(ask) ? cash : assets;
   return tellThings(ask, {
@@ -128,6 +128,7 @@ const ways = inWays(
       answers: ['about', 'only covered', 'by account', ...OF_THINGS],
       tell: tellTerm,
     },
+    { asks: ['tell minimum'], answers: ['about', 'by month', ...OF_THINGS], tell: tellTerm },
     {
       asks: ['only covered'],
       answers: ['period', 'about means'],

@@ -88,9 +88,11 @@ async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks:
   const isKnown = matches.length > 0 && last && count <= FEW_A_YEAR;
   // What isn't paid by bills may be planned.
   if (!isKnown && only.includes('coming')) return undefined;
-  const told = isKnown
-    ? `Probably as a year before: ${describeItem({ ...last, name: last.merchant })}.`
-    : `Nothing recurring${toPhrase(ask)} is due ${describeWhole({ startDate, endDate }, today)}.`;
+  const told = only.includes('late')
+    ? `No bill${toPhrase(ask)} is late.`
+    : isKnown
+      ? `Probably as a year before: ${describeItem({ ...last, name: last.merchant })}.`
+      : `Nothing recurring${toPhrase(ask)} is due ${describeWhole({ startDate, endDate }, today)}.`;
   return composeNothing(runTool, 'Recurring', [told, ...notes], blocks);
 }
 
@@ -154,22 +156,23 @@ async function chooseSpan(ask: Ask) {
 /** "What bills are due this week?", "Which are paid?", "What's left to pay?", "our largest bill" */
 async function tellAll(ask: Ask): Promise<Answer | undefined> {
   const { about, matches, tell, by, only, filters, isYesOrNo, today, runTool } = ask;
-  const isOpen = ask.rest !== undefined || only.includes('unpaid') || only.includes('coming');
+  const isOfLate = only.includes('late');
+  const isOpen = isOfLate || ask.rest !== undefined || only.includes('unpaid') || only.includes('coming');
   const { payday, ...span } = { payday: undefined, ...(await chooseSpan(ask)) };
   const search = { ...filters, ...span, kind: toKind(ask), isOpen: isOpen || undefined } as const;
   const { data, blocks } = await useTool(runTool, listRecurring, search);
   const { startDate, endDate } = data;
-  const isOfLate = only.includes('late');
-  const items = isOfLate ? data.items.filter(({ isPaid, isLate }) => isLate && !isPaid) : data.items;
+  const items = data.items.filter(({ isLate }) => isLate || !isOfLate);
   const [phrase, when] = [toPhrase(ask), describeWhole(data, today)];
   const waiting = data.waiting.filter(({ date = '' }) => matches.length > 0 || (date >= startDate && date <= endDate));
   const notes = [
     payday && `Payday is ${describeItem(payday)}.`,
     waiting.length > 0 && `Not reviewed yet, and so not counted: ${listItems(waiting)}.`,
   ];
-  if (isOfLate && items.length === 0)
-    return composeNothing(runTool, 'Recurring', [`No bill${phrase} is late.`], blocks);
-  if (items.length === 0) return tellNothing(ask, startDate, endDate, blocks, notes);
+  if (items.length === 0) {
+    const [first] = data.items;
+    return tellNothing(ask, startDate, endDate, blocks, [first && `Next is ${describeItem(first)}.`, ...notes]);
+  }
   const [earned, spent] = partition(items, ({ amount }) => (amount ?? 0) > 0);
   const isIncome = spent.length === 0;
   // What a card pays for costs nothing more when the card is paid.

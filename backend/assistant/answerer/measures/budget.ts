@@ -61,9 +61,11 @@ export async function readBudget(ask: Ask, month: string) {
 }
 
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
-function listMonths({ periods, by, tell, rest, isYesOrNo, isPast, today }: Ask) {
-  // "Did we stay within it every month?"
-  const isOfEach = tell === 'often' || (by === 'month' && (isYesOrNo || rest === 'over' || tell === 'count'));
+function listMonths({ periods, only, against, by, tell, rest, isYesOrNo, isPast, today }: Ask) {
+  // "Did we stay within it every month?", "Is it realistic?"
+  const isJudged = (only.includes('covered') || against) && tell !== 'held' && !rest;
+  const isOfEach =
+    isJudged || tell === 'often' || (by === 'month' && (isYesOrNo || rest === 'over' || tell === 'count'));
   const asked = chooseNearest({ periods, isPast, today });
   // What is left "before the end of the month" is left now.
   const period = asked && (isPast || !asked.isUpTo) ? asked : isOfEach ? usualYear(today) : { startDate: today };
@@ -110,6 +112,9 @@ const toThings = (rows: Row[], rest: Ask['rest']) =>
     [({ amount }) => -amount],
   );
 
+/** A month's plan is told by the week as well. */
+const PER_MONTH: Partial<Record<string, number>> = { day: 365 / 12, week: 52 / 12, year: 1 / 12 };
+
 /** Beside all of a month, the budgets that are over. */
 function tellOfAll(rows: Row[]): Sentence[] {
   const flexible = rows.find(({ kind }) => kind === 'flexible');
@@ -153,6 +158,7 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   if (isIncome && isSpent) return undefined;
   const things = toThings(rows, rest);
   const { planned, actual, remaining } = figures;
+  const per = by && PER_MONTH[by];
   // "Are we over?", "Did we stay within it?"
   const isJudged = isYesOrNo && !ask.isChoice && !only.includes('coming') && (rest === 'over' || change === 'less');
   const say = (amount: number, more = '') =>
@@ -169,6 +175,7 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
         isOfParts && rest && !isOfOne
           ? undefined
           : [
+              per !== undefined && `Your ${budget} comes to ${bold(planned / per)} a ${by}.`,
               isJudged && (remaining < 0 === (rest === 'over') ? 'Yes.' : 'No.'),
               isIncome
                 ? `You have earned ${bold(actual)} of the ${formatDollars(planned)} in your ${budget} ${when}.`
@@ -184,12 +191,13 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
 export const budget: Measure = {
   noun: 'the budget',
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
-  marks: ['about budget', 'rest left', 'tell limit', 'only flexible', 'only coming'],
+  marks: ['about budget', 'about saving', 'rest left', 'tell limit', 'only flexible', 'only coming'],
   names: ['group', 'category'],
   answers: [
     ...(['about payments', 'about spending', 'about income', 'tell average', 'tell count', 'tell often'] as const),
-    ...(['tell used', 'rest', 'period', 'later', 'by category', 'by month', 'change more', 'change less'] as const),
-    ...(['change state', 'share any', 'order worst', ...OF_THINGS] as const),
+    ...(['tell used', 'rest', 'period', 'later', 'change more', 'change less', 'change state', 'share any'] as const),
+    ...(['by category', 'by day', 'by week', 'by month', 'by year', 'order worst', 'only covered'] as const),
+    ...(['against', ...OF_THINGS] as const),
   ],
   async tell(ask) {
     const { about, tell, by, rest, change, periods, matches, parts } = ask;
@@ -201,8 +209,13 @@ export const budget: Measure = {
       periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''));
     // What is cheaper, and an average without months, is told of spending.
     const isOfSpending =
-      (tell === 'average' && by !== 'month') || ((change === 'more' || change === 'less') && !about.includes('budget'));
-    const isOfMoney = (rest === 'left' && isShort) || (isToCome && !about.includes('budget'));
-    return isOfSpending || isOfMoney ? undefined : tellBudget(ask);
+      (tell === 'average' && !by) || ((change === 'more' || change === 'less') && !about.includes('budget'));
+    const isFree =
+      isShort || (tell === 'average' && matches.length === 0 && !(by === 'month' && about.includes('budget')));
+    const isOfMoney = (rest === 'left' && isFree) || (isToCome && !about.includes('budget'));
+    // What is put aside "for travel" is what its budget has left.
+    const isSaved = about.includes('saving');
+    if (isOfSpending || isOfMoney || (isSaved && !ask.leads.includes('for'))) return undefined;
+    return tellBudget(isSaved ? { ...ask, rest: 'left' } : ask);
   },
 };

@@ -151,7 +151,7 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
 export const goals: Measure = {
   noun: 'goals',
   examples: ['How are my savings goals doing?'],
-  marks: ['about goals', 'rest left', 'tell held', 'only reached'],
+  marks: ['about goals', 'about saving', 'rest left', 'tell held', 'only reached'],
   names: ['goal'],
   own: ['goal'],
   ...inWays(

@@ -8,6 +8,7 @@ import { useTool } from '../../tools/defineTool.ts';
 import { listRecurring } from '../../tools/listRecurring.ts';
 import { lookUpName } from '../../tools/lookUpName.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
+import { readGoals } from '../../tools/readGoals.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
 import type { RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
@@ -18,6 +19,7 @@ import { toSide } from './sides.ts';
 import { listItems, listNext, sumItems, untilPayday } from './bills.ts';
 import { readBudget } from './budget.ts';
 import type { Measure } from './measure.ts';
+import type { MoneyAsk } from './money/side.ts';
 import { average } from './money/time.ts';
 
 type Accounts = Awaited<ReturnType<typeof listBalances.run>>['data']['accounts'];
@@ -161,6 +163,9 @@ async function readFree(ask: Ask, day: string) {
   return tell(difference(now.remaining, rollover), 'budget', besides);
 }
 
+const tellAfter = (left: number, price?: number) =>
+  price === undefined ? '' : `; after that it would be ${formatDollars(difference(left, price))}`;
+
 /** "Can we afford a bike for $450?" The figures, without a verdict. */
 async function tellFree(ask: Ask) {
   const { periods, today, runTool } = ask;
@@ -175,11 +180,10 @@ async function tellFree(ask: Ask) {
   const price = toPrice(ask);
   const free = await readFree(ask, isNow ? today : startDate);
   const days = DateTime.fromISO(endOfMonth(today)).diff(DateTime.fromISO(today), 'days').days + 1;
-  const isPerDay = ask.by === 'day' || periods.some((period) => unitOf(period) === 'day');
+  const isPerDay = isNow && (ask.by === 'day' || periods.some((period) => unitOf(period) === 'day'));
   const savings = price === undefined ? 0 : sumBalances(await readOwn(runTool, ['savings']));
   return compose('What is left to spend', [
-    free &&
-      `${free.text}${price === undefined ? '' : `; after that it would be ${formatDollars(difference(free.left, price))}`}.`,
+    free && `${free.text}${tellAfter(free.left, price)}.`,
     free &&
       isPerDay &&
       free.left > 0 &&
@@ -189,13 +193,29 @@ async function tellFree(ask: Ask) {
   ]);
 }
 
+const USUAL = { by: 'month', tell: 'average', order: undefined, count: undefined, limits: undefined } as const;
+
+/** What an average month comes to. */
+const readUsual = async (ask: Ask, kind: MoneyAsk['kind']) =>
+  (await average({ ...ask, ...USUAL, sumLimits: undefined, periods: [], matches: [], filters: {}, kind }))?.figure;
+
+/** What is free each month is what a usual one leaves: "Could we afford another 300 a month?" */
+async function tellEachMonth(ask: Ask) {
+  const month = await readUsual(ask, 'saved');
+  if (!month) return undefined;
+  const told = `${month.say(month.amount, ' a month on average')} ${month.when}`;
+  return compose('What is left to spend', [`${told}${tellAfter(month.amount, toPrice(ask))}.`]);
+}
+
 /** "How many months could we live off our savings?" */
 async function tellHowLong(ask: Ask) {
   const { filters, matches, runTool } = ask;
   const places = matches.length > 0 ? filters : { types: ['depository'] };
-  const { assets } = (await useTool(runTool, listBalances, places)).data;
-  const usual = { by: 'month', tell: 'average', order: undefined, matches: [], filters: {} } as const;
-  const month = (await average({ ...ask, ...usual, kind: 'spending', matches: [] }))?.figure;
+  const { goals } = filters;
+  const assets = goals
+    ? sumDollars((await useTool(runTool, readGoals, { goals })).data, ({ saved }) => saved)
+    : (await useTool(runTool, listBalances, places)).data.assets;
+  const month = await readUsual(ask, 'spending');
   if (!month || month.amount <= 0) return undefined;
   return compose('What is left to spend', [
     `About **${(assets / month.amount).toFixed(1)} months**: you have ${formatDollars(assets)}${describeNames(matches) || ' in cash accounts'}, and spent ${formatDollars(month.amount)} a month on average ${month.when}.`,
@@ -207,22 +227,42 @@ export const spendable: Measure = {
   noun: 'what is free to spend',
   examples: ['What is left after the bills?'],
   marks: ['about means', 'only covered', 'only afterwards', 'tell lasting', 'rest left'],
-  names: ['group', 'category', 'merchant', 'account', 'accountType'],
+  names: ['group', 'category', 'merchant', 'account', 'accountType', 'goal'],
   takesAnything: ['about means', 'sumLimits'],
   answers: [
     ...(['about payments', 'about spending', 'about saving', 'about income', 'about budget'] as const),
     ...(['about balances', 'tell sum', 'tell held', 'tell paid', 'tell average', 'order next'] as const),
     ...(['order latest', 'change more', 'only coming', 'only extra', 'only bills', 'only due'] as const),
-    ...(['only beforePayday', 'period', 'later', 'by day', 'by month', 'count', 'limits', 'sumLimits'] as const),
+    ...([
+      'only beforePayday',
+      'except',
+      'period',
+      'later',
+      'by day',
+      'by month',
+      'count',
+      'limits',
+      'sumLimits',
+    ] as const),
   ],
   async tell(ask) {
     const { only, tell } = ask;
+    // What is free is told of cash alone, without savings and cards.
+    if (ask.excepted.some(({ kind }) => !kind.startsWith('account'))) return undefined;
     if (tell === 'lasting') return tellHowLong(ask);
-    if (ask.about.includes('income')) return undefined;
+    // What a goal still needs isn't free.
+    if (ask.about.includes('income') || (ask.filters.goals && !ask.about.includes('means'))) return undefined;
+    const price = toPrice(ask);
+    // What groceries may cost is held against what they usually do.
+    if (only.includes('covered') && price !== undefined && ask.filters.categories && ask.periods.length === 0)
+      return average({ ...ask, ...USUAL, by: ask.by ?? 'month', kind: 'spending', sumLimits: { max: price } });
+    // And what one may spend on them each month is planned.
+    const isEachMonth = tell === 'average' && (ask.by ?? 'month') === 'month';
+    if (isEachMonth && (ask.matches.length === 0 || price !== undefined)) return tellEachMonth(ask);
     const isOfFact = only.includes('covered') || only.includes('afterwards');
     return (
       (isOfFact && (await tellWhetherCovered(ask))) ||
-      (only.includes('afterwards') && toPrice(ask) === undefined ? undefined : tellFree(ask))
+      (only.includes('afterwards') && price === undefined ? undefined : tellFree(ask))
     );
   },
 };
