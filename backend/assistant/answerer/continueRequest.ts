@@ -125,14 +125,16 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
     tell: tell ?? (before.tell === 'paid' ? undefined : before.tell),
     by: by ?? UNITS.find((unit) => unit === before.by),
   };
-  return [staying, {}];
+  // "Is that high?" is asked of the rate that was told, and of nothing else.
+  return next.against && refer ? [staying] : [staying, {}];
 }
 
 /** The names that a question may be about, the likeliest first. */
 function listNames(before: Request, next: Request) {
   const { about, of, refer, isMine } = next;
-  // "Where are we over?" is asked of all budgets.
-  const staying = next.rest === 'over' && next.by ? of : replaceNames(before.of, of, isMine);
+  // "Where are we over?" is asked of all budgets, and "anything left to pay?" of all bills.
+  const isOfAll = next.by && (next.rest === 'over' || hasSubject(next));
+  const staying = isOfAll ? of : replaceNames(before.of, of, isMine);
   if (!isOwn(before, next) || refer) return [staying];
   // One with a measure of its own keeps them among what one earns, spends and saves.
   const isOfSame = about.length === 0 || (isFlow(before) && isFlow(next));

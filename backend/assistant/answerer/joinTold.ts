@@ -65,7 +65,8 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     tell: next.tell ?? last.tell,
     by: next.by === 'anything' ? next.by : undefined,
     about: next.about.length > 0 ? next.about : last.about,
-    change: isLess ? 'less' : (next.change ?? 'more'),
+    // "Why so much less?" may be asked of either.
+    change: next.by === 'anything' ? 'any' : isLess ? 'less' : (next.change ?? 'more'),
     isChoice: true,
   };
   if (names.length > 0) return [{ ...compared, of: [...names, ...shared], periods: next.tell ? last.periods : times }];

@@ -109,6 +109,6 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
       .filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request))
       .map((request) => placeBeside(request, today)),
     // What the last answer can't take goes on from the one before it.
-    ...readings.flatMap((next) => continueRequest(before.slice(-2, -1), next, today)),
+    ...readings.flatMap((next) => (next.refer ? [] : continueRequest(before.slice(-2, -1), next, today))),
   ].map(({ refer: _, ...request }) => request);
 }

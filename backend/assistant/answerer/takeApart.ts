@@ -24,7 +24,7 @@ export interface Phrase {
 /** Nobody asks for one figure in more. */
 export const MAX_WORDS = 80;
 
-const ARTICLES = 'my the a an any all both everything things stuff of'.split(' ');
+const ARTICLES = 'my the a an any all both everything things stuff of that those these'.split(' ');
 const LEADS = 'pay cover at on for in from by of into'.split(' ');
 const JOINTS = 'than and & plus or vs versus with to compared including'.split(' ');
 const FOR_SOMEBODY = ['for', 'on', 'with', 'to', 'from'];
@@ -74,7 +74,11 @@ function findKnown(words: string[], index: number, today: string): Known | undef
   if (amount) return { length: amount.length, pieces: [{ kind: 'number', said: { limits: amount.limits } }] };
   const having = matchWords(HAVING, words, index);
   if (having) return { length: having.length, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
-  const known = findMeanings(words, index);
+  const found = findMeanings(words, index);
+  // "On that trip" points to nothing that was said before.
+  const next = index + (found?.length ?? 1);
+  const isPointing = found && next < words.length && /^th(?:at|[eo]se)$/.test(words[next - 1] ?? '');
+  const known = isPointing && (findKnown(words, next, today)?.isName ?? true) ? { ...found, meanings: [[]] } : found;
   const period = findPeriod(words, index, today);
   if (period && (known?.length ?? 0) <= period.length)
     return { length: period.length, pieces: [{ kind: 'period', period: period.period }] };

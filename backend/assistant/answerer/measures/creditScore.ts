@@ -14,7 +14,8 @@ export const creditScore: Measure = {
   names: ['member'],
   answers: [
     ...(['tell sum', 'tell count', 'tell held', 'sumLimits', 'limits', 'place', ...OVER_TIME] as const),
-    ...(['order most', 'order least', 'order best', 'order worst', 'by anything', 'only updated'] as const),
+    ...(['order most', 'order least', 'order best', 'order worst', 'by anything'] as const),
+    ...(['only updated', 'against usual'] as const),
   ],
   async tell(ask) {
     const { data } = await useTool(ask.runTool, readCreditScores, {});

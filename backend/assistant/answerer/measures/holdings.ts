@@ -54,6 +54,8 @@ async function tellHoldings(ask: Ask) {
   const isEarned = about.some((each) => each === 'income' || each === 'payments' || each === 'spending');
   const isOfRate = order === 'best' || order === 'worst';
   const isOfGain = change !== undefined || isEarned || isOfRate;
+  // "Which stocks lost money?"
+  const isOfParts = ask.by === 'anything' && (change === 'more' || change === 'less');
   // What was held earlier isn't known, only how prices changed.
   if (ask.isPast && !isOfGain) return undefined;
   const { kinds, ...filters } = toSide(ask.filters, 'owned');
@@ -96,7 +98,8 @@ async function tellHoldings(ask: Ask) {
         const own = isOfGain ? toGain([holding], period) : undefined;
         const amount = isOfGain ? (isOfRate ? own?.percent : own?.amount) : holding.value;
         const text = `${describeHolding(holding)}${own ? `, which ${own.text}` : ''}`;
-        return amount === undefined ? [] : { name: holding.ticker || holding.name, amount, text };
+        const isOther = isOfParts && (amount ?? 0) * (change === 'less' ? -1 : 1) <= 0;
+        return amount === undefined || isOther ? [] : { name: holding.ticker || holding.name, amount, text };
       }),
       which,
       figure: {
@@ -105,15 +108,17 @@ async function tellHoldings(ask: Ask) {
         when: '',
         isLevel: true,
       },
-      whole: [
-        gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
-        gain && `You ${gain.text}${place}${ofPeriod ?? `, for which you paid ${formatDollars(gain.before)}`}.`,
-        isOfOne
-          ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
-          : `You have ${bold(value)}${gain ? ' there' : place}.`,
-        !isOfOne && describeTypes(holdings),
-        tellOfAll,
-      ],
+      whole: isOfParts
+        ? undefined
+        : [
+            gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
+            gain && `You ${gain.text}${place}${ofPeriod ?? `, for which you paid ${formatDollars(gain.before)}`}.`,
+            isOfOne
+              ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
+              : `You have ${bold(value)}${gain ? ' there' : place}.`,
+            !isOfOne && describeTypes(holdings),
+            tellOfAll,
+          ],
       notes: [!isOfOne && tellOfUnknown],
       show: () => (isOfOne ? [] : blocks),
     },
