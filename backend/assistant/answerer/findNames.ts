@@ -69,6 +69,9 @@ const PLACES: NameKind[] = ['accountType', 'account', 'member'];
 const isWithin = ({ id, groupId }: Match, others: Match[]) =>
   others.some((each) => each.id === id || each.id === groupId);
 
+/** What money goes to. "With the card" and "with Beacon Mobile" say how and where. */
+const isThing = (match: Match) => filterOf(match) === 'categories' || (match.kind === 'merchant' && match.isUsual);
+
 /** What these names stand for; nothing where one is unknown, or where they ask for nothing together. */
 export async function findNames(
   asked: AskedName[],
@@ -108,14 +111,18 @@ export async function findNames(
     const before = remove(matches, (other) => filterOf(other) === filterOf(match));
     // "Coffee and restaurants" are both, as far as one isn't a part of the other. Of "petrol for the car" only that is meant
     // which is of either.
-    const all = uniqBy([...before, ...found], ({ id }) => id);
+    const known = found.filter((each) => isWithin(each, before));
+    // "The car, with gas and repairs" is all of the car, and its repairs aren't those of the house.
+    const isCounted = isListed || (lead === 'with' && isThing(match));
+    const isPart = isCounted && known.length > 0 && before.some((each) => !isWithin(each, found));
+    const all = uniqBy([...before, ...(isPart ? known : found)], ({ id }) => id);
     const joint = all.filter((each) =>
-      isListed ? !isWithin(each, without(all, each)) : isWithin(each, before) && isWithin(each, found),
+      isCounted ? !isWithin(each, without(all, each)) : isWithin(each, before) && isWithin(each, found),
     );
     // What is paid, and what pays for it: "enough in savings to pay off the car"
     const isPaid = asked.some((name) => ['pay', 'off', 'cover'].includes(name.lead ?? ''));
     // Of different kinds, "and" asks for two sums, while "Groceries: Sam or Alex?" is about what each of them spent on it.
-    const isApart = before.length > 0 ? joint.length === 0 : matches.length > 0 && isListed && !isOfSomebody;
+    const isApart = before.length > 0 ? joint.length === 0 : matches.length > 0 && isCounted && !isOfSomebody;
     if (isApart && !isPaid) return {};
     matches.push(...(joint.length > 0 ? joint : all));
   }

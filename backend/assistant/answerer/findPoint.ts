@@ -148,22 +148,15 @@ const POINTS: Point[] = [
     'year',
     // Prices "fall".
     [
-      String.raw`(?<name>(?!fall)(?:${listNames(SEASONS)})|(?<=\b(?:last|this|the|in|since|during|over|than|and|vs|versus) )fall)s?`,
+      String.raw`(?<name>(?!fall)(?:${listNames(SEASONS)})|(?<=\b(?:last|this|the|in|since|during|over|than|and|vs|versus) )fall)s?(?=(?<trip> (?:vacation|trip|holiday))?)`,
     ],
-    ({ year }, { name = '' }) => {
+    ({ year }, { name = '', trip }) => {
       const first = DateTime.utc(year, SEASONS.get(name) ?? 1);
-      return toDays(first, first.plus({ months: 2 }).endOf('month'));
+      // The flights of a summer vacation are paid before it.
+      const ahead = trip && name === 'summer' ? 3 : 0;
+      return toDays(first.minus({ months: ahead }), first.plus({ months: 2 }).endOf('month'));
     },
     true,
-  ),
-  ...again(
-    'year',
-    // Presents are bought before the day.
-    [
-      String.raw`(?<=\b(?:gift|present)s? (?:\S+ ){0,8})(?<!\b(?:before|after|since|until|till|by) )christmas`,
-      String.raw`christmas(?= (?:gift|present)s?\b)`,
-    ],
-    ({ year }) => toDays(DateTime.utc(year, 12, 1), DateTime.utc(year, 12, 26)),
   ),
   // What reaches up to New Year ends on its eve.
   ...again('year', [String.raw`(?<=\b(?:and|by|to|until|till|through) )new years?(?! (?:eve|day))`], ({ year }) =>
@@ -171,20 +164,23 @@ const POINTS: Point[] = [
   ),
   ...again(
     'year',
-    // Gifts "for Christmas" are bought long before. Christmas is spent on from the eve to the day after, while "on" and
+    // What is "for Christmas" is bought long before. Christmas is spent on from the eve to the day after, while "on" and
     // "before Christmas" mean the day itself.
     [
-      String.raw`(?<!\bfor )(?<=(?<exact>\b(?:on|before|after|since|until|till|by|between) )?)(?<name>${listNames(HOLIDAYS)})(?: days| time)?(?<weekend> weekend)?`,
+      String.raw`(?:(?<=\b(?<gift>gift|present)s? (?:\S+ ){0,8})(?<!\b(?:before|after|since|until|till|by) )|(?<!\bfor ))(?<=(?<exact>\b(?:around|on|before|after|since|until|till|by|between) )?)(?<name>${listNames(HOLIDAYS)})(?: days| time)?(?<weekend> weekend)?(?=(?: (?:(?<gifts>gift|present|shopping)|(?<treats>candy|decorations|flowers|food|groceries|party)))?)`,
     ],
-    ({ year }, { name = '', exact, weekend }) => {
+    ({ year }, { name = '', exact, weekend, gift, gifts = gift, treats }) => {
       const day = HOLIDAYS.get(name)?.(year) ?? DateTime.utc(year);
       // "Thanksgiving weekend" is the nearest one, with the day itself.
       if (weekend)
         return day.weekday > 3
           ? toDays(DateTime.min(day, day.endOf('week').minus({ days: 1 })), day.endOf('week'))
           : toDays(day.minus({ days: day.weekday + 1 }), day);
-      const days = name === 'the holidays' || (name === 'christmas' && !exact) ? 1 : 0;
-      return { ...toDays(day.minus({ days }), day.plus({ days })), day: format(day) };
+      const isLong = name === 'the holidays' || (name === 'christmas' && (gifts || !exact));
+      const days = exact === 'around ' ? 3 : isLong ? 1 : 0;
+      // Presents are bought before the day, and so is what is eaten then.
+      const ahead = gifts ? 24 : treats ? 7 : days;
+      return { ...toDays(day.minus({ days: ahead }), day.plus({ days })), day: format(day) };
     },
   ),
 ];

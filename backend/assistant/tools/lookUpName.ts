@@ -110,10 +110,7 @@ const LISTS = {
   account: async (scope) =>
     (await listAccounts(scope)).map(({ id, name, type }) => ({ id, name, isAtBank: type === 'depository' })),
   accountType: () => TYPES,
-  member: async (scope) => [
-    ...(await listPeople(scope)),
-    { id: SHARED, name: 'all of you', usual: ['shared'] },
-  ],
+  member: async (scope) => [...(await listPeople(scope)), { id: SHARED, name: 'all of you', usual: ['shared'] }],
   business: listBusinessEntities,
   goal: async (scope) =>
     [...(await listGoals(scope)), ...(await listEarlierGoals(scope))].map(({ id, name }) => {
@@ -163,7 +160,7 @@ function splitOffKind(name: string) {
   const [first, last] = [kindsOf(words[0]), kindsOf(words.at(-1))];
   if (words.length < 2 || !(first ?? last)) return undefined;
   // "The business account" is one of the business.
-  const isLast = !first || (last && words.length === 2);
+  const isLast = !first || (last && words.length === 2 && words[0] !== 'category');
   return { name: (isLast ? words.slice(0, -1) : words.slice(1)).join(' '), kinds: (isLast ? last : first) ?? [] };
 }
 
