@@ -49,12 +49,15 @@ function listMeasures(request: Request, today: string, meant: Match[] | undefine
   const { of, about, tell, periods } = request;
   const [{ text = '', lead = '' } = {}] = of;
   const isOnCard = periods.length === 0 && /\bcards?$/i.test(text);
+  const isOfAccount = /\baccounts?$/i.test(text);
   const isOfMoney =
     of.length === 0 || (about.length === 0 && tell === 'sum' && ['on', 'with'].includes(lead) && !isOnCard);
   const isOwn = (measure: Measure) =>
     isOfMoney
       ? measure === money
-      : measure.own?.some((own) => !meant || meant.some(({ kind }) => kind === own)) === true;
+      : // "The business account" isn't all of the business.
+        measure.own?.some((own) => !meant || meant.some(({ kind }) => own === (isOfAccount ? 'account' : kind))) ===
+        true;
   const able = MEASURES.filter((measure) => takesAll(parts, [...measure.marks, ...measure.answers]));
   return sortBy(
     able.filter((measure) => countMarks(measure) > 0 || isOwn(measure)),
@@ -100,14 +103,17 @@ function findSubject({ about }: Request, { marks }: Measure) {
 const TO_COME: Request['only'] = ['coming', 'due', 'unpaid', 'covered'];
 
 /** What will be in January, or is due on Friday, is of the next one. */
-function lookAhead(request: Request): Request {
-  const { about, only, periods, isPast } = request;
-  const isToCome = !isPast && (about.includes('means') || only.some((each) => TO_COME.includes(each)));
+function lookAhead(request: Request, today: string): Request {
+  const { about, only, periods, rest, tell, isPast } = request;
+  // On a Sunday, a week of bills is the next one.
+  const isOver = only.includes('bills') && tell !== 'paid' && periods[0]?.endDate === today;
+  const isToCome =
+    !isPast && (isOver || about.includes('means') || rest === 'left' || only.some((each) => TO_COME.includes(each)));
   return isToCome ? { ...request, periods: periods.map((period) => period.coming ?? period) } : request;
 }
 
 export async function answerRequest(asked: Request, helpers: Helpers): Promise<Attempt> {
-  const request = lookAhead(asked);
+  const request = lookAhead(asked, helpers.today);
   const spans = splitPeriods(request);
   if (spans.length === 0) return {};
   const meant = await findMeant(request, helpers);

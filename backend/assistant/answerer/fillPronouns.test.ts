@@ -15,6 +15,10 @@ test.each([
   ['What did we buy there?', 'What did we buy “savings”?'],
   ['has it gone up since May', 'has “savings” gone up since May'],
   ['is there enough for all of that', 'is there enough for $45.5'],
+  ['can we pay that', 'can we pay $45.5'],
+  ['how long would that last us?', 'how long would $45.5 last us?'],
+  ['how long would it take to save that', 'how long would it take to save $45.5'],
+  ['is there enough there', 'is there enough “savings”'],
   // Here it is the answer itself, or no thing at all.
   ['is that a lot', undefined],
   ['what did they both cost', undefined],
@@ -23,9 +27,4 @@ test.each([
   ['is there anything to pay', undefined],
 ])('%s', (sentence, expected) => {
   expect(fillPronouns(sentence, told)[0]).toBe(expected);
-});
-
-test('what is to be paid may be an amount', () => {
-  expect(fillPronouns('can we pay that', told)).toEqual(['can we pay “savings”', 'can we pay $45.5']);
-  expect(fillPronouns('is there enough there', told)).toEqual(['is there enough “savings”']);
 });

@@ -12,10 +12,9 @@ const PRONOUN = new RegExp(
   'i',
 );
 
-/** These are asked of an amount. */
-const IS_PAID = /\b(?:afford|cover|enough|can (?:i|we) pay)\b/i;
-/** "Is there enough for all that?" is asked of the sum, and not of the largest bill, which was told since. */
-const ALL = /\ball (?:of )?(?:it|that|them|these|this|those)\b/i;
+/** These stand for an amount, whatever it was of: "Can we afford it?", "enough for all that", "How long would that last?" */
+const SUM =
+  /(?<=\b(?:afford|cover|can (?:i|we) pay|save|save for|enough(?: .{1,30})? for) )(?:all (?:of )?)?(?:it|that|them|these|this|those)(?=\W*$)|\b(?:it|that|those)(?= last(?: me| us)?\W*$| enough for \w+ (?:weeks|months|years)\b)/i;
 /** "What do we pay each month?" after what is owed on the car is asked of its loan. */
 const PAYS = /\b(?:pay|paid|paying|payments?)\b(?!.*\b(?:at|for|on|to|with)\b)/i;
 
@@ -26,18 +25,12 @@ const joinThem = (names: AskedName[]) => names.map(({ text }) => quote(text)).jo
 export const findOne = ({ request, answer }: Attempt) =>
   request && request.of.length > 0 && !request.order && !request.by ? undefined : answer?.one;
 
-/** What it may be: the one thing that the last answer came to, what that was about, or its amount. */
-function listReferents(told: Attempt[], isPaid: boolean) {
+/** What it may be: the one thing that the last answer came to, or what that was about. */
+function listReferents(told: Attempt[]) {
   const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
   const { of = [] } = last?.request ?? {};
   const one = last && findOne(last);
-  const { figure } = told.at(-1)?.answer ?? {};
-  return uniq([
-    one ? quote(one) : '',
-    joinThem(of),
-    ...of.map((name) => joinThem([name])).reverse(),
-    isPaid && figure && !figure.unit ? `$${figure.amount}` : '',
-  ]).filter(Boolean);
+  return uniq([one ? quote(one) : '', joinThem(of), ...of.map((name) => joinThem([name])).reverse()]).filter(Boolean);
 }
 
 /** "What is due before that?" is asked of the day that was told, while "the one before that" is another. */
@@ -49,14 +42,13 @@ const DAY = new RegExp(String.raw`\b(?:${MONTHS.join('|')}) \d{1,2}\b`, 'i');
 export function fillPronouns(sentence: string, told: Attempt[]) {
   const [day] = DAY.exec(told.at(-1)?.answer?.content ?? '') ?? [];
   if (day && IS_DUE.test(sentence) && THEN.test(sentence)) return [sentence.replace(THEN, day)];
-  const sum = told.findLast(({ answer, request }) => answer?.figure && !request?.order)?.answer?.figure;
-  if (sum && !sum.unit && !sum.isLevel && IS_PAID.test(sentence) && ALL.test(sentence))
-    return [sentence.replace(ALL, `$$${sum.amount}`)];
+  // The largest bill may have been told since.
+  const sum = told.findLast((each) => !each.request?.order);
+  const { amount = sum?.request?.limits?.min, unit } = sum?.answer?.figure ?? {};
+  if (amount && !unit && SUM.test(sentence)) return [sentence.replace(SUM, `$$${amount}`)];
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];
   const { request, answer } = told.at(-1) ?? {};
   if (!pronoun && request?.about.includes('debts') && answer?.one && PAYS.test(sentence))
     return [`${sentence} to ${quote(answer.one)}`];
-  if (!pronoun) return [];
-  const isPaid = pronoun !== 'there' && IS_PAID.test(sentence);
-  return listReferents(told, isPaid).map((referent) => sentence.replace(PRONOUN, () => referent));
+  return (pronoun ? listReferents(told) : []).map((referent) => sentence.replace(PRONOUN, () => referent));
 }

@@ -3,6 +3,8 @@ import type { Saying } from './request.ts';
 
 const USUAL = '(usual|normal|average|typical)';
 const EACH = '(per|a|each|every)';
+const TO_SAVE =
+  '(how long|how many months) (do it take |will it take |)(me |)(to|until i have) (save|saved) (up |)(for |), when will i have saved (up |)';
 const IT = '(it|that|this|those|these|they)';
 
 /**
@@ -33,8 +35,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['tell list', 'by payment', 'order latest'],
     '(last|latest|most recent|new) (payments|transactions|ones), new (charges|expenses|orders|purchases)',
   ],
-  [['about income'], '(do|did) i (get|got), i got'],
-  [['about spending'], '(do|did) i (get|got), i got'],
+  [['about income'], '(do|did|) i (get|got)'],
+  [['about spending'], '(do|did|) i (get|got)'],
   [['about spending', 'by day'], '(what|which) day (do|did) i spend'],
   [['about spending', 'by month', 'order most'], 'when (do|did) i spend most'],
   [['about spending', 'by month', 'order least'], 'when (do|did) i spend least'],
@@ -48,8 +50,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   // What something costs each month tells what one would save without it, or needs for it.
   [
     ['about spending', 'tell average', 'by month'],
-    `(how much |what |)(would|could|can) i save (by|if i) (not|quit|stop|stopped|cancel|canceled|cancelled|gave up|skip|skipped) (buy|drink|eat|go to|get|), (would|could) i save without, burn rate, would it save (me |)to (cancel|quit|skip|stop) (buy|go to|), should i budget for,
-    (do i |)need ${EACH} month to (live|live on|get by|survive), (do i |)need to (live on|get by|survive) ${EACH} month`,
+    `(would|could) i save without, burn rate, would it save (me |)to (cancel|quit|skip|stop) (buy|go to|), should i budget for,
+    (do i |)need ${EACH} month to (live|live on|get by|survive), (do i |)need to (live on|get by|survive) ${EACH} month, do i need ${EACH} month`,
   ],
   [['about spending', 'by anything'], '(thing|things) i spend (money |)on, (where is|wheres) (all |)money going'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
@@ -90,9 +92,13 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about saving'],
     'left at end of, left of (income|pay|paycheck|salary) (after (all |)(bills|expenses)|), income (less|minus) (cost|expenses|spending)',
   ],
+  [['about spending', 'tell average', 'by month'], `need ${EACH} month`],
+  [['rest left', 'tell average', 'by month'], `need ${EACH} month`],
   [['about saving'], '(do i have |)(more |money |more money |)coming in than (going|goes|go) out'],
   [['refer back', 'by member'], 'who (make|buy|order) (it|that|this)'],
   [['about saving', 'share any'], '(saving|savings) rate'],
+  [['about saving', 'by business', 'order most'], '(which|what) business (is |)(do|doing) (better|best|well)'],
+  [['about spending', 'by payment', 'order most'], '(biggest|most expensive) thing'],
   [
     ['about saving', 'by business'],
     '(business|businesses) (doing|earn|going|make|making|performing|profitable), business (profit|profits)',
@@ -160,6 +166,9 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only weekends', 'by week'], '(which|what) weekend'],
   [['only weekends', 'by week', 'order most'], '(biggest|most expensive) weekend'],
   [['beside year before'], 'same (day|week|weekend|month|quarter|period) last year'],
+  [['change more'], '(cheaper|less|lower) before, use to be (cheaper|less|lower)'],
+  [['change less'], '(higher|more|more expensive) before, use to be (higher|more|more expensive)'],
+  [['by payment', 'refer maybe'], 'others'],
   [['change more', 'after than'], 'up from'],
   [['change less', 'after than'], 'down from'],
   [['change any', 'after than'], '(different|differ) (from|than)'],
@@ -170,7 +179,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell when', 'order first'], 'since when, how long have i (been|have) (go to|going to|pay|pay for|use|with|)'],
   [['about spending', 'order first'], '(did|do) i (begin|start) (buy|go|pay|shop|use) (at|for|to|)'],
   [['tell when', 'order latest'], 'last time, how many (days|weeks|months) since'],
-  [['tell when', 'refer maybe'], 'how long (do|will) it take'],
+  [['tell when', 'refer maybe'], `how long (do|will) ${IT} take`],
   [['tell paid', 'only bills'], '(bill|bills) get paid'],
   [['only unpaid', 'by payment'], '(anything|nothing|something) (left |else |)to pay'],
   [['only bills', 'by anything'], '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of)'],
@@ -187,12 +196,15 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['tell average', `only ${day}s` as Saying],
     `(a|(a |an |)${USUAL}) ${day}`,
   ]),
-  [['tell held', 'about balances'], 'how much of money is in, (can|will) i (access|get at|get hold of|get my hands on)'],
-  [['about withdrawals'], '(do|did|have) i (pay|paid) (me|myself), i (pay|paid) myself'],
-  [['order most'], 'most (money |)(in|on) (it|them)'],
+  [
+    ['tell held', 'about balances'],
+    'how much of money is in, (can|will) i (access|get at|get hold of|get my hands on)',
+  ],
+  [['about withdrawals'], '(do |did |have |)(i |)(pay|paid) (myself|ourselves)'],
+  [['order most'], '(more|most) (money |)(in|on) (it|them)'],
   [['about debts', 'order most'], 'most (debt|owed) (in|on) (it|them)'],
-  [['about assets', 'about debts'], 'i own (and|minus|versus|vs) what (do |)i owe'],
-  [['tell held', 'refer back'], '(is|whats) in there'],
+  [['about assets', 'about debts'], '(do |)i own (and|minus|versus|vs) what (do |)i owe'],
+  [['tell held', 'refer back'], 'whats in there'],
   [['tell rate', 'order most'], '(biggest|higher) (interest|interest rate|apr)'],
   [['tell limit', 'order most'], 'higher (credit |)limit'],
   [['tell limit', 'order least'], 'lower (credit |)limit'],
@@ -234,6 +246,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about equity', 'refer back'], 'how much of it (do i own|is mine)'],
   [['order previous', 'refer maybe'], 'the other (one|account|card|loan|shop|store)'],
+  [['about means', 'tell when'], `${TO_SAVE}, when (can|could) i afford`],
+  [['about goals', 'tell when'], TO_SAVE],
+  [['about goals', 'rest left', 'by month'], '(do|will) i (need|have) to (put in|put away|put aside|save|set aside)'],
+  [['tell lasting'], 'months of (cost|expenses|spending)'],
   [['tell sum', 'refer both'], 'add (it|them|those) up, add up'],
   [['change any', 'refer maybe'], `is ${IT} the same`],
   [['order worst', 'change state'], '(farthest|furthest|most) behind'],

@@ -1,4 +1,4 @@
-import { mapValues, pick, sortBy, uniq, uniqBy } from 'es-toolkit';
+import { mapValues, sortBy, uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNarrower, moveToYear, shiftTo, unitOf, type Period } from './periods.ts';
@@ -116,14 +116,10 @@ const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending|how much on)\b/i;
 /** "Is 60 for dinner ok?", "Can we do a 150 dollar dinner?" ask whether a price fits, whatever else is said of it. */
 const IS_OF_PRICE =
   /^(?=.*\d)\W*(?:(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|doable|crazy)\W*$|(?:a lot|too much)\b)|is it (?:ok|okay|fine|crazy|smart) to|(?:can|could|should|would) (?!you\b|(?:i|we) (?:find|see)\b))/i;
-const isPriced = ({ limits, about, only }: Draft) =>
-  limits?.min !== undefined &&
-  limits.max !== undefined &&
-  only.every((each) => each === 'coming') &&
-  about.every((each) => each === 'spending' || each === 'payments' || each === 'means');
+const FREE: Request['about'] = ['means', 'spending', 'payments', 'saving'];
 /** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
 const IS_OF_PARTS =
-  /^\W*(?:and |so )?(?:what|which) (?!is\b|was\b|one\b)|\b(?:any(?! more| less)|anything|anywhere)\b/i;
+  /^\W*(?:and |so )?(?:what|which) (?!is\b|was\b|one\b|year\b)|\b(?:any(?! more| less)|anything|anywhere)\b/i;
 /** "Our biggest bills" */
 const IS_OF_SEVERAL =
   /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
@@ -191,13 +187,37 @@ function toOccasion({ about, of, only, tell, by, order }: Draft): Partial<Reques
   const name = of.find(
     ({ text, lead }) =>
       // "The average coffee" is one, while on coffee one spends as much a month.
-      (lead === 'average' && about.length === 0 && !text.endsWith('s')) ||
+      (['average', 'per'].includes(lead ?? '') && about.length === 0 && !text.endsWith('s')) ||
       OCCASIONS.some((word) => text.toLowerCase().split(' ').includes(word)),
   );
   if (!name || by || tell === 'when' || only.includes('refunds')) return {};
   if (order === 'most' || order === 'least') return { by: 'payment' };
-  const isOne = tell === 'average' || ['is', 'was', 'whats', 'does'].includes(name.lead ?? '');
+  const isOne = tell === 'average' || ['is', 'was', 'whats', 'does', 'per'].includes(name.lead ?? '');
   return isOne ? { tell: 'average', by: 'payment' } : {};
+}
+
+/**
+ * A price is held against what is free, and one of each month against what one usually saves: "Could we afford another 300 a
+ * month?" Whether 900 is enough for groceries is told by what they cost.
+ */
+function weighPrice(draft: Draft, isOfPrice: boolean): Partial<Request> | undefined {
+  const { about, only, rest, of, periods, tell, by, limits } = draft;
+  const { min, max } = limits ?? {};
+  const isFree =
+    (rest === 'left' || isOfPrice || about.includes('means')) && about.every((each) => FREE.includes(each));
+  const isOfThing = of.length > 0 && (!min || only.includes('extra'));
+  if (isFree && !isOfThing && tell === 'average' && (by ?? 'month') === 'month')
+    return { about: ['saving'], tell, sumLimits: { min, isPrice: true } };
+  if (min && only.includes('covered') && of[0]?.lead === 'for' && periods.length === 0)
+    return {
+      about: ['spending'],
+      of,
+      sumLimits: { max: min },
+      tell: 'average',
+      ...toOccasion({ ...draft, tell: 'average' }),
+    };
+  const isOfAny = isOfPrice && isFree && !about.includes('saving') && only.every((each) => each === 'coming');
+  return min && max && isOfAny ? { about: ['means'], of, periods, limits } : undefined;
 }
 
 /** What a question may ask for, or the phrase that has no place in it. A remark may be about anything else as well. */
@@ -218,10 +238,8 @@ export function readRequests(
   const requests = drafts.flatMap((draft): Request | [] => {
     const { after, namedBefore: _, ...request } = draft;
     const { tell, by, order, change, rest, limits, only, count } = draft;
-    if (isOfPrice && isPriced(draft)) {
-      const priced = pick(draft, ['of', 'periods', 'limits']);
-      return { ...EMPTY, ...said, ...priced, about: ['means'], ...(by === 'month' && { by, tell }) };
-    }
+    const priced = weighPrice(draft, isOfPrice);
+    if (priced) return { ...EMPTY, ...said, ...priced };
     // "Without telling me" leaves out something that isn't known, and so is how much 3 coffees were.
     if ((after === 'except' && draft.except.length === 0) || (count && !order && tell === 'sum')) return [];
     // "Did we spend more than $500?" asks about a sum, unless it splits that up.

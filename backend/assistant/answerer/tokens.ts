@@ -12,7 +12,7 @@ export interface Token {
 /** What people type for short, and what comes to the same here: a household asks about "my" money or "our" money. */
 const SAME_WORDS =
   sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
-  through thru, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
+  through thru, including incl, excluding excl, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
   transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, favorite fav fave, month mth mo, months mths mos, week wk, weeks wks,
   year yr, years yrs, the teh hte, did dd, when wen, have hav, last lst, all whole entire, yesterday yest yday,
   monday mon, tuesday tue tues, wednesday wed, thursday thu thur thurs, friday fri, saturday sat, sunday sun, paid payed, track trak`);
@@ -46,6 +46,7 @@ const DASHED = new RegExp(
 const PARAPHRASES = [
   [/\b(\d{4})-(\d\d)-(\d\d)\b/g, '$2/$3/$1'],
   [/\b(early|mid|late)-(?=\w)/gi, '$1 '],
+  [/\b(pay|paid|paying) (it|that|them|“[^”]+”|(?:both|my|our|the) (?:\S+ ){0,2}?\S+) (off|down)\b/gi, '$1 $3 $2'],
   [/\b(\d+)(?=(?:days?|wks?|weeks?|mos?|months?|yrs?|years?)\b)/gi, '$1 '],
   [/\s?['’](?=\d\d\b)/g, ' 20'],
   [/\bhalf (?:a )?year\b/gi, '6 months'],
@@ -54,6 +55,7 @@ const PARAPHRASES = [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
     ' dollars extra a month',
   ],
+  [/(?<=\bif (?:i|we) (?:pay|paid) \$?[\d,]+) more\b/gi, ' dollars extra'],
   [/\bmy share\b/gi, '“me” share'],
   [/, ([^,]{3,40}) (?:included|and (?:all(?: that)?|everything|so on))(?=\W*$)/gi, ' including $1'],
   // "The Bulk Barrel shopping" is all that was bought there, while Sam's is a part.
@@ -62,13 +64,22 @@ const PARAPHRASES = [
   // "What did the monthly phone bill cost last year?" asks for all of it.
   [/(?<=\b(?:how much|what) did .{1,20}\b(?:the|our|my) )(?:dai|week|month|year)ly /gi, ''],
   [/\bwhich card\b(?= (?:charges|costs|has|is)\b)/gi, 'which account of the credit cards'],
+  // What one saves without something is what it costs.
+  [/^(?:and |so )?if (.{3,60}?),? ((?:how much|what) (?:can|could|do|will|would) (?:i|we) save\b.*)$/i, '$2 if $1'],
+  [
+    /\b(?:(?:how much|what) (?:can|could|do|will|would) (?:i|we) save\b(.*) (?:by|if (?:i|we))|what if (?:i|we)) (?:not|cancel\w*|drop\w*|gave up|give up|giving up|quit\w*|skip\w*|stop\w*) (?:(?:buying|drinking|going to|paying for) )?(.+)/i,
+    'how much does $2 usually cost$1',
+  ],
   [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
   [/^(compare .+|.*\bmy (?:credit )?score) and (?=\S+s\W*$)/gi, '$1 vs '],
   [/\b(?:(?:in|by) )?(?:what|which) (?:month|year) (?=will\b|(?:is|are) .+ (?:done|free|paid)\b)/gi, 'when '],
-  [/^(?:when )?(?:can|could|will) (?:i|we) (?:(?:afford|be able) to )?(?:retire|stop working)\b.*/gi, 'am i on track for retirement'],
+  [
+    /^(?:when )?(?:can|could|will) (?:i|we) (?:(?:afford|be able) to )?(?:retire|stop working)\b.*/gi,
+    'am i on track for retirement',
+  ],
   [/\b(down ?payment”?) (?:on|for) (?:the|an?|my|our) (?:new )?(?:house|home|condo|apartment)\b/gi, '$1'],
   [
-    /^(?:my |our )?\S+ (?:asks? (?:about|for)|bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi,
+    /^(?:my |our |the )?\S+ (?:asks? (?:about|for)|bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi,
     '',
   ],
   [

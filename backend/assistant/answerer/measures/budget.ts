@@ -113,7 +113,7 @@ const toThings = (rows: Row[], rest: Ask['rest']) =>
   );
 
 /** A month's plan is told by the week as well. */
-const PER_MONTH: Partial<Record<string, number>> = { day: 365 / 12, week: 52 / 12, year: 1 / 12 };
+const PER_MONTH: Partial<Record<string, number>> = { week: 52 / 12, year: 1 / 12 };
 
 /** Beside all of a month, the budgets that are over. */
 function tellOfAll(rows: Row[]): Sentence[] {
@@ -196,7 +196,7 @@ export const budget: Measure = {
   answers: [
     ...(['about payments', 'about spending', 'about income', 'tell average', 'tell count', 'tell often'] as const),
     ...(['tell used', 'rest', 'period', 'later', 'change more', 'change less', 'change state', 'share any'] as const),
-    ...(['by category', 'by day', 'by week', 'by month', 'by year', 'order worst', 'only covered'] as const),
+    ...(['by category', 'by week', 'by month', 'by year', 'order worst', 'only covered'] as const),
     ...(['against', ...OF_THINGS] as const),
   ],
   async tell(ask) {
@@ -205,14 +205,13 @@ export const budget: Measure = {
     // What is left of a day or a week, or will be of a month, is for what is free to spend, and so is "Can I spend 200?"
     const isShort =
       isToCome ||
+      by === 'day' ||
       (ask.isYesOrNo && (ask.count ?? ask.sumLimits?.max) !== undefined) ||
       periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''));
     // What is cheaper, and an average without months, is told of spending.
     const isOfSpending =
       (tell === 'average' && !by) || ((change === 'more' || change === 'less') && !about.includes('budget'));
-    const isFree =
-      isShort || (tell === 'average' && matches.length === 0 && !(by === 'month' && about.includes('budget')));
-    const isOfMoney = (rest === 'left' && isFree) || (isToCome && !about.includes('budget'));
+    const isOfMoney = (rest === 'left' && isShort) || (isToCome && !about.includes('budget'));
     // What is put aside "for travel" is what its budget has left.
     const isSaved = about.includes('saving');
     if (isOfSpending || isOfMoney || (isSaved && !ask.leads.includes('for'))) return undefined;

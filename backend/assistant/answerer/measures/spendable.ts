@@ -9,7 +9,6 @@ import { listRecurring } from '../../tools/listRecurring.ts';
 import { lookUpName } from '../../tools/lookUpName.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
 import { readGoals } from '../../tools/readGoals.ts';
-import { sumMoney } from '../../tools/sumMoney.ts';
 import type { RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames } from '../findNames.ts';
@@ -19,7 +18,6 @@ import { toSide } from './sides.ts';
 import { listItems, listNext, sumItems, untilPayday } from './bills.ts';
 import { readBudget } from './budget.ts';
 import type { Measure } from './measure.ts';
-import type { MoneyAsk } from './money/side.ts';
 import { average } from './money/time.ts';
 
 type Accounts = Awaited<ReturnType<typeof listBalances.run>>['data']['accounts'];
@@ -129,17 +127,13 @@ export async function tellWhetherCovered(ask: Ask) {
  */
 async function readFree(ask: Ask, day: string) {
   const { matches, filters, runTool } = ask;
-  const { merchants } = filters;
-  // The vet is paid from what is planned for pets.
-  const [usual] = merchants ? (await useTool(runTool, sumMoney, { merchants, by: 'category' })).data.rows : [];
-  const categories = usual?.id ? [usual.id] : filters.categories;
+  const { categories } = filters;
   // A car that somebody wants is neither fuel nor repairs.
   const isOfOne = matches.length === 1 && categories !== undefined;
   const isFree = isOfOne && (await listNext(runTool, day, { categories })).data.items.length === 0;
   const month = DateTime.fromISO(day).toFormat('LLLL');
   const all: Ask = { ...ask, about: [], only: [], matches: [], filters: {} };
-  const of = usual ? [{ ...usual, kind: 'category' as const }] : matches;
-  const own: Ask = isFree ? { ...all, matches: of, filters: { categories } } : { ...all, only: ['flexible'] };
+  const own: Ask = isFree ? { ...all, matches, filters: { categories } } : { ...all, only: ['flexible'] };
   const { rows, figures, budget: named } = await readBudget(own, day);
   const tell = (left: number, budget: string, besides = '') => ({
     left,
@@ -163,14 +157,9 @@ async function readFree(ask: Ask, day: string) {
   return tell(difference(now.remaining, rollover), 'budget', besides);
 }
 
-const tellAfter = (left: number, price?: number) =>
-  price === undefined ? '' : `; after that it would be ${formatDollars(difference(left, price))}`;
-
 /** "Can we afford a bike for $450?" The figures, without a verdict. */
 async function tellFree(ask: Ask) {
   const { periods, today, runTool } = ask;
-  // "How much cash is left?" asks for a balance, while a car that somebody wants is none of theirs.
-  if ((ask.filters.accounts ?? ask.filters.types) && !ask.about.includes('means')) return undefined;
   // Which one to buy is told by no figures.
   if (ask.isChoice && ask.leads.length > 0) return undefined;
   const { startDate = today, endDate = today } = periods[0] ?? {};
@@ -183,7 +172,8 @@ async function tellFree(ask: Ask) {
   const isPerDay = isNow && (ask.by === 'day' || periods.some((period) => unitOf(period) === 'day'));
   const savings = price === undefined ? 0 : sumBalances(await readOwn(runTool, ['savings']));
   return compose('What is left to spend', [
-    free && `${free.text}${tellAfter(free.left, price)}.`,
+    free &&
+      `${free.text}${price === undefined ? '' : `; after that it would be ${formatDollars(difference(free.left, price))}`}.`,
     free &&
       isPerDay &&
       free.left > 0 &&
@@ -195,30 +185,25 @@ async function tellFree(ask: Ask) {
 
 const USUAL = { by: 'month', tell: 'average', order: undefined, count: undefined, limits: undefined } as const;
 
-/** What an average month comes to. */
-const readUsual = async (ask: Ask, kind: MoneyAsk['kind']) =>
-  (await average({ ...ask, ...USUAL, sumLimits: undefined, periods: [], matches: [], filters: {}, kind }))?.figure;
-
-/** What is free each month is what a usual one leaves: "Could we afford another 300 a month?" */
-async function tellEachMonth(ask: Ask) {
-  const month = await readUsual(ask, 'saved');
-  if (!month) return undefined;
-  const told = `${month.say(month.amount, ' a month on average')} ${month.when}`;
-  return compose('What is left to spend', [`${told}${tellAfter(month.amount, toPrice(ask))}.`]);
-}
-
-/** "How many months could we live off our savings?" */
+/** "How many months could we live off our savings?", "Is that enough for 6 months?", "How long would it take to save $2,000?" */
 async function tellHowLong(ask: Ask) {
-  const { filters, matches, runTool } = ask;
+  const { filters, matches, tell, count, isYesOrNo, runTool } = ask;
+  const isToSave = tell === 'when';
+  const price = toPrice(isToSave ? ask : { ...ask, count: undefined });
+  const alone = { ...ask, ...USUAL, sumLimits: undefined, only: [], periods: [], matches: [], filters: {} };
+  const month = (await average({ ...alone, kind: isToSave ? 'saved' : 'spending' }))?.figure;
+  if (!month || month.amount <= 0 || (isToSave && price === undefined)) return undefined;
   const places = matches.length > 0 ? filters : { types: ['depository'] };
   const { goals } = filters;
   const assets = goals
     ? sumDollars((await useTool(runTool, readGoals, { goals })).data, ({ saved }) => saved)
     : (await useTool(runTool, listBalances, places)).data.assets;
-  const month = await readUsual(ask, 'spending');
-  if (!month || month.amount <= 0) return undefined;
+  const months = (price ?? assets) / month.amount;
+  const held = `you have ${formatDollars(assets)}${describeNames(matches) || ' in cash accounts'}`;
   return compose('What is left to spend', [
-    `About **${(assets / month.amount).toFixed(1)} months**: you have ${formatDollars(assets)}${describeNames(matches) || ' in cash accounts'}, and spent ${formatDollars(month.amount)} a month on average ${month.when}.`,
+    isYesOrNo && (months < (count ?? 0) ? 'No.' : 'Yes.'),
+    `About **${months.toFixed(1)} months**${price === undefined ? `: ${held}` : ` for ${formatDollars(price)}`}.`,
+    `${month.say(month.amount, ' a month on average')} ${month.when}.`,
   ]);
 }
 
@@ -231,38 +216,20 @@ export const spendable: Measure = {
   takesAnything: ['about means', 'sumLimits'],
   answers: [
     ...(['about payments', 'about spending', 'about saving', 'about income', 'about budget'] as const),
-    ...(['about balances', 'tell sum', 'tell held', 'tell paid', 'tell average', 'order next'] as const),
-    ...(['order latest', 'change more', 'only coming', 'only extra', 'only bills', 'only due'] as const),
-    ...([
-      'only beforePayday',
-      'except',
-      'period',
-      'later',
-      'by day',
-      'by month',
-      'count',
-      'limits',
-      'sumLimits',
-    ] as const),
+    ...(['about balances', 'tell sum', 'tell held', 'tell paid', 'tell average', 'tell when'] as const),
+    ...(['order next', 'order latest', 'change more', 'only coming', 'only extra', 'only bills', 'only due'] as const),
+    ...(['only beforePayday', 'period', 'later', 'by day', 'by month', 'count', 'limits', 'sumLimits'] as const),
   ],
   async tell(ask) {
     const { only, tell } = ask;
-    // What is free is told of cash alone, without savings and cards.
-    if (ask.excepted.some(({ kind }) => !kind.startsWith('account'))) return undefined;
-    if (tell === 'lasting') return tellHowLong(ask);
+    const isOfMonths = ask.count !== undefined && ask.by === 'month' && !tell;
+    if (tell === 'lasting' || tell === 'when' || isOfMonths) return tellHowLong(ask);
     // What a goal still needs isn't free.
     if (ask.about.includes('income') || (ask.filters.goals && !ask.about.includes('means'))) return undefined;
-    const price = toPrice(ask);
-    // What groceries may cost is held against what they usually do.
-    if (only.includes('covered') && price !== undefined && ask.filters.categories && ask.periods.length === 0)
-      return average({ ...ask, ...USUAL, by: ask.by ?? 'month', kind: 'spending', sumLimits: { max: price } });
-    // And what one may spend on them each month is planned.
-    const isEachMonth = tell === 'average' && (ask.by ?? 'month') === 'month';
-    if (isEachMonth && (ask.matches.length === 0 || price !== undefined)) return tellEachMonth(ask);
     const isOfFact = only.includes('covered') || only.includes('afterwards');
     return (
       (isOfFact && (await tellWhetherCovered(ask))) ||
-      (only.includes('afterwards') && price === undefined ? undefined : tellFree(ask))
+      (only.includes('afterwards') && toPrice(ask) === undefined ? undefined : tellFree(ask))
     );
   },
 };
