@@ -1,3 +1,4 @@
+import { MONTHS } from './calendarWords.ts';
 import { REMARKS, SPARE_WORDS } from './spareWords.ts';
 
 export interface Clause {
@@ -65,14 +66,24 @@ export const saysNothing = (text: string) =>
 const IS_SO =
   /(?:[.,!;]\s(?:(?:is|are|was|were|do|does|did|have|has) |(?=right|true))|[.,!;]?\s(?:is|are|was|were|do|does|did|have|has)n['’]?t )(?:(?:i|we|it|that|they|he|she)\b ?)?(?:right|true|so)?\s?\??$/i;
 
+/** "Wasn't it less before?" asks whether it was. */
+const NEGATED =
+  /(?<=^(?:(?:and|but|so|wait) )?(?:is|are|was|were|do|does|did|have|has|had|could|should|would))n['’]?t(?= (?:i|we|it|that|they|s?he|my|our|the)\b)/i;
+
+/** "Groceries excl. Bulk Barrel", "in Dec. and Jan." end no sentence there. */
+const SHORT = new RegExp(
+  String.raw`\b(vs|incl|excl|avg|approx|${MONTHS.map((name) => name.slice(0, 3)).join('|')})\.`,
+  'gi',
+);
+
 /** What a message asks, each question by itself, and what it only states beside that. */
 export function splitClauses(message: string): Clause[] {
-  const text = message.trim().replace(IS_SO, '?');
+  const text = message.trim().replace(SHORT, '$1').replace(NEGATED, '').replace(IS_SO, '?');
   const runs: Clause[] = [];
   for (const clause of text.split(CLAUSE_END).filter(Boolean)) {
     const last = runs.at(-1);
     // What ends before the question, and doesn't ask, only leads to it.
-    const isLead = /(?<!\bvs)[.!…]$/i.test(clause) && !ASKS.test(clause) && !LIMITS.test(clause);
+    const isLead = /[.!…]$/.test(clause) && !ASKS.test(clause) && !LIMITS.test(clause);
     const next = { text: clause, isRemark: isRemark(clause) || (isLead && runs.every((run) => run.isRemark)) };
     if (last?.isRemark === next.isRemark) last.text += ` ${clause}`;
     else runs.push(next);

@@ -24,7 +24,7 @@ const PAGES = `
   Budget | /plan | Plan what each month may cost | budget, rollover, limit
   Businesses | /settings/businesses | Keep what belongs to a business apart | business
   Recurring | /recurring | See and change what repeats | bill, subscription, recurring
-  Institutions | /settings/institutions | Refresh or reconnect your banks | institution, connection, connecting, sync, syncing, refresh, refreshing, reconnect, reconnected, updating
+  Institutions | /settings/institutions | Refresh or reconnect your banks | institution, connection, connecting, sync, syncing, refresh, refreshing, reconnect, reconnected, connected, updating
   Accounts | /accounts | Link a bank, or enter a balance yourself | account, bank, connect, link, card, loan, mortgage, house, car, vehicle, brokerage, holding, stock, crypto, investment
   Dashboard | /dashboard | See all at a glance, and choose what it shows | dashboard, widget, home screen, credit score
   Settings | /settings | Your profile, display and preferences | setting, profile, email, dark mode, theme, color, currency, language, log out, sign out, log me out, sign me out, membership, name, app, time zone`
@@ -68,7 +68,7 @@ const HOW =
   '(?:how|where) (?:do|can|could|would|should) (?:i|we)|how to|is there a way to|is it possible to|i can ?(?:no)?t find';
 /** "How can we save more?" is for figures to answer. Whatever else one does is done in the app. */
 const WITH_MONEY =
-  'afford|buy|compare|cut|do|earn|eat|find (?:extra|money|more|out)|get (?:it|out|rid of .*(?:debt|loan|mortgage|owe))|go|have|improve|know|lower|make (?:it to|(?:\\S+ ){0,2}money)|need|pay (?!my|our|the)|owe|reach|reduce|save|see|shop|spend|stand|view|check';
+  'afford|buy|compare|cut|do|earn|eat|find (?:extra|money|more|out)|get (?:it|out|rid of .*(?:debt|loan|mortgage|owe))|go|have|improve|know|lower|make (?:it to|(?:\\S+ ){0,2}money)|need|pay (?!my|our|the)|owe|reach|reduce|save|see|shop|spend|stand|view|check(?! if)';
 /** Nobody does these to figures. */
 const SURELY =
   'turn (?:on|off)|switch (?:on|off|to)|(?:re)?connect|link|rename|invite|export|import|download|upload|print (?:an?|my|our|the|this)|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )|use (?:this|it|the app) on|attach|remind me to|get (?:an? )?(?:reminder|notification|alert)s?|(?:add|create|set up) (?:an?|another|my)|hide .* from|(?:change|delete|edit|set|share) (?:an?|my|our|the|this)';

@@ -38,7 +38,10 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   // "My wife says" is about nothing that she bought, and a laptop that was bought isn't the goal of that name.
   const isKnown = (kind: NameKind) => !about.includes('spending') || MONEY_NAMES.includes(kind);
   const named = of.filter((name) => name.kinds?.some(isKnown) && !isOfMember(name));
-  const known = named.filter(({ isListed }, index) => index === 0 || isListed);
+  // "Dinner at Lotus & Lime" is both, and "a coffee on the way to work" only the first.
+  const known = named.filter(
+    ({ isListed, lead = '' }, index) => index === 0 || isListed || ['at', 'in'].includes(lead),
+  );
   const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
   const request: Request = { ...EMPTY, about, only, of: known, limits, change };
   if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))

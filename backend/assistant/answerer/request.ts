@@ -92,6 +92,8 @@ export type Part = Field | Saying | (typeof OTHERS)[number] | 'period' | 'later'
 export interface Limits {
   min?: number;
   max?: number;
+  /** What one can afford is told without a verdict. */
+  isPrice?: boolean;
 }
 
 /** What is asked for: everything that a question said, each thing in its place. */
@@ -159,7 +161,7 @@ export function listParts(request: Request, today: string): Part[] {
   const areRivals = request.isChoice && periods.length > 1 && (request.order === 'most' || request.order === 'least');
   const isLater = periods.some(({ startDate = '' }) => startDate > today);
   // "House value minus mortgage" is for two answers to tell.
-  const isMinus = except.some(({ lead }) => lead === 'minus');
+  const isMinus = (about.join() !== 'debts' || request.of.length > 0) && except.some(({ lead }) => lead === 'minus');
   return [
     ...about.map((each) => `about ${each}` as const),
     ...said,

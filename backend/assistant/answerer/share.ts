@@ -20,7 +20,9 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   const isOfSides = (isSaved || isSpent) && named.length === 0 && !days;
   const isOfDays = days && named.length === 0;
   // What was bought is a part of what was spent.
-  if ((by && by !== 'payment') || (of.length === 0 && !days && !isOfSides)) return {};
+  // "What percent of the mortgage have we paid?" names only the whole.
+  const isOfWhole = !isOfDays && named.length === 0 && /^(?:part|percent(?:age)?|share)$/.test(of[0]?.lead ?? '');
+  if ((by && by !== 'payment') || isOfWhole || (of.length === 0 && !days && !isOfSides)) return {};
   const alone: Request = {
     ...request,
     by: undefined,
@@ -39,15 +41,12 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   const ofWhat = toMarkdown(isName ? subject : lowerFirst(subject).replace(': ', ' for '));
   // "Restaurants as a share of food" are a part of it by themselves, and what housing takes of an income is spent.
   for (const inner of isOfSides ? [about] : share === 'any' ? [side] : [side, ['spending' as const]]) {
-    const ask = (names: Request['of']) => answerRequest({ ...alone, about: inner, of: names }, helpers);
-    const both = await ask([...of, ...named]);
-    // "Stocks" are all that a brokerage holds as well, and no part of that.
-    const isPart = named.length === 0 || both.names?.some((name) => !all.names?.includes(name));
-    const { answer, names = [] } = both.answer && isPart ? both : await ask(of);
-    const part = answer?.figure;
-    if (!part || answer.isNothing || (part.amount > sum.amount && !inner.includes('worth')) || part.unit !== sum.unit)
-      continue;
+    const { answer, names = [] } = await answerRequest({ ...alone, about: inner, of: [...of, ...named] }, helpers);
     const own = names.filter((name) => !all.names?.includes(name)).map(toMarkdown);
+    // "Stocks" are all that a brokerage holds as well, and no part of that.
+    const part = named.length === 0 || own.length > 0 ? answer?.figure : undefined;
+    if (!answer || !part || answer.isNothing || part.unit !== sum.unit) continue;
+    if (part.amount > sum.amount && !inner.includes('worth')) continue;
     const what = isOfDays ? `on ${describeDays(days)}` : `for ${joinNames(own)}`;
     const figure: Figure = {
       amount: Number(((100 * part.amount) / sum.amount).toFixed(1)),

@@ -11,7 +11,7 @@ const CLASSES = {
     regarding through throughout to toward under up upon via with within`,
   conjunctions: 'although and because but how hows since so then tho though when where whereas whether while &',
   /** These do nothing by themselves: one ends up with it, keeps it or has it sitting there. */
-  verbs: `able ask asked asking asks became become been begin being believe belong belongs bother bothering calculate
+  verbs: `able ask asked asking asks became become been begin being believe belong belongs bet bother bothering calculate
     called calling calls check choose consider continue decide decided did discuss do end ended enjoy estimate
     explain feel feels felt figure figured find finding gather get getting gimme give go going got handle handled happen
     happened have hear heard help helped helping hope hoping imagine is keep keeping kept knew know knowing
@@ -40,7 +40,7 @@ const CLASSES = {
   /** Of who asks */
   feelings: `afraid aware careful confused embarrassed excited glad grateful guilty happy interested mad nervous proud
     scared shocked stressed surprised tired unsure upset willing worried`,
-  nouns: `answer habit habits bit bunch clue course detail details else example fact figures idea info information item items loads
+  nouns: `answer habit habits bit bunch chunk clue course detail details else example fact figures fortune idea info information item items loads
     matter number numbers point question questions reason record records result results sense ton tons truth way
     word`,
   others: 'available connected current different fund linked money price prices style tagged type',
@@ -49,7 +49,7 @@ const CLASSES = {
 export const REMARKS = `${CLASSES.remarks} ${CLASSES.judgements}`.split(/\s+/);
 export const SPARE_WORDS = Object.values(CLASSES).flatMap((words) => words.split(/\s+/));
 
-export const SPARE_PHRASES = `need (a list|the), before i forget, fair enough, make sense, got it, (in case|if) (something|anything) happens, (in case of (an |)|in an )emergency, after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|bookkeeper|records|tax return),
+export const SPARE_PHRASES = `(what (happens |)if|if) i (pay|paid), is i (fine|good|ok|okay) (on|with), outright, need (a list|the), before i forget, without (dipping into|touching|using) (my |)savings, whats the deal with, whats up with, (pull|bring|look) up, (any|what) stuff, must have, fair enough, make sense, got it, (in case|if) (something|anything) happens, (in case of (an |)|in an )emergency, after (tax|taxes), in full, on time, (i will|i would) like to (have|know|see) (if|), for my (accountant|advisor|bookkeeper|lawyer|records|tax return),
   i need the total (of|), (all|most|some|any|one|each) of them, all of it, (any|no) idea,
   (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment, by the way,
   (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(chart|graph|plot|table|list) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), this time,

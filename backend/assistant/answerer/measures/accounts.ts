@@ -61,7 +61,9 @@ async function tellNow(ask: Ask) {
   if (ask.order && accounts.length === 1) return undefined;
   const isListed = isPicked(ask) || by !== undefined;
   // No money lies in a house, and a debt is no large balance.
-  const owned = accounts.filter(({ type, ...each }) => !each.isOwed && !(!ask.about.includes('assets') && THINGS.includes(type)));
+  const owned = accounts.filter(
+    ({ type, ...each }) => !each.isOwed && (ask.about.includes('assets') || !THINGS.includes(type)),
+  );
   const say = toSay(ask, accounts, isOwed);
   const amount = isOwed ? owed : isOfCash(ask) ? cash : assets;
   return tellThings(ask, {

@@ -81,10 +81,11 @@ export async function tellPayoff(ask: Ask) {
   const price = toPrice(ask) ?? (isOfMore ? EXTRA : planned);
   // "At 250 a month" is all that is paid.
   const extra = isOfMore ? price : difference(price, planned);
-  if (extra < 0 || plan.debts.length === 0) return undefined;
+  if (plan.debts.length === 0) return undefined;
   const more = extra > 0 ? (await useTool(runTool, readDebtPlan, { accounts, extra })).data : undefined;
   const saved = more ? difference(plan.interest, more.interest) : 0;
   return compose('What you owe', [
+    extra < 0 && `That is less than the ${formatDollars(planned)} a month that you plan to pay.`,
     more !== undefined &&
       more.debtFreeDate !== null &&
       `With ${formatDollars(extra)} more a month, ${tellDebts(more.debts)}${saved ? `, and save ${bold(saved)} of interest` : ''}.`,
