@@ -16,7 +16,10 @@ const RANGE = phrase(
   String.raw`between \$?(?!20[1-3]\d )(?<from>${NUMBER}) and \$?(?<to>${NUMBER})(?: (?:dollars?|bucks|usd))?`,
 );
 /** "Over $50", "less than 20 dollars", "$18.50", "$50 or more", where "or" has become "and" */
-const AMOUNT = phrase(`(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|above)|(?<less>less|under)))?`);
+const AMOUNT = phrase(
+  `(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|above)|(?<less>less|under)))?(?=(?<each> (?:a|per|each|every) (?:week|month|year))?)`,
+);
+const BEFORE_PRICE = ['a', 'for', 'extra', 'another', 'spend', 'is'];
 /** What has one price goes before these. */
 const PRICED = ['for', 'extra', 'bill', 'charge', 'expense', 'payment', 'purchase', 'refund', 'transaction'];
 
@@ -51,7 +54,7 @@ export function findAmount(words: string[], index: number, today: string) {
   const isLimit = said.more ?? said.less ?? (hasLead && (said.thousands ?? (!isYear(said) && isEnd(index + length))));
   // "A 1200 laptop", "a trip for 2000", "60 for dinner", "that 311 charge", "another 100", but not "a 529"
   const [before = '', next = ''] = [words[index - 1], words[index + length]];
-  const isPriced = ['a', 'for', 'extra', 'another', 'spend', 'is'].includes(before) || PRICED.includes(next);
+  const isPriced = said.each ?? (BEFORE_PRICE.includes(before) || PRICED.includes(next));
   const isPrice = isPriced && toDollars(said) > 12 && !isYear(said) && !isEverydayName(words[index] ?? '');
   return isMoney(said) || isLimit || isPrice ? { limits: toLimits(said), length } : undefined;
 }

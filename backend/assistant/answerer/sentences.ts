@@ -89,7 +89,7 @@ export function judgeSum(sum: number, limits: Limits | undefined, unit?: Figure[
   const isExact = limits?.min === limits?.max;
   const verdict = !isExact && over > 0 === (limits?.min !== undefined) ? 'Yes.' : 'No.';
   return [
-    verdict,
+    limits?.isPrice ? '' : verdict,
     `That is ${formatAmount(Math.abs(over), unit)} ${over > 0 ? 'more' : 'less'} than ${formatAmount(limit, unit)}.`,
   ];
 }

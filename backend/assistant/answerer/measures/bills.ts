@@ -72,6 +72,9 @@ export async function untilPayday(runTool: RunTool, today: string) {
 const toPhrase = ({ matches, without }: Ask) =>
   describeNames(matches, { category: 'for', group: 'for', account: 'on' }) + without;
 
+const isOfOpen = ({ rest, only }: Ask) =>
+  rest !== undefined || only.some((each) => ['unpaid', 'late', 'coming'].includes(each));
+
 /** More payments a year than these have no date of their own. */
 const FEW_A_YEAR = 12;
 
@@ -88,20 +91,15 @@ async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks:
   const isKnown = matches.length > 0 && last && count <= FEW_A_YEAR;
   // What isn't paid by bills may be planned.
   if (!isKnown && only.includes('coming')) return undefined;
-  const told = only.includes('late')
-    ? `No bill${toPhrase(ask)} is late.`
-    : isKnown
-      ? `Probably as a year before: ${describeItem({ ...last, name: last.merchant })}.`
-      : `Nothing recurring${toPhrase(ask)} is due ${describeWhole({ startDate, endDate }, today)}.`;
+  const told = isKnown
+    ? `Probably as a year before: ${describeItem({ ...last, name: last.merchant })}.`
+    : `Nothing recurring${toPhrase(ask)} is ${isOfOpen(ask) ? 'left to pay' : 'due'} ${describeWhole({ startDate, endDate }, today)}.`;
   return composeNothing(runTool, 'Recurring', [told, ...notes], blocks);
 }
 
-/** Bills are known ahead, so a month of them is told as a whole, and on a Sunday the week to come. */
-function toPeriod({ periods, isPast, tell, today }: Ask) {
-  const { beside, coming, endDate } = periods[0] ?? {};
-  const isOver = endDate === today && !isPast && tell !== 'paid';
-  return beside?.[0] ?? ((isOver && coming) || chooseNearest({ periods, isPast, today }));
-}
+/** Bills are known ahead, so a month of them is told as a whole. */
+const toPeriod = ({ periods, isPast, today }: Ask) =>
+  periods[0]?.beside?.[0] ?? chooseNearest({ periods, isPast, today });
 
 /** What recurs may come in as well as go out, but nobody pays for what interest brings in. */
 const toKind = ({ about, only }: Ask): Search['kind'] =>
@@ -131,8 +129,7 @@ async function tellNext(ask: Ask): Promise<Answer | undefined> {
   if (!next) {
     // What reaches a joint account is nobody's alone, and whoever asks "on the 31st or the 1st?" knows no day.
     const isOfMember = isNamed && matches.every((match) => match.kind === 'member');
-    const wider = isOfMember ? { matches: [] } : period && { periods: [] };
-    return wider ? tellNext({ ...ask, ...wider }) : tellNothing(ask, startDate, endDate, blocks);
+    return isOfMember ? tellNext({ ...ask, matches: [] }) : tellNothing(ask, startDate, endDate, blocks);
   }
   const ids = uniq(found.flatMap(({ id }) => id ?? []));
   const shown = ids.length > 0 ? listBlock('recurring', ids) : blocks;
@@ -156,23 +153,18 @@ async function chooseSpan(ask: Ask) {
 /** "What bills are due this week?", "Which are paid?", "What's left to pay?", "our largest bill" */
 async function tellAll(ask: Ask): Promise<Answer | undefined> {
   const { about, matches, tell, by, only, filters, isYesOrNo, today, runTool } = ask;
-  const isOfLate = only.includes('late');
-  const isOpen = isOfLate || ask.rest !== undefined || only.includes('unpaid') || only.includes('coming');
+  const isOpen = isOfOpen(ask);
   const { payday, ...span } = { payday: undefined, ...(await chooseSpan(ask)) };
   const search = { ...filters, ...span, kind: toKind(ask), isOpen: isOpen || undefined } as const;
   const { data, blocks } = await useTool(runTool, listRecurring, search);
-  const { startDate, endDate } = data;
-  const items = data.items.filter(({ isLate }) => isLate || !isOfLate);
+  const { items, startDate, endDate } = data;
   const [phrase, when] = [toPhrase(ask), describeWhole(data, today)];
   const waiting = data.waiting.filter(({ date = '' }) => matches.length > 0 || (date >= startDate && date <= endDate));
   const notes = [
     payday && `Payday is ${describeItem(payday)}.`,
     waiting.length > 0 && `Not reviewed yet, and so not counted: ${listItems(waiting)}.`,
   ];
-  if (items.length === 0) {
-    const [first] = data.items;
-    return tellNothing(ask, startDate, endDate, blocks, [first && `Next is ${describeItem(first)}.`, ...notes]);
-  }
+  if (items.length === 0) return tellNothing(ask, startDate, endDate, blocks, notes);
   const [earned, spent] = partition(items, ({ amount }) => (amount ?? 0) > 0);
   const isIncome = spent.length === 0;
   // What a card pays for costs nothing more when the card is paid.
@@ -195,6 +187,7 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
     item.amount === null ? [] : { ...item, text: describeItem(item), amount: Math.abs(item.amount) },
   );
   const [next] = open;
+  const late = open.filter(({ isLate }) => isLate);
   return tellThings(ask, {
     subject: 'Recurring',
     noun: 'bill',
@@ -203,6 +196,7 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
     figure: { amount: sumItems(asked), say, when },
     whole: [
       tell === 'paid' && isYesOrNo && startDate <= today && (open.length > 0 ? 'No.' : 'Yes.'),
+      only.includes('late') && `${late.length > 0 ? listItems(late) : 'No bill'} is late.`,
       isOfPaid &&
         `You have paid **${paid.length}** of ${countOf(asked.length, 'recurring bill')}: ${joinNames(uniq(paid.map(({ name }) => toMarkdown(name))))}.`,
       things.length > 0 && `${say(sumItems(asked))} ${when}${paid.length > 0 && !isIncome ? left : ''}.`,
@@ -220,16 +214,8 @@ export const bills: Measure = {
   noun: 'bills',
   examples: ['What bills do I have coming up?', 'What is left to pay this month?'],
   marks: [
-    ...([
-      'about bills',
-      'only bills',
-      'only due',
-      'only unpaid',
-      'only late',
-      'only beforePayday',
-      'only coming',
-    ] as const),
-    ...(['later', 'order next', 'tell held', 'tell when', 'tell paid'] as const),
+    ...(['about bills', 'only bills', 'only due', 'only unpaid', 'only beforePayday', 'only coming'] as const),
+    ...(['only late', 'later', 'order next', 'tell held', 'tell when', 'tell paid'] as const),
   ],
   names: ['merchant', 'group', 'category', 'account', 'accountType', 'member'],
   answers: [
