@@ -14,7 +14,8 @@ const MAX_SPANS = 31;
 /** "By month", "on average", "How has it changed?" and "than usual" ask for the same of one month after the other. */
 function findUnit(request: Request) {
   const { about, of, periods, than, by, tell, change, order, against, share } = request;
-  if (against) return periods[0] && unitOf(periods[0]) === 'week' ? 'week' : 'month';
+  // Christmas is no usual day.
+  if (against) return (!periods[0]?.day && unitOf(periods[0] ?? {})) || 'month';
   if (than.of.length + than.periods.length > 0) return undefined;
   const isFollowed =
     (change === 'any' || change === 'state') &&

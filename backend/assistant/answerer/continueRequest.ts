@@ -82,12 +82,11 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
     return { periods: [{ startDate: shiftDay(then, { days: 1 }), endDate: today }] };
   // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const unit = unitOf(last);
+  const span = next.by ?? (next.tell === 'average' ? 'month' : undefined);
   const isOfAnyTime =
     next.tell === 'when' ||
-    // One month has no average.
-    (next.tell === 'average' &&
-      unit &&
-      UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === (next.by ?? 'month'))) ||
+    // One month has no average, and no best one.
+    (unit && UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === span)) ||
     ((next.rest ?? next.tell === 'often') && !next.isPast && then < today) ||
     next.only.includes('due');
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
@@ -179,7 +178,9 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       ...listNames(before, next).flatMap((names) => [
         { ...request, of: names },
         // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
-        ...(isOpen && (names.length > 0 || request.rest) ? [{ ...request, of: names, about: [], only }] : []),
+        ...(isOpen && refer !== 'back' && (names.length > 0 || request.rest)
+          ? [{ ...request, of: names, about: [], only }]
+          : []),
       ]),
     ];
   });

@@ -108,7 +108,7 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
     ...asked
       .filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request))
       .map((request) => placeBeside(request, today)),
-    // What the last answer can't take goes on from the one before it.
-    ...readings.flatMap((next) => (next.refer ? [] : continueRequest(before.slice(-2, -1), next, today))),
+    // What the last answer can't take goes on from the one before it, unless it asks whether that was much.
+    ...readings.flatMap((next) => (next.against ? [] : continueRequest(before.slice(-2, -1), next, today))),
   ].map(({ refer: _, ...request }) => request);
 }

@@ -40,9 +40,9 @@ function chooseDimension({ kind, matches }: Pick<MoneyAsk, 'kind' | 'matches'>):
 }
 
 /** What a question wants a sum split up by, if it does. "Where" leaves that open. */
-export function toDimension({ by, order, matches }: Ask): Dimension | undefined {
+export function toDimension({ by, order, isBought, matches }: Ask): Dimension | undefined {
   if (by === 'anything')
-    return order === 'often' || matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category';
+    return order === 'often' || isBought || matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category';
   return DIMENSIONS.find((each) => each === by);
 }
 
@@ -87,7 +87,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   const asked = toDimension(ask);
   const by = asked ?? chooseDimension(ask);
   // "Shops where we spent more than $500" limits their sums.
-  const isOfRows = asked !== undefined && limits !== undefined && limits.min !== limits.max;
+  const isOfRows = asked !== undefined && limits !== undefined && (limits.max ?? Infinity) - (limits.min ?? 0) >= 1;
   const filters = isOfRows ? omit(ask.filters, ['minAmount', 'maxAmount']) : ask.filters;
   const { tell: say, phrase, title } = toWords(isOfRows ? { ...ask, limits: undefined } : ask);
   const period = given ?? choosePeriod(ask, !order && by !== 'weekday');
