@@ -46,7 +46,7 @@ const DASHED = new RegExp(
 const PARAPHRASES = [
   [/\b(\d{4})-(\d\d)-(\d\d)\b/g, '$2/$3/$1'],
   [/\b(early|mid|late)-(?=\w)/gi, '$1 '],
-  [/\b(pay|paid|paying) (it|that|them|“[^”]+”|(?:both|my|our|the) (?:\S+ ){0,2}?\S+) (off|down)\b/gi, '$1 $3 $2'],
+  [/\b(pay|paid|paying) (it|that|them|“[^“”]{1,40}”|(?:both|my|our|the) (?:\S+ ){0,2}?\S+) (off|down)\b/gi, '$1 $3 $2'],
   [/\b(\d+)(?=(?:days?|wks?|weeks?|mos?|months?|yrs?|years?)\b)/gi, '$1 '],
   [/\s?['’](?=\d\d\b)/g, ' 20'],
   [/\bhalf (?:a )?year\b/gi, '6 months'],
@@ -72,7 +72,7 @@ const PARAPHRASES = [
   ],
   [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
   [/^(compare .+|.*\bmy (?:credit )?score) and (?=\S+s\W*$)/gi, '$1 vs '],
-  [/\b(?:(?:in|by) )?(?:what|which) (?:month|year) (?=will\b|(?:is|are) .+ (?:done|free|paid)\b)/gi, 'when '],
+  [/\b(?:(?:in|by) )?(?:what|which) (?:month|year) (?=will\b|(?:is|are) .{1,40} (?:done|free|paid)\b)/gi, 'when '],
   [
     /^(?:when )?(?:can|could|will) (?:i|we) (?:(?:afford|be able) to )?(?:retire|stop working)\b.*/gi,
     'am i on track for retirement',
