@@ -57,8 +57,8 @@ function listNamed(request: Request) {
   if (isOfEach(request)) return of.map((name) => ofNames(request, [{ ...name, isListed: false }]));
   if (than.of.length === 0) return undefined;
   // "Is my score better than Sam's?"
-  const isOfMe = of.length === 0 && isMine && than.of.every(isOfMember);
-  const own = isOfMe ? ASKER_AND_PARTNER.slice(0, 1) : of;
+  const isOfMe = isMine && !of.some(isOfMember) && than.of.every(isOfMember);
+  const own = isOfMe ? [...ASKER_AND_PARTNER.slice(0, 1), ...of] : of;
   if (own.length === 0) return [];
   // "Gas in May vs gas in June"
   const others = than.periods.length > 0 || periods.length <= than.of.length ? than.periods : periods.slice(1);

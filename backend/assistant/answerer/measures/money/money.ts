@@ -31,7 +31,7 @@ const ASKING_FOR_PAYMENTS: Part[] = [
 async function ofPayments({ kind, ...ask }: MoneyAsk) {
   const { tell, only, matches } = ask;
   // A house is bought once, and what was spent on it since is something else.
-  const isOfHome = tell === 'when' && matches.some((match) => match.kind === 'group');
+  const isOfHome = tell === 'when' && !ask.order && matches.some((match) => match.kind === 'group');
   // "Did we pay?" doesn't say whom.
   const isOfNobody =
     tell === 'paid' &&
@@ -66,6 +66,8 @@ const ways = inWays<MoneyAsk>(
     { asks: ['tell average'], answers: ['tell sum', 'sumLimits'], tell: average },
     { asks: ASKING_FOR_PAYMENTS, answers: [...PICKED, 'only unassigned', 'tell held', 'by day'], tell: ofPayments },
     { asks: ['by payment'], answers: ['tell held', 'count'], tell: ofPayments },
+    // "Where did we get gas last?"
+    { asks: ['order latest', 'order first'], answers: [...BY_RECORD, 'by anything'], tell: ofPayments },
     // "Which shops gave us money back?"
     { asks: ['only refunds'], answers: ['tell sum', 'tell paid', 'tell held', ...BY_RECORD], tell: ofPayments },
     { answers: [...PICKED, ...BY_RECORD, 'by anything', 'order often', 'sumLimits'], tell: addUp },

@@ -118,7 +118,7 @@ interface Found {
 function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, those: string, { shown, blocks }: Found) {
   const [one, nouns] = [shown[place - 1]!, toPlural(noun)];
   const lead = place > 1 ? `Number ${place} of the ${rank} ${nouns}` : `The ${rank} ${noun}`;
-  const told = `${lead}${those} was ${tellOfOne(one)}.`;
+  const told = `${lead}${those} was ${toOne(one).detail}`;
   const subject = upperFirst(`${rank} ${nouns}`);
   if (place > 1) return { ...compose(subject, [told], listBlock('transactions', [one.id])), ...toOne(one) };
   if (shown.length === 1) return { ...compose(subject, [told], blocks), ...toOne(one) };
