@@ -24,7 +24,8 @@ const BEFORE_PRICE = ['a', 'for', 'extra', 'another', 'spend', 'is'];
 const PRICED = ['for', 'extra', 'bill', 'charge', 'expense', 'payment', 'purchase', 'refund', 'transaction'];
 
 const toDollars = ({ digits = '', thousands }: Said) => Number(digits.replaceAll(',', '')) * (thousands ? 1000 : 1);
-const isMoney = ({ sign, unit, digits = '' }: Said) => Boolean(sign ?? unit) || /,|\.\d\d$|\d{5}/.test(digits);
+const isMoney = ({ sign, unit, thousands, digits = '' }: Said) =>
+  Boolean(sign ?? unit ?? thousands) || /,|\.\d\d$|\d{5}/.test(digits);
 /** "Over 2000" is money, and "over 2026" hardly. */
 const isYear = ({ digits = '' }: Said) => /^20[1-3]\d$/.test(digits);
 
@@ -55,6 +56,7 @@ export function findAmount(words: string[], index: number, today: string) {
   // "A 1200 laptop", "a trip for 2000", "60 for dinner", "that 311 charge", "another 100", but not "a 529"
   const [before = '', next = ''] = [words[index - 1], words[index + length]];
   const isPriced = said.each ?? (BEFORE_PRICE.includes(before) || PRICED.includes(next));
-  const isPrice = isPriced && toDollars(said) > 12 && !isYear(said) && !isEverydayName(words[index] ?? '');
-  return isMoney(said) || isLimit || isPrice ? { limits: toLimits(said), length } : undefined;
+  const isPrice = isPriced && toDollars(said) > 12 && !isYear(said);
+  const isAmount = isLimit || ((isMoney(said) || isPrice) && !isEverydayName(words[index] ?? ''));
+  return isAmount ? { limits: toLimits(said), length } : undefined;
 }

@@ -115,7 +115,7 @@ const IS_HOW = /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|
 const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending|how much on)\b/i;
 /** "Is 60 for dinner ok?", "Can we do a 150 dollar dinner?" ask whether a price fits, whatever else is said of it. */
 const IS_OF_PRICE =
-  /^(?=.*\d)\W*(?:(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|doable|crazy)\W*$|(?:a lot|too much)\b)|is it (?:ok|okay|fine|crazy|smart) to|(?:can|could|should|would) (?!you\b|(?:i|we) (?:find|see)\b))/i;
+  /^(?=.*\d)\W*(?:(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|doable|crazy)\W*$|(?:a lot|too much|enough for an?)\b)|is it (?:ok|okay|fine|crazy|smart) to|(?:can|could|should|would) (?!you\b|(?:i|we) (?:find|see)\b))/i;
 const FREE: Request['about'] = ['means', 'spending', 'payments', 'saving'];
 /** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
 const IS_OF_PARTS =
@@ -201,21 +201,18 @@ function toOccasion({ about, of, only, tell, by, order }: Draft): Partial<Reques
  * month?" Whether 900 is enough for groceries is told by what they cost.
  */
 function weighPrice(draft: Draft, isOfPrice: boolean): Partial<Request> | undefined {
-  const { about, only, rest, of, periods, tell, by, limits } = draft;
+  const { about, only, rest, of, periods, tell, by, against, limits } = draft;
   const { min, max } = limits ?? {};
+  const sumLimits = { min, isPrice: true };
+  // "A car" is bought once.
+  const isOfCost = (only.includes('covered') && !isOfPrice) || (against && tell === 'average');
+  if (min && isOfCost && of[0]?.lead === 'for' && periods.length === 0)
+    return { about: ['spending'], of, by, sumLimits, tell: 'average', ...toOccasion({ ...draft, tell: 'average' }) };
   const isFree =
     (rest === 'left' || isOfPrice || about.includes('means')) && about.every((each) => FREE.includes(each));
   const isOfThing = of.length > 0 && (!min || only.includes('extra'));
   if (isFree && !isOfThing && tell === 'average' && (by ?? 'month') === 'month')
-    return { about: ['saving'], tell, sumLimits: { min, isPrice: true } };
-  if (min && only.includes('covered') && of[0]?.lead === 'for' && periods.length === 0)
-    return {
-      about: ['spending'],
-      of,
-      sumLimits: { max: min },
-      tell: 'average',
-      ...toOccasion({ ...draft, tell: 'average' }),
-    };
+    return { about: ['saving'], tell, sumLimits };
   const isOfAny = isOfPrice && isFree && !about.includes('saving') && only.every((each) => each === 'coming');
   return min && max && isOfAny ? { about: ['means'], of, periods, limits } : undefined;
 }

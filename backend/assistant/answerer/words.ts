@@ -45,7 +45,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
   'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid`,
-  'about spending': `actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, eat up, lose to, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
+  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, eat up, lose to, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
     outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, sink into, pour into, splurge, threw, throw, waste`,
   'about saving': `(how much|what) (did|do) i keep, can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
@@ -163,7 +163,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only repeated': `(anything|something) twice, is i pay (double|twice), bill me (double|twice), (billed|charge|paid|pay) (me |)(double|twice) (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
     duplicates`,
   'only late':
-    'late, overdue, past due, (forget|forgot|forgotten|miss|missed) (to pay|), (did|do|have|is) i (pay|paid) (everything |all bills |bills |)on time, behind (on|with) (any |all |)(bills|payments)',
+    'late, overdue, past due, (forget|forgot|forgotten|miss|missed) (to pay|), (did|do|have|is) i (pay|paid) (everything |all bills |bills |)on time, bills (been |)paid on time, everything (been |)paid on time, behind (on|with) (any |all |)(bills|payments)',
   'only unpaid': `(havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, gotta pay, must i pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
@@ -194,7 +194,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'never done': `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  'never known': `by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+  'never known': `wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, other, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,

@@ -9,6 +9,7 @@ import { listRecurring } from '../../tools/listRecurring.ts';
 import { lookUpName } from '../../tools/lookUpName.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
 import { readGoals } from '../../tools/readGoals.ts';
+import { sumMoney } from '../../tools/sumMoney.ts';
 import type { RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames } from '../findNames.ts';
@@ -68,7 +69,7 @@ async function findBills({ periods: [period], today, runTool }: Ask): Promise<Du
   const isOfPayday = !period && payday?.date;
   const when = isOfPayday
     ? `before payday on ${DateTime.fromISO(isOfPayday).toFormat('LLLL d')}`
-    : describeWhole(span, today);
+    : describeWhole(span);
   return { sum, others, text: `${formatDollars(sum)} of bills is due ${when}` };
 }
 
@@ -127,13 +128,17 @@ export async function tellWhetherCovered(ask: Ask) {
  */
 async function readFree(ask: Ask, day: string) {
   const { matches, filters, runTool } = ask;
-  const { categories } = filters;
+  const { merchants } = filters;
+  // The vet is paid from what is planned for pets.
+  const [usual] = merchants ? (await useTool(runTool, sumMoney, { merchants, by: 'category' })).data.rows : [];
+  const categories = usual?.id ? [usual.id] : filters.categories;
   // A car that somebody wants is neither fuel nor repairs.
   const isOfOne = matches.length === 1 && categories !== undefined;
   const isFree = isOfOne && (await listNext(runTool, day, { categories })).data.items.length === 0;
   const month = DateTime.fromISO(day).toFormat('LLLL');
   const all: Ask = { ...ask, about: [], only: [], matches: [], filters: {} };
-  const own: Ask = isFree ? { ...all, matches, filters: { categories } } : { ...all, only: ['flexible'] };
+  const of = usual ? [{ ...usual, kind: 'category' as const }] : matches;
+  const own: Ask = isFree ? { ...all, matches: of, filters: { categories } } : { ...all, only: ['flexible'] };
   const { rows, figures, budget: named } = await readBudget(own, day);
   const tell = (left: number, budget: string, besides = '') => ({
     left,
