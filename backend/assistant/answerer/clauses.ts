@@ -5,6 +5,8 @@ export interface Clause {
   text: string;
   /** It only states something: "I'm at the store" */
   isRemark: boolean;
+  /** Not all of it can be understood. */
+  isStory?: boolean;
 }
 
 const ASKING = String.raw`(?:how|hows|what|whats|where|wheres|which|when|whens|why|who|whos|whose|show|is|are|am|was|were|do|does|did|have|has|can(?!['’]t)|could)`;
@@ -76,20 +78,31 @@ const SHORT = new RegExp(
   'gi',
 );
 
-/** What a message asks, each question by itself, and what it only states beside that. */
-export function splitClauses(message: string): Clause[] {
+const ASKS_AT_ONCE = new RegExp(String.raw`^\W*(?:(?:and|but|so)\s+)?${ASKING}\b`, 'i');
+/** Five words or more, which don't begin as "in Peru" or "if we move" do. */
+const STORY = /^\W*(?!(?:at|by|during|for|from|if|in|on|when|with)\b)(?:\S+\s+){4}\S/i;
+
+/**
+ * What a message asks, each question by itself, and what it only states beside that. What can't be understood may be a
+ * story that goes before the first question, whatever it says.
+ */
+export function splitClauses(message: string, mayBeStory = false): Clause[] {
   const text = message.trim().replace(SHORT, '$1').replace(NEGATED, '').replace(IS_SO, '?');
   const runs: Clause[] = [];
-  for (const clause of text.split(CLAUSE_END).filter(Boolean)) {
+  const parts = text.split(CLAUSE_END).filter(Boolean);
+  const story = parts.slice(0, Math.max(0, mayBeStory ? parts.findIndex((part) => ASKS_AT_ONCE.test(part)) : 0));
+  const isStory = STORY.test(story.join(' ')) && !LIMITS.test(story.join(' '));
+  for (const [index, clause] of parts.entries()) {
     const last = runs.at(-1);
     // What ends before the question, and doesn't ask, only leads to it.
     const isLead = /[.!…]$/.test(clause) && !ASKS.test(clause) && !LIMITS.test(clause);
-    const next = { text: clause, isRemark: isRemark(clause) || (isLead && runs.every((run) => run.isRemark)) };
+    const isBefore = (isStory && index < story.length) || (isLead && runs.every((run) => run.isRemark));
+    const next = { text: clause, isRemark: isRemark(clause) || isBefore, isStory };
     if (last?.isRemark === next.isRemark) last.text += ` ${clause}`;
     else runs.push(next);
   }
   const clauses = runs.every((run) => run.isRemark) ? [{ text, isRemark: false }] : runs;
-  return clauses.flatMap((clause) =>
+  return clauses.flatMap((clause): Clause | Clause[] =>
     clause.isRemark ? clause : clause.text.split(QUESTION_END).map((question) => ({ text: question, isRemark: false })),
   );
 }

@@ -1,4 +1,5 @@
 import type { Attempt } from './answerRequest.ts';
+import type { AskedName } from './findNames.ts';
 import { FLOWS, isOfMember } from './continueRequest.ts';
 import { findKinds, type ChatHelpers } from './listRequests.ts';
 import { EMPTY, readRequests } from './readRequest.ts';
@@ -14,6 +15,9 @@ export interface Remark {
   unknown?: 'subject' | 'object';
   periods: Period[];
 }
+
+/** What can't be understood may be about anything. */
+export const STORY: Remark = { told: [], unknown: 'subject', periods: [] };
 
 /** "I was sick in November. What did we spend on doctors?" is about that time, and few spend on gifts at Christmas itself. */
 export function listTimes(request: Request, remarks: Remark[]) {
@@ -39,16 +43,20 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   const isKnown = (kind: NameKind) => !about.includes('spending') || MONEY_NAMES.includes(kind);
   const named = of.filter((name) => name.kinds?.some(isKnown) && !isOfMember(name));
   // "Dinner at Lotus & Lime" is both, and "a coffee on the way to work" only the first.
-  const known = named.filter(
-    ({ isListed, lead = '' }, index) => index === 0 || isListed || ['at', 'in'].includes(lead),
-  );
+  const isPlace = ({ lead = '' }: AskedName) => ['at', 'in'].includes(lead);
+  const isUnknown = of.some((name) => isPlace(name) && name.kinds?.length === 0);
+  const known = isUnknown ? [] : named.filter((name, index) => index === 0 || name.isListed || isPlace(name));
   const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
   const request: Request = { ...EMPTY, about, only, of: known, limits, change };
   if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))
     // "We got a bonus. How much was it?" isn't about all that was earned, while "was May weird?" is about that time.
     // "Is that a scam?" is about what was told before it.
     return said.of.length > 0 && !said.refer
-      ? { told: [{}], unknown: periods.length > 0 || OF_SPEAKER.test(text) ? 'object' : 'subject', periods }
+      ? {
+          told: [{}],
+          unknown: !isUnknown && (periods.length > 0 || OF_SPEAKER.test(text)) ? 'object' : 'subject',
+          periods,
+        }
       : { told: about.length > 0 ? [{ request }] : [], periods };
   return { told: [{ request }], periods };
 }
