@@ -83,6 +83,8 @@ async function tellHoldings(ask: Ask) {
   const tellOfUnknown =
     unlisted.length > 0 && `What is in ${joinNames(unlisted.map(toMarkdown))} isn’t known here, only what it is worth.`;
   const [first, another] = holdings;
+  // The car is no investment, whatever was lost on it.
+  if (!first && isOfGain) return undefined;
   if (!first) return composeNothing(runTool, 'Investments', [`You have nothing${place}.`, tellOfAll, tellOfUnknown]);
   const isOfOne = !another && !kinds;
   const gain = isOfGain ? toGain(holdings, period) : undefined;
@@ -90,7 +92,7 @@ async function tellHoldings(ask: Ask) {
   const ofPeriod = period && (sinceThen || ` ${describePeriod(period, today)}`);
   // How many shares there are stands in the sentence about them.
   return tellThings(
-    { ...ask, by: undefined, tell: isOfOne ? undefined : ask.tell },
+    { ...ask, by: isOfParts ? ask.by : undefined, tell: isOfOne ? undefined : ask.tell },
     {
       subject: 'Investments',
       noun: kinds?.join() === 'stocks' ? 'stock' : 'holding',
@@ -108,17 +110,15 @@ async function tellHoldings(ask: Ask) {
         when: '',
         isLevel: true,
       },
-      whole: isOfParts
-        ? undefined
-        : [
-            gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
-            gain && `You ${gain.text}${place}${ofPeriod ?? `, for which you paid ${formatDollars(gain.before)}`}.`,
-            isOfOne
-              ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
-              : `You have ${bold(value)}${gain ? ' there' : place}.`,
-            !isOfOne && describeTypes(holdings),
-            tellOfAll,
-          ],
+      whole: [
+        gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
+        gain && `You ${gain.text}${place}${ofPeriod ?? `, for which you paid ${formatDollars(gain.before)}`}.`,
+        isOfOne
+          ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
+          : `You have ${bold(value)}${gain ? ' there' : place}.`,
+        !isOfOne && describeTypes(holdings),
+        tellOfAll,
+      ],
       notes: [!isOfOne && tellOfUnknown],
       show: () => (isOfOne ? [] : blocks),
     },

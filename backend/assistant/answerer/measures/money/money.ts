@@ -155,12 +155,11 @@ async function findPayday(ask: Ask): Promise<Ask> {
   return { ...ask, periods: [{ startDate: payday?.date, endDate: ask.today }] };
 }
 
-/** What belongs to no business isn't asked for "by business", and of one alone there is nothing to split up. */
+/** What belongs to no business isn't asked for "by business". */
 async function leaveOutHousehold(ask: Ask): Promise<Ask> {
   if (ask.by !== 'business') return ask;
-  if (ask.filters.businesses) return { ...ask, by: undefined };
   const { rows } = (await useTool(ask.runTool, sumMoney, { by: 'business' })).data;
-  return { ...ask, filters: { ...ask.filters, businesses: rows.flatMap(({ id }) => id || []) } };
+  return { ...ask, filters: { businesses: rows.flatMap(({ id }) => id || []), ...ask.filters } };
 }
 
 /** Spending, income and what is left: what they come to, what they are made of, how they change, and the payments behind them. */
@@ -205,8 +204,9 @@ export const money: Measure = {
     if (tell === 'when' && !isPast && !order) return undefined;
     const kind = await findSide(ask);
     if (kind === 'saved' && !matches.every((match) => EARNING.includes(match.kind))) return undefined;
-    // Nobody earns by the mortgage, and what was paid in interest isn't what interest brought in.
-    if (kind === 'income' && matches.some(({ type }) => type === 'expense')) return undefined;
+    // Nobody earns by the mortgage, and whether a paycheck is enough isn't told by what it is.
+    if (kind === 'income' && (only.includes('covered') || matches.some(({ type }) => type === 'expense')))
+      return undefined;
     const earned = kind === 'spending' ? matches.find(({ type }) => type === 'income') : undefined;
     const { categories: _, ...filters } = ask.filters;
     const search = earned ? { ...filters, search: [earned.name] } : ask.filters;
