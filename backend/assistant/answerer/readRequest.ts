@@ -72,7 +72,9 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
     return piece.sayings.reduce<Draft | undefined>((said, saying) => said && placeSaying(said, saying), draft);
   if (piece.kind === 'name') {
     const name = { text, ...piece.name };
-    if (after === 'except') return { ...draft, except: [...draft.except, name] };
+    // "Without the mortgage, what did housing cost?" leaves out one of the two.
+    if (after === 'except' && (draft.except.length === 0 || name.isListed))
+      return { ...draft, except: [...draft.except, name] };
     if (after === 'than') return { ...draft, after: undefined, than: { ...draft.than, of: [...draft.than.of, name] } };
     return { ...draft, of: [...draft.of, name] };
   }
@@ -162,7 +164,9 @@ function toNames({ of, only, tell }: Draft, text: string, isYesOrNo?: boolean) {
 }
 
 /** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
-function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
+function joinSides({ about, only, change, by, limits }: Draft): Partial<Request> {
+  // "Do we earn enough?"
+  if (about.join() === 'income' && only.join() === 'covered') return { about: ['saving'], only: [], tell: undefined };
   if (!(about.includes('income') && about.includes('spending'))) return {};
   const isLoss = about.indexOf('spending') < about.indexOf('income') === (change === 'more');
   const isOfEach = by !== undefined && (change === 'more' || change === 'less');

@@ -69,7 +69,7 @@ async function findBills({ periods: [period], today, runTool }: Ask): Promise<Du
   const isOfPayday = !period && payday?.date;
   const when = isOfPayday
     ? `before payday on ${DateTime.fromISO(isOfPayday).toFormat('LLLL d')}`
-    : describeWhole(span);
+    : describeWhole(span, today);
   return { sum, others, text: `${formatDollars(sum)} of bills is due ${when}` };
 }
 
@@ -229,8 +229,9 @@ export const spendable: Measure = {
     const { only, tell } = ask;
     const isOfMonths = ask.count !== undefined && ask.by === 'month' && !tell;
     if (tell === 'lasting' || tell === 'when' || isOfMonths) return tellHowLong(ask);
-    // What a goal still needs isn't free.
-    if (ask.about.includes('income') || (ask.filters.goals && !ask.about.includes('means'))) return undefined;
+    // What one earns, or a goal still needs, isn't free.
+    const isOfIncome = ask.about.includes('income') || ask.matches.some(({ type }) => type === 'income');
+    if (isOfIncome || (ask.filters.goals && !ask.about.includes('means'))) return undefined;
     const isOfFact = only.includes('covered') || only.includes('afterwards');
     return (
       (isOfFact && (await tellWhetherCovered(ask))) ||

@@ -23,7 +23,7 @@ const [BY_TIME = [], BY_RECORD = []]: Part[][] = partition(DIMENSIONS, isTime).m
 const RANK: Part[] = ['order most', 'order least', 'order worst', 'order best'];
 const PICKED: Part[] = [...RANK, 'place', 'count', 'tell sum'];
 const ASKING_FOR_PAYMENTS: Part[] = [
-  ...(['tell often', 'tell when', 'tell paid', 'tell count', 'tell list', 'order latest', 'order first'] as const),
+  ...(['tell when', 'tell paid', 'tell count', 'tell list', 'order latest', 'order first'] as const),
   ...(['limits', 'only pending', 'only refunds', 'only repeated', 'only unreviewed'] as const),
   ...RANK,
 ];
@@ -64,6 +64,7 @@ const ways = inWays<MoneyAsk>(
       tell: async (ask) => (ask.by === 'business' || ask.kind === 'saved' ? addUp(ask) : undefined),
     },
     { asks: ['tell average'], answers: ['tell sum', 'sumLimits'], tell: average },
+    { asks: ['tell often'], answers: [...PICKED, ...BY_TIME], tell: ofPayments },
     { asks: ASKING_FOR_PAYMENTS, answers: [...PICKED, 'only unassigned', 'tell held', 'by day'], tell: ofPayments },
     { asks: ['by payment'], answers: ['tell held', 'count'], tell: ofPayments },
     // "Where did we get gas last?"
