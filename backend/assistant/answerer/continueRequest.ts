@@ -84,7 +84,7 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   const unit = unitOf(last);
   const span = next.by ?? (next.tell === 'average' ? 'month' : undefined);
   const isOfAnyTime =
-    next.tell === 'when' ||
+    (next.tell === 'when' && next.order !== 'most') ||
     // One month has no average, and no best one.
     (unit && UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === span)) ||
     ((next.rest ?? next.tell === 'often') && !next.isPast && then < today) ||
@@ -121,7 +121,7 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   const staying = {
     rest: next.rest ?? before.rest,
     share: next.share ?? before.share,
-    tell: tell ?? (before.tell === 'paid' ? undefined : before.tell),
+    tell: tell ?? (before.tell === 'paid' || before.tell === 'when' ? undefined : before.tell),
     by: by ?? UNITS.find((unit) => unit === before.by),
   };
   // "Is that high?" is asked of the rate that was told, and of nothing else.
@@ -134,9 +134,9 @@ function listNames(before: Request, next: Request) {
   // "Where are we over?" is asked of all budgets, and "anything left to pay?" of all bills.
   const isOfAll = next.by && (next.rest === 'over' || hasSubject(next));
   const staying = isOfAll ? of : replaceNames(before.of, of, isMine);
-  if (!isOwn(before, next) || refer) return [staying];
+  if (!isOwn(before, next) || (refer && of.length === 0)) return [staying];
   // One with a measure of its own keeps them among what one earns, spends and saves.
-  const isOfSame = about.length === 0 || (isFlow(before) && isFlow(next));
+  const isOfSame = about.length === 0 || about.includes('withdrawals') || (isFlow(before) && isFlow(next));
   return isOfSame ? [staying, replaceNames(before.of.filter(isAside), of, isMine), of] : [of, staying];
 }
 
@@ -144,7 +144,7 @@ function listNames(before: Request, next: Request) {
 function layOver(before: Request, next: Request, today: string): Request[] {
   const { about, of, only, refer, isAnother } = next;
   // These ask for more than what was told last.
-  if (refer === 'both' || refer === 'others') return [];
+  if ((refer === 'both' && before.of.length < 2) || refer === 'others') return [];
   // What lies behind the answer are the payments.
   if (saysNothing(next, today)) {
     const payments: Request = { ...before, ...NO_ORDER, by: 'payment', tell: undefined };
@@ -174,7 +174,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       beside: undefined,
     };
     return [
-      ...(isPart ? [{ ...request, of: [...before.of, ...of], isPart, isGuess: true }] : []),
+      ...(isPart ? [{ ...request, of: [...before.of, ...of], isGuess: true }] : []),
       ...listNames(before, next).flatMap((names) => [
         { ...request, of: names },
         // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
@@ -188,10 +188,11 @@ function layOver(before: Request, next: Request, today: string): Request[] {
 
 /** What a question asks after others: "And in May?", "Where?", "Is that over budget?" */
 export function continueRequest(told: Request[], asked: Request, today: string): Request[] {
-  const { change, isChoice, share } = asked;
+  const { change, isChoice } = asked;
   // "Which one is higher?" asks for the most.
   const isRanked =
     isChoice &&
+    !asked.isYesOrNo &&
     !asked.order &&
     (asked.by ?? asked.refer) &&
     asked.by !== 'anything' &&
@@ -201,8 +202,12 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const next: Request = { ...asked, order, change: isRanked ? undefined : change };
   // What is picked is one of several, and not of the one that was told of since.
   const before = ((order ?? next.place) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
-  // Since when there is more is known with that, or not at all.
-  if (!before || (before.change && next.tell === 'when' && next.order === 'first')) return [];
+  if (!before) return [];
+  // "Since when?" after "did it go up?" Of debts, the day on which they end is known.
+  const isOfChange =
+    before.change && next.tell === 'when' && isEmpty(next) && next.about.length + next.only.length === 0;
+  if (isOfChange)
+    return isFlow(before) ? [{ ...before, periods: [], than: { of: [], periods: [] }, tell: 'when' }] : [];
   const rank = before.order ?? (before.tell === 'when' && !before.isPast ? 'next' : undefined);
   // "The next one" of the largest is the second, and after the latest it is one that is still to come.
   const isNext = order === 'previous' || (rank && (next.refer === 'others' || (order === 'next' && rank !== 'latest')));
@@ -217,8 +222,5 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const isOfIncome = isFlow(before) && told.slice(-2).some(({ about }) => about.join() === 'income');
   if (next.rest === 'left' && isEmpty(next) && next.about.length === 0 && (isOfIncome || before.tell === 'limit'))
     return [{ ...before, ...(isOfIncome ? { about: ['saving'] } : { tell: 'available' }) }];
-  // "In percent" is that of the part.
-  if (share && next.of.length === 0 && before.isPart)
-    return [{ ...before, share, of: before.of.slice(-1), whole: before.of.slice(0, -1) }];
   return layOver(before, next, today);
 }

@@ -1,6 +1,7 @@
 import { uniq } from 'es-toolkit';
 import type { Attempt } from './answerRequest.ts';
 import { MONTHS } from './calendarWords.ts';
+import { isOfMember } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 
 const IS = 'is|are|was|were';
@@ -28,7 +29,8 @@ export const findOne = ({ request, answer }: Attempt) =>
 /** What it may be: the one thing that the last answer came to, or what that was about. */
 function listReferents(told: Attempt[]) {
   const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
-  const { of = [] } = last?.request ?? {};
+  // Whose money it is says `readFilled`.
+  const of = last?.request?.of.filter((name) => !isOfMember(name)) ?? [];
   const one = last && findOne(last);
   return uniq([one ? quote(one) : '', joinThem(of), ...of.map((name) => joinThem([name])).reverse()]).filter(Boolean);
 }
@@ -43,7 +45,7 @@ export function fillPronouns(sentence: string, told: Attempt[]) {
   const [day] = DAY.exec(told.at(-1)?.answer?.content ?? '') ?? [];
   if (day && IS_DUE.test(sentence) && THEN.test(sentence)) return [sentence.replace(THEN, day)];
   // The largest bill may have been told since.
-  const sum = told.findLast((each) => !each.request?.order);
+  const sum = told.findLast((each) => each.request?.order !== 'most');
   const { amount = sum?.request?.limits?.min, unit } = sum?.answer?.figure ?? {};
   if (amount && !unit && SUM.test(sentence)) return [sentence.replace(SUM, `$$${amount}`)];
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];

@@ -3,7 +3,7 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { chooseTimes, continueRequest, NO_ORDER, replaceNames } from './continueRequest.ts';
+import { chooseTimes, continueRequest, isOfMember, NO_ORDER, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
@@ -59,6 +59,7 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
   for (const text of fillPronouns(sentence, told)) requests.push(...(await readSentence(text, helpers)));
   return requests.map((next) => ({
     ...next,
+    of: replaceNames(before.of.filter(isOfMember), next.of, next.isMine),
     // "Has it gone up?" is asked of the same, and not of all that has its name.
     about: next.change && next.about.length === 0 ? before.about : next.about,
     ...chooseTimes(before, next, helpers.today),
@@ -82,14 +83,16 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const { today } = helpers;
   const last = told.at(-1);
   const before = told.flatMap(({ request }) => request ?? []);
-  // After a name, "the most expensive trip" is one of those, and no travel.
-  const readings = sortBy(asked, [({ of }) => of.length]);
+  // After a name, "the most expensive trip" is one of those, and no travel, and a profit is that of what was told.
+  const isOfLast = ({ about }: Request) => about.some((each) => last?.request?.about.includes(each));
+  const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);
   const one = last && (await nameOne(last, helpers));
   // What was bought is asked of the month that was told.
   const isTime = one && one.periods !== last.request?.periods;
   const continued = readings.flatMap((next) => {
-    // "By how much?" after "who has more?" is asked of both.
-    const isOfAll = next.against ?? (next.tell === 'sum' && last?.request?.change);
+    // "By how much?" after "who has more?" is asked of both, and "how much is that a week?" of more than one payment.
+    const isOfAll =
+      next.against ?? (next.tell === 'average' ? last?.answer?.detail : next.tell === 'sum' && last?.request?.change);
     const isOfOne = one && !isOfAll && (leansOnOne(next, today) || (isTime && !next.isAnother && !next.order));
     const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, today);
     return requests.map((request) => ({ ...request, isOfOne }));

@@ -40,22 +40,27 @@ export interface Series {
 type Asked = Pick<Request, 'order' | 'place' | 'count' | 'limits' | 'sumLimits' | 'change' | 'tell'>;
 
 /** "In which months did our net worth drop?" is about the steps from each to the next. */
-function toSteps({ spans, figure, phrase = '', ...series }: Series, change: 'more' | 'less'): Series {
-  const sign = change === 'more' ? 1 : -1;
+function toSteps(
+  { spans, figure, phrase = '', ...series }: Series,
+  change: Request['change'],
+  isAverage: boolean,
+): Series {
+  const toGap = change === 'more' ? (gap: number) => gap : change === 'less' ? (gap: number) => -gap : Math.abs;
   const steps = spans
     .slice(1)
-    .map((span, index) => ({ ...span, amount: sign * difference(span.amount, spans[index]?.amount ?? 0) }))
-    .filter(({ amount, isWhole }) => isWhole && amount > 0);
-  const went = `it went ${change === 'more' ? 'up' : 'down'}`;
-  const say = (amount: number, rest = '') => `${upperFirst(went)} by ${bold(amount, figure.unit)}${rest}`;
+    .map((span, index) => ({ ...span, amount: toGap(difference(span.amount, spans[index]?.amount ?? 0)) }))
+    .filter(({ amount, isWhole }) => isWhole && (isAverage || amount > 0));
+  const went = `it ${change === 'more' ? 'went up' : change === 'less' ? 'went down' : 'changed'}`;
+  const say = (amount: number, rest = '') =>
+    `${amount < 0 ? `It went ${change === 'more' ? 'down' : 'up'}` : upperFirst(went)} by ${bold(Math.abs(amount), figure.unit)}${rest}`;
   return { ...series, spans: steps, phrase: `${phrase} in which ${went}`, figure: { ...figure, say, isLevel: false } };
 }
 
 /** "Spending by month", "Which month was the dearest?", "Months over $700", "Was it ever below $5,000?" */
 export async function tellSeries(asked: Asked, given: Series, today: string): Promise<Answer | undefined> {
   const { order, place = 1, count, limits, sumLimits, change, tell } = asked;
-  const isOfSteps = change === 'more' || change === 'less';
-  const series = isOfSteps ? toSteps(given, change) : given;
+  const isOfSteps = change === 'more' || change === 'less' || (change && tell === 'when');
+  const series = isOfSteps ? toSteps(given, change, tell === 'average') : given;
   const { subject, unit, spans, figure, period, phrase = '', note, show } = series;
   const { say, isLevel } = figure;
   const within = describePeriod(period, today);
@@ -84,7 +89,7 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
   }
   const filled = spans.filter(({ amount }) => amount !== 0);
   const isListed =
-    isOfSteps ||
+    (isOfSteps && tell !== 'average') ||
     isRanked ||
     limits !== undefined ||
     tell === 'count' ||

@@ -49,8 +49,6 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
   // A typical weekend is one of each week.
   const unit = UNITS.find((each) => each === ask.by) ?? (filters.days ? 'week' : 'month');
-  // "3 days" asks for something else.
-  if (!ask.order && ask.count !== undefined) return undefined;
   const isLeast = ask.order === 'least' || ask.order === (kind === 'spending' ? 'best' : 'worst');
   const order = ask.order && (isLeast ? 'least' : 'most');
   const isRanked = order !== undefined && tell !== 'average';
