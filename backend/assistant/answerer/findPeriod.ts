@@ -57,10 +57,12 @@ const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => P
     },
   ],
   [
-    `(?<name>${WEEKDAYS.join('|')}|weekend|week) (?<side>before|after|of)`,
-    ({ startDate = '', endDate = '' }, _, { name = '', side }) => {
-      const day = side === 'after' ? endDate : shiftDay(startDate, { days: -1 });
-      return findPoint(['this', name], 0, { today: day, isAhead: side !== 'before' })?.period;
+    // "The weekend before Christmas", "the second Friday of March"
+    `(?:(?<place>last|${ORDINAL}) (?!week ))?(?<name>${WEEKDAYS.join('|')}|weekend|week) (?<side>before|after|of|(?<=(?:last|${ORDINAL}) \\S+ )in)`,
+    ({ startDate = '', endDate = '' }, _, { place = '', name = '', side }) => {
+      const isLast = place === 'last';
+      const day = isLast || side === 'after' ? endDate : shiftDay(startDate, { days: 7 * (toOrdinal(place) ?? 1) - 8 });
+      return findPoint(['this', name], 0, { today: day, isAhead: side !== 'before' && !isLast })?.period;
     },
   ],
   // "Are we over this month?" is about the budget.

@@ -117,7 +117,7 @@ const POINTS: Point[] = [
       (then) => whole(then, unit),
     ),
   ),
-  ...again('week', [String.raw`(?<=\b(?:${WHICH}|the) )weekends?`, 'weekend(?= (?:before last|after next))'], (then) =>
+  ...again('week', [String.raw`(?<=(?:${WHICH}|the) )weekends?`, 'weekend(?= before last| after next| cost)'], (then) =>
     toDays(then.endOf('week').minus({ days: 1 }), then.endOf('week')),
   ),
   ...again('week', [`(?<name>${WEEKDAYS.join('|')})${HOURS}`], (then, { name = '' }) =>

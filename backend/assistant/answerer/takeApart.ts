@@ -41,7 +41,7 @@ const HAVING = phrase(String.raw`(?:have|has|had)(?=$| (?:in|on|at|left|now)\b)|
 const KINDS = ['category', 'group', 'tagged', 'merchant', 'account', 'goal', 'business'];
 
 /** How a name stands in its question, and what joins it to the one before. */
-function toName(words: string[], start: number, end: number, endOfLast: number | undefined): Piece {
+function toName(words: string[], start: number, end: number, endOfLast?: number, isOwner = false): Piece {
   const said = words.slice(0, start).findLast((word) => !ARTICLES.includes(word)) ?? '';
   const lead = said === 'out' ? 'from' : said;
   const between = words.slice(endOfLast ?? start, start);
@@ -52,9 +52,9 @@ function toName(words: string[], start: number, end: number, endOfLast: number |
     lead === 'including' ||
     (between.some((word) => JOINTS.includes(word) && (word !== 'with' || isCompared)) &&
       between.every((word) => [...JOINTS, ...LEADS, ...ARTICLES].includes(word)));
-  // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two.
+  // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two, and "on Sam's clothes" doesn't.
   const isOtherSide =
-    (isBought && !isCompared && [...FOR_SOMEBODY, ...GIVING].includes(toBase(lead))) ||
+    (isBought && !isCompared && !isOwner && [...FOR_SOMEBODY, ...GIVING].includes(toBase(lead))) ||
     (GIVING.includes(toBase(words[end] ?? '')) && words[end + 1] === 'me');
   return { kind: 'name', name: { lead, isListed, isOtherSide } };
 }
@@ -118,12 +118,14 @@ export function takeApart(text: string, today: string): Phrase[] {
       (each, index) => index > start && (each ?? /['’]s$/.test(tokens[index - 1]?.typed ?? '')),
     );
     end = length ? start + length : next === -1 ? tokens.length : next;
+    // A birthday is for others to pay.
+    const isOwner = /['’]s$/.test(tokens[end - 1]?.typed ?? '') && !/^birthday/.test(tokens[end]?.word ?? 'birthday');
     phrases.push({
       text: tokens
         .slice(start, end)
         .map(({ typed }) => typed)
         .join(' '),
-      pieces: isName ? [toName(words, start, end, endOfName), ...pieces] : pieces,
+      pieces: isName ? [toName(words, start, end, endOfName, isOwner), ...pieces] : pieces,
     });
     if (isName) endOfName = end;
   }

@@ -32,10 +32,11 @@ export const transfers: Measure = {
   marks: ['about transfers', 'about payments'],
   names: ['account', 'accountType', 'member'],
   own: ['account', 'accountType'],
-  answers: ['tell paid', 'only bills', 'about saving', 'about balances', 'about spending', ...ANSWERS],
+  answers: ['tell paid', 'only bills', 'about saving', 'about balances', 'about spending', 'about debts', ...ANSWERS],
   async tell(ask) {
     const { about, matches, leads, filters, runTool } = ask;
-    const isInto = leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));
+    const isInto =
+      !about.includes('debts') && leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));
     const isPaid = about.some((each) => each === 'payments' || each === 'spending') && !leads.includes('with');
     // Only what reached an account is looked for.
     if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || isInto || isPaid))
