@@ -80,7 +80,7 @@ const SHORT = new RegExp(
 
 const ASKS_AT_ONCE = new RegExp(String.raw`^\W*(?:(?:and|but|so)\s+)?${ASKING}\b`, 'i');
 /** Five words or more, which don't begin as "in Peru" or "if we move" do. */
-const STORY = /^\W*(?!(?:at|by|during|for|from|if|in|on|when|with)\b)(?:\S+\s+){4}\S/i;
+const STORY = /^(?!\W*(?:at|by|during|for|from|if|in|on|when|with)\b)\s*(?:\S+\s+){4}\S/i;
 
 /**
  * What a message asks, each question by itself, and what it only states beside that. What can't be understood may be a

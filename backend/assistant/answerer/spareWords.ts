@@ -43,7 +43,7 @@ const CLASSES = {
   nouns: `answer habit habits bit bunch chunk clue course detail details else example fact figures fortune idea info information item items loads
     matter number numbers point question questions reason record records result results sense ton tons truth way
     word`,
-  others: 'available connected current different fund linked money price prices style tagged type',
+  others: 'available connected current different fund linked merchant money price prices style tagged type',
 };
 /** Said by themselves, they ask for nothing. */
 export const REMARKS = `${CLASSES.remarks} ${CLASSES.judgements}`.split(/\s+/);
