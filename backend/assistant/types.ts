@@ -46,8 +46,6 @@ export interface Answer {
   one?: string;
   /** All that is known of the one payment that it told, for "when?" and "who paid?" */
   detail?: string;
-  /** For "since when?" after "has it gone up?" */
-  since?: string;
   /** The payments that it told, for a next question that picks one of them. */
   listed?: { amount: number; one: string; detail: string }[];
   /** What it told above all. */

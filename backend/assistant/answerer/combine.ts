@@ -6,7 +6,6 @@ import { tellSides, tellUsual, type Told } from './compare.ts';
 import { tellSeries } from './overTime.ts';
 import { listSpans, parse, shift, unitOf, usualMonth, usualYear, whole, type Unit } from './periods.ts';
 import { splitRivals, type Request } from './request.ts';
-import { bold, formatMonth } from './sentences.ts';
 import { tellShare } from './share.ts';
 
 const MAX_SPANS = 31;
@@ -18,7 +17,8 @@ function findUnit(request: Request) {
   if (against) return (!periods[0]?.day && unitOf(periods[0] ?? {})) || 'month';
   if (than.of.length + than.periods.length > 0) return undefined;
   const isFollowed =
-    (change === 'any' || change === 'state') &&
+    // "When did it go up?" is told by the months in which it did.
+    (change === 'any' || change === 'state' || (change && tell === 'when')) &&
     about.length + of.length > 0 &&
     !order &&
     tell !== 'sum' &&
@@ -48,10 +48,7 @@ function listByTime(request: Request, unit: Unit, today: string) {
   const { periods, order, tell, count, change, against } = request;
   // "Our biggest expense every month" and "3 days" ask for something else.
   if (periods.length > 1 || (order ? tell === 'average' : count !== undefined)) return [];
-  const [asked = against ? whole(parse(today), unit) : usualYear(today)] = periods;
-  // "Lately" is this month.
-  const isLately = against && !unitOf(asked) && (asked.startDate ?? '') > shiftDay(today, { months: -1 });
-  const now = isLately ? usualMonth(today) : asked;
+  const [now = against ? whole(parse(today), unit) : usualYear(today)] = periods;
   if (against && unitOf(now) !== unit) return [];
   const before = {
     startDate: shift(now, unit, -12).startDate,
@@ -103,16 +100,6 @@ async function lookBack({ periods, than, by }: Request, told: Told[], helpers: H
   return told;
 }
 
-/** "Since when?" is asked after that. */
-function tellSince({ periods, than }: Request, [now, then, ...others]: Told[]) {
-  const day = then?.request.periods[0]?.startDate;
-  const isOfNow =
-    periods.length + than.periods.length + others.length === 0 && now?.names.join() === then?.names.join();
-  return isOfNow && day && now?.figure.amount !== then?.figure.amount
-    ? `Since ${formatMonth(shiftDay(day, { months: 1 }))}. Before that it was ${bold(then.figure.amount, then.figure.unit)}.`
-    : undefined;
-}
-
 /** "How much cash do I withdraw a month?", "In which month did most go to savings?" */
 async function followEach(request: Request, told: Told[], unit: Unit, today: string) {
   // Where nothing was found, there are no words for a sum.
@@ -130,14 +117,17 @@ async function followEach(request: Request, told: Told[], unit: Unit, today: str
 }
 
 /** Answers of several, held against each other or told month by month, whatever they are about. */
-export async function combine(request: Request, helpers: Helpers): Promise<Attempt> {
-  const { share, change, sumLimits, about } = request;
+export async function combine(asked: Request, helpers: Helpers): Promise<Attempt> {
+  const { today } = helpers;
+  const { share, change, sumLimits, about, against } = asked;
+  // "Lately" is held against other months as this one.
+  const isLately = (change ?? against) && asked.periods[0]?.startDate === shiftDay(today, { months: -1, days: 1 });
+  const request = isLately ? { ...asked, periods: [usualMonth(today)] } : asked;
   // What a change is a share of isn't said.
   if (sumLimits || request.only.includes('coming') || (share && change && !about.includes('saving'))) return {};
   const simple = simplify(request);
   const known = simple ? await answerRequest(simple, helpers) : {};
   if (known.answer) return { ...known, request };
-  const { today } = helpers;
   const unit = findUnit(request);
   const each = unit ? listByTime(request, unit, today) : listAlternatives(request, today);
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
@@ -149,5 +139,5 @@ export async function combine(request: Request, helpers: Helpers): Promise<Attem
     : unit
       ? await followEach(request, sides, unit, today)
       : tellSides(request, sides, today);
-  return answer ? { request, answer: { ...answer, since: tellSince(request, sides) } } : {};
+  return answer ? { request, answer: { ...answer, isNothing: sides.every((side) => side.isNothing) } } : {};
 }

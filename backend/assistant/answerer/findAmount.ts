@@ -55,7 +55,8 @@ export function findAmount(words: string[], index: number, today: string) {
   const isLimit = said.more ?? said.less ?? (hasLead && (said.thousands ?? (!isYear(said) && isEnd(index + length))));
   // "A 1200 laptop", "a trip for 2000", "60 for dinner", "that 311 charge", "another 100", but not "a 529"
   const [before = '', next = ''] = [words[index - 1], words[index + length]];
-  const isPriced = said.each ?? (BEFORE_PRICE.includes(before) || PRICED.includes(next));
+  const isThis = before === 'the' && toDollars(said) > 31 && isEnd(index + length);
+  const isPriced = said.each ?? (isThis || BEFORE_PRICE.includes(before) || PRICED.includes(next));
   const isPrice = isPriced && toDollars(said) > 12 && !isYear(said);
   const isAmount = isLimit || ((isMoney(said) || isPrice) && !isEverydayName(words[index] ?? ''));
   return isAmount ? { limits: toLimits(said), length } : undefined;

@@ -14,7 +14,7 @@ const IT = '(it|that|this|those|these|they)';
 export const IDIOMS: [says: Saying[], forms: string][] = [
   [
     ['about payments', 'tell paid'],
-    'already (come|came), arrive, clear, cleared, land, landed, posted, hit my (bank |)account, (get |)take out, charge, (pay|paid), (come|came) through, came out, go (in|out)',
+    'already (come|came), arrive, clear, cleared, land, landed, posted, hit my (bank |)account, (get|is|been) take out, charge, (pay|paid), (come|came) through, came out, go (in|out)',
   ],
   [['about payments', 'tell paid', 'only due'], 'come, come out, hit'],
   [['about payments', 'by payment'], 'charges, payments'],
@@ -35,7 +35,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['tell list', 'by payment', 'order latest'],
     '(last|latest|most recent|new) (payments|transactions|ones), new (charges|expenses|orders|purchases)',
   ],
-  [['about income'], '(do|did|) i (get|got)'],
+  [['about income'], '(do|did|) i (get|got), (do|did) i (earn|make) together'],
   [['about spending'], '(do|did|) i (get|got)'],
   [['about spending', 'by day'], '(what|which) day (do|did) i spend'],
   [['about spending', 'by month', 'order most'], 'when (do|did) i spend most'],
@@ -51,7 +51,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [
     ['about spending', 'tell average', 'by month'],
     `(would|could) i save without, burn rate, would it save (me |)to (cancel|quit|skip|stop) (buy|go to|), should i budget for,
-    (do i |)need ${EACH} month to (live|live on|get by|survive), (do i |)need to (live on|get by|survive) ${EACH} month, do i need ${EACH} month`,
+    (do i |)need to (get by|live|survive), (do i |)need ${EACH} month to (live|live on|get by|survive), (do i |)need to (live on|get by|survive) ${EACH} month, do i need ${EACH} month`,
   ],
   [['about spending', 'by anything'], '(thing|things) i spend (money |)on, (where is|wheres) (all |)money going'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
@@ -75,7 +75,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     'when (do|did) i (begin|start) (buy|eat|eating|go|going|pay|shop|shopping|use) (at|for|to|)',
   ],
   [['about debts', 'by anything'], 'who do i owe (money |)(to|), (who is my|the) lenders'],
-  [['about holdings', 'by anything'], 'allocated, (asset |)allocation, (asset|investment) mix'],
+  [['about holdings', 'by anything'], 'allocated, (asset |)allocation, (asset|investment) mix, invested in'],
   [['about income', 'tell average', 'by month'], 'monthly pay'],
   [['about income', 'tell paid'], '(my|the) (check|direct deposit) (arrive|clear|come|come in|drop|hit)'],
   [['about spending', 'by payment', 'order latest'], 'last thing'],
@@ -105,18 +105,29 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about balances', 'refer maybe'], 'the balance'],
   [
-    ['about debts', 'tell when'],
-    'how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
+    ['only unbilled', 'after except'],
+    '(apart from|besides|except|except for|excluding|not counting|without) bills and',
   ],
-  [['about debts', 'tell when', 'refer maybe'], 'until when'],
+  // One owes something on what was told, if one does.
+  [['about debts', 'refer maybe'], 'owe'],
+  [
+    ['about debts', 'tell when', 'refer maybe'],
+    'until when, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
+  ],
   [['about debts', 'tell when'], 'debt free'],
   [
-    ['about debts', 'change less'],
+    ['about debts', 'change less', 'refer maybe'],
     '((did|do|have|is) i |)(pay|paid) (down|off), (did|have) i (pay|paid) back, is gone',
   ],
   // New purchases hide in what is owed on a card what was paid off there.
-  [['about transfers', 'about debts', 'tell sum'], '(how much|what) (did|have) i (pay|paid) (down|off) (on|)'],
-  [['about debts', 'tell sum', 'change less'], '(how much|what) (did|have) i (pay|paid) (down|off) (on|)'],
+  [
+    ['about transfers', 'about debts', 'tell sum', 'refer maybe'],
+    '(how much|what) (did|have) i (pay|paid) (down|off) (on|)',
+  ],
+  [
+    ['about debts', 'tell sum', 'change less', 'refer maybe'],
+    '(how much|what) (did|have) i (pay|paid) (down|off) (on|)',
+  ],
   [['about debts', 'tell when'], 'when is mine, when (will i be|will i|is i) (done|finished|through) with'],
   [['about debts', 'rest left'], 'left to pay off'],
   [['about debts', 'tell rate', 'only coming'], 'how much interest will i pay (on|)'],
@@ -138,7 +149,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about worth', 'change less'], 'poorer, worse off'],
   [['about means', 'only beforePayday'], 'how much money until payday, (can|will) i make it (to|until) payday'],
   [['about means', 'by day'], `can i spend ${EACH} day`],
-  [['about saving'], '(lose|losing|lost) money'],
+  [['about saving'], '(lose|losing|lost) money, make (a|any|) profit, (make|making) (any |)money'],
+  [['about holdings', 'change more'], 'make (a|any|) profit, (make|making) (any |)money'],
   [['about holdings', 'change less'], '(lose|losing|lost) money, (did|have) i (lose|lost) (money |)(on|with)'],
   [['about holdings', 'change any'], '((can|should) i|time to) (keep|sell)'],
   [
@@ -169,6 +181,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['change more'], '(cheaper|less|lower) before, use to be (cheaper|less|lower)'],
   [['change less'], '(higher|more|more expensive) before, use to be (higher|more|more expensive)'],
   [['by payment', 'refer maybe'], 'others'],
+  [['only due', 'order next'], 'due first'],
   [['change more', 'after than'], 'up from'],
   [['change less', 'after than'], 'down from'],
   [['change any', 'after than'], '(different|differ) (from|than)'],
@@ -178,11 +191,14 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about payments', 'order latest'], 'make (last|latest) (payment|one)'],
   [['tell when', 'order first'], 'since when, how long have i (been|have) (go to|going to|pay|pay for|use|with|)'],
   [['about spending', 'order first'], '(did|do) i (begin|start) (buy|go|pay|shop|use) (at|for|to|)'],
-  [['tell when', 'order latest'], 'last time, how many (days|weeks|months) since'],
+  [['tell when', 'order latest'], 'last time, how long (ago|since), how many (days|weeks|months) since'],
   [['tell when', 'refer maybe'], `how long (do|will) ${IT} take`],
   [['tell paid', 'only bills'], '(bill|bills) get paid'],
   [['only unpaid', 'by payment'], '(anything|nothing|something) (left |else |)to pay'],
-  [['only bills', 'by anything'], '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of)'],
+  [
+    ['only bills', 'by anything'],
+    '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of), (is there |)(what|anything|something|things) (i can|can i|should i) (cancel|get rid of)',
+  ],
   [
     ['tell average', 'by payment'],
     'at a time, (do|is) (a |)tank of, (average|normal|typical|usual) price, (each|every) time, how much each (time|visit|), how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
@@ -223,6 +239,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['by payment', 'all time'], '(list|see|show) (me |)everything'],
   [['only bills', 'by payment'], '(a|any) bill'],
+  [['by payment', 'all time', 'refer maybe'], '(any |)others'],
   [['by payment', 'order most', 'refer maybe'], '(biggest|most expensive) one'],
   [['by payment', 'order least', 'refer maybe'], '(smallest|least expensive) one'],
   [['by anything', 'order most'], 'most (of my money|money on|on)'],
@@ -232,6 +249,11 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     '(biggest |)changes (in|to), how come, (biggest |main |top |)(reason|reasons) (for|why|), what (caused|make), why',
   ],
   [['by anything', 'change more'], 'what (have |)(go up|increase)'],
+  // Who buys more pays no higher prices.
+  [
+    ['by anything', 'change more', 'only bills'],
+    '(anything|something|what) (go up|get more expensive|increase) in price, (any|the|) prices (go up|increase|rise), (anything|something|what) get more expensive, price (hikes|increases)',
+  ],
   [['by anything', 'change less'], 'what (have |)(go down|decrease), what (did|have) i cut (down |back |)(on|)'],
   [['about spending', 'against usual'], '(a|an) (cheap|expensive) month'],
   [
@@ -242,7 +264,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['against usual', 'refer maybe'], `is ${IT} (a lot|bad|good|high|low|much|normal)`],
   [
     ['about equity'],
-    '(if i sell|if i sold), (will i |)walk away with, loan to value (ratio|), underwater, upside down, will i (get|have|have left|make) if i (sell|sold)',
+    '(if i sell|if i sold), (will i |)walk away with, loan to value (ratio|), worth (less|more) than (what |)i owe, underwater, upside down, will i (get|have|have left|make) if i (sell|sold)',
   ],
   [['about equity', 'refer back'], 'how much of it (do i own|is mine)'],
   [['order previous', 'refer maybe'], 'the other (one|account|card|loan|shop|store)'],

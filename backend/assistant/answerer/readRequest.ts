@@ -1,5 +1,6 @@
 import { mapValues, sortBy, uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
+import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNarrower, moveToYear, shiftTo, unitOf, type Period } from './periods.ts';
 import { isAmong, listParts, type Field, type Part, type Request, type Saying, type Sayings } from './request.ts';
@@ -110,6 +111,7 @@ const SAID = {
 };
 /** "What do they come to altogether?" */
 const IS_TOTAL = /\b(?:total|sum|(?:in|up) all|altogether|all together)\b/i;
+const IS_OF_UNITS = /\b(?:many|number of) (?:days|weeks|months|quarters|years)\b/i;
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 /** "Did the refund come?" asks for no more that is due. */
 const HAS_COME = /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i;
@@ -121,10 +123,10 @@ const IS_OF_PRICE =
 const FREE: Request['about'] = ['means', 'spending', 'payments', 'saving'];
 /** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
 const IS_OF_PARTS =
-  /^\W*(?:and |so )?(?:what|which) (?!is\b|was\b|one\b|year\b)|\b(?:any(?! more| less)|anything|anywhere)\b/i;
+  /^\W*(?:and |so )?(?:what|which) (?:ones? (?=went|got|has|have|did)|(?!is\b|was\b|ones?\b|year\b))|\b(?:any(?! more| less)|anything|anywhere)\b/i;
 /** "Our biggest bills" */
 const IS_OF_SEVERAL =
-  /\b(?:biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:bills|debts|loans|accounts|cards|goals|holdings|stocks|investments)\b/i;
+  /\b(?:big|biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:accounts|bills|cards|costs|debts|goals|holdings|investments|loans|ones|stocks|things)\b/i;
 const SEVERAL = 5;
 const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|(?<!come )to|with|compared)\b/i;
 
@@ -144,7 +146,7 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 
 /** "List our expenses", "tell me everything we spent" ask for each of them. */
 const IS_LISTED =
-  /\b(?:list|(?:give|see|show|tell)(?: me)? (?:all|every|everything))\b.{1,40}\b(?:charges?|donations|expenses?|payments?|purchases?|spent)\b/i;
+  /\b(?:list|(?:give|see|show|tell)(?: me)? (?:all|every|everything))\b.{0,40}\b(?:charges?|donations|expenses?|ones|payments?|purchases?|spent)\b/i;
 
 /** What is spent "on a card" is paid with it, while what is paid on it pays it off. */
 const toMeans = (name: AskedName) =>
@@ -265,6 +267,8 @@ export function readRequests(
       // What one pays "altogether" now is that of several.
       all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
       tell: isTotal ? 'sum' : isIdle(draft, said) ? undefined : tell,
+      // "How many times a week?" asks for no weeks.
+      ...(tell === 'count' && UNITS.some((unit) => unit === by) && !IS_OF_UNITS.test(text) && { tell: 'often' }),
       ...(isListed && { by: 'payment' }),
       ...(isOfSum && { limits: undefined, sumLimits: limits }),
       ...joinSides(draft),

@@ -43,24 +43,23 @@ function pickListed(listed: Answer['listed'] = [], { order, ...next }: Request) 
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
-  const { detail, since, figure, listed, note } = before?.answer ?? {};
+  const { detail, figure, listed, note } = before?.answer ?? {};
   const picked = requests.flatMap((request) => pickListed(listed, request) ?? [])[0];
   if (picked) return { ...before, answer: { ...before?.answer, ...picked, content: picked.detail } };
   const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
   const asked = requests.find(
-    (request) =>
-      isOfLast(request, today) ||
-      (isAlone && request.refer === 'both' && request.tell === 'sum') ||
-      (since && request.tell === 'when' && isEmpty(request)),
+    (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
   );
-  // What brings in money costs something else.
-  if (!asked || (asked.about.includes('spending') && before?.request?.about.includes('income'))) return undefined;
+  const { about = [], tell, isPast } = asked ?? {};
+  // What one pays is no balance, when one pays it again is another day, and what brings in money costs something else.
+  const isOther =
+    (about.length > 0 && (figure?.isLevel ?? (tell === 'when' && !isPast))) ||
+    (about.includes('spending') && before?.request?.about.includes('income'));
+  if (!asked || isOther) return undefined;
   // "By how much?" after "Is it up?" asks for the difference.
-  const isOfSum = asked.tell === 'sum' && !asked.by && figure?.unit !== 'payments' && !before?.request?.change;
+  const isOfSum = asked.tell === 'sum' && !asked.by && !figure?.unit && !before?.request?.change;
   const content =
-    (asked.tell === 'when' && since) ||
-    (asked.refer !== 'both' && detail) ||
-    (isOfSum && figure && compose('', [tellFigure(figure), note]).content);
+    (asked.refer !== 'both' && detail) || (isOfSum && figure && compose('', [tellFigure(figure), note]).content);
   return content ? { ...before, answer: { ...before?.answer, content } } : undefined;
 }
 

@@ -55,7 +55,9 @@ const PARAPHRASES = [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
     ' dollars extra a month',
   ],
+  [/\bhow many (?=subscriptions\b)/gi, 'what '],
   [/(?<=\bif (?:i|we) (?:pay|paid) \$?[\d,]+) more\b/gi, ' dollars extra'],
+  [/\b(have|got) saved(?: up)?(?! (?:for|to|toward|towards)\b)/gi, '$1 in savings'],
   [/\bmy share\b/gi, '“me” share'],
   [/, ([^,]{3,40}) (?:included|and (?:all(?: that)?|everything|so on))(?=\W*$)/gi, ' including $1'],
   // "The Bulk Barrel shopping" is all that was bought there, while Sam's is a part.

@@ -43,13 +43,13 @@ const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
-  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get,
+  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid`,
   'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, eat up, lose to, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
     outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, sink into, pour into, splurge, threw, throw, waste`,
   'about saving': `(how much|what) (did|do) i keep, can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
-    (at a|make a) loss, in the (minus|plus|black), living (beyond|within) my means, (make|making) any money, making money, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
+    (at a|make a) loss, in the (minus|plus|black), living (beyond|within) my means, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, contribution, contributions, (a|any|last|my|the) transfer, transfers, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
     put (money |anything |more |)(in|into|toward), transferred`,
@@ -80,8 +80,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell sum': `how much dough, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
-  'tell often': 'how (frequently|often|regularly), how many times (a|per) (day|week|month|year)',
-  'tell when': `by when, due date, how long (ago|since|to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how (fast|soon),
+  'tell often': 'how (frequently|often|regularly)',
+  'tell when': `by when, due date, how long (to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
     'how (big|large) should, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my job',
@@ -110,17 +110,19 @@ const FORMS: Partial<Record<Saying, string>> = {
     (trips|visits) (do|did|have) i make`,
   'by category': '(by |per |each |every |)category, categories',
   'by group': '(by |per |by category |)group, groups, category groups',
-  'by merchant': `from (who|whom|where), (who|whom|where) from, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, place, places,
+  'by merchant': `(from|to) (who|whom|where), (who|whom|where) (from|to), who with, who get, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, place, places,
     shops, (by |per |)(source|sources) (of|), store, stores, who (bill|billed|charge) me, who (do|did|have) i (pay|paid), who (do|did) (it|money|that|they) go to, who is (it|that) with`,
   'by account': '(by|per|each|every|which|what|whose) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member': '(by |per |each |)(member|person), members, (each|which) of me, i each, who',
   'by business': '(by|per|which) business, businesses',
-  'by weekday': '(which |what |)day of the week, days of the week, (by|per|which|what) weekday',
+  'by weekday':
+    '(what|which) day do i (always|mostly|normally|usually), (which |what |)day of the week, days of the week, (by|per|which|what) weekday',
   'by anything': `anywhere, (break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
     (on|for) what, part, what on, where, wheres`,
 
-  'order most': 'big, main, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
+  'order most':
+    'big, main, mainly, mostly, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
   'order least': '(smallest|least|least expensive)',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
@@ -136,7 +138,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     over time, trend, trends, (what is|whats) different, worse`,
   'change state': `did i do, ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,
-  'change more': `appreciate, appreciated, (go up in|gain) value, (jumped|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, in price, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
+  'change more': `appreciate, appreciated, (go up in|gain) value, (jumped|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
     more expensive, pricier, rise, so expensive, so high, so much (more|higher|), up`,
   'change less':
     'depreciate, depreciated, (go down in|lose|lost) value, (do|did) i cut, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low, so much (less|lower)',

@@ -32,7 +32,7 @@ const FIELDS: [ask: (thing: string) => string, told: RegExp][] = [
   [(thing) => `our ${thing} without the mortgage`, /apart from|That leaves/],
   [(thing) => `our ${thing} compared to last year`, /2025/],
   [(thing) => `the average of our ${thing}`, /average/],
-  [(thing) => `how often did we have ${thing}?`, /about|in (?:each|\*\*\d+\*\*) of/],
+  [(thing) => `how often did we have ${thing}?`, /about|in (?:each|\*\*\d+\*\*) of/i],
   [(thing) => `the second largest of our ${thing}`, /number 2|only 1/i],
   [(thing) => `our ${thing} on weekends`, /weekends/],
   [(thing) => `our ${thing} in May, June or July, which was higher?`, /June[\s\S]*July/],

@@ -52,6 +52,8 @@ export async function tellLevels(
   const [one] = periods;
   // Whether it was as much "ever" or "this year" is for each of the days to tell, and when it was highest.
   const isOfAny = sumLimits && one && !one.day && unitOf(one) !== 'day';
+  // When it went up is told by its months.
+  if (ask.tell === 'when' && change && !order && !limits) return undefined;
   const isOfDays = Boolean((order && !change) || limits || isOfAny);
   const span = isOfDays ? (one ?? {}) : toSpan(ask);
   const { subject, points, unit, say, causes = [], parts, blocks } = await read(span, isOfDays);

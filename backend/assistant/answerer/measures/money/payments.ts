@@ -6,8 +6,9 @@ import { sumDollars } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer, Figure, RunTool } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
+import { UNITS } from '../../calendarWords.ts';
 import { joinNames } from '../../findNames.ts';
-import { chooseNearest, describePeriod, listSpans, parse, whole, type Period } from '../../periods.ts';
+import { chooseNearest, describePeriod, listSpans, parse, whole, type Period, type Unit } from '../../periods.ts';
 import { bold, compose, countOf, describeLimits, tellFigure, toPlural } from '../../sentences.ts';
 import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
@@ -89,12 +90,12 @@ export async function findPayments(ask: PaymentAsk): Promise<Payments> {
 type Span = Ask['filters'] & Period;
 
 /** 24 times in a year is "about 2 times a month". */
-async function tellRate(span: Span, count: number, { today, runTool }: Ask) {
+async function tellRate(span: Span, count: number, { by, today, runTool }: Ask) {
   const { recordsBegin } = (await useTool(runTool, sumMoney, span)).data;
   const [, startDate] = [span.startDate ?? '', recordsBegin ?? today].sort();
-  const aYear = (365 * count) / listSpans({ ...span, startDate }, 'day', today).length;
-  const [times, unit] = aYear > 11 ? [aYear / 12, 'month'] : [aYear, 'year'];
-  return `That is about ${countOf(Math.max(1, Math.round(times)), 'time')} a ${unit}.`;
+  const rateOf = (unit: Unit) => count / listSpans({ ...span, startDate }, unit, today).length;
+  const unit = UNITS.find((each) => each === by && rateOf(each) > 0.9) ?? (rateOf('month') > 0.9 ? 'month' : 'year');
+  return `About **${countOf(Math.max(1, Math.round(rateOf(unit))), 'time')}** a ${unit}.`;
 }
 
 /** The largest of a year would be the rent, time and again, and the latest is of any time. */
@@ -163,11 +164,11 @@ async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, 
       : tell === 'sum' && ofSum
         ? [tellFigure(ofSum), `Those are ${countOf(count, noun)}.`]
         : [
+            tell === 'often' && (await tellRate(span, count, ask)),
             tellFigure(ofCount),
             ofSum ? `They come to ${bold(ofSum.amount)}.` : `You spent ${bold(spending)} and earned ${bold(income)}.`,
             ask.isYesOrNo && one && `The latest was ${tellOfOne(one)}.`,
             places > 1 && `They were at ${countOf(places, 'merchant')}.`,
-            tell === 'often' && (await tellRate(span, count, ask)),
           ];
   const latest = shown.length < count && `Here are the latest ${shown.length}.`;
   return {
@@ -180,7 +181,7 @@ async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, 
 const FEW = 10;
 
 /** "My largest purchases", "When did I last pay rent?", "Transactions over $50", "Have I paid the gym?" */
-export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer> {
+export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer | undefined> {
   const { search, noun, which, accounts = Infinity } = payments;
   const { tell, place = 1, matches, today, runTool } = ask;
   const [order, period] = [findOrder(ask), choosePeriodOf(ask)];
@@ -199,6 +200,9 @@ export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer
     // Whether it was paid is told by the last time.
     return { ...none, isNothing: tell !== 'paid' || !none.detail };
   }
+  // "Our biggest costs" aren't one bill time and again.
+  const isOneBill = matches.length > 0 && shown.every(({ amount }) => amount === one.amount);
+  if (order && !order.isOfAge && ask.count && isOneBill) return undefined;
   const paid = uniqBy(shown, ({ account }) => account).slice(0, accounts);
   if (tell === 'paid' && paid.length === accounts)
     return { ...compose('Transactions', [`Yes: ${joinNames(paid.map(tellOfOne))}.`], blocks), ...toOne(one) };
