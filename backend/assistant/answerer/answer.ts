@@ -58,16 +58,19 @@ async function attempt(chat: Attempt[], sentence: string, helpers: Helpers, rema
   const told = leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
   const more = tellMore(told, read, helpers.today);
   if (more) return more;
-  let doubtful: Attempt = {};
+  let other: Attempt | undefined;
+  const nameAll = (request?: Request) => request?.of.map(({ text }) => text).join();
   for (const request of await listRequests(sentence, told, read, helpers)) {
     for (const tell of [answerRequest, combine]) {
       const attempted = await tell(request, helpers);
       const answer = attempted.answer && tellOnce(attempted.answer, request, told.at(-1), read);
-      if (answer) return { ...attempted, answer };
-      if (attempted.doubt) doubtful = doubtful.doubt ? doubtful : attempted;
+      // Where there is nothing on either side, something else of the same thing may have been meant.
+      if (other?.answer && nameAll(other.request) !== nameAll(request)) continue;
+      if (answer && !(answer.isNothing && tell === combine)) return { ...attempted, answer };
+      if (answer ?? attempted.doubt) other ??= { ...attempted, answer };
     }
   }
-  return doubtful;
+  return other ?? {};
 }
 
 /** What the buttons on the app's cards ask begins anew, whatever the chat was about. */

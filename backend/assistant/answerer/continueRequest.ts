@@ -110,7 +110,7 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   const isOfParts = asksOnly('by', 'change') && (!by || by === 'anything');
   const isCompared = before.change ?? before.than.periods[0];
   if (isCompared && isEmpty(next) && isEmpty(than) && (isOfParts || (tell === 'sum' && !next.rest)))
-    return [{ ...all, by: by ?? before.by, change: change ?? before.change }];
+    return [{ ...all, isYesOrNo: next.isYesOrNo, by: by ?? before.by, change: change ?? before.change }];
   const isAverage = before.tell === 'average';
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   if (asks.length > 0 && asksOnly(...PICKED, by === 'payment' && refer && 'by'))
@@ -205,9 +205,15 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   if (!before) return [];
   // "Since when?" after "did it go up?" Of debts, the day on which they end is known.
   const isOfChange =
-    before.change && next.tell === 'when' && isEmpty(next) && next.about.length + next.only.length === 0;
+    before.change &&
+    next.tell === 'when' &&
+    order !== 'most' &&
+    isEmpty(next) &&
+    next.about.length + next.only.length === 0;
   if (isOfChange)
-    return isFlow(before) ? [{ ...before, periods: [], than: { of: [], periods: [] }, tell: 'when' }] : [];
+    return isFlow(before)
+      ? [{ ...before, periods: [], than: { of: [], periods: [] }, by: undefined, tell: 'when' }]
+      : [];
   const rank = before.order ?? (before.tell === 'when' && !before.isPast ? 'next' : undefined);
   // "The next one" of the largest is the second, and after the latest it is one that is still to come.
   const isNext = order === 'previous' || (rank && (next.refer === 'others' || (order === 'next' && rank !== 'latest')));

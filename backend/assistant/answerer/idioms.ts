@@ -252,7 +252,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   // Who buys more pays no higher prices.
   [
     ['by anything', 'change more', 'only bills'],
-    '(anything|something|what) (go up|get more expensive|increase) in price, (any|the|) prices (go up|increase|rise), (anything|something|what) get more expensive, price (hikes|increases)',
+    '(anything|something|what) (go up|get more expensive|increase) in price, (any|the) prices (go up|increase|rise), (anything|something|what) get more expensive, price (hikes|increases)',
   ],
   [['by anything', 'change less'], 'what (have |)(go down|decrease), what (did|have) i cut (down |back |)(on|)'],
   [['about spending', 'against usual'], '(a|an) (cheap|expensive) month'],

@@ -11,7 +11,7 @@ const compares = ({ change, order, ...next }: Request) =>
   isEmpty(next) &&
   isEmpty(next.than) &&
   next.only.length === 0 &&
-  (change ? change !== 'state' : RANKS.includes(order));
+  (change ? change !== 'state' : next.by !== 'anything' && RANKS.includes(order));
 
 /** All that says what was asked, but for names and times. */
 const toQuestion = (request: Request) =>

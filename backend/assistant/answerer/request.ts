@@ -128,8 +128,6 @@ export interface Request extends Partial<
   isAnother?: boolean;
   /** "Coffee or tea?" asks for each of them. */
   isChoice?: boolean;
-  /** Whether the last name narrows those before it down. Then a share is that of it. */
-  isPart?: boolean;
   /** Where nothing is found for it, something else was meant. */
   isGuess?: boolean;
   /** It says "I" or "we", and so is about nobody else. */

@@ -57,8 +57,8 @@ async function tellNow(ask: Ask) {
   const place = describePlaces(ask, isOwed);
   if (accounts.length === 0)
     return composeNothing(runTool, 'Accounts', [isOwed ? `You owe nothing${place}.` : `I found no accounts${place}.`]);
-  // Of one alone none is the largest.
-  if (ask.order && accounts.length === 1) return undefined;
+  // Of one alone none is the largest, and one owes nothing on what one has.
+  if ((ask.order && accounts.length === 1) || (ask.about.includes('debts') && !isOwed)) return undefined;
   const isListed = isPicked(ask) || by !== undefined;
   // No money lies in a house, and a debt is no large balance.
   const owned = accounts.filter(
@@ -142,11 +142,8 @@ const ways = inWays(
   ],
 );
 
-/** "Our equity" is that of the home, and what one has saved is in savings. */
-const MEANT = [
-  { about: 'equity', type: { kind: 'accountType', id: 'real_estate', name: 'Real Estate' } },
-  { about: 'saving', type: { kind: 'accountType', id: 'savings', name: 'Savings' } },
-] as const;
+/** "Our equity" is that of the home. */
+const HOME = { kind: 'accountType', id: 'real_estate', name: 'Real Estate' } as const;
 
 const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   names: ['account', 'accountType', 'member', 'business'],
@@ -154,11 +151,9 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   async tell(ask) {
     const { about, matches, filters } = ask;
     if (matches.length > 0) return ways.tell(ask);
-    const meant = MEANT.find((each) => about.includes(each.about));
-    if (meant) {
-      const { type } = meant;
-      const parts = ask.parts.filter((part) => part !== `about ${meant.about}`);
-      return ways.tell({ ...ask, parts, matches: [type], filters: { ...filters, types: [type.id] } });
+    if (about.includes('equity')) {
+      const parts = ask.parts.filter((part) => part !== 'about equity');
+      return ways.tell({ ...ask, parts, matches: [HOME], filters: { ...filters, types: [HOME.id] } });
     }
     // "What's left?" is about the budget, and "what's left to pay?" about bills.
     return findSide(ask) === 'owed' && !about.includes('debts') ? undefined : ways.tell(ask);

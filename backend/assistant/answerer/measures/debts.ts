@@ -84,7 +84,7 @@ export async function tellPayoff(ask: Ask) {
   if (plan.debts.length === 0) return undefined;
   const more = extra > 0 ? (await useTool(runTool, readDebtPlan, { accounts, extra })).data : undefined;
   const saved = more ? difference(plan.interest, more.interest) : 0;
-  return compose('What you owe', [
+  const answer = compose('What you owe', [
     extra < 0 && `That is less than the ${formatDollars(planned)} a month that you plan to pay.`,
     more !== undefined &&
       more.debtFreeDate !== null &&
@@ -92,4 +92,5 @@ export async function tellPayoff(ask: Ask) {
     known.length > 0 && `As planned, ${tellDebts(known)}, with ${formatDollars(plan.interest)} of interest until then.`,
     unknown.length > 0 && `I can't tell when for ${nameAll(unknown)}.`,
   ]);
+  return { ...answer, one: plan.debts.length === 1 ? plan.debts[0]?.name : undefined };
 }
