@@ -206,7 +206,7 @@ async function tellHowLong(ask: Ask) {
   const months = (price ?? assets) / month.amount;
   const held = `you have ${formatDollars(assets)}${describeNames(matches) || ' in cash accounts'}`;
   return compose('What is left to spend', [
-    isYesOrNo && (months < (count ?? 0) ? 'No.' : 'Yes.'),
+    isYesOrNo && count !== undefined && (months < count ? 'No.' : 'Yes.'),
     `About **${months.toFixed(1)} months**${price === undefined ? `: ${held}` : ` for ${formatDollars(price)}`}.`,
     `${month.say(month.amount, ' a month on average')} ${month.when}.`,
   ]);

@@ -53,8 +53,6 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const order = ask.order && (isLeast ? 'least' : 'most');
   const isRanked = order !== undefined && tell !== 'average';
   const isLong = unit !== 'day' && unit !== 'week';
-  // Most days cost nothing.
-  if (isLeast && unit === 'day') return undefined;
   const isPicked = isRanked || ask.limits || tell === 'count' || change === 'more' || change === 'less';
   const isOfAll = ask.all ?? (unit === 'year' || (isRanked && isLong));
   const isAverage = !isPicked && (tell === 'average' || unit === 'month');
