@@ -78,9 +78,11 @@ const SHORT = new RegExp(
   'gi',
 );
 
+/** "Found a couch for 800. Can we afford it?" asks that of the price. */
+const PRICE = /(?<![\d.,])(?!20[1-3]\d\b)\d[\d,]*\d\d(?:\.\d\d)?\b/;
+const ASKS_OF_PRICE = /^(?!.*\d).*\b(?:afford|doable|enough|swing|would (?:that|it) (?:be )?(?:ok|okay|fine|work))\b/i;
+
 const ASKS_AT_ONCE = new RegExp(String.raw`^\W*(?:(?:and|but|so)\s+)?${ASKING}\b`, 'i');
-/** Five words or more, which don't begin as "in Peru" or "if we move" do. */
-const STORY = /^(?!\W*(?:at|by|during|for|from|if|in|on|when|with)\b)\s*(?:\S+\s+){4}\S/i;
 
 /**
  * What a message asks, each question by itself, and what it only states beside that. What can't be understood may be a
@@ -91,7 +93,9 @@ export function splitClauses(message: string, mayBeStory = false): Clause[] {
   const runs: Clause[] = [];
   const parts = text.split(CLAUSE_END).filter(Boolean);
   const story = parts.slice(0, Math.max(0, mayBeStory ? parts.findIndex((part) => ASKS_AT_ONCE.test(part)) : 0));
-  const isStory = STORY.test(story.join(' ')) && !LIMITS.test(story.join(' '));
+  const words = listWordsOf(story.join(' '));
+  // "In Peru" and "if we move" are no stories, and neither are a few words.
+  const isStory = words.length > 4 && !NO_SUBJECT.test(words[0] ?? '') && !LIMITS.test(words.join(' '));
   for (const [index, clause] of parts.entries()) {
     const last = runs.at(-1);
     // What ends before the question, and doesn't ask, only leads to it.
@@ -102,6 +106,9 @@ export function splitClauses(message: string, mayBeStory = false): Clause[] {
     else runs.push(next);
   }
   const clauses = runs.every((run) => run.isRemark) ? [{ text, isRemark: false }] : runs;
+  const [price] = PRICE.exec(joinClauses(clauses, true)) ?? [];
+  const last = clauses.at(-1);
+  if (price && last && ASKS_OF_PRICE.test(last.text)) last.text += ` for $${price}`;
   return clauses.flatMap((clause): Clause | Clause[] =>
     clause.isRemark ? clause : clause.text.split(QUESTION_END).map((question) => ({ text: question, isRemark: false })),
   );
