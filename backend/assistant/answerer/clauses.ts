@@ -94,8 +94,9 @@ export function splitClauses(message: string, mayBeStory = false): Clause[] {
   const parts = text.split(CLAUSE_END).filter(Boolean);
   const story = parts.slice(0, Math.max(0, mayBeStory ? parts.findIndex((part) => ASKS_AT_ONCE.test(part)) : 0));
   const words = listWordsOf(story.join(' '));
-  // "In Peru" and "if we move" are no stories, and neither are a few words.
-  const isStory = words.length > 4 && !NO_SUBJECT.test(words[0] ?? '') && !LIMITS.test(words.join(' '));
+  // "In Peru" and "if we move" are no stories, and neither are a few words, or "our debts on Fridays or on Saturdays".
+  const isTold = words.length > 4 && words.some((word) => VERB.test(word) || SUBJECT.test(word));
+  const isStory = isTold && !NO_SUBJECT.test(words[0] ?? '') && !LIMITS.test(words.join(' '));
   for (const [index, clause] of parts.entries()) {
     const last = runs.at(-1);
     // What ends before the question, and doesn't ask, only leads to it.
