@@ -37,7 +37,7 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   const found = readRequests(text, helpers.today, true);
   const [said] = 'requests' in found && !IS_ELSEWHERE.test(text) ? found.requests : [];
   if (!said) return { told: [], periods: [] };
-  const { about, periods, change } = said;
+  const { about, periods } = said;
   const { of } = await findKinds(said, helpers);
   // "My wife says" is about nothing that she bought, and a laptop that was bought isn't the goal of that name.
   const isKnown = (kind: NameKind) => !about.includes('spending') || MONEY_NAMES.includes(kind);
@@ -47,7 +47,7 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   const isUnknown = of.some((name) => isPlace(name) && name.kinds?.length === 0);
   const known = isUnknown ? [] : named.filter((name, index) => index === 0 || name.isListed || isPlace(name));
   const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
-  const request: Request = { ...EMPTY, about, only, of: known, change };
+  const request: Request = { ...EMPTY, about, only, of: known };
   if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))
     // "We got a bonus. How much was it?" isn't about all that was earned, while "was May weird?" is about that time.
     // "Is that a scam?" is about what was told before it.

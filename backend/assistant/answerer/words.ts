@@ -84,7 +84,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell when': `by when, due date, how long (to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
-    'how (big|large) should, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my job',
+    'how (big|large) should, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income)',
   'tell average':
     'annually, (a|the|my) normal, average, averages, normally, usual, on average, the mean, typical, typically, usual, usually',
   'tell held': `how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
