@@ -155,7 +155,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about holdings', 'change any'], '((can|should) i|time to) (keep|sell)'],
   [
     ['about spending', 'only flexible', 'by category', 'order most'],
-    '((can|should) i|i can|(how|where) do i|do i need to) (cut|save on|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save, waste money on, (is there |)(anything|something|things) i (spend on that i |)(can|could|should) cut (back on|)',
+    '((can|should) i|i can|(how|where) do i|do i need to) (cut|save on|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save, what can i (do without|drop|give up), waste money on, (is there |)(anything|something|things) i (spend on that i |)(can|could|should) cut (back on|)',
   ],
   [
     ['about budget', 'rest over'],
