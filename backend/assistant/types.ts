@@ -1,4 +1,5 @@
 import type { Scope } from '../frame/context.ts';
+import type { Request } from './answerer/request.ts';
 import type { Cell } from './blocks/blocks.ts';
 
 /** What the member asked in this thread, oldest first; the last is to be answered. */
@@ -33,6 +34,8 @@ export interface Figure {
   when: string;
   /** What there was at the end of that time, and not what came together in it. */
   isLevel?: boolean;
+  /** The worst is the most of it, and not the least. */
+  isCost?: boolean;
 }
 
 export interface Answer {
@@ -46,8 +49,10 @@ export interface Answer {
   one?: string;
   /** All that is known of the one payment that it told, for "when?" and "who paid?" */
   detail?: string;
-  /** The payments that it told, for a next question that picks one of them. */
-  listed?: { amount: number; one: string; detail: string }[];
+  /** That payment has been made. */
+  isPaid?: boolean;
+  /** Of several that it told, the one that a next question picks, or else each of them. */
+  pick?: (asked: Pick<Request, 'order' | 'place' | 'count'>) => Answer | undefined;
   /** What it told above all. */
   figure?: Figure;
   /** What that is made of, as far as it is known by name. */

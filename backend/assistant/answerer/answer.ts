@@ -113,7 +113,7 @@ function tellRefusal(error: unknown): Attempt {
 const CORRECTING = /^(?:(?:no|nope|sorry|oops|wait|actually)\W+)*(?:i (?:meant?|was asking about)\W+)?(?=\S)/i;
 
 /** "Leave out the mortgage" changes nothing but what was asked. */
-const LEAVING_OUT = /^(?:drop|remove|skip|ignore|forget|(?:leave|take) out) (?=\S)/i;
+const LEAVING_OUT = /^(?:drop|remove|skip|ignore|forget|(?:leave|take) out|don['’]?t count) (?=\S)/i;
 
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
 export const answer: Answerer = async (conversation, { runTool, today, listNames }) => {

@@ -7,7 +7,7 @@ import type { Doubt } from './findNames.ts';
 import { takesAll, type Measure } from './measures/measure.ts';
 import { MEASURES } from './measures/measures.ts';
 import { money } from './measures/money/money.ts';
-import { joinPeriods, type Period } from './periods.ts';
+import { chooseNearest, joinPeriods, type Period } from './periods.ts';
 import { isAmong, listParts, type Request } from './request.ts';
 
 export interface Helpers {
@@ -107,9 +107,9 @@ function lookAhead(request: Request, today: string): Request {
   const { about, only, periods, rest, tell, isPast } = request;
   // On a Sunday, a week of bills is the next one.
   const isOver = only.includes('bills') && tell !== 'paid' && periods[0]?.endDate === today;
-  const isToCome =
-    !isPast && (isOver || about.includes('means') || rest === 'left' || only.some((each) => TO_COME.includes(each)));
-  return isToCome ? { ...request, periods: periods.map((period) => period.coming ?? period) } : request;
+  const isToCome = isOver || about.includes('means') || only.some((each) => TO_COME.includes(each));
+  const toNext = (period: Period) => (isToCome ? period.coming : chooseNearest({ periods: [period], today })) ?? period;
+  return isPast || !(isToCome || rest === 'left') ? request : { ...request, periods: periods.map(toNext) };
 }
 
 export async function answerRequest(asked: Request, helpers: Helpers): Promise<Attempt> {

@@ -3,6 +3,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Match, NameKind } from '../tools/lookUpName.ts';
 import { ANYONE, DAYS, type FilterArguments } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
+import { isOfMember } from './continueRequest.ts';
 import { findNames, joinNames, toFilters, type Doubt } from './findNames.ts';
 import type { Period } from './periods.ts';
 import { listParts, type Part, type Request } from './request.ts';
@@ -46,7 +47,8 @@ export async function findAsk(
     const { found, doubt } = await findNames(lists[key], measure, runTool, today);
     // Notes can be searched, and not left out.
     if (found && !(key === 'except' && found.some(({ kind }) => kind === 'note'))) matches[key] = found;
-    else if (!takesAnything) return { doubt };
+    // Nothing is free for one member alone.
+    else if (!takesAnything || lists[key].some((name) => isOfMember(name) && !name.isOtherSide)) return { doubt };
   }
   const { only, limits } = request;
   const [days, others] = DAYS.filter((each) => only.includes(each));

@@ -79,7 +79,8 @@ async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: 
     if (!answer?.figure) return doubt ? { request, doubt } : {};
     told.push({ ...answer, figure: answer.figure, names, request });
   }
-  return told.length > 1 && told.every(({ figure }) => figure.unit === told[0]?.figure.unit) ? { told } : {};
+  const kinds = new Set(told.map(({ figure }) => `${figure.unit} ${figure.isLevel}`));
+  return told.length > 1 && kinds.size === 1 ? { told } : {};
 }
 
 /** "Has the internet gone up?" asks for the last time that it has changed, and what it was before. */
@@ -105,6 +106,9 @@ async function followEach(request: Request, told: Told[], unit: Unit, today: str
   // Where nothing was found, there are no words for a sum.
   const first = told.find(({ isNothing }) => !isNothing);
   if (!first) return told[0];
+  // What one has, or has left, isn't so much a week, though it may grow by that.
+  const isHeld = first.figure.isLevel ?? request.about.includes('budget');
+  if (isHeld && request.by && request.tell === 'average' && !request.change) return undefined;
   const all = told.map(({ figure, request: { periods } }) => {
     const { startDate = '', endDate = '' } = periods[0] ?? {};
     return { startDate, endDate, amount: figure.amount, isWhole: endDate < today };

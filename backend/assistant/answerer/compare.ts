@@ -9,7 +9,7 @@ import { describeDays } from './ask.ts';
 import { joinNames } from './findNames.ts';
 import { countWeekdays, describePeriod, nameSpan, unitOf } from './periods.ts';
 import { listDays, type Request } from './request.ts';
-import { bold, compose, formatDay, formatGap, listAmounts, tellFigure, tellGap } from './sentences.ts';
+import { bold, compose, formatDay, formatGap, isOfLeast, listAmounts, tellFigure, tellGap } from './sentences.ts';
 
 const SHOWN_PARTS = 3;
 const MAX_ROWS = 12;
@@ -126,7 +126,7 @@ export function tellSides(request: Request, told: Told[], today: string) {
   }
   // "Which went up more this year?" asks by how much each has grown, and not how much there is.
   if (one.figure.isLevel && change && periods.length > 0 && [name, ...others].some(Boolean)) return undefined;
-  const isLeast = change === 'less' || order === 'least' || order === 'worst';
+  const isLeast = change === 'less' || isOfLeast(order, one.figure);
   const chosen = nameOf(isLeast ? least : most, told, today);
   // What one has is a part of what all have.
   if (!chosen) return undefined;

@@ -3,7 +3,7 @@ import { shiftDay } from '../../frame/dates.ts';
 import type { NameKind } from '../tools/lookUpName.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, findBefore, findCurrent, moveToYear, shiftTo, unitOf, usualMonth } from './periods.ts';
+import { chooseNearest, findBefore, findCurrent, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
 import { listParts, type Request, type Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
@@ -14,7 +14,7 @@ const ROLES: Partial<Record<NameKind, string>> = {
   accountType: 'account',
 };
 const rolesOf = ({ kinds = [] }: AskedName) => (kinds.length > 0 ? kinds.map((kind) => ROLES[kind]) : [undefined]);
-const isAside = (name: AskedName) => rolesOf(name).some(Boolean);
+export const isAside = (name: AskedName) => rolesOf(name).some(Boolean);
 export const isOfMember = ({ kinds = [] }: AskedName) => kinds.includes('member');
 
 /** What was named, with what is named now in its place: "And Sam?" after a question about groceries asks for his part. */
@@ -25,6 +25,9 @@ export function replaceNames(before: AskedName[], now: AskedName[], isMine = fal
 }
 
 export const isEmpty = ({ of, periods }: Pick<Request, 'of' | 'periods'>) => of.length + periods.length === 0;
+
+/** "Is that a lot?", "More than last month?" hold against something else what was told, and nothing but that. */
+export const isComparing = ({ against, change, than }: Request) => !isEmpty(than) || Boolean(against ?? change);
 
 const PICKED = ['order', 'place', 'count'] as const;
 const COMPARED = ['change', 'against'] as const;
@@ -56,45 +59,45 @@ export const listShown = (request: Request, today: string) =>
 /** The time that a question is about, and the one that it is held against. */
 export function chooseTimes(before: Request, next: Request, today: string): Partial<Request> {
   const { than, change, beside } = next;
-  const [last = usualMonth(today)] = before.periods;
   if (beside === 'now') return { periods: [] };
-  const [named = beside && shiftTo(last, beside), ...others] = next.periods.map((now) => {
-    // "And last year?" after Christmas presents is about those, and so is "and last Christmas?"
-    if (now.since || !now.startDate || !last.startDate || !last.endDate || !['day', undefined].includes(unitOf(last)))
-      return now;
-    const then = moveToYear(last, now);
-    const isSameTime = then.startDate !== last.startDate && chooseNarrower(then, now) === now;
-    return unitOf(now) === 'year' || isSameTime ? then : now;
-  });
+  const [told] = listShown(before, today);
+  const [named = beside && shiftTo(told, beside, today), ...others] = next.periods.map((now) => moveAlong(now, told));
   if (named) {
     const periods = [named, ...others];
+    // "And last month?" after "When do we get paid?" asks when that was.
+    const isPast = next.isPast ?? ((chooseNearest({ periods, today })?.endDate ?? today) < today || undefined);
     const isHeld = isFlow(before) && change && isEmpty(than) && next.of.length === 0;
-    const [shown = named.startDate ? findCurrent(named, today) : last] = before.periods;
+    const [shown = named.startDate ? findCurrent(named, today) : usualMonth(today)] = before.periods;
     // "More than the month before?", and "And a year ago?" after a comparison, are held against what was told.
     if ((isHeld && beside) || (before.than.periods.length > 0 && ASKED.every((field) => next[field] === undefined)))
       return { periods: [shown], than: { of: [], periods } };
     // "Was it less in May?" is about May.
-    return { periods, ...(isHeld && next.isYesOrNo && { than: { of: [], periods: [shown] } }) };
+    return { periods, isPast, ...(isHeld && next.isYesOrNo && { than: { of: [], periods: [shown] } }) };
   }
   const then = before.periods[0]?.day ?? before.periods[0]?.endDate ?? today;
   // What there was at a time has changed since.
   if (change && then < today && !before.change && !isFlow(before))
     return { periods: [{ startDate: shiftDay(then, { days: 1 }), endDate: today }] };
   // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
-  const unit = unitOf(last);
+  const unit = unitOf(before.periods[0] ?? {});
+  const [held] = than.periods.map(unitOf);
+  // A budget is that of a month, also against last year.
+  if (held && before.about.includes('budget')) return { periods: [before.periods[0] ?? usualMonth(today)] };
   const span = next.by ?? (next.tell === 'average' ? 'month' : undefined);
   const isOfAnyTime =
-    (next.tell === 'when' && next.order !== 'most') ||
+    (next.tell === 'when' && (next.order ? next.order !== 'most' : !next.isPast)) ||
     // One month has no average, and no best one.
     (unit && UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === span)) ||
     ((next.rest ?? next.tell === 'often') && !next.isPast && then < today) ||
-    next.only.includes('due');
+    next.only.includes('due') ||
+    // "More than last month?" after a year is asked of this month.
+    (unit && held && held !== 'year' && held !== unit);
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
   return { periods: isOfAnyTime || !isOfThen ? [] : before.periods };
 }
 
 /** "Show me" and "what was it?" say nothing new. */
-const saysNothing = (next: Request, today: string) =>
+export const saysNothing = (next: Request, today: string) =>
   next.of.length === 0 && !next.all && listParts(next, today).every((part) => part.startsWith('refer '));
 
 /** What is asked now beside what stays of the question before, the likeliest first. */
@@ -102,20 +105,23 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   const { by, change, of, order, refer, tell, than, periods } = next;
   const asks = ASKED.filter((field) => next[field] !== undefined);
   const asksOnly = (...fields: unknown[]) => asks.every((field) => fields.includes(field));
-  const all = pick(before, [...ASKED, 'than', 'isYesOrNo', 'isChoice', 'isGuess']);
+  const isAverage = before.tell === 'average';
+  const all = pick(before, [...ASKED, 'than', 'isYesOrNo', 'isChoice']);
   if (asks.length === 0 && !next.all && isEmpty(than))
-    // "And the summer one?" after the latest names it by its time.
-    return [refer && periods.length > 0 ? { ...all, ...NO_ORDER } : all];
+    // "And the summer one?" after the latest names it by its time. A week has no average.
+    return [refer && periods.length > 0 ? { ...all, ...NO_ORDER } : all, ...(isAverage ? [{ tell: undefined }] : [])];
   // "By how much?", "on what?" and "what was higher?" after a comparison ask for that.
   const isOfParts = asksOnly('by', 'change') && (!by || by === 'anything');
   const isCompared = before.change ?? before.than.periods[0];
   if (isCompared && isEmpty(next) && isEmpty(than) && (isOfParts || (tell === 'sum' && !next.rest)))
     return [{ ...all, isYesOrNo: next.isYesOrNo, by: by ?? before.by, change: change ?? before.change }];
-  const isAverage = before.tell === 'average';
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   if (asks.length > 0 && asksOnly(...PICKED, by === 'payment' && refer && 'by'))
     return [{ by: (isAverage ? undefined : before.by) ?? 'payment', order: order ?? before.order }];
-  if (isAverage && change && isEmpty(than) && of.length === 0) return [{ change: undefined, against: 'usual' }];
+  const isOfNow = isEmpty(than) && of.length === 0 && !periods[0]?.since;
+  if (isAverage && change) return [isOfNow ? { change: undefined, against: 'usual' } : {}];
+  // A rate stays one "on average".
+  if (tell === 'average' && /^(?:rate|limit|available|used|minimum)$/.test(before.tell ?? '')) return [all];
   if (order || of.length > 1) return [{}];
   // "Where?" is asked once, and so is "did it arrive?"
   const staying = {
@@ -124,8 +130,7 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
     tell: tell ?? (before.tell === 'paid' || before.tell === 'when' ? undefined : before.tell),
     by: by ?? UNITS.find((unit) => unit === before.by),
   };
-  // "Is that high?" is asked of the rate that was told, and of nothing else.
-  return next.against && refer ? [staying] : [staying, {}];
+  return isComparing(next) ? [staying] : [staying, {}];
 }
 
 /** The names that a question may be about, the likeliest first. */
@@ -133,7 +138,7 @@ function listNames(before: Request, next: Request) {
   const { about, of, refer, isMine } = next;
   // "Where are we over?" is asked of all budgets, and "anything left to pay?" of all bills.
   const isOfAll = next.by && (next.rest === 'over' || hasSubject(next));
-  const staying = isOfAll ? of : replaceNames(before.of, of, isMine);
+  const staying = isOfAll ? of : replaceNames(before.of, of, isMine && !next.share);
   if (!isOwn(before, next) || (refer && of.length === 0)) return [staying];
   // One with a measure of its own keeps them among what one earns, spends and saves.
   const isOfSame = about.length === 0 || about.includes('withdrawals') || (isFlow(before) && isFlow(next));
@@ -143,33 +148,45 @@ function listNames(before: Request, next: Request) {
 /** The question before with what is said now in the place of what was: "And in May?", "By month", "Without the gym" */
 function layOver(before: Request, next: Request, today: string): Request[] {
   const { about, of, only, refer, isAnother } = next;
-  // These ask for more than what was told last.
-  if ((refer === 'both' && before.of.length < 2) || refer === 'others') return [];
+  const isPaid = next.tell === 'paid' && refer !== undefined;
+  // These ask for more than what was told last, and "Is it paid?" is asked of something that one pays.
+  if (
+    (refer === 'both' && !next.all && before.of.length < 2) ||
+    refer === 'others' ||
+    (isPaid && before.of.length === 0 && !hasSubject(before))
+  )
+    return [];
+  // How much more that is a year isn't known.
+  if (refer && next.change && next.tell === 'average') return [];
   // What lies behind the answer are the payments.
   if (saysNothing(next, today)) {
-    const payments: Request = { ...before, ...NO_ORDER, by: 'payment', tell: undefined };
-    return [{ ...payments, periods: listShown(before, today), isGuess: true }, payments];
+    const payments: Request = { ...before, ...NO_ORDER, by: 'payment', tell: undefined, change: undefined };
+    const guess: Request = { ...payments, periods: listShown(before, today), isGuess: true };
+    // Behind what is left of a budget or on a loan lies what was spent.
+    const isOfRest =
+      before.of.length > 0 && before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
+    return [...(isOfRest ? [{ ...guess, about: ['spending' as const], rest: undefined }] : []), guess, payments];
   }
-  const isOpen = about.length === 0;
+  // What one earns is paid by others.
+  const isOpen = about.length === 0 || (isPaid && before.about.join() === 'income');
   const isNew = isOwn(before, next);
   const isOfSame = isNew ? isAnother && isFlow(before) && isFlow(next) : isOpen;
   // "At Greenleaf" is a part of what was asked before, if there is any.
   const isPart = !isNew && of.length > 0 && before.of.length > 0 && !isAnother && !refer;
+  const asksMore = of.length > 0 || ASKED.some((field) => next[field] !== undefined);
   return (isOfSame ? listAsked(before, next) : [{}]).flatMap((asked) => {
     const request: Request = {
       ...next,
       ...(isOpen && {
         all: next.all ?? before.all,
-        limits: next.limits ?? before.limits,
+        // A laptop's price isn't that of a bike.
+        limits: next.limits ?? (before.about.includes('means') && isAnother && of[0] ? undefined : before.limits),
         isBought: next.isBought ?? before.isBought,
       }),
       ...asked,
       about: isOpen && !isNew ? before.about : about,
       only: uniq([...before.only.filter((each) => !isNew || (isOpen && each === 'bills')), ...only]),
-      except: [
-        ...(namesOwn(before, next) ? [] : before.except),
-        ...next.except.map((name) => ({ ...name, isListed: true })),
-      ],
+      except: [...(namesOwn(before, next) ? [] : before.except), ...next.except],
       ...chooseTimes(before, next, today),
       beside: undefined,
     };
@@ -178,8 +195,14 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       ...listNames(before, next).flatMap((names) => [
         { ...request, of: names },
         // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
-        ...(isOpen && refer !== 'back' && (names.length > 0 || request.rest)
-          ? [{ ...request, of: names, about: [], only }]
+        ...(isOpen &&
+        (isFlow(before) || !isComparing(next)) &&
+        asksMore &&
+        refer !== 'back' &&
+        !(next.share && !isFlow(before)) &&
+        !request.limits &&
+        (names.length > 0 || request.rest)
+          ? [{ ...request, of: names, about: [], only, isGuess: before.periods.length === 0 }]
           : []),
       ]),
     ];
@@ -204,12 +227,8 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const before = ((order ?? next.place) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
   if (!before) return [];
   // "Since when?" after "did it go up?" Of debts, the day on which they end is known.
-  const isOfChange =
-    before.change &&
-    next.tell === 'when' &&
-    order !== 'most' &&
-    isEmpty(next) &&
-    next.about.length + next.only.length === 0;
+  const isBare = isEmpty(next) && next.about.length + next.only.length === 0;
+  const isOfChange = before.change && next.tell === 'when' && order !== 'most' && isBare;
   if (isOfChange)
     return isFlow(before)
       ? [{ ...before, periods: [], than: { of: [], periods: [] }, by: undefined, tell: 'when' }]

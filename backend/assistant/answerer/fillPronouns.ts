@@ -16,8 +16,9 @@ const PRONOUN = new RegExp(
 /** These stand for an amount, whatever it was of: "Can we afford it?", "enough for all that", "How long would that last?" */
 const SUM =
   /(?<=\b(?:afford|cover|can (?:i|we) pay|save|save for|enough(?: .{1,30})? for) )(?:all (?:of )?)?(?:it|that|them|these|this|those)(?=\W*$)|\b(?:it|that|those)(?= last(?: me| us)?\W*$| enough for \w+ (?:weeks|months|years)\b)/i;
-/** "What do we pay each month?" after what is owed on the car is asked of its loan. */
-const PAYS = /\b(?:pay|paid|paying|payments?)\b(?!.*\b(?:at|for|on|to|with)\b)/i;
+/** "What do we pay?", "How much is that a month?" after what is owed on the car are asked of what its loan takes. */
+const PAYS =
+  /^(?!.*\bwhich\b).*\b(?:pay|paid|paying|payments?|often|frequently|regularly|income|salary|(?:dai|week|month|year|annual)ly|(?:a|per|each|every) (?:day|week|month|year)(?! ago))\b(?!.*\b(?:at|for|on|to|with)\b)/i;
 
 const quote = (name: string) => `“${name.replace(/^“|”$/g, '')}”`;
 const joinThem = (names: AskedName[]) => names.map(({ text }) => quote(text)).join(' and ');
@@ -50,7 +51,10 @@ export function fillPronouns(sentence: string, told: Attempt[]) {
   if (amount && !unit && SUM.test(sentence)) return [sentence.replace(SUM, `$$${amount}`)];
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];
   const { request, answer } = told.at(-1) ?? {};
-  if (!pronoun && request?.about.includes('debts') && answer?.one && PAYS.test(sentence))
-    return [`${sentence} to ${quote(answer.one)}`];
-  return (pronoun ? listReferents(told) : []).map((referent) => sentence.replace(PRONOUN, () => referent));
+  const isOwed = request?.about.includes('debts') || answer?.content.startsWith('You owe');
+  const lender = answer?.one ? quote(answer.one) : joinThem(request?.of ?? []);
+  const isOfLoan = isOwed && PAYS.test(sentence);
+  if (!pronoun && isOfLoan) return [`${sentence} ${lender ? `payment to ${lender}` : 'debt payments'}`];
+  const referents = [...(isOfLoan && lender ? [lender] : []), ...listReferents(told)];
+  return (pronoun ? referents : []).map((referent) => sentence.replace(PRONOUN, () => referent));
 }

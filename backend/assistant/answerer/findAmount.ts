@@ -8,7 +8,7 @@ const MORE = '(?:more|larger|bigger|higher|greater) than';
 const LESS = '(?:less|smaller|lower|cheaper) than';
 /** "When did it go over 400k?", "Did it drop below 5000?" */
 const GO = '(?:(?:go|goes|went|gone|got|get|drop|dropped|dip|dipped|fall|fell|fallen) )?';
-const LEAD = `(?<min>${GO}(?:over|above)|pass(?:ed)?|cross(?:ed)?|at least|${MORE})|(?<max>${GO}(?:under|below)|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|exactly|(?<only>only|just)`;
+const LEAD = `(?<min>${GO}(?:over|above)|(?:pass|cross|exceed)(?:ed)?|at least|${MORE})|(?<max>${GO}(?:under|below)|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|exactly|(?<only>only|just)`;
 const NUMBER = String.raw`\d[\d,]*(?:\.\d+)?`;
 const DOLLARS = String.raw`(?<sign>\$)?(?<digits>${NUMBER})(?: ?(?<thousands>k|grand|thousand))?(?<unit> (?:dollars?|bucks|usd))?`;
 

@@ -65,8 +65,8 @@ const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => P
       return findPoint(['this', name], 0, { today: day, isAhead: side !== 'before' && !isLast })?.period;
     },
   ],
-  // "Are we over this month?" is about the budget.
-  [String.raw`(?<!\b(?:go|goes|went|gone|going|(?:am|are|is|was|were) i) )over`, (point) => point],
+  // "Are we over this month?" is about the budget, and "within last week" isn't.
+  [String.raw`(?<!\b(?:go|goes|went|gone|going|(?:am|are|is|was|were) i) )over|within`, (point) => point],
   [
     // "Since last year" a balance has changed from its end on, and "since March" with it.
     'since(?=(?<last> last)?)',
@@ -78,7 +78,7 @@ const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => P
   ],
   ['after', (point, { today }) => ({ startDate: dayAfter(point), endDate: today })],
   ['before', (point, clock) => reachUpTo(dayBefore(point), point, clock)],
-  ['(?:up )?(?:until|till)|up to|through|by', (point, clock) => reachUpTo(point.endDate, point, clock)],
+  ['(?:up )?(?:until|till)|up to|through|by(?! this time)', (point, clock) => reachUpTo(point.endDate, point, clock)],
   [
     `(?<third>(?:start|beginning|middle|end)(?= (?:of|in))|early|mid|late)(?: (?:of|in))?|(?:(?<place>last|${ORDINAL})(?: (?:(?<half>half)|(?:${COUNT} )?${UNIT}s?))?) (?:of|in)`,
     (point, _, said) => cut(point, said),

@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { MONTHS, toOrdinal, UNITS, WEEKDAYS } from './calendarWords.ts';
 import { HOLIDAYS, SEASONS } from './holidays.ts';
 import { matchWords, phrase, type Said } from './matchWords.ts';
-import { format, parse, whole, type Period, type Unit } from './periods.ts';
+import { cutAlike, format, parse, whole, type Period, type Unit } from './periods.ts';
 import { NUMBERS, toNumber } from './tokens.ts';
 
 /** A period that begins at some word, and how many words it takes. */
@@ -59,7 +59,8 @@ function again(
     const { which = '', year, far } = said;
     if (year) return at(toYear(year, now), said);
     const today = format(now);
-    const all = [-3, -2, -1, 0, 1, 2].flatMap((round) => at(now.plus({ [cycle]: round }), said) ?? []);
+    const found = [-3, -2, -1, 0, 1, 2].flatMap((round) => at(now.plus({ [cycle]: round }), said) ?? []);
+    const all = found.map((period) => ({ ...period, cycle }));
     if (NEXT.includes(which) || far === 'after next')
       return all.filter(({ startDate }) => startDate > today)[far ? 1 : 0];
     // In December, nobody calls its Christmas the last one.
@@ -89,13 +90,14 @@ const POINTS: Point[] = [
     (_, now) => toDays(now),
   ],
   ['tomorrow', (_, now) => toDays(now.plus({ days: 1 }))],
-  [`rest of the ${UNIT}`, ({ unit }, now) => toDays(now, now.endOf(unit as Unit))],
+  [`(?:the )?rest of the ${UNIT}`, ({ unit }, now) => toDays(now, now.endOf(unit as Unit))],
   [
-    // One day for a balance, and for a sum all of the time then.
-    `(?:an?|${COUNT}) ${UNIT}s? ago`,
-    ({ count, unit }, now) => {
+    // One day for a balance, and for a sum all of the time then, or as much of that month as there is of this.
+    `(?:(?:an?|${COUNT}) (?=\\w+ ago)|(?<alike>(?:by )?(?:this|same) time last ))${UNIT}s?(?: ago)?`,
+    ({ count, alike, unit }, now) => {
       const then = now.minus({ [unit as Unit]: toNumber(count) ?? 1 });
-      return { ...whole(then, unit as Unit), day: format(then) };
+      const month = cutAlike(whole(then, 'month'), whole(now, 'month'), format(now));
+      return { ...(alike ? month : whole(then, unit as Unit)), day: format(then) };
     },
   ],
   ['recent(?:ly)?|lately', readPast],
@@ -148,7 +150,7 @@ const POINTS: Point[] = [
     'year',
     // Prices "fall".
     [
-      String.raw`(?<name>(?!fall)(?:${listNames(SEASONS)})|(?<=\b(?:last|this|the|in|since|during|over|than|and|vs|versus) )fall)s?(?=(?<trip> (?:vacation|trip|holiday))?)`,
+      String.raw`(?<name>(?!fall)(?:${listNames(SEASONS)})|(?<=^|\b(?:last|this|the|in|since|during|over|than|and|vs|versus) )fall)s?(?=(?<trip> (?:vacation|trip|holiday))?)`,
     ],
     ({ year }, { name = '', trip }) => {
       const first = DateTime.utc(year, SEASONS.get(name) ?? 1);

@@ -1,5 +1,5 @@
 import { difference, differenceBy, intersectionBy, isEqual, pick, uniqBy, uniqWith } from 'es-toolkit';
-import { ASKED, continueRequest, isEmpty, isFlow, listShown } from './continueRequest.ts';
+import { ASKED, continueRequest, isAside, isEmpty, isFlow, listShown, saysNothing } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { listDays, type Request } from './request.ts';
 
@@ -24,19 +24,21 @@ export function listSides(told: Request[]) {
   return uniqBy(told.slice(start), ({ of, periods }) => JSON.stringify([of.map(textOf), periods]));
 }
 
-/** "And the rest?" leaves out what was told last. */
-function leaveOut(told: Request[]): Request[] {
+/** "And the rest?" leaves out what was told last, and "the other loans" are all but that one. */
+function leaveOut(told: Request[], { refer: _, ...next }: Request, today: string): Request[] {
   const [last, before] = told.toReversed();
-  if (!last || last.of.length === 0 || last.order) return [];
-  const staying = intersectionBy(last.of, before?.of ?? [], textOf);
+  if (!last || (next.order ?? last.order ?? last.isOfOne)) return [];
+  if (!last.of[0] && (last.change ?? last.tell === 'when')) return [];
+  const staying = last.of.filter((name) => isAside(name) || before?.of.some(({ text }) => text === name.text));
   const of = staying.length < last.of.length ? staying : [];
   const out = differenceBy(last.of, of, textOf).map((name) => ({ ...name, isListed: true }));
-  return [{ ...last, of, except: [...last.except, ...out] }];
+  const others = { ...last, of, except: [...last.except, ...out] };
+  return saysNothing({ ...next, tell: undefined }, today) ? [others] : continueRequest([others], next, today);
 }
 
 /** A question about several that were told, which is asked of all their names, or all their times. */
 export function joinTold(told: Request[], next: Request, today: string): Request[] {
-  if (next.refer === 'others' && isEmpty(next) && (next.isPast || next.tell !== 'held')) return leaveOut(told);
+  if (next.refer === 'others') return leaveOut(told, next, today);
   const isSum = next.refer === 'both' || (next.all !== undefined && isEmpty(next) && next.about.length === 0);
   const sides = isSum || compares(next) ? listSides(told) : [];
   const last = sides.at(-1);
@@ -69,7 +71,8 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     change: next.by === 'anything' ? 'any' : isLess ? 'less' : (next.change ?? 'more'),
     isChoice: true,
   };
-  if (names.length > 0) return [{ ...compared, of: [...names, ...shared], periods: next.tell ? last.periods : times }];
+  if (names.length > 0)
+    return [{ ...compared, of: [...names, ...shared], periods: (next.tell ?? last.rest) ? last.periods : times }];
   if (times.length === sides.length) return [{ ...compared, periods: times }];
   return isFlow(last) ? [{ ...compared, periods: [], than: { of: [], periods: times } }] : [];
 }

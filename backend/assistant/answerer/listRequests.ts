@@ -3,14 +3,13 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { chooseTimes, continueRequest, isOfMember, NO_ORDER, replaceNames } from './continueRequest.ts';
+import { chooseTimes, continueRequest, isComparing, isOfMember, NO_ORDER, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
-import { cutAlike, parse, shiftTo, whole } from './periods.ts';
 import { readRequests } from './readRequest.ts';
 import { listParts, type Request } from './request.ts';
-import { leansOnOne } from './tellMore.ts';
+import { leansOnOne, leansOnSeveral } from './tellMore.ts';
 
 export interface ChatHelpers {
   runTool: RunTool;
@@ -44,7 +43,7 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
   // “Down Payment” isn't a payment, while June is a time.
   const read = [...(await readSentence(one, helpers)), ...(await readSentence(`“${one}”`, helpers))];
   const named = read.find(({ of, periods }) => of.length + periods.length > 0);
-  const alone = { ...request, ...NO_ORDER, isOfOne: true, tell: undefined, by: undefined };
+  const alone = { ...request, ...NO_ORDER, isOfOne: true, tell: request.order ? undefined : request.tell, by: undefined };
   return named?.periods.length === 0
     ? { ...alone, of: replaceNames(request.of, named.of) }
     : named && { ...alone, periods: named.periods };
@@ -57,25 +56,15 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
   if (!before) return [];
   const requests: Request[] = [];
   for (const text of fillPronouns(sentence, told)) requests.push(...(await readSentence(text, helpers)));
-  return requests.map((next) => ({
+  // "Has it gone up?" is asked of the same, and not of all that has its name.
+  const others = requests.filter((next) => !isComparing(next));
+  return others.map((next) => ({
     ...next,
     of: replaceNames(before.of.filter(isOfMember), next.of, next.isMine),
-    // "Has it gone up?" is asked of the same, and not of all that has its name.
-    about: next.change && next.about.length === 0 ? before.about : next.about,
     ...chooseTimes(before, next, helpers.today),
     isGuess: !next.limits && !next.sumLimits,
     isOfOne: last && findOne(last) !== undefined,
   }));
-}
-
-/** "This time last year" lies beside this month, as long as no other one was told. */
-function placeBeside({ beside, ...request }: Request, today: string): Request {
-  if (!beside || beside === 'now') return { beside, ...request };
-  const now = whole(parse(today), 'month');
-  const then = [cutAlike(shiftTo(now, beside), now, today)];
-  return request.change
-    ? { ...request, periods: [now], than: { of: [], periods: then } }
-    : { ...request, periods: then };
 }
 
 /** What a sentence may ask for: as a continuation of what was told, and by itself. */
@@ -87,12 +76,22 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const isOfLast = ({ about }: Request) => about.some((each) => last?.request?.about.includes(each));
   const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);
   const one = last && (await nameOne(last, helpers));
+  // A payment that was picked is held against what such a one usually comes to, and has no other times.
+  const isCompared = readings.some((next) => next.of.length === 0 && isComparing(next));
+  if (isCompared && last?.request?.order && last.answer?.detail) {
+    const usual: Request = { ...last.request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' };
+    if (readings.some(({ against }) => against)) return [usual];
+    if (last.request.order !== 'latest') return [];
+  }
   // What was bought is asked of the month that was told.
   const isTime = one && one.periods !== last.request?.periods;
   const continued = readings.flatMap((next) => {
-    // "By how much?" after "who has more?" is asked of both, and "how much is that a week?" of more than one payment.
-    const isOfAll =
-      next.against ?? (next.tell === 'average' ? last?.answer?.detail : next.tell === 'sum' && last?.request?.change);
+    // "By how much?" after "who has more?" is asked of both, and "how much is that a week?" of all that was named.
+    const { of: [named] = [], order, change } = last?.request ?? {};
+    const { parts = [], detail } = last?.answer ?? {};
+    const isOfSeveral =
+      parts.length > 1 && !order ? (next.tell ?? next.by) : next.tell === 'average' && named && detail;
+    const isOfAll = next.against ?? (isOfSeveral || (next.tell === 'sum' && change));
     const isOfOne = one && !isOfAll && (leansOnOne(next, today) || (isTime && !next.isAnother && !next.order));
     const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, today);
     return requests.map((request) => ({ ...request, isOfOne }));
@@ -106,12 +105,13 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   if (joined.length > 0 && joined.every(({ change }) => !change)) return joined;
   return [
     ...joined,
-    ...(await readFilled(sentence, told, helpers)),
+    // "List them" asks for what was told, and not for all that has its name.
+    ...(asked.some((next) => leansOnSeveral(next, today)) ? [] : await readFilled(sentence, told, helpers)),
     ...continued,
-    ...asked
-      .filter((request) => !(last ? request.refer : request.refer === 'back') && isWhole(request))
-      .map((request) => placeBeside(request, today)),
-    // What the last answer can't take goes on from the one before it, unless it asks whether that was much.
-    ...readings.flatMap((next) => (next.against ? [] : continueRequest(before.slice(-2, -1), next, today))),
+    ...asked.filter(
+      ({ refer, ...request }) => !(last ? refer : refer === 'back' || refer === 'others') && isWhole(request),
+    ),
+    // What the last answer can't take goes on from the one before it, unless it compares that.
+    ...readings.flatMap((next) => (isComparing(next) ? [] : continueRequest(before.slice(-2, -1), next, today))),
   ].map(({ refer: _, ...request }) => request);
 }

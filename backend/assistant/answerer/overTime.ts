@@ -5,7 +5,7 @@ import type { Answer, Figure } from '../types.ts';
 import { pickThings } from './measures/things.ts';
 import { describePeriod, nameSpan, type Period, type Unit } from './periods.ts';
 import type { Request } from './request.ts';
-import { bold, compose, countOf, formatAmount, judgeSum, listAmounts, tellFigure } from './sentences.ts';
+import { bold, compose, countOf, formatAmount, isOfLeast, judgeSum, listAmounts, tellFigure } from './sentences.ts';
 
 /** As many as can be told one by one. */
 const MAX_LISTED = 14;
@@ -24,7 +24,7 @@ export interface Series {
   unit: Unit;
   /** In order. */
   spans: Span[];
-  figure: Pick<Figure, 'say' | 'unit' | 'isLevel'>;
+  figure: Pick<Figure, 'say' | 'unit' | 'isLevel' | 'isCost'>;
   /** Within which they lie. */
   period: Period;
   /** " on Groceries", for a sentence without the figure. */
@@ -74,7 +74,7 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
   if (isRanked && !count) {
     // The first week of a month is none of those that rank.
     if (order === 'first' || order === 'latest') return undefined;
-    const isLeast = order === 'least';
+    const isLeast = isOfLeast(order, figure);
     const found = sortBy(isLeast ? known : spans, [({ amount }) => (isLeast ? amount : -amount)])[place - 1];
     if (!found) return undefined;
     const [verdict, distance] = judgeSum(found.amount, sumLimits, figure.unit);
@@ -116,7 +116,7 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
   const amount = Math.round(sumBy(known, (span) => Math.round(span.amount * scale)) / known.length) / scale;
   const all = describePeriod({ startDate: first.startDate, endDate: last.endDate }, today);
   const ofSpan = (span: Span) => `${formatAmount(span.amount, figure.unit)} ${whenOf(span)}`;
-  const average = `${say(amount, isLevel ? ' on average' : ` a ${unit} on average`)} ${all}.`;
+  const average = `${say(amount, known.length === 1 ? '' : isLevel ? ' on average' : ` a ${unit} on average`)} ${all}.`;
   const [verdict, distance] = judgeSum(amount, sumLimits, figure.unit);
   const answer = compose(
     subject,

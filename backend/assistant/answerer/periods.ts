@@ -14,6 +14,8 @@ export interface Period {
   ends?: [Period, Period];
   /** Only its end was named, so it begins with whatever it lies in. */
   isUpTo?: boolean;
+  /** After how long there is another of its name: "last month" after November is October, and "last November" a year before. */
+  cycle?: Unit;
   /** The next of its name, for what is still to come: "the 5th" is the latest one for a sum. */
   coming?: Period;
   /** What is told as well, so that one can judge it: all of a month of which it is a part. */
@@ -82,15 +84,17 @@ export function shift(period: Period, unit: Unit, count: number): Period {
   const { startDate, endDate } = period;
   if (!startDate || !endDate) return period;
   const own = unitOf(period);
-  const start = parse(startDate).plus({ [unit]: count });
+  // A week lies beside the nearest one of another year.
+  const start = parse(startDate).plus(own === 'week' && unit === 'year' ? { weeks: 52 * count } : { [unit]: count });
+  const beside = period.beside?.map((each) => shift(each, unit, count));
   return own
     ? whole(start, own)
-    : { startDate: format(start), endDate: format(parse(endDate).plus({ [unit]: count })) };
+    : { startDate: format(start), endDate: format(parse(endDate).plus({ [unit]: count })), beside };
 }
 
-export function shiftTo(period: Period, beside: `${Unit} ${'before' | 'after'}`) {
+export function shiftTo(period: Period | undefined, beside: `${Unit} ${'before' | 'after'}`, today = '') {
   const [unit, direction] = beside.split(' ') as [Unit, 'before' | 'after'];
-  return shift(period, unit, direction === 'before' ? -1 : 1);
+  return shift(period ?? whole(parse(today), unit), unit, direction === 'before' ? -1 : 1);
 }
 
 /** In December, a budget "for January" is the next one, and one "for October" the last. */
@@ -136,7 +140,7 @@ export function findBefore(period: Period): Period {
 
 /** This month for any month, this Christmas for another one, and for a summer that is over as many months of late. */
 export function findCurrent(period: Period, today: string) {
-  const unit = unitOf(period);
+  const unit = unitOf(period.beside?.[0] ?? period);
   const years = Math.floor(parse(today).diff(parse(period.startDate ?? today), 'years').years);
   if (unit) return whole(parse(today), unit);
   return years > 0 ? shift(period, 'year', years) : findSpanBefore(period, startOfMonth(today));
@@ -179,6 +183,15 @@ export function chooseNarrower(first: Period, second: Period): Period | undefine
   return inner?.isUpTo ? { ...inner, startDate: whole?.startDate } : inner;
 }
 
+/** After May, "a year ago" is that of last year, and so is "last year" after Christmas presents, or "last Christmas". */
+export function moveAlong(now: Period, told: Period | undefined) {
+  if (now.since || !now.startDate || !told?.startDate || !told.endDate) return now;
+  const isOfDays = ['day', undefined].includes(unitOf(told));
+  const then = moveToYear(told, now);
+  const isSameTime = isOfDays && then.startDate !== told.startDate && chooseNarrower(then, now) === now;
+  return isSameTime || now.beside || (unitOf(now) === 'year' && (isOfDays || now.day)) ? then : now;
+}
+
 /** The two periods that a question compares: the later one, and the one that it is held against. */
 export function toPair({ periods, than, today }: { periods: Period[]; than: { periods: Period[] }; today: string }) {
   const [first, second] = periods;
@@ -191,7 +204,7 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   // "More than ever" names no time to compare with.
   if (against && !against.startDate) return undefined;
   // "More than last month" is about this one.
-  const asked = (isLed ? to : first) ?? (against ? findCurrent(against, today) : usualMonth(today));
+  const asked: Period = (isLed ? to : first) ?? (against ? findCurrent(against, today) : usualMonth(today));
   const isTurned = against && (against.startDate ?? '') > (asked.startDate ?? '');
   const [now, named] = isTurned ? [against, asked] : [asked, against];
   if (!now.startDate) return undefined;
@@ -201,7 +214,7 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
     ? findBefore(now)
     : // In December, "last summer" and "this summer" by themselves are the same.
       named.startDate === now.startDate
-      ? shift(now, 'year', -1)
+      ? shift(now, named.cycle ?? 'year', -1)
       : isOfYear
         ? moveToYear(now, named)
         : named;

@@ -75,7 +75,7 @@ function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
     const name = { text, ...piece.name };
     // "Without the mortgage, what did housing cost?" leaves out one of the two.
     if (after === 'except' && (draft.except.length === 0 || name.isListed))
-      return { ...draft, except: [...draft.except, name] };
+      return { ...draft, except: [...draft.except, { ...name, isListed: true }] };
     if (after === 'than') return { ...draft, after: undefined, than: { ...draft.than, of: [...draft.than.of, name] } };
     return { ...draft, of: [...draft.of, name] };
   }
@@ -110,7 +110,7 @@ const SAID = {
   isMine: /\b(?:i|my|we|our)\b/i,
 };
 /** "What do they come to altogether?" */
-const IS_TOTAL = /\b(?:total|sum|(?:in|up) all|altogether|all together)\b/i;
+const IS_TOTAL = /\b(?:total|sum|(?:in|up) all|altogether|all (?:of (?:it|that|them) )?together)\b/i;
 const IS_OF_UNITS = /\b(?:many|number of) (?:days|weeks|months|quarters|years)\b/i;
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 /** "Did the refund come?" asks for no more that is due. */
@@ -196,7 +196,7 @@ function toOccasion({ about, of, only, tell, by, order }: Draft): Partial<Reques
       (['average', 'per'].includes(lead ?? '') && about.length === 0 && !text.endsWith('s')) ||
       OCCASIONS.some((word) => text.toLowerCase().split(' ').includes(word)),
   );
-  if (!name || by || tell === 'when' || only.includes('refunds')) return {};
+  if (!name || by || tell === 'when' || tell === 'paid' || only.includes('refunds')) return {};
   if (order === 'most' || order === 'least') return { by: 'payment' };
   const isOne = tell === 'average' || ['is', 'was', 'whats', 'does', 'per'].includes(name.lead ?? '');
   return isOne ? { tell: 'average', by: 'payment' } : {};
@@ -250,8 +250,8 @@ export function readRequests(
     const saysOnly = (...parts: Part[]) =>
       draft.of.length === 0 && listParts(draft, today).every((part) => isAmong(part, parts));
     const isOfBothSides = IS_HOW.test(text) && draft.periods.length > 0 && saysOnly(...OF_BOTH_SIDES);
-    // "In total" alone may ask for all records.
-    const isTotal = IS_TOTAL.test(text) && (draft.refer ?? !draft.all) && saysOnly('tell sum', 'refer');
+    // "Total?", "How much altogether?"
+    const isTotal = IS_TOTAL.test(text) && saysOnly('tell sum', 'refer');
     const isListed = IS_LISTED.test(text) && !(tell ?? by ?? order ?? change ?? draft.share ?? draft.against);
     const mayBeOfParts = change === 'more' || change === 'less' || rest === 'over';
     return {
@@ -265,7 +265,7 @@ export function readRequests(
       // "When did it grow the most?"
       by: by ?? (tell === 'when' && order && change ? 'month' : undefined),
       // What one pays "altogether" now is that of several.
-      all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : draft.all,
+      all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : (draft.all ?? (isTotal ? 'time' : undefined)),
       tell: isTotal ? 'sum' : isIdle(draft, said) ? undefined : tell,
       // "How many times a week?" asks for no weeks.
       ...(tell === 'count' && UNITS.some((unit) => unit === by) && !IS_OF_UNITS.test(text) && { tell: 'often' }),

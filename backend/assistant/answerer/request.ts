@@ -158,8 +158,8 @@ export function listParts(request: Request, today: string): Part[] {
   // "January, February or March, which was cheapest?"
   const areRivals = request.isChoice && periods.length > 1 && (request.order === 'most' || request.order === 'least');
   const isLater = periods.some(({ startDate = '' }) => startDate > today);
-  // "House value minus mortgage" is for two answers to tell.
-  const isMinus = (about.join() !== 'debts' || request.of.length > 0) && except.some(({ lead }) => lead === 'minus');
+  // "House value minus mortgage" is for two answers to tell, while "spending minus the mortgage" is all other spending.
+  const isMinus = !['spending', 'debts'].includes(about.join()) && except.some(({ lead }) => lead === 'minus');
   return [
     ...about.map((each) => `about ${each}` as const),
     ...said,

@@ -29,6 +29,10 @@ export const listAmounts = <Each extends { name: string }>(things: Each[], amoun
     }),
   );
 
+/** The best is the least of what one spends or owes, and the most of all else. */
+export const isOfLeast = (order: Request['order'], { isCost }: Pick<Figure, 'isCost'>) =>
+  order === 'least' || order === (isCost ? 'best' : 'worst');
+
 const sayFigure = ({ say, amount, when }: Figure) => [say(amount), when].filter(Boolean).join(' ');
 
 /** "You spent **$5.00** on Coffee Shops in May 2026." */

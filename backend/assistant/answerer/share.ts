@@ -3,6 +3,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Figure } from '../types.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { describeDays } from './ask.ts';
+import { isFlow } from './continueRequest.ts';
 import { joinNames } from './findNames.ts';
 import { listDays, type Request } from './request.ts';
 import { bold, compose, tellFigure } from './sentences.ts';
@@ -40,13 +41,14 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   const isName = all.names?.some((name) => subject.startsWith(name));
   const ofWhat = toMarkdown(isName ? subject : lowerFirst(subject).replace(': ', ' for '));
   // "Restaurants as a share of food" are a part of it by themselves, and what housing takes of an income is spent.
-  for (const inner of isOfSides ? [about] : share === 'any' ? [side] : [side, ['spending' as const]]) {
+  for (const inner of isOfSides || share === 'any' || !isFlow(request) ? [about] : [side, ['spending' as const]]) {
     const { answer, names = [] } = await answerRequest({ ...alone, about: inner, of: [...of, ...named] }, helpers);
     const own = names.filter((name) => !all.names?.includes(name)).map(toMarkdown);
     // "Stocks" are all that a brokerage holds as well, and no part of that.
     const part = named.length === 0 || own.length > 0 ? answer?.figure : undefined;
-    if (!answer || !part || answer.isNothing || part.unit !== sum.unit) continue;
-    if (part.amount > sum.amount && !inner.includes('worth')) continue;
+    // What one has is no part of what one earns.
+    if (!answer || !part || answer.isNothing || part.unit !== sum.unit || part.isLevel !== sum.isLevel) continue;
+    if (part.amount < 0 || (part.amount > sum.amount && !inner.includes('worth'))) continue;
     const what = isOfDays ? `on ${describeDays(days)}` : `for ${joinNames(own)}`;
     const figure: Figure = {
       amount: Number(((100 * part.amount) / sum.amount).toFixed(1)),

@@ -1,14 +1,14 @@
-import { sortBy, upperFirst } from 'es-toolkit';
+import { upperFirst } from 'es-toolkit';
+import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Answer } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { isEmpty } from './continueRequest.ts';
 import { listSides } from './joinTold.ts';
 import { isAmong, listParts, type Part, type Request } from './request.ts';
-import { compose, listAmounts, tellFigure } from './sentences.ts';
+import { compose, formatGap, listAmounts, tellFigure } from './sentences.ts';
 
 /** "How much?", "Where?" and "Who?" are asked of what was told last. */
 const OF_ONE: Part[] = [
-  ...(['about payments', 'about spending', 'refer back', 'refer maybe', 'tell sum', 'tell when'] as const),
+  ...(['about payments', 'about spending', 'refer back', 'refer maybe', 'tell sum', 'tell when', 'tell paid'] as const),
   ...(['by payment', 'by merchant', 'by member', 'by account', 'by category', 'by anything'] as const),
 ];
 const isOfLast = (request: Request, today: string, answered = OF_ONE) =>
@@ -20,7 +20,7 @@ const isOfLast = (request: Request, today: string, answered = OF_ONE) =>
 
 /** So is a rate, and all that is said of "it" or "that one", unless it is picked out of several. "When is it due next?" picks nothing. */
 export const leansOnOne = (request: Request, today: string) =>
-  isOfLast(request, today, [...OF_ONE, 'tell']) ||
+  isOfLast(request, today, [...OF_ONE, 'tell', 'by day', 'by week', 'by month', 'by year']) ||
   ((request.refer === 'back' || request.refer === 'maybe') &&
     request.of.length === 0 &&
     // "And the summer one?" is another.
@@ -28,24 +28,39 @@ export const leansOnOne = (request: Request, today: string) =>
     (!request.order || (request.order === 'next' && request.only.includes('due'))) &&
     !request.place);
 
-/** "Which is the biggest?" after the last five picks one of those, and so does "the second". */
-function pickListed(listed: Answer['listed'] = [], { order, ...next }: Request) {
-  const isOfThose = (order ?? next.place) && isEmpty(next) && next.about.length + next.only.length === 0 && !next.count;
-  const ranked =
-    order === 'most' || order === 'least'
-      ? sortBy(listed, [({ amount }) => (order === 'most' ? -amount : amount)])
-      : order
-        ? []
-        : listed;
-  return isOfThose ? ranked[(next.place ?? 1) - 1] : undefined;
+/** "Which is the biggest?", "the second", "list them" and "break it down" are asked of all that was told. */
+const OF_SEVERAL: Part[] = [
+  ...(['order most', 'order least', 'place', 'count'] as const),
+  ...(['refer back', 'refer maybe', 'by anything', 'by payment'] as const),
+];
+export const leansOnSeveral = (request: Request, today: string) =>
+  isOfLast(request, today, OF_SEVERAL) &&
+  request.periods.length === 0 &&
+  (request.by !== 'payment' || request.refer !== undefined) &&
+  // "What did we buy there?" is asked of one.
+  (request.refer !== 'back' || request.order !== undefined);
+
+function pickTold({ answer, request, ...before }: Attempt, next: Request): Attempt | undefined {
+  const { place, count } = next;
+  // "And the second?" goes on in the same order.
+  const order = next.order ?? (place ? request?.order : undefined);
+  const picked = answer?.pick?.({ order, place, count });
+  return (
+    picked && {
+      ...before,
+      request: request && { ...request, order, place, count },
+      answer: { ...answer, ...picked, one: picked.one ?? answer?.one, pick: answer?.pick },
+    }
+  );
 }
 
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
-  const { detail, figure, listed, note } = before?.answer ?? {};
-  const picked = requests.flatMap((request) => pickListed(listed, request) ?? [])[0];
-  if (picked) return { ...before, answer: { ...before?.answer, ...picked, content: picked.detail } };
+  const { detail, isPaid, figure, note } = before?.answer ?? {};
+  const ofSeveral = requests.find((request) => leansOnSeveral(request, today));
+  const picked = before && ofSeveral && pickTold(before, ofSeveral);
+  if (picked) return picked;
   const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
   const asked = requests.find(
     (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
@@ -53,33 +68,43 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   const { about = [], tell, isPast } = asked ?? {};
   // What one pays is no balance, when one pays it again is another day, and what brings in money costs something else.
   const isOther =
-    (about.length > 0 && (figure?.isLevel ?? (tell === 'when' && !isPast))) ||
+    (about.length > 0 && (figure?.isLevel ?? before?.request?.rest ?? (tell === 'when' && !isPast))) ||
     (about.includes('spending') && before?.request?.about.includes('income'));
   if (!asked || isOther) return undefined;
   // "By how much?" after "Is it up?" asks for the difference.
-  const isOfSum = asked.tell === 'sum' && !asked.by && !figure?.unit && !before?.request?.change;
+  const isOfSum = tell === 'sum' && !asked.by && !figure?.unit && (asked.refer ?? !before?.request?.change);
+  const verdict = tell === 'paid' ? (isPaid ? 'Yes: ' : 'No: ') : '';
   const content =
-    (asked.refer !== 'both' && detail) || (isOfSum && figure && compose('', [tellFigure(figure), note]).content);
+    (asked.refer !== 'both' && detail && verdict + detail) ||
+    (isOfSum && figure && compose('', [tellFigure(figure), note]).content);
   return content ? { ...before, answer: { ...before?.answer, content } } : undefined;
 }
 
 const MAX_PARTS = 10;
 
-/** "On what?" and "why?" are told by what a figure is made of, once the figure itself is known. */
-function tellParts({ subject = '', parts = [], figure }: Answer, { count = MAX_PARTS }: Request) {
+/** "On what?" and "why?" are told by what a figure is made of, and "what else?" by what it didn't name of that. */
+function tellParts({ subject = '', parts: all = [], figure, content }: Answer, asked: Request[], count = MAX_PARTS) {
+  const [named = ''] = asked.some(({ refer }) => refer === 'others') ? content.split('\n') : [];
+  const parts = all.filter(({ name }) => !named.includes(toMarkdown(name)));
   const shown = parts.slice(0, count);
-  const lead = [figure?.when, shown.length < parts.length && 'mostly'].filter(Boolean).join(' ');
-  return parts.length > 1
-    ? compose(subject, [`${lead && `${upperFirst(lead)}: `}${listAmounts(shown, ({ amount }) => amount)}.`])
+  const when = [figure?.when, shown.length < parts.length && 'mostly'].filter(Boolean).join(' ');
+  const isOfChange = asked.some(({ change }) => change);
+  const lead = isOfChange ? 'what changed most' : when;
+  return all.length > 1 && shown.length > 0
+    ? compose(subject, [
+        `${lead && `${upperFirst(lead)}: `}${listAmounts(shown, ({ amount }) => (isOfChange ? formatGap(amount) : amount))}.`,
+      ])
     : undefined;
 }
 
 /** Whether a question says something that an answer may hold already. */
-const isNew = ({ of, periods, about, only, rest, tell, against, change, by }: Request) =>
-  of.length + periods.length + about.length + only.length > 0 || Boolean(rest ?? tell ?? against ?? (!by && change));
+const isNew = ({ refer, of, periods, about, only, rest, tell, against, change, by }: Request) =>
+  refer !== 'others' &&
+  (of.length + periods.length + about.length + only.length > 0 || Boolean(rest ?? tell ?? against ?? (!by && change)));
 
-/** What repeats the last answer was no answer to what was asked next: "On what?", "Show me" */
+/** What repeats the last answer was no answer to what was asked next: "On what?", "Show me", "What else?" */
 export const tellOnce = (answer: Answer, request: Request, last: Attempt | undefined, asked: Request[]) =>
-  !last?.answer?.content.includes(answer.content) || request.by === 'payment' || asked.some(isNew)
+  !last?.answer?.content.includes(answer.content) ||
+  asked.some((next) => isNew(next) || (request.by === 'payment' && (answer.detail ?? !next.order)))
     ? answer
-    : tellParts(answer, request);
+    : tellParts(answer, asked, request.count);

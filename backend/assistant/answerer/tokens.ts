@@ -14,7 +14,7 @@ const SAME_WORDS =
   sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
   through thru, including incl, excluding excl, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
   transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, favorite fav fave, month mth mo, months mths mos, week wk, weeks wks,
-  year yr, years yrs, the teh hte, did dd, when wen, have hav, last lst, all whole entire, yesterday yest yday,
+  year yr, years yrs, the teh hte, each apiece, did dd, when wen, have hav, last lst, all whole entire, yesterday yest yday,
   monday mon, tuesday tue tues, wednesday wed, thursday thu thur thurs, friday fri, saturday sat, sunday sun, paid payed, track trak`);
 
 /** A word as the vocabulary has it: "We’ve" is "ive". */
@@ -46,18 +46,33 @@ const DASHED = new RegExp(
 const PARAPHRASES = [
   [/\b(\d{4})-(\d\d)-(\d\d)\b/g, '$2/$3/$1'],
   [/\b(early|mid|late)-(?=\w)/gi, '$1 '],
-  [/\b(pay|paid|paying) (it|that|them|“[^“”]{1,40}”|(?:both|my|our|the) (?:\S+ ){0,2}?\S+) (off|down)\b/gi, '$1 $3 $2'],
+  [
+    /\b(pay|paid|paying|break) (it|that|them|“[^“”]{1,40}”|(?:both|my|our|the) (?:\S+ ){0,2}?\S+) (off|down)\b/gi,
+    '$1 $3 $2',
+  ],
   [/\b(\d+)(?=(?:days?|wks?|weeks?|mos?|months?|yrs?|years?)\b)/gi, '$1 '],
   [/\s?['’](?=\d\d\b)/g, ' 20'],
   [/\bhalf (?:a )?year\b/gi, '6 months'],
+  [/\bover 12 months\b/gi, 'a year'],
   [/\bfrom (.{3,20}?) on(?:wards?)?(?=\W*$)/gi, 'since $1'],
   [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
     ' dollars extra a month',
   ],
   [/\bhow many (?=subscriptions\b)/gi, 'what '],
+  [/(?<!\bthe )\bsame (?=(?:at|for|in|last|next|on|this|with) )/gi, ''],
   [/(?<=\bif (?:i|we) (?:pay|paid) \$?[\d,]+) more\b/gi, ' dollars extra'],
   [/\b(have|got) saved(?: up)?(?! (?:for|to|toward|towards)\b)/gi, '$1 in savings'],
+  [/(?<!\bwhere )\b(do|did) (i|we) invest\b(?! in\W*$)/gi, '$1 $2 put into investments'],
+  [
+    /\b(start|end) ((?:the|this|last) (?:week|month|year)|[a-z]+(?:ary|ber)|march|april|may|june|july|august) (?:with|at)\b/gi,
+    'have at the $1 of $2',
+  ],
+  [/\bwhen the (week|month|year) (?:began|started)\b/gi, 'the start of the $1'],
+  [
+    /^(when (?:do|does|is|will) .{3,40}? (?:loan|mortgage)s?”?) (?:be )?(?:done|end|finished|over)(?=\W*$)/i,
+    '$1 paid off',
+  ],
   [/\bmy share\b/gi, '“me” share'],
   [/, ([^,]{3,40}) (?:included|and (?:all(?: that)?|everything|so on))(?=\W*$)/gi, ' including $1'],
   // "The Bulk Barrel shopping" is all that was bought there, while Sam's is a part.
@@ -65,7 +80,12 @@ const PARAPHRASES = [
   [/(?:\bon )?(?:“online shopping”|(?<!“.{0,20})\bshopping) (?=(?:at|from) )/gi, 'spending '],
   // "What did the monthly phone bill cost last year?" asks for all of it.
   [/(?<=\b(?:how much|what) did .{1,20}\b(?:the|our|my) )(?:dai|week|month|year)ly /gi, ''],
-  [/\bwhich card\b(?= (?:charges|costs|has|is)\b)/gi, 'which account of the credit cards'],
+  [/\bwhich card\b(?= (?:charges|costs|has|is)\b(?! (?:it|that)\b))/gi, 'which account of the credit cards'],
+  // "Is the internet expensive?" is told by what it costs, while "expensive purchases" are the largest.
+  [
+    /^(?:is|are|was|were) (?!(?:it|that|this|these|those|they)\b)(.+) (?:cheap|costly|expensive|pricey)(?=\W*$)/i,
+    'how much did $1 cost',
+  ],
   // What one saves without something is what it costs.
   [/^(?:and |so )?if (.{3,60}?),? ((?:how much|what) (?:can|could|do|will|would) (?:i|we) save\b.*)$/i, '$2 if $1'],
   [

@@ -15,10 +15,7 @@ const CALENDAR = Object.fromEntries([
       `by ${unit}`,
       `(by|${unit === 'day' ? '' : 'which|what|'}end of (each|every)|in (a|one)|) ${unit}, ${unit}s, ${unit} over ${unit}`,
     ],
-    [
-      `beside ${unit} before`,
-      `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}, (this|same) time last ${unit}`,
-    ],
+    [`beside ${unit} before`, `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`],
     [`beside ${unit} after`, `(the |)${unit} after, (the |)following ${unit}`],
   ]),
   ...WEEKDAYS.map((day) => [`only ${day}s`, `${day}s, (each|every|any) ${day}`]),
@@ -32,7 +29,7 @@ const CALENDAR = Object.fromEntries([
 const USUAL = '(usual|normal|average|typical)';
 const IT = '(it|that|those|these|they|them)';
 const OF_ALL =
-  '(as a percentage|as a percent|as a share|how much|what percentage|what percent|what share|what part|share|part) of (all |)';
+  '(as a percentage|as a percent|as a share|how much|what percentage|what percent|what share|what part|(big |large |small |)(chunk|part|share)) of (all |)';
 
 /**
  * What people say, by what it says of a request. "(go|come) out" stands for both. Words are written as `toWord` gives them:
@@ -43,22 +40,22 @@ const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
-  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
+  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (do|did) i take in, (pull|rake) in, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid`,
-  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs), drop (at|on), bleed, bleeding, eat up, lose to, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
+  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose to, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
-    outgoings, put on, run me, set me back, (shell|shelled|fork|forked|lay|laid) (out|over), shop, spend, sink into, pour into, splurge, threw, throw, waste`,
-  'about saving': `(how much|what) (did|do) i keep, can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially,
-    (at a|make a) loss, in the (minus|plus|black), living (beyond|within) my means, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
+    outgoings, put on, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,
+    swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (do|did|have) i get through, put (money |anything |more |)(in|into|toward)`,
+  'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (positive|negative), positive cash flow, bottom line,
+    (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
-  'about transfers': `contribute, contribution, contributions, (a|any|last|my|the) transfer, transfers, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), moved,
-    put (money |anything |more |)(in|into|toward), transferred`,
+  'about transfers': `contribute, contribution, contributions, (a|any|last|my|the) transfer, transfers, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (send|shift|wire), moved, transferred`,
   'about withdrawals': `(go to |)(an |the |)(atm|atms), (get|take) (cash|money) out, (do|did|have) i (last |)draw (from|), cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
     take out (in |)(cash|)`,
   'about balances':
-    'account, accounts, balance, balances, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
+    'account, accounts, balance, balances, (a|any|my) (buffer|cushion), reserves, safety net, nest egg, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
   'about assets': 'asset, assets, (everything|all) i own, (list|see|show) (me |)(everything|all) i own',
-  'about debts': `owe the bank, how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), done paying, (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
+  'about debts': `owe the bank, how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), (done|finish|finished) (paying|paying off), (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
@@ -66,31 +63,31 @@ const FORMS: Partial<Record<Saying, string>> = {
     how much extra, extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
     (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
-    'budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
+    'allocate, allot, allotted, earmark, earmarked, reserved, budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
   'about bills':
-    'repeat, repeats, (fixed|regular) (cost|expenses), monthly payments, recurring (items|transactions|expenses|)',
-  'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, i (get|got) there, in time, meet,
+    'repeat, repeats, (fixed|regular) (cost|expenses), regular (bills|charges|payments), monthly payments, recurring (items|transactions|expenses|)',
+  'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, financial goals, i (get|got) there, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
-    '(do|did) i hold, (do|did) i own in, holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
+    '(do|did) i hold, (do|did) i own in, (fund|funds) (performance|return|returns), holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
   'about score':
     'is my credit (bad|fine|good|ok|okay), credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
 
   // What of it is told
-  'tell sum': `how much dough, amount, (come|came) to, grand total, hm, how (big|costly|expensive|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
+  'tell sum': `how much dough, amount, full (amount|cost|price), (come|came) to, grand total, hm, how (badly|big|cheap|costly|little|small|expensive|heavily|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|often|regularly)',
-  'tell when': `by when, due date, how long (to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how (fast|soon),
+  'tell when': `by when, due date, date of, how long (is it |)(to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much (longer|time) (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
     'how (big|large) should, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income)',
   'tell average':
-    'annually, (a|the|my) normal, average, averages, normally, usual, on average, the mean, typical, typically, usual, usually',
+    '(a|the|my) normal, average, averages, normally, usual, on average, the mean, typical, typically, usual, usually',
   'tell held': `how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
-  'rest left': `how much until, will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
-    left on, left over, left to (pay on|save|spend), leftover, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
+  'rest left': `unspent, how much until, will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
+    left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
     to play with`,
 
   'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), interest (rate|rates),
@@ -99,7 +96,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell available':
     'can i charge, available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|left|)',
   'tell minimum':
-    'the minimum, (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) (payment|payments), do i pay (on|toward) (debt|debts), go (to|toward) debt (payments|), (the |)minimum (i have |i need |)to pay (on|)',
+    'the minimum, minimum (for|on), (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) (payment|payments), do i pay (on|toward) (debt|debts), go (to|toward) debt (payments|), (the |)minimum (i have |i need |)to pay (on|)',
 
   'share any': '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
   'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,
@@ -108,22 +105,23 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by payment': `any expenses, anything, fill up, fill ups, in one go, ride, rides, run, runs,
     (a |one |any |)single (thing|item|purchase|transaction|), something, tank, tank of, transaction, transactions, trip, trip to, trips, trips to,
     (trips|visits) (do|did|have) i make`,
-  'by category': '(by |per |each |every |)category, categories',
+  'by category': '(by |per |each |every |)category, categories, (what|which) (area|areas), areas',
   'by group': '(by |per |by category |)group, groups, category groups',
-  'by merchant': `(from|to) (who|whom|where), (who|whom|where) (from|to), who with, who get, (by|per|each|every|which|what) (merchant|store|shop|place), merchants, place, places,
-    shops, (by |per |)(source|sources) (of|), store, stores, who (bill|billed|charge) me, who (do|did|have) i (pay|paid), who (do|did) (it|money|that|they) go to, who is (it|that) with`,
-  'by account': '(by|per|each|every|which|what|whose) (account|card)',
+  'by merchant': `(from|to) (who|whom|where), (who|whom|where) (from|to), who with, who get, (by|per|each|every|which|what) (merchant|store|shop|place|company|companies), companies, merchants, place, places,
+    shops, (by |per |)(source|sources) (of|), store, stores, who (bill|billed|charge) me, who (else |)(do|did|have) i (pay|paid), who (do|did) (it|money|that|they) go to, who is (it|that) with`,
+  'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
-  'by member': '(by |per |each |)(member|person), members, (each|which) of me, i each, who',
+  'by member':
+    'individually, (by |per |each |)(member|person), members, owner of, (each|which) of me, i each, who, who own, whose (card|)',
   'by business': '(by|per|which) business, businesses',
   'by weekday':
     '(what|which) day do i (always|mostly|normally|usually), (which |what |)day of the week, days of the week, (by|per|which|what) weekday',
-  'by anything': `anywhere, (break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
+  'by anything': `separately, what make up, anywhere, (break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
     (on|for) what, part, what on, where, wheres`,
 
   'order most':
-    'big, main, mainly, mostly, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
-  'order least': '(smallest|least|least expensive)',
+    '(from |)biggest to smallest, by (amount|cost|size), peak, peaked, big, big ticket, major, huge, massive, expensive, pricey, number one, main, mainly, mostly, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
+  'order least': '(smallest|least|least expensive), small, minor, tiny',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
   'order best': 'best',
@@ -131,17 +129,17 @@ const FORMS: Partial<Record<Saying, string>> = {
   'order next': '(next|closest|nearest) (to|), next time',
   'order latest': '(latest|most recent|last)',
   'order first': '(first|earliest|oldest), first time',
-  'order often': `favorite, favourite, most often, most (visited|frequent|frequented),
+  'order often': `common, popular, favorite, favourite, most often, most (common|popular|visited|frequent|frequented),
     (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), use more (often|)`,
 
-  'change any': `double, doubled, triple, tripled, always the same, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), gains, (total |)(gain and loss|return|gain|gains), performance, return, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
-    over time, trend, trends, (what is|whats) different, worse`,
-  'change state': `did i do, ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
+  'change any': `double, doubled, triple, tripled, always the same, steady, stable, consistent, constant, predictable, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), gains, (total |)(gain and loss|return|gain|gains), performance, return, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
+    over time, trend, trending, trends, vary, varies, fluctuate, (what is|whats) different, worse, worsen`,
+  'change state': `how far have i come (on|), did i do, ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,
-  'change more': `appreciate, appreciated, (go up in|gain) value, (jumped|skyrocketed|soared|spiked), shot up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
+  'change more': `appreciate, appreciated, (go up in|gain) value, shot up, (creep|creeping|crept|head|headed|heading|inch|inched|trend|trending) up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
     more expensive, pricier, rise, so expensive, so high, so much (more|higher|), up`,
   'change less':
-    'depreciate, depreciated, (go down in|lose|lost) value, (do|did) i cut, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, shrinking, smaller, so cheap, so low, so much (less|lower)',
+    'depreciate, depreciated, (go down in|lose|lost) value, (do|did|have) i cut, (head|headed|heading|slow|slowed|slowing|trend|trending) down, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, smaller, so cheap, so low, so much (less|lower)',
   'against usual': `a lot on, (above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
     (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
     too (much|little|expensive), unusually (high|low|)`,
@@ -160,20 +158,20 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'during the week, weekdays, weekday',
   'only reached': 'achieved, finished, met',
-  'only pending': 'pending',
-  'only bills': '(bill|bills) (that |)i pay (each|every|a|per) month, (fixed|monthly) bills, bill, bills',
+  'only pending': 'pending, processing',
+  'only bills': '(bill|bills) (that |)i pay (each|every|a|per) month, (fixed|household|monthly) bills, bill, bills',
   'only repeated': `(anything|something) twice, is i pay (double|twice), bill me (double|twice), (billed|charge|paid|pay) (me |)(double|twice) (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
     duplicates`,
   'only late':
-    'late, overdue, past due, (forget|forgot|forgotten|miss|missed) (to pay|), (did|do|have|is) i (pay|paid) (everything |all bills |bills |)on time, bills (been |)paid on time, everything (been |)paid on time, behind (on|with) (any |all |)(bills|payments)',
+    'late, overdue, past due, missing (payment|payments), (fail|failed|forget|forgot|forgotten|miss|missed|skip|skipped) (to pay|), (catch|caught) up (on|with) (all |)(bills|payments), (did|do|have|is) i (pay|paid) (everything |all bills |bills |)on time, bills (been |)paid on time, everything (been |)paid on time, (fall |)behind (on|with) (any |all |)(anything|bills|payments)',
   'only unpaid': `(havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, gotta pay, must i pay,
     (left|yet|have|need) to pay, not (been |)paid, outstanding, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'forecast, projected, will, wont, gonna, going to',
   'only due': `leaving (the bank|my account), soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
-    expecting (any|), (is |is there |)(any |)more coming, more to (come|pay), renew, renewal, renewing, renews, scheduled, upcoming, will be due`,
+    expecting (any|), (is |is there |)(any |)more coming, more to (come|pay), expire, expires, renew, renewal, renewing, renews, scheduled, upcoming, will be due`,
   'only flexible':
-    'flex, flexible, non-essential, non-essentials, nonessential, nonessentials, luxuries, unnecessary (stuff|things), (on |)(that |)i dont need',
+    'flex, flexible, non-essential, non-essentials, nonessential, nonessentials, luxuries, unnecessarily, needlessly, unnecessary (stuff|things), (on |)(that |)i dont need',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck|i get paid)',
   'only refunds':
@@ -181,23 +179,24 @@ const FORMS: Partial<Record<Saying, string>> = {
 
   'after except': `(apart|aside) from, but no, except (for|), exclude, excluding, (everything|anything|all) but,
     if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not, not counting,
-    other than, outside of, besides, that (wasnt|isnt|werent|arent), without`,
-  'after than': 'against, (compare|compared) (to|with), compared, comparison, than, versus, vs',
+    other than, outside of, besides, beyond, on top of, over and above, that (wasnt|isnt|werent|arent), without`,
+  'after than':
+    'relative to, unlike, as opposed to, in (comparison|relation) (to|with), against, (compare|compared) (to|with), compared, comparison, than, versus, vs',
   /** To what was asked before. */
-  'refer back': `(on |)that (day|week|weekend|month|year), (do|did|is) ${IT} come to, (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), (will ${IT}|${IT} will) be`,
+  'refer back': `(on |)that (day|week|weekend|month|year), (do|did|is) ${IT} come to, do that (amount to|make|work out to), (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), (will ${IT}|${IT} will) be`,
   'refer maybe': `is ${IT}, it, one, ones, they`,
   'refer both': `all of (that|those|these), (they |)both (of them|), combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
-  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all|what) else, the other ones, the rest`,
+  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all|what) else, other, the (others|other ones|rest)`,
   'beside now': '(and|what about|how about) now',
   'all time':
     '(from|since) the beginning, everything (at|from), since i (joined|(have|had|get|got) (it|that|them)), all in all, all together, altogether, ever, in total, overall',
-  'never judged': `can, should, how (can|do) i (get|improve|raise), (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, any good, good idea, wise`,
+  'never judged': `can, should, how (can|do) i (get|improve|raise), (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, any good, good idea, wise to`,
   'never foreseen': 'when im, when i turn, run out, running out, predict, expect, future',
   'never done': `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  'never known': `wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
-    or, other, half, old, new, personal, regular, before, until, above, below, once, twice, times,
+  'never known': `missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, (did|have) i cancel, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+    or, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
   ...CALENDAR,

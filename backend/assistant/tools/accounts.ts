@@ -4,6 +4,7 @@ import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
+import { displayNameOf, listMembers } from '../../household/members.ts';
 import { chartBlock, listBlock } from '../blocks/blocks.ts';
 import { day, defineTool, flag, listOf } from './defineTool.ts';
 import { toOwnershipSet } from './transactionFilters.ts';
@@ -75,6 +76,7 @@ export const listBalances = defineTool({
     const balances = await Promise.all(
       accounts.map(async (account) => ({ account, cents: await readDisplayCents(scope, account) })),
     );
+    const owners = new Map((await listMembers(scope)).map((user) => [user.id, displayNameOf(user)]));
     // An account that is asked for by its name counts, as on its own page.
     const counted = balances.filter(({ account }) => account.includeInNetWorth || args.accounts?.length);
     const shown = balances.filter(({ account }) => args.accounts?.length || !isHidden(account));
@@ -97,6 +99,7 @@ export const listBalances = defineTool({
           name: account.name,
           type: account.type,
           subtype: account.subtype,
+          owner: owners.get(account.ownerUserId ?? '') ?? 'Shared',
           isOwed: !account.isAsset,
           balance: fromCents(cents),
           updatedOn: account.balanceUpdatedAt.slice(0, 10),

@@ -33,6 +33,7 @@ export const listRecurring = defineTool({
     categories: listOf('Ids of categories or of whole groups of categories'),
     accounts: listOf('Ids of the accounts that pay them'),
     members: listOf('Ids of the members whose accounts pay them'),
+    businesses: listOf('Ids of the businesses whose accounts pay them'),
     except: listOf('Ids of any of these to leave out'),
     kind: oneOf('Only income or only spending', ['spending', 'income']),
     isNext: flag('Only the next one that is still to come'),
@@ -46,7 +47,7 @@ export const listRecurring = defineTool({
   describe: () => ({ title: 'Checking your recurring items' }),
   async run(scope, { startDate, endDate, merchants, categories: asked, except = [], kind, isNext, isOpen, ...args }) {
     // An empty list would stand for all accounts.
-    const owned = args.members && ['', ...(await listAsked(scope, args)).map(({ id }) => id)];
+    const owned = (args.members ?? args.businesses) && ['', ...(await listAsked(scope, args)).map(({ id }) => id)];
     const accounts = owned ?? args.accounts;
     const filter = { merchantIds: merchants, categories: asked && (await toCategoryIds(scope, asked)), accounts };
     const span = {
@@ -88,13 +89,14 @@ export const listRecurring = defineTool({
         expense,
         creditCard,
         items: await Promise.all(
-          items.map(async ({ stream, date, cents, isCompleted, isLate }) => ({
+          items.map(async ({ stream, date, cents, isCompleted, isLate, accountId }) => ({
             id: stream.id,
             name: stream.name,
             date,
             amount: fromCents(cents),
             /** On a card whose statement is still to come. */
             owed: cents === null ? await readOwed(scope, stream.liabilityAccountId) : undefined,
+            account: accountId === null ? undefined : (await loadAccount(scope, accountId))?.name,
             isPaid: isCompleted,
             isLate,
             isCard: stream.liabilityAccountId !== null,

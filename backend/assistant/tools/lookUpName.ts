@@ -213,7 +213,8 @@ function findUsual(records: Candidate[], phrase: string) {
     records.filter((record) => record.kind === kind && record.words.some((word) => branch.includes(word)));
   const shops = ofBranch('merchant');
   return [
-    ...ofBranch('security'),
+    // An airline may be held, and plane tickets are bought.
+    ...(branch.includes(phrase) ? ofBranch('security') : []),
     ...(shops.length === 1 ? shops : []),
     ...records.filter(({ kind, usual }) => usual?.includes(phrase) && !(kind === 'category' && shops.length === 1)),
   ].map((record) => ({ ...record, isUsual: true }));

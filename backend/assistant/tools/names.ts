@@ -50,9 +50,9 @@ const CAR = 'car, vehicle, drive, drive car';
  * means most of a category stands here, so that nobody who asks for toothpaste is told of all supplies.
  */
 export const CATEGORY_NAMES = listNames<SystemCategory>({
-  paychecks: 'job, salary, wages, pay check, paycheque, payday, take home, take home pay, takehome pay',
+  paychecks: 'job, salary, wages, pay check, paycheque, payday, take home, take home pay, takehome pay, net pay',
   business_income:
-    'business income, side business, side job, side hustle, freelance, freelancing, freelance work, client, customer',
+    'business income, side business, side income, side job, side hustle, freelance, freelancing, freelance work, client, customer',
   mortgage: 'house payment, home payment, house loan, home loan',
   home_improvement: `repair, home repair, house repair, home maintenance, home project, house project, renovation, renovate, renovate house,
     renovate home, fix house, fix up house, fix home, fix up home, repair house, work on house, remodeling, handyman`,
@@ -63,7 +63,7 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   phone: 'cell phone, mobile, mobile phone, cell plan, cell service, phone plan, phone company',
   subscriptions: 'music, tv, streaming, streaming service, subscribe, subscribed',
   groceries: 'food shopping, grocery shopping, grocery store, shop for food, shop for groceries, supermarket',
-  restaurants: `waiter, meal, breakfast, brunch, lunch, lunch out, dinner, dinner out, meal out, eat, eat out, eat at restaurants, go out to eat,
+  restaurants: `waiter, night out, evening out, meal, breakfast, brunch, lunch, lunch out, dinner, dinner out, meal out, eat, eat out, eat at restaurants, go out to eat,
     go out for dinner, go out for lunch, dine out, fast food, take away, takeaway, takeout, take out food, order in, order food,
     order takeout, delivery, food delivery, drinks, on going out, spend going out`,
   coffee_shops: 'coffee, cafe, latte, drink coffee, coffee run',
@@ -71,7 +71,7 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   fuel: `gas, gasoline, petrol, diesel, gas station, gas money, fill up, fill up car, fill car, tank, fill tank, fill up tank, fuel up,
     fuel car, gas up, gas up car, ${CAR}`,
   auto_maintenance: `repair, car repair, car maintenance, car service, fix car, repair car, service car, maintain car, work on car,
-    get car fixed, get car repaired, car fixed, car repaired,
+    get car fixed, get car repaired, car fixed, car repaired, car serviced,
     mechanic, oil change, take car to shop, take car to garage, take car in, car in shop, ${CAR}`,
   public_transit: `bus, train, subway, metro, fare, train ticket, bus ticket, ride bus, take bus, ride train, take train,
     public transport, public transportation`,
@@ -81,24 +81,25 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   clothing: 'clothes, shoes, clothes shopping, clothing store, clothes store, new clothes, outfit',
   household_supplies: 'cleaning, cleaning supplies, cleaning products, clean house',
   electronics: 'gadget, tech, device',
-  travel: `vacation, holiday, trip, go on vacation, go on trip, fly, flight, airfare, airline, plane ticket, flight ticket, hotel,
+  travel: `vacation, holiday, trip, road trip, getaway, weekend away, go on vacation, go on trip, fly, flight, airfare, airline, plane ticket, flight ticket, hotel,
     hotel room`,
   entertainment:
     'movie, movies, movie ticket, cinema, theater, concert, concert ticket, bowling, fun, have fun, fun thing',
   personal_care: `haircut, hair cut, hair, cut hair, get haircut, get hair cut, get hair done, hairdresser, barber, salon, beauty, cosmetics,
     makeup, toiletries`,
   pets: 'dog, cat, puppy, pet food, dog food, cat food, vet, cat litter, feed dog, feed cat',
-  medical: 'doctor, medicine, medication, prescription, hospital, pharmacy, doctor bill, medical bill',
+  medical:
+    'doctor, medicine, medication, prescription, hospital, emergency room, urgent care, pharmacy, doctor bill, medical bill',
   dentist: 'dental, teeth',
   fitness: 'gym, gym membership, workout, work out, exercise',
   child_care: 'daycare, day care, childcare, preschool, babysitter, babysitting, nanny, kindergarten',
   child_activities: 'kids activities, children activities, kids sports, soccer, soccer practice, summer camp',
-  education: 'school, tuition, school fee',
+  education: 'school, university, tuition, college tuition, school fee',
   gifts: 'present, birthday gift, birthday present',
   charity: 'donate, donation, charity donation, good cause, give to charity',
   insurance: 'car insurance, home insurance, house insurance, insured',
   fees: 'bank fee, bank charge, late fee, atm fee, overdraft fee',
-  taxes: 'income tax, uncle sam',
+  taxes: 'income tax, estimated tax, quarterly tax, uncle sam',
   advertising: 'ad, ads, advertise, marketing',
   miscellaneous: 'misc, random, random thing, odds and ends',
   uncategorized:
@@ -112,7 +113,7 @@ export const GROUP_NAMES = listNames<SystemCategory>({
   fuel: 'transport, get around, commute, commute to work, drive to work, get to work, go to work',
   medical: 'health, healthcare, health care',
   mortgage: 'house, home',
-  child_care: 'kids, children',
+  child_care: 'kids, children, little one',
   business_software: 'work',
 });
 

@@ -9,16 +9,17 @@ export const sameAs = (forms: string) =>
 
 /** Forms that say the same, by the first of them. Phrases and everyday names are written with that, and found by any. */
 export const SAME =
-  sameAs(`is am are was were be, do does, have has had, can could, will would, go goes went gone, come comes,
-  pay pays paying, get gets gotten, make makes made, take takes took taken, give gives gave given, bring brings brought
-  bringing, put puts putting, set setting, spend spends spent spending, buy buys bought buying, cost costs costing, order
-  ordered, purchase purchased, waste wasted wasting, blow blows blew blown blowing, burn burned burnt, visit visited, eat ate eaten, shop
-  shopped, earn earns earned earning, receive received, save saved, withdraw withdrew withdrawn, contribute contributed, owe
-  owes owed owing, hold holds held, own owns owned, charge charged charging, arrive arrived, grow grew grown growing, rise
-  rose risen rising, gain gained gaining, increase increased, decrease decreased, drop dropped fell fallen falling, change
+  sameAs(`is am are was were be, do does, have has had, can could, will would, go goes went gone disappear disappeared, come comes,
+  pay pays paying settle knock, paid settled knocked, came flowed, build built, pile piled piling, rack racked racking, get gets gotten, make makes made, take takes took taken, give gives gave given, bring brings brought
+  bringing, put puts putting tuck tucked sock socked stash squirrel squirreled toss tossed chuck, set setting, spend spends spent spending, buy buys bought buying, cost costs costing, charge charged charging, order
+  ordered, purchase purchased, waste wasted wasting, splurge splurged splurging, throw threw thrown throwing, sink sank sunk sinking, pour poured pouring, blow blows blew blown blowing, burn burned burnt, visit visited, eat ate eaten, shop
+  shopped, earn earns earned earning accrued generate generated generating, receive received collect collected collecting, save saved, withdraw withdrew withdrawn, contribute contributed, owe
+  owes owed owing, hold holds held, own owns owned, arrive arrived, grow grew grown growing, rise
+  rose risen rising, gain gained gaining, increase increased raise raised spike spiking soar soaring surge jump climb climbed bumped hiked jumped skyrocketed soared spiked surged,
+  decrease decreased decline declining shrink shrank shrunk shrinking dwindled dwindling plummeted, cut cutting reduce reduced reducing trim trimmed slash slashed lowered lowering, drop dropped fell fallen falling, change
   changed changing, improve improved improving, exceed exceeded bust busted, overspend overspent overspending, need needs needed, cover
   covers covered, biggest largest highest priciest costliest, smallest lowest cheapest, latest newest, toward towards,
-  until till, use uses used, me us, mine ours, hit hits hitting`);
+  until till, use uses used utilize utilizing utilized, left remain remains, reach reaching, maxed maximum, moved sent shifted, me us, mine ours, hit hits hitting`);
 
 /** What is done to the things that money is spent on, in the forms that `SAME` doesn't have. */
 const VERBS = new Map([

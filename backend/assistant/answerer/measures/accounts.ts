@@ -1,5 +1,6 @@
 import { partition } from 'es-toolkit';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
+import { toMarkdown } from '../../../notifications/markdown.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference } from '../../tools/readMoney.ts';
@@ -29,6 +30,7 @@ const follow = async (ask: Ask) =>
     return {
       subject: joinNames(matches.map(({ name }) => name)) || (side === 'worth' ? 'Net worth' : 'Accounts'),
       points: (data?.days ?? []).map(({ date, balance }) => ({ date, amount: isOwed ? -balance + 0 : balance })),
+      isCost: isOwed,
       say: (isNow) =>
         side === 'worth'
           ? (amount, rest = '') => `Your net worth${describePlaces(ask)} ${isNow ? 'is' : 'was'} ${bold(amount)}${rest}`
@@ -43,7 +45,20 @@ const follow = async (ask: Ask) =>
   });
 
 const idOf = ({ id }: { id: string }) => id;
+const toThing = <Each extends { balance: number }>(account: Each) => ({ ...account, amount: account.balance });
 const THINGS = ['real_estate', 'vehicle', 'valuables'];
+
+/** "Whose is it?", "Shared: Joint Checking ($8,412.37)." What belongs to all is nobody's. */
+async function tellOwners(ask: Ask, nothing?: string) {
+  const { members: _, ...filters } = toSide(ask.filters, findSide(ask));
+  const isNamed = ask.matches.some(({ kind }) => kind !== 'member');
+  const accounts = isNamed ? (await useTool(ask.runTool, listBalances, filters)).data.accounts : [];
+  const owners = [...Map.groupBy(accounts, ({ owner }) => owner)].map(
+    ([owner, held]) => `${toMarkdown(owner)}: ${listAmounts(held, ({ balance }) => balance)}.`,
+  );
+  if (nothing) return composeNothing(ask.runTool, 'Accounts', [nothing, ...owners]);
+  return owners.length > 0 ? compose('Accounts', owners) : undefined;
+}
 
 /** What is in the accounts now, or owed on them: "How much is in checking?", "Which debt is the largest?" */
 async function tellNow(ask: Ask) {
@@ -56,20 +71,23 @@ async function tellNow(ask: Ask) {
   const isOwed = accounts.length > 0 ? accounts.every((account) => account.isOwed) : side === 'owed';
   const place = describePlaces(ask, isOwed);
   if (accounts.length === 0)
-    return composeNothing(runTool, 'Accounts', [isOwed ? `You owe nothing${place}.` : `I found no accounts${place}.`]);
-  // Of one alone none is the largest, and one owes nothing on what one has.
-  if ((ask.order && accounts.length === 1) || (ask.about.includes('debts') && !isOwed)) return undefined;
+    return tellOwners(ask, isOwed ? `You owe nothing${place}.` : `I found no accounts${place}.`);
+  // Of one alone none is the largest, nor is it split up, and one owes nothing on what one has.
+  if (((ask.order ?? by) && accounts.length === 1) || (ask.about.includes('debts') && !isOwed)) return undefined;
   const isListed = isPicked(ask) || by !== undefined;
   // No money lies in a house, and a debt is no large balance.
   const owned = accounts.filter(
     ({ type, ...each }) => !each.isOwed && (ask.about.includes('assets') || !THINGS.includes(type)),
   );
+  const isOfMoney = isOfCash(ask) && ask.about.length === 0;
   const say = toSay(ask, accounts, isOwed);
   const amount = isOwed ? owed : isOfCash(ask) ? cash : assets;
   return tellThings(ask, {
     subject: joinNames(matches.map(({ name }) => name)) || 'Accounts',
     noun: isOwed ? 'debt' : 'account',
-    things: (isListed && owned.length > 0 ? owned : accounts).map((each) => ({ ...each, amount: each.balance })),
+    things: (isListed && owned.length > 0 ? owned : accounts).map(toThing),
+    // "How much money do we have?" is told of what is cash.
+    counted: (isOfMoney ? owned.filter(({ type }) => type === 'depository') : owned).map(toThing),
     which: place,
     figure: { amount, say, when: '', isLevel: true },
     whole: isListed
@@ -137,6 +155,7 @@ const ways = inWays(
       // "Enough for the mortgage" is enough for the next payment.
       tell: async (ask) => (ask.about.includes('debts') ? tellWhetherCovered(ask) : undefined),
     },
+    { asks: ['by member'], answers: [], tell: tellOwners },
     { answers: ['by account', ...OF_THINGS], tell: tellNow },
     { asks: OVER_TIME, answers: OF_THINGS, tell: follow },
   ],
@@ -164,7 +183,7 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
 export const balances: Measure = {
   noun: 'balances',
   examples: ['How much money do I have?', 'Which account has the most?'],
-  marks: ['about balances', 'about assets', 'only updated', 'tell held', 'by account'],
+  marks: ['about balances', 'about assets', 'only updated', 'tell held', 'by account', 'by member'],
   own: ['account', 'accountType'],
   ...ofAccounts,
 };

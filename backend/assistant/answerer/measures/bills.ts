@@ -4,7 +4,6 @@ import { shiftDay } from '../../../frame/dates.ts';
 import { endOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
-import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { findTransactions } from '../../tools/findTransactions.ts';
 import { listRecurring } from '../../tools/listRecurring.ts';
@@ -14,10 +13,10 @@ import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { chooseNearest, describeWhole } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { bold, compose, countOf, type Sentence } from '../sentences.ts';
+import { bold, countOf, tellFigure, type Sentence } from '../sentences.ts';
 import { findCategory } from './findCategory.ts';
 import type { Measure } from './measure.ts';
-import { toSpan } from './money/side.ts';
+import { findAccounts, toSpan } from './money/side.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 interface Due {
@@ -29,6 +28,8 @@ interface Due {
   /** Unknown for a card whose statement is still to come. */
   amount: number | null;
   owed?: number;
+  /** That pays it, or gets it. */
+  account?: string;
 }
 
 /** "Hearthmere on January 2 ($2,140.00)" */
@@ -40,6 +41,12 @@ export function describeItem({ name, date, amount, owed }: Due) {
 }
 
 export const listItems = (items: Due[]) => joinNames(items.map(describeItem));
+
+/** Those whose amount is known. */
+const toThings = <Each extends Due>(items: Each[]) =>
+  items.flatMap((item) =>
+    item.amount === null ? [] : { ...item, text: describeItem(item), amount: Math.abs(item.amount) },
+  );
 
 export const sumItems = (items: Due[]) => Math.abs(sumDollars(items, ({ amount }) => amount ?? 0));
 
@@ -55,8 +62,8 @@ export async function listNext(runTool: RunTool, today: string, search: Search) 
 }
 
 /** The next paycheck; other income only where there is none, since nobody is paid by interest. */
-export async function findNextPay(runTool: RunTool, today: string) {
-  const search = { kind: 'income', isNext: true } as const;
+export async function findNextPay(runTool: RunTool, today: string, isNext = true) {
+  const search = { kind: 'income', isNext } as const;
   const categories = await findCategory(runTool, 'paychecks');
   const paid = categories && (await listNext(runTool, today, { ...search, categories }));
   return paid && paid.data.items.length > 0 ? paid : listNext(runTool, today, search);
@@ -119,7 +126,9 @@ async function tellNext(ask: Ask): Promise<Answer | undefined> {
   const kind = toKind(ask) ?? (isNamed ? undefined : 'spending');
   const search = { ...filters, startDate, endDate, kind } as const;
   const { data, blocks } =
-    kind === 'income' && !isNamed ? await findNextPay(runTool, today) : await listNext(runTool, today, search);
+    kind === 'income' && !isNamed
+      ? await findNextPay(runTool, startDate, place === 1)
+      : await listNext(runTool, today, search);
   // Of the cards, one asks for each.
   const isOfEach = !order && !ask.place;
   const found = isOfEach
@@ -133,11 +142,25 @@ async function tellNext(ask: Ask): Promise<Answer | undefined> {
   }
   const ids = uniq(found.flatMap(({ id }) => id ?? []));
   const shown = ids.length > 0 ? listBlock('recurring', ids) : blocks;
+  const say = (amount: number, rest = '') => `That is ${bold(amount)}${rest} in all`;
   const isSum = another && found.every(({ amount }) => amount !== null);
+  const figure = isSum ? { amount: sumItems(found), say, when: '' } : undefined;
   const told = `${place > 1 ? `Number ${place}` : 'Next'} ${another ? 'are' : 'is'} ${listItems(found)}.`;
+  const whole = [told, figure && tellFigure(figure)];
+  const all: Ask = { ...ask, by: undefined, order: undefined, limits: undefined, tell: undefined };
   return {
-    ...compose('Recurring', [told, isSum && `That is ${bold(sumItems(found))} in all.`], shown),
-    ...(!another && { one: `“${next.name}”`, detail: `${describeItem(next)}.` }),
+    ...tellThings(all, {
+      subject: 'Recurring',
+      noun: 'bill',
+      things: toThings(found),
+      figure,
+      whole,
+      show: () => shown,
+    }),
+    ...(!another && {
+      one: `“${next.name}”`,
+      detail: `${describeItem(next)}${next.account ? `, with ${toMarkdown(next.account)}` : ''}.`,
+    }),
   };
 }
 
@@ -183,9 +206,7 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
       ? `${bold(amount)}${more}${isIncome ? ' of income' : ''}${phrase} is ${isIncome ? 'still to come' : 'left to pay'}`
       : `Your recurring ${isIncome ? `income${phrase} comes` : `bills${phrase} come`} to ${bold(amount)}${more}`;
   const left = open.length > 0 ? `, of which ${bold(sumItems(open))} is still to be paid` : ', and all are paid';
-  const things = asked.flatMap((item) =>
-    item.amount === null ? [] : { ...item, text: describeItem(item), amount: Math.abs(item.amount) },
-  );
+  const things = toThings(asked);
   const [next] = open;
   const late = open.filter(({ isLate }) => isLate);
   return tellThings(ask, {
@@ -193,9 +214,9 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
     noun: 'bill',
     things,
     which: `${phrase} ${when}`,
-    figure: { amount: sumItems(asked), say, when },
+    figure: { amount: sumItems(asked), say, when, isCost: !isIncome },
     whole: [
-      tell === 'paid' && isYesOrNo && startDate <= today && (open.length > 0 ? 'No.' : 'Yes.'),
+      tell === 'paid' && isYesOrNo && (open.length > 0 ? 'No.' : 'Yes.'),
       only.includes('late') && `${late.length > 0 ? listItems(late) : 'No bill'} is late.`,
       isOfPaid &&
         `You have paid **${paid.length}** of ${countOf(asked.length, 'recurring bill')}: ${joinNames(uniq(paid.map(({ name }) => toMarkdown(name))))}.`,
@@ -217,15 +238,15 @@ export const bills: Measure = {
     ...(['about bills', 'only bills', 'only due', 'only unpaid', 'only beforePayday', 'only coming'] as const),
     ...(['only late', 'later', 'order next', 'tell held', 'tell when', 'tell paid'] as const),
   ],
-  names: ['merchant', 'group', 'category', 'account', 'accountType', 'member'],
+  names: ['merchant', 'group', 'category', 'account', 'accountType', 'member', 'business'],
   answers: [
     ...(['about payments', 'about spending', 'about income', 'about debts'] as const),
     ...(['rest left', 'by month', 'period', ...OF_THINGS] as const),
   ],
   async tell(ask) {
-    const { about, tell, only, order, matches, isPast, parts, runTool } = ask;
-    const { types, minAmount: _, maxAmount: __, ...filters } = ask.filters;
-    const isOfPlace = (types ?? filters.accounts) !== undefined && only.length === 0;
+    const { about, tell, only, order, matches, isPast, parts } = ask;
+    const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
+    const isOfPlace = (filters.types ?? filters.accounts) !== undefined && only.length === 0;
     const isOfBills = about.includes('bills') || only.some((each) => ['bills', 'due', 'unpaid', 'late'].includes(each));
     const isPart = isPicked(ask) || ask.by === 'anything' || (ask.rest ?? ask.sumLimits) !== undefined;
     if (
@@ -241,10 +262,8 @@ export const bills: Measure = {
       (tell === 'paid' && matches.length > 0 && only.every((each) => each === 'bills'))
     )
       return undefined;
-    // "The card" is each that there is, and an empty list would stand for all accounts.
-    const named = types && (await useTool(runTool, listBalances, { types })).data.accounts.map(({ id }) => id);
-    const accounts = named?.length === 0 ? [''] : (named ?? filters.accounts);
-    const found = { ...ask, filters: accounts ? { ...filters, accounts } : filters };
+    const found = await findAccounts({ ...ask, filters });
+    if (!found) return undefined;
     // What will be paid is the next of it, unless a time was named.
     const isToCome = only.includes('coming') && matches.length > 0 && ask.periods.length === 0;
     if (tell === 'when' || order === 'next' || isToCome) return tellNext(found);

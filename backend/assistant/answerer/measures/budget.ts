@@ -1,5 +1,5 @@
 import { sortBy, upperFirst } from 'es-toolkit';
-import { addMonths, countMonths, startOfMonth } from '../../../frame/months.ts';
+import { addMonths, countMonths, endOfMonth, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
@@ -7,7 +7,7 @@ import { difference, sumDollars } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import type { Answer } from '../../types.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { chooseNearest, unitOf, usualYear } from '../periods.ts';
+import { chooseNearest, describeWhole, unitOf, usualYear } from '../periods.ts';
 import { bold, compose, countOf, formatMonth, listAmounts, type Sentence } from '../sentences.ts';
 import type { Ask } from '../ask.ts';
 import type { Measure } from './measure.ts';
@@ -70,10 +70,9 @@ function listMonths({ periods, only, against, by, tell, rest, isYesOrNo, isPast,
   // What is left "before the end of the month" is left now.
   const period = asked && (isPast || !asked.isUpTo) ? asked : isOfEach ? usualYear(today) : { startDate: today };
   const { startDate = addMonths(today, 1 - MAX_MONTHS), endDate = today } = period;
-  const isLeft = rest === 'left' && endDate >= today;
   // What is to come of a year isn't spent yet.
   const last = startOfMonth(startDate <= today && endDate > today ? today : endDate);
-  const count = isLeft ? 1 : countMonths(startOfMonth(startDate), last) + 1;
+  const count = countMonths(startOfMonth(startDate), last) + 1;
   return Array.from({ length: Math.min(count, MAX_MONTHS) }, (_, index) => addMonths(last, -index)).reverse();
 }
 
@@ -82,7 +81,7 @@ async function tellMonths(ask: Ask, months: string[]) {
   const found = await Promise.all(
     months.map(async (month) => {
       const { budget, figures } = await readBudget(ask, month);
-      return { name: formatMonth(month), budget: `your ${budget}`, ...figures };
+      return { month, name: formatMonth(month), budget: `your ${budget}`, ...figures };
     }),
   );
   const planned = found.filter((each) => each.planned > 0);
@@ -90,12 +89,12 @@ async function tellMonths(ask: Ask, months: string[]) {
   if (!first || !last || ask.about.includes('income')) return undefined;
   const over = planned.filter(({ remaining }) => remaining < 0);
   const all = addUp(planned);
-  const { budget } = last;
+  const when = describeWhole({ startDate: first.month, endDate: endOfMonth(last.month) }, ask.today);
   return compose('Budget', [
     over.length > 0
-      ? `You were over ${budget} in **${over.length}** of ${countOf(planned.length, 'month')}: ${listAmounts(over, ({ remaining }) => -remaining)}.`
-      : `You were within ${budget} in each of ${countOf(planned.length, 'month')}.`,
-    `From ${first.name} to ${last.name}, ${formatDollars(all.actual)} was spent of ${formatDollars(all.planned)} planned.`,
+      ? `You were over ${last.budget} in **${over.length}** of ${countOf(planned.length, 'month')}: ${listAmounts(over, ({ remaining }) => -remaining)}.`
+      : `You were within ${last.budget} in ${planned.length > 1 ? `each of ${countOf(planned.length, 'month')}` : first.name}.`,
+    `${upperFirst(when)}, ${formatDollars(all.actual)} was spent of ${formatDollars(all.planned)} planned.`,
   ]);
 }
 
@@ -112,8 +111,8 @@ const toThings = (rows: Row[], rest: Ask['rest']) =>
     [({ amount }) => -amount],
   );
 
-/** A month's plan is told by the week as well. */
-const PER_MONTH: Partial<Record<string, number>> = { week: 52 / 12, year: 1 / 12 };
+/** A month's plan is told by the week and the year as well. */
+const PER_MONTH: Partial<Record<string, number>> = { week: 52 / 12, month: 1, year: 1 / 12 };
 
 /** Beside all of a month, the budgets that are over. */
 function tellOfAll(rows: Row[]): Sentence[] {
@@ -153,7 +152,8 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const rest = change === 'more' || order === 'worst' || (order === 'most' && isSpent) ? 'over' : ask.rest;
   const isOfOne = matches.length > 0 || only.includes('flexible');
   // Of one alone none is the worst, and what is left without one is for two answers to tell.
-  if (isOfOne ? order !== undefined || (isOfParts && rest === 'over') : excepted.length > 0) return undefined;
+  if (order && (isOfOne || by === 'month')) return undefined;
+  if (isOfOne ? isOfParts && rest === 'over' : excepted.length > 0) return undefined;
   // What is spent on interest isn't what was to be earned by it.
   if (isIncome && isSpent) return undefined;
   const things = toThings(rows, rest);
@@ -161,10 +161,9 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   const per = by && PER_MONTH[by];
   // "Are we over?", "Did we stay within it?"
   const isJudged = isYesOrNo && !ask.isChoice && !only.includes('coming') && (rest === 'over' || change === 'less');
-  const say = (amount: number, more = '') =>
-    `You ${amount < 0 ? 'are' : 'have'} ${bold(Math.abs(amount))}${more} ${amount < 0 ? 'over' : 'left in'} your ${budget}`;
-  return tellThings(
-    { ...ask, by: undefined, limits: isOfOne ? undefined : ask.limits },
+  const say = (amount: number, more = '') => `You have ${bold(amount)}${more} left in your ${budget}`;
+  const answer = tellThings(
+    { ...ask, by: undefined, order: order === 'worst' ? 'most' : order, limits: isOfOne ? undefined : ask.limits },
     {
       subject: 'Budget',
       noun: rest === 'over' ? 'overspent budget' : rest ? 'remaining budget' : 'budget',
@@ -185,13 +184,15 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
       show: (shown) => (shown === things ? blocks : []),
     },
   );
+  // Those that are over don't add up to what is left.
+  return { ...answer, parts: isOfParts ? answer.parts : undefined };
 }
 
 /** What a month's plan leaves: "How much is left for groceries?", "Where are we over?" */
 export const budget: Measure = {
   noun: 'the budget',
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
-  marks: ['about budget', 'about saving', 'rest left', 'tell limit', 'only flexible', 'only coming'],
+  marks: ['about budget', 'about saving', 'rest left', 'tell limit', 'only flexible', 'only coming', 'later'],
   names: ['group', 'category'],
   answers: [
     ...(['about payments', 'about spending', 'about income', 'tell average', 'tell count', 'tell often'] as const),
@@ -210,7 +211,8 @@ export const budget: Measure = {
       periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''));
     // What is cheaper, and an average without months, is told of spending.
     const isOfSpending =
-      (tell === 'average' && !by) || ((change === 'more' || change === 'less') && !about.includes('budget'));
+      (tell === 'average' && !by) ||
+      ((change === 'more' || change === 'less') && (rest === 'left' || !about.includes('budget')));
     const isOfMoney = (rest === 'left' && isShort) || (isToCome && !about.includes('budget'));
     // What is put aside "for travel" is what its budget has left.
     const isSaved = about.includes('saving');

@@ -63,9 +63,9 @@ const EXTRA = 100;
 
 /** "When is the car loan paid off?", "Will it be gone by summer?", "What if I pay $100 more a month?" */
 export async function tellPayoff(ask: Ask) {
-  const { about, only, tell, change, isPast, today, runTool } = ask;
+  const { about, only, tell, order, change, isPast, today, runTool } = ask;
   const isOfMore = only.includes('extra');
-  const isOfEnd = about.includes('debts') && (tell === 'when' || tell === 'rate' || change === 'less');
+  const isOfEnd = about.includes('debts') && ((tell === 'when' && !order) || tell === 'rate' || change === 'less');
   const accounts = isPast || !(isOfEnd || isOfMore) ? [] : (await listOwed(ask)).map(({ id }) => id);
   if (accounts.length === 0) return undefined;
   const plan = (await useTool(runTool, readDebtPlan, { accounts })).data;

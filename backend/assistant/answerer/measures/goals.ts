@@ -1,4 +1,5 @@
 import { maxBy } from 'es-toolkit';
+import { shiftDay } from '../../../frame/dates.ts';
 import { countMonths, endOfMonth, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
@@ -10,7 +11,7 @@ import { readGoals } from '../../tools/readGoals.ts';
 import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
-import { describePeriod } from '../periods.ts';
+import { describePeriod, type Period } from '../periods.ts';
 import { bold, compose, countOf, formatDay, formatMonth, listAmounts, nameAll, tellFigure } from '../sentences.ts';
 import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
@@ -30,18 +31,23 @@ const read = async (
 
 /** "How much did we put toward the goals in November?" Months are counted as a whole. */
 async function tellAdded(ask: Ask) {
-  const [period = {}] = ask.periods;
-  const { startDate, endDate = ask.today } = period;
-  const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= ask.today);
-  // How much it is up is for its accounts to tell.
-  if (!isWhole || (ask.change && ask.about.length === 0)) return undefined;
+  const { change, periods, than, today } = ask;
+  // What there is more "than last month" came since, and what there is more by itself within a year.
+  const [{ endDate: before = endOfMonth(shiftDay(today, { years: -1 })) } = {}] = than.periods;
+  const [asked = { startDate: shiftDay(before, { days: 1 }), endDate: endOfMonth(today) }]: Period[] = periods;
+  const [period = asked] = asked.beside ?? [];
+  const { startDate, endDate = today } = period;
+  const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= today);
+  // How much it is up is for its accounts to tell, and how it does now by how far it has come.
+  const isOfOther = (change ?? than.periods[0]) && ask.about.join() !== 'goals';
+  if (!isWhole || (change === 'state' ? endDate >= today : isOfOther)) return undefined;
   const goals = await read(ask, toSpan(period));
   const added = goals.filter((goal) => goal.added);
   const grown = sumDollars(goals, (goal) => goal.grown ?? 0);
   const figure = {
     amount: sumDollars(added, (goal) => goal.added ?? 0),
     say: (amount: number, rest = '') => `You put ${bold(amount)}${rest} toward ${nameAll(ask.matches) || 'your goals'}`,
-    when: describePeriod(period, ask.today),
+    when: describePeriod(period, today),
   };
   const parts = added.map((goal) => `${formatDollars(goal.added ?? 0)} to ${toMarkdown(goal.name)}`);
   const answer = compose('Goals', [
@@ -98,7 +104,8 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   if (
     // "The house" is a goal only for who saves for it.
     (matches.some(({ isUsual }) => isUsual) && !about.includes('saving') && !about.includes('goals')) ||
-    // When one was reached isn't known.
+    // What there was earlier isn't known, and neither is when one was reached.
+    ask.periods.some(({ endDate = '' }) => endDate < ask.today) ||
     (tell === 'when' && ask.isPast) ||
     // There may be anything, and what is left without a name is of the budget.
     (matches.length === 0 && !about.includes('goals') && !only.includes('reached'))
@@ -132,19 +139,18 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
     ` for your goals${without}`;
   const figure = { amount: sumDollars(things, ({ amount }) => amount), say, when: '', isLevel: true };
   const reached = goals.length - open.length;
-  const answer = tellThings(ask, {
+  return tellThings(ask, {
     subject: 'Goals',
     noun: 'goal',
     things,
     unit: isOfProgress ? 'percent' : undefined,
+    isOfState: !isRanked && !rest,
     figure,
     whole: [
       only.includes('reached') && `You have reached **${reached}** of ${countOf(goals.length, 'goal')}.`,
       `${say(figure.amount)}: ${listAmounts(things, ({ amount, state }) => [formatDollars(amount), state].filter(Boolean).join(', '))}.`,
     ],
   });
-  const [late, another] = goals.filter(({ status }) => status === 'at_risk');
-  return late && !another ? { ...answer, one: late.name } : answer;
 }
 
 /** What is saved for, and how far it has come: "How much do we still need for the down payment?" */
@@ -160,12 +166,16 @@ export const goals: Measure = {
       ...(['tell sum', 'tell held', 'except', 'period', 'later', 'only reached', 'only coming'] as const),
     ],
     [
-      { asks: ['period'], answers: ['change more'], tell: tellAdded },
+      {
+        asks: ['period', 'change more', 'change less', 'change any'],
+        answers: ['than', 'change state'],
+        tell: tellAdded,
+      },
       { asks: ['rest left'], answers: ['by month', 'tell average'], tell: tellGoals },
       {
         answers: [
           ...(['order worst', 'order best', 'order next', 'rest left', 'change state', 'share any'] as const),
-          ...(['only covered', 'tell when', ...OF_THINGS] as const),
+          ...(['only covered', 'tell when', 'against', ...OF_THINGS] as const),
         ],
         tell: tellGoals,
       },

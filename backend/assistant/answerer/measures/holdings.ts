@@ -53,7 +53,7 @@ async function tellHoldings(ask: Ask) {
   // "Did it make money?", "What did I pay for it?"
   const isEarned = about.some((each) => each === 'income' || each === 'payments' || each === 'spending');
   const isOfRate = order === 'best' || order === 'worst';
-  const isOfGain = change !== undefined || isEarned || isOfRate;
+  const isOfGain = (change ?? ask.against ?? ask.than.periods[0]) !== undefined || isEarned || isOfRate;
   // "Which stocks lost money?"
   const isOfParts = ask.by === 'anything' && (change === 'more' || change === 'less');
   // What was held earlier isn't known, only how prices changed.
@@ -69,7 +69,7 @@ async function tellHoldings(ask: Ask) {
   }
   // "Our stocks" are all investments, unless they are ranked, a part of something or held against something else.
   const isOfAll = kinds?.join() === 'stocks' && matches.length === 1 && !order && ask.all !== 'year';
-  const [period] = periods;
+  const [period = ask.than.periods[0]] = periods;
   const span = period ? toSpan(ask) : {};
   const search = { ...filters, kinds: isOfAll ? undefined : kinds, ...span };
   const { data, blocks } = await useTool(runTool, listHoldings, search);
@@ -104,6 +104,7 @@ async function tellHoldings(ask: Ask) {
         return amount === undefined || isOther ? [] : { name: holding.ticker || holding.name, amount, text };
       }),
       which,
+      isOfState: isOfGain || isOfAll,
       figure: {
         amount: gain?.amount ?? value,
         say: (amount, rest = '') => `You ${gain ? 'gained' : 'have'} ${bold(amount)}${rest}${place}`,
@@ -135,11 +136,12 @@ export const holdings: Measure = {
     [...OF_THINGS, 'about holdings', 'about balances', 'about payments', 'about spending', 'about income'],
     [
       {
-        asks: ['change', 'order best', 'order worst', 'about income'],
-        answers: ['period'],
+        asks: ['change', 'than', 'order best', 'order worst', 'about income'],
+        answers: ['period', 'than'],
         tell: tellHoldings,
       },
-      { answers: [], tell: tellHoldings },
+      // What they are worth is judged by what they have gained.
+      { answers: ['against'], tell: tellHoldings },
     ],
   ),
 };

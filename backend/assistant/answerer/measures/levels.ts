@@ -17,6 +17,7 @@ interface Levels {
   /** In order. */
   points: Point[];
   unit?: Figure['unit'];
+  isCost?: boolean;
   say: (isNow: boolean) => Figure['say'];
   /** What has to be known of it. */
   causes?: Sentence[];
@@ -39,7 +40,7 @@ export function toSpan({ periods, than, all, change, today }: Ask): Period {
   if (since?.day) return { startDate: since.day, endDate };
   // "Compare it now and a year ago"
   return day
-    ? { startDate: day, endDate: change === 'any' && day < today ? today : day }
+    ? { startDate: day, endDate: (change === 'any' || change === 'state') && day < today ? today : day }
     : { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
 }
 
@@ -56,7 +57,7 @@ export async function tellLevels(
   if (ask.tell === 'when' && change && !order && !limits) return undefined;
   const isOfDays = Boolean((order && !change) || limits || isOfAny);
   const span = isOfDays ? (one ?? {}) : toSpan(ask);
-  const { subject, points, unit, say, causes = [], parts, blocks } = await read(span, isOfDays);
+  const { subject, points, unit, isCost, say, causes = [], parts, blocks } = await read(span, isOfDays);
   const [first, last] = [points[0], points.at(-1)];
   // What it is held against has to be known.
   const isUnknown = than.periods.length > 0 && first && span.startDate && first.date > span.startDate;
@@ -65,17 +66,17 @@ export async function tellLevels(
       `I found no figures ${describePeriod(isUnknown ? { startDate: span.startDate, endDate: span.startDate } : span, today)}.`,
     ]);
   if (isOfDays) {
-    const isHighest = order ? order === 'most' || order === 'best' : sumLimits?.min !== undefined;
     const spans = points.map(({ date, amount }) => ({ startDate: date, endDate: date, amount, isWhole: true }));
     return tellSeries(
-      { ...ask, change: undefined, order: (order ?? sumLimits) && (isHighest ? 'most' : 'least') },
-      { subject, unit: 'day', spans, figure: { say: say(false), unit, isLevel: true }, period: span, blocks },
+      { ...ask, change: undefined, order: order ?? (sumLimits && (sumLimits.min === undefined ? 'least' : 'most')) },
+      { subject, unit: 'day', spans, figure: { say: say(false), unit, isCost, isLevel: true }, period: span, blocks },
       today,
     );
   }
   const toFigure = ({ date, amount }: Point): Figure => ({
     amount,
     unit,
+    isCost,
     say: say(date === today),
     when: date === today ? '' : `on ${formatDay(date)}`,
     isLevel: true,
@@ -83,7 +84,7 @@ export async function tellLevels(
   const figure = toFigure(last);
   const [verdict, distance] = judgeSum(figure.amount, sumLimits, unit);
   // "Are the cards paid off?" asks for more than less.
-  const asked = ask.about.includes('debts') ? {} : ask;
+  const asked = ask.about.includes('debts') && change === 'less' ? {} : ask;
   // "Was it higher in May than in June?" is about May.
   const isTurned = (one?.endDate ?? today) < (than.periods[0]?.endDate ?? '');
   const [now, before] = isTurned ? [toFigure(first), figure] : [figure, toFigure(first)];

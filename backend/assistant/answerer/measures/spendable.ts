@@ -197,7 +197,7 @@ async function tellHowLong(ask: Ask) {
   const price = toPrice(isToSave ? ask : { ...ask, count: undefined });
   const alone = { ...ask, ...USUAL, sumLimits: undefined, only: [], periods: [], matches: [], filters: {} };
   const month = (await average({ ...alone, kind: isToSave ? 'saved' : 'spending' }))?.figure;
-  if (!month || month.amount <= 0 || (isToSave && price === undefined)) return undefined;
+  if (!month || month.amount <= 0 || (isToSave && (ask.order ?? price === undefined))) return undefined;
   const places = matches.length > 0 ? filters : { types: ['depository'] };
   const { goals } = filters;
   const assets = goals
@@ -222,16 +222,22 @@ export const spendable: Measure = {
   answers: [
     ...(['about payments', 'about spending', 'about saving', 'about income', 'about budget'] as const),
     ...(['about balances', 'tell sum', 'tell held', 'tell paid', 'tell average', 'tell when'] as const),
-    ...(['order next', 'order latest', 'change more', 'only coming', 'only extra', 'only bills', 'only due'] as const),
+    ...(['order next', 'order latest', 'only coming', 'only extra', 'only bills', 'only due'] as const),
     ...(['only beforePayday', 'period', 'later', 'by day', 'by month', 'count', 'limits', 'sumLimits'] as const),
   ],
   async tell(ask) {
     const { only, tell } = ask;
     const isOfMonths = ask.count !== undefined && ask.by === 'month' && !tell;
     if (tell === 'lasting' || tell === 'when' || isOfMonths) return tellHowLong(ask);
-    // What one earns, or a goal still needs, isn't free.
+    // What one earns, or a goal still needs, isn't free, and nothing is on average, or for one of several.
     const isOfIncome = ask.about.includes('income') || ask.matches.some(({ type }) => type === 'income');
-    if (isOfIncome || (ask.filters.goals && !ask.about.includes('means'))) return undefined;
+    if (
+      isOfIncome ||
+      (tell === 'average' && !ask.by) ||
+      ask.filters.members ||
+      (ask.filters.goals && !ask.about.includes('means'))
+    )
+      return undefined;
     const isOfFact = only.includes('covered') || only.includes('afterwards');
     return (
       (isOfFact && (await tellWhetherCovered(ask))) ||

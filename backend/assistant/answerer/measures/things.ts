@@ -29,6 +29,10 @@ export interface Found<Each extends Thing = Thing> {
   whole?: Sentence[];
   /** What has to be known in any case. */
   notes?: Sentence[];
+  /** What a next question picks from, where that is only a part. */
+  counted?: Each[];
+  /** What is told of each isn't its size, by which the largest would be picked. */
+  isOfState?: boolean;
   show?: (picked: Each[]) => string[];
 }
 
@@ -48,7 +52,7 @@ export const isPicked = ({ order, limits }: Picking) => toRank(order) !== undefi
 
 /** Those that are asked for, in order, with a sentence about them: "the second largest", "over $100". */
 export function pickThings<Each extends Thing>(
-  { order, place = 1, count, limits }: Picking,
+  { order, place: asked, count, limits }: Picking,
   { things, noun, which = '', unit }: Pick<Found<Each>, 'things' | 'noun' | 'which' | 'unit'>,
 ) {
   const { min = -Infinity, max = Infinity } = limits ?? {};
@@ -56,7 +60,8 @@ export function pickThings<Each extends Thing>(
   const rank = toRank(order);
   const isUp = rank === 'least' || rank === 'worst';
   const ranked = rank ? sortBy(allowed, [({ amount }) => (isUp ? amount : -amount)]) : allowed;
-  const picked = rank ? ranked.slice(place - 1, place - 1 + (count ?? 1)) : ranked;
+  const place = asked ?? 1;
+  const picked = (rank ?? asked) ? ranked.slice(place - 1, place - 1 + (count ?? 1)) : ranked;
   const list = joinNames(picked.map(({ name, amount, text }) => text ?? `${toMarkdown(name)} (${bold(amount, unit)})`));
   const within = `${limits ? describeLimits(limits, unit) : ''}${which}`;
   const [one, another] = picked;
@@ -81,14 +86,38 @@ export function pickThings<Each extends Thing>(
 export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): Answer {
   const { subject, noun, things, which = '', figure, whole, notes = [], show = () => [] } = found;
   const note = notes.filter(Boolean).join(' ') || undefined;
+  const pickFrom = (told: Each[]): Answer['pick'] =>
+    told.length > 1
+      ? ({ order, place, count }) =>
+          order && found.isOfState
+            ? undefined
+            : tellThings(
+                { ...ask, isYesOrNo: undefined, by: 'anything', limits: undefined, order, place, count },
+                { ...found, things: told },
+              )
+      : undefined;
   if (isPicked(ask) || ask.by === 'anything' || !whole) {
     const { sentence, picked, one, figure: ofPicked } = pickThings(ask, found);
     const verdict = ask.isYesOrNo && !ask.order && (picked.length > 0 ? 'Yes.' : 'No.');
     const answer = compose(subject, [verdict, sentence, note], show(picked));
-    return { ...answer, figure: isPicked(ask) || !whole ? ofPicked : (figure ?? ofPicked), parts: picked, one, note };
+    return {
+      ...answer,
+      figure: isPicked(ask) || !whole ? ofPicked : (figure ?? ofPicked),
+      parts: picked,
+      pick: pickFrom(picked),
+      one,
+      note,
+    };
   }
   const [verdict, distance] = figure ? judgeSum(figure.amount, ask.sumLimits) : [];
   const count = ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`;
   const answer = compose(subject, [verdict, count, ...whole, distance, note], show(things));
-  return { ...answer, figure, parts: things, one: things.length === 1 ? things[0]?.name : undefined, note };
+  return {
+    ...answer,
+    figure,
+    parts: things,
+    pick: pickFrom(found.counted?.length ? found.counted : things),
+    one: things.length === 1 ? things[0]?.name : undefined,
+    note,
+  };
 }

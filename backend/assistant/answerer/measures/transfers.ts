@@ -10,7 +10,7 @@ import type { Measure } from './measure.ts';
 import { tellPayments, type Payments } from './money/payments.ts';
 import type { Search } from './money/side.ts';
 
-const ANSWERS: Part[] = ['tell sum', 'tell count', 'tell when', 'order latest', 'by payment', 'period', 'limits'];
+const ANSWERS: Part[] = ['tell sum', 'tell count', 'tell often', 'tell when', 'order latest', 'period', 'limits'];
 
 /** What was moved, by the first of these searches that finds anything. */
 async function tellMoved(ask: Ask, searches: Search[], verb: string, words: Omit<Payments, 'search' | 'say'>) {
@@ -36,7 +36,9 @@ export const transfers: Measure = {
   async tell(ask) {
     const { about, matches, leads, filters, runTool } = ask;
     const isInto =
-      !about.includes('debts') && leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));
+      !about.includes('debts') &&
+      !about.includes('balances') &&
+      leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));
     const isPaid = about.some((each) => each === 'payments' || each === 'spending') && !leads.includes('with');
     // Only what reached an account is looked for.
     if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || isInto || isPaid))

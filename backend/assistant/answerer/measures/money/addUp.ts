@@ -123,7 +123,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   const one = payments.length === 1 ? payments[0] : undefined;
   const isAtShop = matches.some((match) => match.kind === 'merchant');
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
-  const figure = { amount: total[kind], say, when };
+  const figure = { amount: total[kind], say, when, isCost: kind === 'spending' };
   const beside = await tellBeside({ ...ask, filters }, period, total[kind]);
   const shared = await tellOfShared(ask, period);
   return {

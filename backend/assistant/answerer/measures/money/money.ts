@@ -1,6 +1,4 @@
-import { partition, uniq } from 'es-toolkit';
-import { INVESTMENT_TYPE } from '../../../../accounts/accountTypes.ts';
-import { listBalances } from '../../../tools/accounts.ts';
+import { partition } from 'es-toolkit';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import { lookUpName, type NameKind } from '../../../tools/lookUpName.ts';
@@ -14,7 +12,7 @@ import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
 import { addUp } from './addUp.ts';
 import { findPayments, tellPayments } from './payments.ts';
-import { EARNING, findSide, MONEY_NAMES, type MoneyAsk } from './side.ts';
+import { EARNING, findAccounts, findSide, MONEY_NAMES, type MoneyAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
 
 const toParts = (names: readonly Dimension[]) => names.map((each) => `by ${each}` as const);
@@ -79,13 +77,6 @@ const ways = inWays<MoneyAsk>(
 const MOVED = ['into', 'out', 'to', 'toward', 'towards'];
 const BILLED: NameKind[] = ['merchant', 'category', 'group'];
 
-/** What is paid on a loan is spent on one of these. */
-const LOAN_PAYMENTS: Partial<Record<string, string>> = {
-  mortgage: 'mortgage',
-  home_equity: 'mortgage',
-  auto: 'car payment',
-};
-
 /** What reaches a joint account is nobody's alone. The paychecks there are told of whoever earns nothing else. */
 async function findEarner(ask: MoneyAsk): Promise<MoneyAsk> {
   const { members, categories } = ask.filters;
@@ -101,37 +92,6 @@ async function findEarner(ask: MoneyAsk): Promise<MoneyAsk> {
     matches: [...matches, ...pay],
     filters: { ...ask.filters, members: [SHARED], categories: categories ?? pay.map(({ id }) => id) },
   };
-}
-
-/** "With cash" is from the accounts of that type, while a loan pays for nothing. */
-async function findAccounts(ask: Ask): Promise<Ask | undefined> {
-  const { types, accounts: named, ...filters } = ask.filters;
-  if (!types && !named) return ask;
-  // What a bank holds is called cash, too.
-  const search = { accounts: named, types: types?.map((type) => (type === 'depository' ? 'cash' : type)) };
-  const { accounts } = (await useTool(ask.runTool, listBalances, search)).data;
-  // What investments make is what their prices do.
-  const isHeld = accounts.length > 0 && accounts.every(({ type }) => type === INVESTMENT_TYPE);
-  if (isHeld && ask.about.includes('income')) return undefined;
-  const others = ask.matches.filter(({ kind }) => kind !== 'account' && kind !== 'accountType');
-  if (accounts.length > 0 && accounts.every(({ type }) => type === 'loan')) {
-    const names = uniq(accounts.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
-    const found = await Promise.all(
-      names.map((name) => useTool(ask.runTool, lookUpName, { name, kinds: ['category'] })),
-    );
-    const categories = found.flatMap(({ data }) => data.matches);
-    return {
-      ...ask,
-      matches: [...categories, ...others],
-      filters: { ...filters, categories: categories.map(({ id }) => id) },
-    };
-  }
-  const matches = ask.matches.map((match) =>
-    match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
-  );
-  // A type that the household lacks stays an id that nothing matches.
-  const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : types;
-  return { ...ask, matches, filters: { ...filters, accounts: ids } };
 }
 
 /** "Our top restaurants" and "which client" are those where most was spent or earned, and no payments. */

@@ -1,4 +1,4 @@
-import { uniqBy, upperFirst } from 'es-toolkit';
+import { sortBy, uniqBy, upperFirst } from 'es-toolkit';
 import { listBlock } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
@@ -72,7 +72,7 @@ export async function findPayments(ask: PaymentAsk): Promise<Payments> {
       : tell !== 'often' && tell !== 'paid');
   const kind = only.includes('refunds') ? 'refunds' : isOfEither ? undefined : ask.kind;
   // Nobody is paid by interest, as long as there are paychecks.
-  const isPay = kind === 'income' && tell && matches.every((match) => match.kind === 'member');
+  const isPay = kind === 'income' && tell && tell !== 'sum' && matches.every((match) => match.kind === 'member');
   const pay: Search = { ...filters, kind, categories: isPay ? await findCategory(runTool, 'paychecks') : undefined };
   const hasPay = pay.categories && (await useTool(runTool, findTransactions, { ...pay, limit: 0 })).data.count > 0;
   const noun = hasPay ? 'paycheck' : kind ? NOUNS[kind] : 'transaction';
@@ -115,6 +115,15 @@ interface Found {
   blocks: string[];
 }
 
+/** "Which is the biggest?" after the last five is one of those, and so is "the second". */
+const pickFrom =
+  (shown: Payment[]): Answer['pick'] =>
+  ({ order, place = 1, count }) => {
+    const ranked = order ? sortBy(shown, [({ amount }) => Math.abs(amount) * (order === 'most' ? -1 : 1)]) : shown;
+    const one = (order ?? place > 1) && !count ? ranked[place - 1] : undefined;
+    return one && { ...toOne(one), content: toOne(one).detail };
+  };
+
 /** "The largest expense", "the last three water bills", "the second biggest" */
 function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, those: string, { shown, blocks }: Found) {
   const [one, nouns] = [shown[place - 1]!, toPlural(noun)];
@@ -133,7 +142,7 @@ function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, thos
   return {
     ...compose(subject, [!isOfAge && told, figure ? tellFigure(figure) : `Here are ${all}.`], blocks),
     ...(!isOfAge && toOne(one)),
-    listed: shown.map((each) => ({ amount: Math.abs(each.amount), ...toOne(each) })),
+    pick: pickFrom(shown),
     figure: figure || undefined,
   };
 }
@@ -157,7 +166,7 @@ async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, 
     when,
   };
   const isOfCount = tell === 'count' || tell === 'often';
-  const places = tell === 'count' ? await countPlaces(span, runTool) : 0;
+  const places = tell === 'count' && income === 0 ? await countPlaces(span, runTool) : 0;
   const told =
     count === 1 && one && !isOfCount
       ? [`The only ${noun}${those} was ${toOne(one).detail}`]

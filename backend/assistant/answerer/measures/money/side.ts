@@ -1,8 +1,11 @@
+import { uniq } from 'es-toolkit';
+import { INVESTMENT_TYPE } from '../../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
+import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
-import type { NameKind } from '../../../tools/lookUpName.ts';
+import { lookUpName, type NameKind } from '../../../tools/lookUpName.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import { SHARED } from '../../../tools/transactionFilters.ts';
 import { describeNames, joinNames } from '../../findNames.ts';
@@ -74,6 +77,44 @@ export async function findSide(ask: Ask): Promise<MoneyAsk['kind']> {
   return total.income > Math.max(total.spending, 0) ? 'income' : 'spending';
 }
 
+/** What is paid on a loan is spent on one of these. */
+const LOAN_PAYMENTS: Partial<Record<string, string>> = {
+  mortgage: 'mortgage',
+  home_equity: 'mortgage',
+  auto: 'car payment',
+};
+
+/** "With cash" is from the accounts of that type, while a loan pays for nothing. */
+export async function findAccounts(ask: Ask): Promise<Ask | undefined> {
+  const { types, accounts: named, ...filters } = ask.filters;
+  if (!types && !named) return ask;
+  // What a bank holds is called cash, too.
+  const search = { accounts: named, types: types?.map((type) => (type === 'depository' ? 'cash' : type)) };
+  const { accounts } = (await useTool(ask.runTool, listBalances, search)).data;
+  // What investments make is what their prices do.
+  const isHeld = accounts.length > 0 && accounts.every(({ type }) => type === INVESTMENT_TYPE);
+  if (isHeld && ask.about.includes('income')) return undefined;
+  const others = ask.matches.filter(({ kind }) => kind !== 'account' && kind !== 'accountType');
+  if (accounts.length > 0 && accounts.every(({ type }) => type === 'loan')) {
+    const names = uniq(accounts.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
+    const found = await Promise.all(
+      names.map((name) => useTool(ask.runTool, lookUpName, { name, kinds: ['category'] })),
+    );
+    const categories = found.flatMap(({ data }) => data.matches);
+    return {
+      ...ask,
+      matches: [...categories, ...others],
+      filters: { ...filters, categories: categories.map(({ id }) => id) },
+    };
+  }
+  const matches = ask.matches.map((match) =>
+    match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
+  );
+  // A type that the household lacks stays an id that nothing matches.
+  const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : types;
+  return { ...ask, matches, filters: { ...filters, accounts: ids } };
+}
+
 /** The words for a side, with all that narrows it. */
 export function toWords({ kind, by, matches, without: excepted, limits }: MoneyAsk) {
   const without = `${excepted}${limits ? ` in payments${describeLimits(limits)}` : ''}`;
@@ -130,6 +171,7 @@ export const describeOne = ({ account, category, member, notes, tags }: Payment)
 /** For a next question about it. */
 export const toOne = (payment: Payment) => ({
   one: `“${payment.merchant}”`,
+  isPaid: true,
   detail: `${tellOfOne(payment)}${describeOne(payment)}.`,
 });
 

@@ -45,12 +45,10 @@ async function tellParts({ kind, count, filters, runTool }: MoneyAsk, spans: Spa
 
 /** "Which month was the dearest?", "Months with more than $700 on groceries", "a week on average" */
 export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
-  const { kind, periods, tell, change, today, runTool } = ask;
+  const { kind, periods, tell, order, change, today, runTool } = ask;
   const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
   // A typical weekend is one of each week.
   const unit = UNITS.find((each) => each === ask.by) ?? (filters.days ? 'week' : 'month');
-  const isLeast = ask.order === 'least' || ask.order === (kind === 'spending' ? 'best' : 'worst');
-  const order = ask.order && (isLeast ? 'least' : 'most');
   const isRanked = order !== undefined && tell !== 'average';
   const isLong = unit !== 'day' && unit !== 'week';
   const isPicked = isRanked || ask.limits || tell === 'count' || change === 'more' || change === 'less';
@@ -84,13 +82,13 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   });
   const search = { ...filters, orderBy: 'amount', kind: kind === 'saved' ? undefined : kind } as const;
   return tellSeries(
-    { ...ask, order },
+    ask,
     {
       parts: !isRanked && ask.matches.length === 0 ? await tellParts(ask, spans) : undefined,
       subject: title,
       unit,
       spans,
-      figure: { say },
+      figure: { say, isCost: kind === 'spending' },
       period,
       phrase,
       note: tellOfGap(period, recordsBegin),
