@@ -43,7 +43,13 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
   // “Down Payment” isn't a payment, while June is a time.
   const read = [...(await readSentence(one, helpers)), ...(await readSentence(`“${one}”`, helpers))];
   const named = read.find(({ of, periods }) => of.length + periods.length > 0);
-  const alone = { ...request, ...NO_ORDER, isOfOne: true, tell: request.order ? undefined : request.tell, by: undefined };
+  const alone = {
+    ...request,
+    ...NO_ORDER,
+    isOfOne: true,
+    tell: request.order ? undefined : request.tell,
+    by: undefined,
+  };
   return named?.periods.length === 0
     ? { ...alone, of: replaceNames(request.of, named.of) }
     : named && { ...alone, periods: named.periods };
