@@ -183,7 +183,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about budget', 'rest over'],
     'exceed, go (crazy|wild) (on|with|), (go |)overboard (on|with|), (in|out of|under) control, in the red, (how (far|much) |)over, over (budget|on), overspend',
   ],
-  [['about budget', 'rest left'], '(come in |finish |)under budget (in|)'],
+  [['about budget', 'rest left'], '(come in |finish |)under budget (in|), (left|remaining) in budget'],
   [
     ['about budget', 'change less'],
     '(did|do|is|have) i (keep|keeping|stick|sticking) to, (in|on|within) budget, under, within',
