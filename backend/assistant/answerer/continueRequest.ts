@@ -72,7 +72,7 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
     if ((isHeld && beside) || (before.than.periods.length > 0 && ASKED.every((field) => next[field] === undefined)))
       return { periods: [shown], than: { of: [], periods } };
     // "Was it less in May?" is about May.
-    return { periods, isPast, ...(isHeld && next.isYesOrNo && { than: { of: [], periods: [shown] } }) };
+    return { periods, isPast, ...(isHeld && next.isYesOrNo && !named.since && { than: { of: [], periods: [shown] } }) };
   }
   const then = before.periods[0]?.day ?? before.periods[0]?.endDate ?? today;
   // What there was at a time has changed since.
@@ -158,13 +158,14 @@ function layOver(before: Request, next: Request, today: string): Request[] {
     return [];
   // How much more that is a year isn't known.
   if (refer && next.change && next.tell === 'average') return [];
-  // What lies behind the answer are the payments.
-  if (saysNothing(next, today)) {
-    const payments: Request = { ...before, ...NO_ORDER, by: 'payment', tell: undefined, change: undefined };
+  // What lies behind the answer are the payments, and behind what is left of a budget or on a loan what was spent.
+  const isOfRest =
+    before.of.length > 0 && before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
+  const isOfParts = isOfRest && next.by === 'anything';
+  if (saysNothing(isOfParts ? { ...next, by: undefined } : next, today)) {
+    const by = next.by ?? 'payment';
+    const payments: Request = { ...before, ...NO_ORDER, by, tell: undefined, change: undefined };
     const guess: Request = { ...payments, periods: listShown(before, today), isGuess: true };
-    // Behind what is left of a budget or on a loan lies what was spent.
-    const isOfRest =
-      before.of.length > 0 && before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
     return [...(isOfRest ? [{ ...guess, about: ['spending' as const], rest: undefined }] : []), guess, payments];
   }
   // What one earns is paid by others.
