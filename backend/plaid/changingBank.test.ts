@@ -76,7 +76,7 @@ describe('an account that is told no more', () => {
     expect((await readNetWorth(home)).slice(-3)).toEqual([50_950, 50_950, 950]);
     expect((await readBalances(home)).at(-1)).toEqual(['Acme 401(k)', 50_000]);
     const { content } = await askAnswerer(home.scope, 'How much money do we have?');
-    expect(content).toContain('You have **$1,000.00** in cash accounts, and you owe **$50.00**.');
+    expect(content).toContain('You have **$1,000.00** in cash accounts. You owe **$50.00**.');
     item.accounts.push(PENSION_ACCOUNT);
     await sync(home);
     expect((await readNetWorth(home)).slice(-3)).toEqual([50_950, 50_950, 50_950]);

@@ -40,7 +40,8 @@ async function tellAdded(ask: Ask) {
   const isWhole = startDate?.endsWith('-01') && (endDate === endOfMonth(endDate) || endDate >= today);
   // How much it is up is for its accounts to tell, and how it does now by how far it has come.
   const isOfOther = (change ?? than.periods[0]) && ask.about.join() !== 'goals';
-  if (!isWhole || (change === 'state' ? endDate >= today : isOfOther)) return undefined;
+  if (!isWhole || (periods[0] && than.periods[0]) || (change === 'state' ? endDate >= today : isOfOther))
+    return undefined;
   const goals = await read(ask, toSpan(period));
   const added = goals.filter((goal) => goal.added);
   const grown = sumDollars(goals, (goal) => goal.grown ?? 0);

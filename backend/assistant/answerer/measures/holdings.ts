@@ -56,8 +56,8 @@ async function tellHoldings(ask: Ask) {
   const isOfGain = (change ?? ask.against ?? ask.than.periods[0]) !== undefined || isEarned || isOfRate;
   // "Which stocks lost money?"
   const isOfParts = ask.by === 'anything' && (change === 'more' || change === 'less');
-  // What was held earlier isn't known, only how prices changed.
-  if (ask.isPast && !isOfGain) return undefined;
+  // What was held earlier isn't known, only how prices have changed since.
+  if ((ask.isPast && !isOfGain) || (periods[0] && ask.than.periods[0])) return undefined;
   const { kinds, ...filters } = toSide(ask.filters, 'owned');
   const [things, places] = partition(matches, ({ kind }) => kind === 'holdingKind' || kind === 'security');
   const isOfPlace = things.length === 0 && !about.includes('holdings');
