@@ -147,7 +147,8 @@ test('what a bank tells reaches the devices that are open', async () => {
   const device = await follow(server.url(), home.user.token, 'subscription { onHouseholdChanged { topics } }');
   home.advanceClock(DAY_MS);
   await server.runJobs();
-  while (device.heard.length === 0) await new Promise(setImmediate);
+  // The notifications about it may be heard of first.
+  while (!JSON.stringify(device.heard).includes('accounts')) await new Promise(setImmediate);
   const onHouseholdChanged = { topics: expect.arrayContaining(['accounts', 'transactions']) };
   expect(device.heard).toContainEqual({ data: { onHouseholdChanged } });
 });
