@@ -83,7 +83,7 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);
   const one = last && (await nameOne(last, helpers));
   // A payment that was picked is held against what such a one usually comes to, and has no other times.
-  const isCompared = readings.some((next) => next.of.length === 0 && isComparing(next));
+  const isCompared = readings.some((next) => next.of.length + next.about.length === 0 && isComparing(next));
   if (isCompared && last?.request?.order && last.answer?.detail) {
     const usual: Request = { ...last.request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' };
     if (readings.some(({ against }) => against)) return [usual];

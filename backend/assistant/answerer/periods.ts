@@ -188,8 +188,10 @@ export function moveAlong(now: Period, told: Period | undefined) {
   if (now.since || !now.startDate || !told?.startDate || !told.endDate) return now;
   const isOfDays = ['day', undefined].includes(unitOf(told));
   const then = moveToYear(told, now);
-  const isSameTime = isOfDays && then.startDate !== told.startDate && chooseNarrower(then, now) === now;
-  return isSameTime || now.beside || (unitOf(now) === 'year' && (isOfDays || now.day)) ? then : now;
+  const isOfYear = unitOf(now) === 'year';
+  // "This year" after the last months is all of it.
+  const isSameTime = isOfDays && then.startDate !== told.startDate && (isOfYear || chooseNarrower(then, now) === now);
+  return isSameTime || now.beside || (isOfYear && now.day) ? then : now;
 }
 
 /** The two periods that a question compares: the later one, and the one that it is held against. */
