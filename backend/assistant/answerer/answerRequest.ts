@@ -91,13 +91,25 @@ async function tellOf(measure: Measure, ask: Ask, spans: Period[][]): Promise<An
 }
 
 const SUBJECTS: Request['about'] = [
-  ...(['balances', 'debts', 'worth', 'means', 'budget', 'goals', 'holdings', 'score', 'transfers'] as const),
+  ...([
+    'balances',
+    'assets',
+    'equity',
+    'debts',
+    'worth',
+    'means',
+    'budget',
+    'goals',
+    'holdings',
+    'score',
+    'transfers',
+  ] as const),
 ];
 
 /** What an answer was about, so that the next question stays with it. Spending and bills go together. */
 function findSubject({ about }: Request, { marks }: Measure) {
   const own = SUBJECTS.filter((each) => marks.includes(`about ${each}`));
-  return own.length === 0 || own.some((each) => about.includes(each)) ? about : own;
+  return own.length === 0 || SUBJECTS.some((each) => about.includes(each)) ? about : own.slice(0, 1);
 }
 
 const TO_COME: Request['only'] = ['coming', 'due', 'unpaid', 'covered'];

@@ -1,5 +1,7 @@
 import { isUndefined, omitBy } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
+import { listBalances } from '../tools/accounts.ts';
+import { useTool } from '../tools/defineTool.ts';
 import type { Match, NameKind } from '../tools/lookUpName.ts';
 import { ANYONE, DAYS, type FilterArguments } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
@@ -54,6 +56,12 @@ export async function findAsk(
   const [days, others] = DAYS.filter((each) => only.includes(each));
   const { of, except: excepted, than } = matches;
   const named = toFilters(of);
+  // "The 401(k) and Sam's IRA" are both, and none of them is looked for in the other.
+  if (named.types && named.accounts && request.of.some(({ isListed }) => isListed)) {
+    const { accounts } = (await useTool(runTool, listBalances, { types: named.types })).data;
+    named.accounts.push(...accounts.map(({ id }) => id));
+    delete named.types;
+  }
   // What recurs is no purchase, unless it was asked for by name.
   const isUnbilled = only.includes('unbilled') || (request.isBought && of.every(({ kind }) => PAYERS.includes(kind)));
   const leftOut = [...excepted.map(({ name }) => toMarkdown(name)), ...(isUnbilled ? ['bills'] : [])];

@@ -66,8 +66,9 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
     const periods = [named, ...others];
     // "And last month?" after "When do we get paid?" asks when that was.
     const isPast = next.isPast ?? ((chooseNearest({ periods, today })?.endDate ?? today) < today || undefined);
-    const isHeld = isFlow(before) && change && isEmpty(than) && next.of.length === 0;
-    const [shown = named.startDate ? findCurrent(named, today) : usualMonth(today)] = before.periods;
+    const isHeld = (isFlow(before) || next.isOfThen) && change && isEmpty(than) && next.of.length === 0;
+    const now = named.startDate ? findCurrent(named, today) : usualMonth(today);
+    const [shown = isFlow(before) ? now : { startDate: today, endDate: today }] = before.periods;
     // "More than the month before?", and "And a year ago?" after a comparison, are held against what was told.
     if ((isHeld && beside) || (before.than.periods.length > 0 && ASKED.every((field) => next[field] === undefined)))
       return { periods: [shown], than: { of: [], periods } };
@@ -85,7 +86,10 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   if (held && before.about.includes('budget')) return { periods: [before.periods[0] ?? usualMonth(today)] };
   const span = next.by ?? (next.tell === 'average' ? 'month' : undefined);
   const isOfAnyTime =
-    (next.tell === 'when' && (next.order ? next.order !== 'most' : !next.isPast)) ||
+    (next.tell === 'when' &&
+      (next.order
+        ? next.order !== 'most' || !(isFlow(before) || (before.change && isEmpty(before.than)))
+        : !next.isPast)) ||
     // One month has no average, and no best one.
     (unit && UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === span)) ||
     ((next.rest ?? next.tell === 'often') && !next.isPast && then < today) ||
@@ -122,11 +126,15 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   if (isAverage && change) return [isOfNow ? { change: undefined, against: 'usual' } : {}];
   // A rate stays one "on average".
   if (tell === 'average' && /^(?:rate|limit|available|used|minimum)$/.test(before.tell ?? '')) return [all];
+  // "How much of that is the car?"
+  if (tell === 'sum' && before.tell === 'minimum') return [all];
   if (order || of.length > 1) return [{}];
   // "Where?" is asked once, and so is "did it arrive?"
   const staying = {
     rest: next.rest ?? before.rest,
     share: next.share ?? before.share,
+    // "What percent is that?" is asked of a gain as well.
+    change: change ?? (next.share && before.change),
     tell: tell ?? (before.tell === 'paid' || before.tell === 'when' ? undefined : before.tell),
     by: by ?? UNITS.find((unit) => unit === before.by),
   };
@@ -136,8 +144,10 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
 /** The names that a question may be about, the likeliest first. */
 function listNames(before: Request, next: Request) {
   const { about, of, refer, isMine } = next;
-  // "Where are we over?" is asked of all budgets, and "anything left to pay?" of all bills.
-  const isOfAll = next.by && (next.rest === 'over' || hasSubject(next));
+  // "Where are we over?" is asked of all budgets, and "anything left to pay?" of all bills. An account has a balance of its
+  // own, whoever has others.
+  const isAccount = !isFlow(before) && of.some(({ kinds = [] }) => kinds.join() === 'account');
+  const isOfAll = isAccount || (next.by && (next.rest === 'over' || hasSubject(next)));
   const staying = isOfAll ? of : replaceNames(before.of, of, isMine && !next.share);
   if (!isOwn(before, next) || (refer && of.length === 0)) return [staying];
   // One with a measure of its own keeps them among what one earns, spends and saves.

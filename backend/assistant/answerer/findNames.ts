@@ -123,7 +123,9 @@ export async function findNames(
     const isPaid = asked.some((name) => ['pay', 'off', 'cover'].includes(name.lead ?? ''));
     // Of different kinds, "and" asks for two sums, while "Groceries: Sam or Alex?" is about what each of them spent on it.
     const isApart = before.length > 0 ? joint.length === 0 : matches.length > 0 && isCounted && !isOfSomebody;
-    if (isApart && !isPaid) return {};
+    const isOfAccounts =
+      isCounted && [...matches, ...all].every(({ kind }) => kind === 'account' || kind === 'accountType');
+    if (isApart && !isPaid && !isOfAccounts) return {};
     matches.push(...(joint.length > 0 ? joint : all));
   }
   return { found: matches };

@@ -108,6 +108,8 @@ const SAID = {
   /** The bank that lends on the house is no store. */
   isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i,
   isMine: /\b(?:i|my|we|our)\b/i,
+  isHow: /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|(?:am|are) (?:i|we) doing)\b/i,
+  isOfThen: /^\W*(?:(?:and|but|so) )?(?:was|were)\b/i,
 };
 /** "What do they come to altogether?" */
 const IS_TOTAL = /\b(?:total|sum|(?:in|up) all|altogether|all (?:of (?:it|that|them) )?together)\b/i;
@@ -115,7 +117,6 @@ const IS_OF_UNITS = /\b(?:many|number of) (?:days|weeks|months|quarters|years)\b
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 /** "Did the refund come?" asks for no more that is due. */
 const HAS_COME = /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i;
-const IS_HOW = /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|(?:am|are) (?:i|we) doing)\b/i;
 const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending|how much on)\b/i;
 /** "Is 60 for dinner ok?", "Can we do a 150 dollar dinner?" ask whether a price fits, whatever else is said of it. */
 const IS_OF_PRICE =
@@ -249,7 +250,7 @@ export function readRequests(
     const isOfSum = said.isYesOrNo && (!by || tell === 'average');
     const saysOnly = (...parts: Part[]) =>
       draft.of.length === 0 && listParts(draft, today).every((part) => isAmong(part, parts));
-    const isOfBothSides = IS_HOW.test(text) && draft.periods.length > 0 && saysOnly(...OF_BOTH_SIDES);
+    const isOfBothSides = said.isHow && draft.periods.length > 0 && saysOnly(...OF_BOTH_SIDES);
     // "Total?", "How much altogether?"
     const isTotal = IS_TOTAL.test(text) && saysOnly('tell sum', 'refer');
     const isListed = IS_LISTED.test(text) && !(tell ?? by ?? order ?? change ?? draft.share ?? draft.against);

@@ -134,6 +134,10 @@ export interface Request extends Partial<
   isMine?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
   isPast?: boolean;
+  /** "How is my crypto?" asks what it does, and not only what there is. */
+  isHow?: boolean;
+  /** "Was it more in May?" holds that time against what was told, and "did it go up in May?" doesn't. */
+  isOfThen?: boolean;
 }
 
 const OTHERS = ['place', 'count', 'limits', 'sumLimits'] as const;

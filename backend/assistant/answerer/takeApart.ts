@@ -36,7 +36,9 @@ const ASKER = phrase(
   String.raw`myself|mine|personally|(?<=(?:^|  )and )i|(?<=\b(?:and|vs|versus|than|by|about|on|just|only|compared (?:to|with)) )me|(?<!\b(?:show|tell|give|get|let|help|remind) )me(?= (?:and|vs|versus)\b)`,
 );
 /** "How much does Sam have?", "money in “Joint Checking”", while "have we paid" and "money in this month" say something else. */
-const HAVING = phrase(String.raw`(?:have|ha[sd])(?=$| (?:in|on|at|left|next|now)\b)|money in(?= (?:my |the )?(?: |$))`);
+const HAVING = phrase(
+  String.raw`(?:have|ha[sd])(?=$| (?:in|on|at|left|next|now|together|combined)\b)|money in(?= (?:my |the )?(?: |$))`,
+);
 /** What a name may be said to be. */
 const KINDS = ['category', 'group', 'tagged', 'merchant', 'account', 'goal', 'business'];
 

@@ -14,7 +14,7 @@ const SAME_WORDS =
   sameAs(`i we, ive weve, my our, are r, good gud, what whatd wat wut, who whos, how howd, you u, your ur, and n,
   through thru, including incl, excluding excl, with w, without w/o, percent %, average avg, minimum min, maximum max, account acct, accounts accts,
   transactions txns, before b4, until til, christmas xmas, today tonight, tomorrow tmrw tmr, favorite fav fave, month mth mo, months mths mos, week wk, weeks wks,
-  year yr, years yrs, the teh hte, each apiece, did dd, when wen, have hav, last lst, all whole entire, yesterday yest yday,
+  year yr, years yrs, the teh hte, each apiece, did dd, when wen, have hav, last lst, all whole entire, yesterday yest yday, interest intrest,
   monday mon, tuesday tue tues, wednesday wed, thursday thu thur thurs, friday fri, saturday sat, sunday sun, paid payed, track trak`);
 
 /** A word as the vocabulary has it: "We’ve" is "ive". */

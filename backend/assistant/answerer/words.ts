@@ -47,7 +47,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     outgoings, put on, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,
     swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (do|did|have) i get through, put (money |anything |more |)(in|into|toward)`,
   'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (positive|negative), positive cash flow, bottom line,
-    (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit, profit and loss, p&l, profitable, profits, put away, save, save up, saving,
+    (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit and loss, p&l, profitable, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers': `contribute, contribution, contributions, (a|any|last|my|the) transfer, transfers, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (send|shift|wire), moved, transferred`,
   'about withdrawals': `(go to |)(an |the |)(atm|atms), (get|take) (cash|money) out, (do|did|have) i (last |)draw (from|), cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
@@ -90,7 +90,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
     to play with`,
 
-  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), interest (rate|rates),
+  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), ((how much|what) (did|have) i |i |)(pay|spend) (in|on) interest, (how much|what) interest (did|have) i pay (on|), (of (payment|payments) |)(is|go to) interest, interest (rate|rates),
     rate, rates, the interest, what interest is (there |)(on|)`,
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
@@ -98,7 +98,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell minimum':
     'the minimum, minimum (for|on), (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) (payment|payments), do i pay (on|toward) (debt|debts), go (to|toward) debt (payments|), (the |)minimum (i have |i need |)to pay (on|)',
 
-  'share any': '(what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
+  'share any':
+    'how many (percent|percentage), (what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
   'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,
   'share spending': `${OF_ALL}(money|spend|expenses|cost)`,
 
@@ -132,7 +133,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'order often': `common, popular, favorite, favourite, most often, most (common|popular|visited|frequent|frequented),
     (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), use more (often|)`,
 
-  'change any': `double, doubled, triple, tripled, always the same, steady, stable, consistent, constant, predictable, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), gains, (total |)(gain and loss|return|gain|gains), performance, return, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
+  'change any': `double, doubled, triple, tripled, always the same, steady, stable, consistent, constant, predictable, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), performance, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
     over time, trend, trending, trends, vary, varies, fluctuate, (what is|whats) different, worse, worsen`,
   'change state': `how far have i come (on|), did i do, ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,
@@ -197,7 +198,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** These narrow a question down, or turn it around. */
   'never known': `missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, (did|have) i cancel, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, half, old, new, personal, regular, before, until, above, below, once, twice, times,
-    (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, lose, lost, losing, loss, losses, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
+    (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
   ...CALENDAR,
 };

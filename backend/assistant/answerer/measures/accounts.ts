@@ -1,4 +1,5 @@
 import { partition } from 'es-toolkit';
+import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
@@ -8,7 +9,7 @@ import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, formatDay, formatGap, listAmounts } from '../sentences.ts';
-import { OF_TERMS, tellPayoff, tellTerm } from './debts.ts';
+import { listOwed, OF_TERMS, tellPayoff, tellTerm } from './debts.ts';
 import { tellLevels } from './levels.ts';
 import { inWays, OVER_TIME, type Measure } from './measure.ts';
 import { describePlaces, findSide, isOfCash, tellEach, toSay, toSide } from './sides.ts';
@@ -129,7 +130,7 @@ async function tellParts(ask: Ask) {
 const ways = inWays(
   [
     ...(['tell sum', 'tell held', 'rest left', 'only unpaid', 'except'] as const),
-    ...(['about balances', 'about assets', 'about debts', 'about worth', 'about equity'] as const),
+    ...(['about balances', 'about assets', 'about debts', 'about worth', 'about equity', 'about holdings'] as const),
   ],
   [
     { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
@@ -145,10 +146,9 @@ const ways = inWays(
     },
     {
       asks: ['order first', ...OF_TERMS],
-      answers: ['about', 'only covered', 'by account', ...OF_THINGS],
+      answers: ['about', 'only covered', 'by account', 'by month', 'by year', 'period', ...OF_THINGS],
       tell: tellTerm,
     },
-    { asks: ['tell minimum'], answers: ['about', 'by month', ...OF_THINGS], tell: tellTerm },
     {
       asks: ['only covered'],
       answers: ['period', 'about means'],
@@ -161,19 +161,25 @@ const ways = inWays(
   ],
 );
 
-/** "Our equity" is that of the home. */
+/** "Our equity" is that of the home, and what "our investments" were worth is what lay in their accounts. */
 const HOME = { kind: 'accountType', id: 'real_estate', name: 'Real Estate' } as const;
+const INVESTMENTS = { kind: 'accountType', id: INVESTMENT_TYPE, name: 'Investments' } as const;
 
 const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   names: ['account', 'accountType', 'member', 'business'],
   answers: ways.answers,
   async tell(ask) {
-    const { about, matches, filters } = ask;
-    if (matches.length > 0) return ways.tell(ask);
-    if (about.includes('equity')) {
-      const parts = ask.parts.filter((part) => part !== 'about equity');
-      return ways.tell({ ...ask, parts, matches: [HOME], filters: { ...filters, types: [HOME.id] } });
+    const { about, rest, matches, filters } = ask;
+    if (matches.length > 0 && rest && !about.includes('debts')) {
+      const owed = await listOwed(ask);
+      // What is left where nothing is owed is what there is, and of a card what can still be spent.
+      if (owed.length === 0) return ways.tell({ ...ask, rest: undefined });
+      if (about.includes('spending') && owed.every(({ type }) => type === 'credit'))
+        return tellTerm({ ...ask, tell: 'available' });
     }
+    if (matches.length > 0) return ways.tell(ask);
+    const whole = about.includes('equity') ? HOME : about.includes('holdings') ? INVESTMENTS : undefined;
+    if (whole) return ways.tell({ ...ask, matches: [whole], filters: { ...filters, types: [whole.id] } });
     // "What's left?" is about the budget, and "what's left to pay?" about bills.
     return findSide(ask) === 'owed' && !about.includes('debts') ? undefined : ways.tell(ask);
   },

@@ -1,14 +1,18 @@
 import { partition, sortBy, sumBy } from 'es-toolkit';
+import { shiftDay } from '../../../frame/dates.ts';
 import { countMonths, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
-import { listBalances } from '../../tools/accounts.ts';
+import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
+import { sumMoney } from '../../tools/sumMoney.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
+import { describePeriod, pastYear } from '../periods.ts';
 import { bold, compose, countOf, formatMonth, nameAll } from '../sentences.ts';
+import { findAccounts } from './money/side.ts';
 import { toSide } from './sides.ts';
 import { toPrice } from './spendable.ts';
 import { tellThings } from './things.ts';
@@ -24,8 +28,27 @@ const TERMS = [
 
 export const OF_TERMS = TERMS.map(({ asked }) => `tell ${asked}` as const);
 
-const listOwed = async ({ filters, runTool }: Ask) =>
+export const listOwed = async ({ filters, runTool }: Ask) =>
   (await useTool(runTool, listBalances, { ...toSide(filters, 'owed'), isOwed: true })).data.accounts;
+
+/** What was paid on loans beyond what they shrank by: "How much of the payment is interest?" */
+async function findInterest(ask: Ask, owed: Awaited<ReturnType<typeof listOwed>>) {
+  const { by, periods, today, runTool } = ask;
+  const loans = owed.filter(({ type }) => type === 'loan');
+  const accounts = loans.map(({ id }) => id);
+  const found = accounts.length > 0 ? await findAccounts({ ...ask, filters: { accounts } }) : undefined;
+  if (!found) return undefined;
+  const [period = pastYear(today)] = periods;
+  const { startDate, endDate } = period;
+  const { total } = (await useTool(runTool, sumMoney, { ...found.filters, startDate, endDate })).data;
+  const span = { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
+  const { days = [] } = (await useTool(runTool, readNetWorth, { accounts, ...span })).data ?? {};
+  const interest = difference(total.spending, difference(days.at(-1)?.balance ?? 0, days[0]?.balance ?? 0));
+  // Without a time it is that of a month, however the days of payment lie.
+  const [months, each] = periods[0] || by === 'year' ? [1, ''] : [12, ' a month'];
+  const paid = `the ${formatDollars(total.spending / months)}${each} that you paid on ${nameAll(loans)}`;
+  return interest > 0 && `Of ${paid} ${describePeriod(period, today)}, ${bold(interest / months)} was interest.`;
+}
 
 /** "What's the interest rate on my mortgage?", "Which card has the highest limit?", "Which debt should I pay first?" */
 export async function tellTerm(ask: Ask) {
@@ -37,6 +60,9 @@ export async function tellTerm(ask: Ask) {
     const text = `${bold(amount ?? 0, unit)} for ${toMarkdown(name)} (${formatDollars(balance)} owed)`;
     return amount === null ? [] : { name, amount, weight: of ? (account[of] ?? 0) : 1, text };
   });
+  const isOfTime = ask.periods.length > 0 || ask.by === 'year';
+  const interest = key === 'interestRate' ? await findInterest(ask, accounts) : undefined;
+  if (isOfTime && !interest) return undefined;
   if (known.length === 0) {
     const unknown = `I know of no ${noun} for ${nameAll(accounts)}. You can enter it on the account’s page.`;
     return accounts.length > 0 ? compose('Accounts', [unknown]) : undefined;
@@ -50,10 +76,12 @@ export async function tellTerm(ask: Ask) {
     noun,
     things: known,
     unit,
-    figure: { amount, unit, say, when: '', isLevel: true },
+    figure: isOfTime ? undefined : { amount, unit, say, when: '', isLevel: true },
     whole: [
+      isOfTime && interest,
       `${lead} is ${joinNames(known.map(({ text }) => text))}.`,
       known.length > 1 && `Overall that is ${bold(amount, unit)}.`,
+      !isOfTime && interest,
     ],
   });
 }

@@ -13,7 +13,7 @@ import { describePeriod, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, formatDay, judgeGap, listAmounts } from '../sentences.ts';
 import { toSpan } from './levels.ts';
-import { inWays, type Measure } from './measure.ts';
+import type { Measure } from './measure.ts';
 import { describePlaces, toSide } from './sides.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
@@ -51,13 +51,15 @@ function toGain(holdings: Holding[], period: Period | undefined) {
 async function tellHoldings(ask: Ask) {
   const { about, matches, order, change, periods, runTool, today } = ask;
   // "Did it make money?", "What did I pay for it?"
-  const isEarned = about.some((each) => each === 'income' || each === 'payments' || each === 'spending');
+  const isPaid = about.includes('payments') || about.includes('spending');
+  const isEarned = isPaid || about.includes('income');
   const isOfRate = order === 'best' || order === 'worst';
-  const isOfGain = (change ?? ask.against ?? ask.than.periods[0]) !== undefined || isEarned || isOfRate;
+  const isOfGain = Boolean(change ?? ask.against ?? ask.than.periods[0] ?? ask.isHow) || isEarned || isOfRate;
   // "Which stocks lost money?"
   const isOfParts = ask.by === 'anything' && (change === 'more' || change === 'less');
-  // What was held earlier isn't known, only how prices have changed since.
-  if ((ask.isPast && !isOfGain) || (periods[0] && ask.than.periods[0])) return undefined;
+  // What was held or bought earlier isn't known, only how prices have changed since.
+  const isOfPrices = isOfGain && !isPaid && !ask.than.periods[0];
+  if ((ask.isPast && !isOfGain) || (periods[0] && !isOfPrices) || (ask.share && !isOfGain)) return undefined;
   const { kinds, ...filters } = toSide(ask.filters, 'owned');
   const [things, places] = partition(matches, ({ kind }) => kind === 'holdingKind' || kind === 'security');
   const isOfPlace = things.length === 0 && !about.includes('holdings');
@@ -113,7 +115,10 @@ async function tellHoldings(ask: Ask) {
       },
       whole: [
         gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
-        gain && `You ${gain.text}${place}${ofPeriod ?? `, for which you paid ${formatDollars(gain.before)}`}.`,
+        gain &&
+          (isPaid && !change
+            ? `You paid ${bold(gain.before)} for what you have${place}, and have ${gain.text} since.`
+            : `You ${gain.text}${place}${ofPeriod ?? `, for which you paid ${formatDollars(gain.before)}`}.`),
         isOfOne
           ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
           : `You have ${bold(value)}${gain ? ' there' : place}.`,
@@ -132,16 +137,16 @@ export const holdings: Measure = {
   marks: ['about holdings', 'tell held'],
   names: ['security', 'holdingKind', 'account', 'accountType', 'member'],
   own: ['security', 'holdingKind', 'accountType', 'account'],
-  ...inWays(
-    [...OF_THINGS, 'about holdings', 'about balances', 'about payments', 'about spending', 'about income'],
-    [
-      {
-        asks: ['change', 'than', 'order best', 'order worst', 'about income'],
-        answers: ['period', 'than'],
-        tell: tellHoldings,
-      },
-      // What they are worth is judged by what they have gained.
-      { answers: ['against'], tell: tellHoldings },
-    ],
-  ),
+  answers: [
+    ...([
+      'about holdings',
+      'about balances',
+      'about payments',
+      'about spending',
+      'about income',
+      ...OF_THINGS,
+    ] as const),
+    ...(['order best', 'order worst', 'period', 'than', 'change', 'against', 'share any'] as const),
+  ],
+  tell: tellHoldings,
 };
