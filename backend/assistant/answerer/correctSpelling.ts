@@ -5,10 +5,10 @@ import { MAX_WORDS } from './takeApart.ts';
 import { PERIOD_WORDS } from './findPeriod.ts';
 import { SPARE_WORDS } from './spareWords.ts';
 import { tokenize, toNumber, type Token } from './tokens.ts';
-import { VOCABULARY } from './words.ts';
+import { INFLECTED, VOCABULARY } from './words.ts';
 
 const WORDS = [...new Set([...VOCABULARY, ...PERIOD_WORDS])];
-const KNOWN = new Set([...WORDS, ...EVERYDAY_WORDS]);
+const KNOWN = new Set([...WORDS, ...INFLECTED.keys(), ...EVERYDAY_WORDS]);
 
 /** The known word that this one nearly is. Of several as near, the one that the vocabulary has first. */
 function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {

@@ -45,6 +45,11 @@ const HELP: Answer = {
   ].join('\n\n'),
 };
 
+const SOURCE: Answer = {
+  content:
+    'It is what your household’s own screens show, from the transactions and balances that you or your banks entered. Accounts tells when each was last updated.',
+};
+
 /** "Thanks" between two questions doesn't part them. */
 const GO_ON: Answer = {
   content: 'Ask me anything else about your money: where it went, or how it compares with last month.',
@@ -55,9 +60,14 @@ const GREETING = /^(?:(?:hello|hi|hey|yo|good|morning|afternoon|evening|there)\b
 const ANSWERS: [isMeant: RegExp, answer: Answer][] = [
   [GREETING, HELP],
   [
-    /^(?:help|what can (?:you do|i ask(?: you)?)|(?:who|what) are you|how do you work|are you (?:an ai|a bot|a robot|human|real))$/,
+    /^(?:(?:hello|hi|hey|ok|so) )*(?:help|what (?:else )?(?:can|could|should) (?:you (?:do|help (?:me )?with|tell me)|i ask)(?: (?:you|here|in here|about))*|(?:who|what) are you|how do you work|are you (?:an ai|a bot|a robot|human|real))$/,
     HELP,
   ],
+  [
+    /^(?:are you (?:really |very )?sure(?: about (?:it|that|this))?|how do you know(?: it| that| this)?|can i trust (?:it|that|this|you)|(?:is (?:it|that|this)|are these) (?:accurate|correct|right|true|up to date)|(?:no )?(?:its|it|thats|that|this|you)(?: are| is)?(?: not| cant be| isnt| doesnt (?:look|seem|sound))? (?:correct|right|true|wrong))$/,
+    SOURCE,
+  ],
+  [/^(?:no(?: thanks| thank you)?|never ?mind|forget (?:it|that)|nothing(?: else)?)$/, GO_ON],
   [/^(?=.*traditional)(?=.*roth)/, IRAS],
   [
     /\b(?:an? (?:good|bad) (?:credit |fico )?score|(?:improve|raise|boost|build|fix|repair) .*\b(?:score|credit)$|score .*\bhurt)\b/,

@@ -12,7 +12,7 @@ const PAGES = `
   Data | /settings/data | Import and export transactions and balances | data, export, import, download, upload, print, csv, file, statement, spreadsheet, excel
   Rules | /settings/rules | Let transactions be changed as they arrive | rule, alway, automatically, every time
   Members | /settings/members | See who is in your household, and invite others | member, household, invite, access, share, partner, wife, husband, spouse, boyfriend, girlfriend
-  Notifications | /settings/notifications | Choose what you hear of, and how | notification, alert, reminder, remind, weekly email, weekly recap
+  Notifications | /settings/notifications | Choose what you hear of, and how | notification, notify, alert, warn, reminder, remind, weekly email, weekly recap
   Support | /settings/contact-support | Ask those who make the app | support, help, contact, human, person, bug, problem
   Receipt Scanning | /scanned-receipts | Add receipts and see those that were read | receipt
   Reports | /reports | See spending, income and cash flow | report
@@ -43,7 +43,7 @@ const ELSEWHERE: [deed: RegExp, title: string, told: string][] = [
     "The app can't cancel anything: that is done where you signed up. Recurring shows what it costs, and when it is due next.",
   ],
   [
-    /^(?:pay|move|send|transfer|deposit|withdraw) (?!an? (?:transaction|purchase))/,
+    /^(?:pay|move|send|transfer|deposit|withdraw|(?:add|buy|invest|sell)(?=.*\d)) (?!(?:it|that|this|them|an?) )/,
     'Accounts',
     "The app can't move money: your bank does that. Accounts shows what came of it.",
   ],
@@ -51,6 +51,11 @@ const ELSEWHERE: [deed: RegExp, title: string, told: string][] = [
     /^(?:see|access|look at|use (?:this|it|the app)$|hide .* from)/,
     'Members',
     'Everybody in your household sees the same accounts, budget and goals. Members shows who that is.',
+  ],
+  [
+    /^(?:dispute|report|freeze|block|lock|negotiate|call|lower|reduce)\b(?!.*\b(?:budget|bug|goal|problem)\b)/,
+    'Transactions',
+    "I can't do that: your bank does, or whoever charged you. Transactions shows what was charged.",
   ],
   [
     /\b(?:text|font|letters) (?:size|bigger|larger|smaller)/,
@@ -71,7 +76,16 @@ const WITH_MONEY =
   'afford|buy|compare|cut|do|earn|eat|find (?:extra|money|more|out)|get (?:it|out|rid of .*(?:debt|loan|mortgage|owe))|go|have|improve|know|lower|make (?:it to|(?:\\S+ ){0,2}money)|need|pay (?!my|our|the)|owe|reach|reduce|save|see|shop|spend|stand|view|check(?! if)';
 /** Nobody does these to figures. */
 const SURELY =
-  'turn (?:on|off)|switch (?:on|off|to)|(?:re)?connect|link|rename|invite|export|import|download|upload|print (?:an?|my|our|the|this)|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )|use (?:this|it|the app) on|attach|remind me to|get (?:an? )?(?:reminder|notification|alert)s?|(?:add|create|set up) (?:an?|another|my)|hide .* from|(?:change|delete|edit|set|share) (?:an?|my|our|the|this)';
+  'turn (?:on|off)|switch (?:on|off|to)|(?:re)?connect|link|rename|invite|export|import|download|upload|print (?:an?|my|our|the|this)|scan|merge|(?:log|sign) (?:me )?out|(?:talk|speak) to|contact|cancel|unsubscribe|recategorize|categorize(?= .* as )|use (?:this|it|the app) on|attach|remind me to|(?:alert|notify|warn) me|make (?:me )?an? (?:\\S+ )?(?:budget|goal)|get (?:an? )?(?:reminder|notification|alert)s?|(?:add|create|set up) (?:an?|another|my)|hide .* from|(?:change|delete|edit|set|share) (?:an?|my|our|the|this)';
+/** "Put it under shopping", "Can you dispute that?", "Move 200 to savings" */
+const ORDER = new RegExp(
+  `^(?:(?:ok|and|please|just|go ahead and|(?:can|could|will|would) you) )*((?:${[
+    String.raw`(?:add|buy|deposit|invest|move|pay|sell|send|transfer|withdraw) (?:(?!in|on|to)\w+ ){0,2}\d+`,
+    'put (?:it|that|this|them) (?:as|down|in(?! an? )|into|under)',
+    '(?:split (?:it|that|this) (?:with|between)|tag (?:it|that|this))',
+    '(?:raise|increase|lower|reduce|delete|remove|move|mark|fix|recategorize|close|hide|dispute|report|freeze|block|lock|negotiate|call|transfer) (?:it|that|this|them|the|my|our)',
+  ].join('|')})\\b.*)$`,
+);
 /** "How do I add an account?", "Turn off notifications", "Can Sam see this?" Each ends with what is to be done. */
 const ASKS_FOR_A_WAY = [
   new RegExp(`^(?:${HOW}) (?!(?:${WITH_MONEY})\\b)(.+)$`),
@@ -95,20 +109,27 @@ export function findWay(text: string) {
 }
 
 function findPage(text: string): Answer | undefined {
-  const words = (text.toLowerCase().match(/[a-z]+/g) ?? []).join(' ').replace(/^(?:(?:and|so|ok|hi|hey|hello) )+/, '');
-  const deed = ASKS_FOR_A_WAY.flatMap((pattern) => pattern.exec(words)?.[1] ?? [])[0];
+  const words = (text.toLowerCase().match(/[a-z\d]+/g) ?? [])
+    .join(' ')
+    .replace(/^(?:(?:and|so|ok|hi|hey|hello) )+/, '');
+  const order = ORDER.exec(words)?.[1];
+  const deed = order ?? ASKS_FOR_A_WAY.flatMap((pattern) => pattern.exec(words)?.[1] ?? [])[0];
   const [, title, told] = ELSEWHERE.find(([pattern]) => deed && pattern.test(deed)) ?? [];
   const asked = toWords(deed ?? ASKS_FOR_A_PAGE.exec(words)?.[1] ?? '').join(' ');
-  const page = PAGES.find((each) =>
-    title
-      ? each.title === title
-      : each.things.some((thing) => (deed ? ` ${asked} `.includes(` ${thing} `) : asked === thing)),
-  );
+  const page =
+    PAGES.find((each) =>
+      title
+        ? each.title === title
+        : each.things.some((thing) => (deed ? ` ${asked} `.includes(` ${thing} `) : asked === thing)),
+    ) ?? (order ? PAGES.find((each) => each.title === 'Transactions') : undefined);
   return (
     page && {
       subject: page.title,
       content: [
-        told ?? `You’ll find that under ${page.title}.`,
+        told ??
+          (order
+            ? `I can't change anything, but you can under ${page.title}.`
+            : `You’ll find that under ${page.title}.`),
         ...linkBlock(page.path, page.title, page.description),
       ].join('\n\n'),
     }

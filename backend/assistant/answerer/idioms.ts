@@ -4,7 +4,7 @@ import type { Saying } from './request.ts';
 const USUAL = '(usual|normal|average|typical)';
 const EACH = '(per|a|each|every)';
 const TO_SAVE =
-  '(how long|how many months) (do it take |will it take |)(me |)(to|until i have) (save|saved) (up |)(for |), when will i have saved (up |)';
+  '(how long|how many months) (do it take |will it take |)(me |)(to|until i have) (save|saved) (up |)(for |)';
 const IT = '(it|that|this|those|these|they)';
 
 /**
@@ -12,17 +12,18 @@ const IT = '(it|that|this|those|these|they)';
  * went up. What stands in two rows means one or the other.
  */
 export const IDIOMS: [says: Saying[], forms: string][] = [
+  [['about income', 'tell paid'], 'get paid'],
   [
     ['about payments', 'tell paid'],
-    '(take care|taken care) of, deal with, dealt with, debited, processed, already (come|came), arrive, clear, cleared, land, landed, posted, hit my (bank |)account, (get|is|been) take out, charge, (pay|paid), (come|came) through, came out, go (in|out)',
+    '(take care|taken care) of, deal with, dealt with, debited, processed, already (come|came), arrive, clear, cleared, land, landed, posted, (show|turn) up, hit my (bank |)account, (get|is|been) take out, charge, (pay|paid), (come|came) through, came out, go (in|out), been paid, get paid, do i pay, go through',
   ],
   [['about payments', 'tell paid', 'only due'], 'come, come out, hit'],
   [['about payments', 'by payment'], 'charges, payments'],
-  [['about payments', 'tell paid'], 'been paid'],
-  [['about income', 'tell paid'], 'been paid, get paid'],
-  [['about payments', 'tell paid'], 'get paid, do i pay, go through'],
-  [['about spending', 'tell paid'], 'do i pay, go through'],
-  [['about spending', 'tell paid'], '(did|have|is) i pay, (did|do|have) i paid'],
+  [
+    ['about income', 'tell paid'],
+    'been paid, deposited, (come|came) in, (get|got|is) i paid, i get paid, have i been paid, (pay|paid) me, (my|the) (check|direct deposit) (arrive|clear|come|come in|drop|hit)',
+  ],
+  [['about spending', 'tell paid'], 'do i pay, go through, (did|have|is) i pay, (did|do|have) i paid'],
   [
     ['about spending', 'by payment'],
     '(a|any) charge, pick up, (did|have) i grab, buy, order, purchase, purchases, visit, visits, (orders|payments|purchases) (do|did|have) i make, (order|orders|payment|payments|purchase|purchases) i make',
@@ -45,10 +46,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about income', 'by merchant'], 'who (pay|paid) me'],
   [['about income', 'only due'], 'coming in, how much will i get paid, (expecting|getting) (any |)money'],
   [
-    ['about income', 'tell paid'],
-    'deposited, get deposited, (come|came) in, (get|got|is) i paid, i get paid, have i been paid, (pay|paid) me',
-  ],
-  [
     ['about spending', 'by anything', 'order most'],
     '(whats|what is|what) (draining|drains|eating|eating up|eats up|taking up|takes up) (all |most of |)(account|bank account|money), (biggest|worst) (budget|money) (buster|busters|drain|drains|eater|pit|waster|wasters), (hurt|hurting|hurts|kill|killing) me',
   ],
@@ -56,20 +53,24 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [
     ['about spending', 'tell average', 'by month'],
     `(would|could) i save without, burn rate, (do|is|did) i (get by|live|living) on, would it save (me |)to (cancel|quit|skip|stop) (buy|go to|), should i budget for,
-    (do i |)need to (get by|live|survive), (do i |)need ${EACH} month to (live|live on|get by|survive), (do i |)need to (live on|get by|survive) ${EACH} month, do i need ${EACH} month`,
+    (do i |)need to (get by|live|survive), (do i |)need ${EACH} month to (live|live on|get by|survive), (do i |)need to (live on|get by|survive) ${EACH} month, do i need ${EACH} month, (need|take|cost) ${EACH} month to (get by|live|live on|survive), need ${EACH} month`,
   ],
   [
     ['about spending', 'by anything'],
     '(thing|things) i spend (money |)on, where (do|did) (all |)(income|pay|paycheck|paychecks|salary) go, (where is|wheres) (all |)money going',
   ],
+  // More goes out than comes in.
+  [['about spending', 'change more', 'about income'], 'negative, positive'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
   [['about saving', 'change less'], '(did i do|is i doing) worse'],
   [
     ['about balances'],
     'is i (broke|out of money|sitting on), (is i |money |)running low (on (cash|money)|), how broke is i',
   ],
-  [['about means'], 'is i (covered|good|set|all set|short), i good, can i keep spend'],
-  [['about spending', 'tell average', 'by month'], `(need|take|cost) ${EACH} month to (get by|live|live on|survive)`],
+  [
+    ['about means'],
+    'is i (covered|good|set|all set|short), (come|fall|is|run) short (of|on|), (how |)short is i, i good, can i keep spend',
+  ],
   [
     ['about spending', 'only flexible'],
     '(discretionary|frivolous|optional|unnecessary|variable|wasteful) (cost|expenses|purchases|spending|stuff|things), (on |)(non-essentials|nonessentials|non essentials|luxuries), (on that|that|things) i dont need',
@@ -84,7 +85,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about transfers'], '(chip|feed|funnel|kick|push|put|stick|throw) (money |anything |more |)(in|into|toward)'],
   [
     ['about budget', 'rest over'],
-    'over-budget, (problem|trouble) (area|areas|spots), problem, problems, (blow|break|breaking|broke|hurt|hurting|hurts|kill|killing) budget, (come in|end up|finish|running) over (budget|), run out of budget (for|on|), stop overspend, (have|with) nothing left',
+    'over-budget, (problem|trouble) (area|areas|spots), problem, problems, (blow|break|breaking|broke|hurt|hurting|hurts|kill|killing) budget, (come in|end up|finish|running) over (budget|), run out of budget (for|on|), stop overspend, (have|with) nothing left, exceed, go (crazy|wild) (on|with|), (go |)overboard (on|with|), (in|out of|under) control, in the red, (how (far|much) |)over, over (budget|on), overspend',
   ],
   [['about debts', 'by anything'], 'who do i owe (money |)(to|), (who is my|the) lenders'],
   [
@@ -92,25 +93,28 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     'allocated, (asset |)allocation, (asset|investment) mix, invested in, (do|did|is) i (invest|investing) in, where (do|did) i invest',
   ],
   [['about income', 'tell average', 'by month'], 'monthly pay'],
-  [['about income', 'tell paid'], '(my|the) (check|direct deposit) (arrive|clear|come|come in|drop|hit)'],
   [['about spending', 'by payment', 'order latest'], 'last thing'],
-  [['about debts', 'tell when', 'refer maybe'], 'when is it (done|finished|gone)'],
+  [
+    ['about debts', 'tell when', 'refer maybe'],
+    'when is it (done|finished|gone), until when, how long is, length of, time left on, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
+  ],
   [['about goals', 'tell when', 'refer maybe'], 'when is it (done|finished)'],
-  [['about debts', 'tell when'], 'when (do|will) i own'],
   [
     ['about debts', 'tell when'],
-    'how much longer (for|on), how many more payments (for|on|), how (long|much longer) (do|must|will|) i (have to|must|) pay (for|)',
+    'when (do|will) i own, how much longer (for|on), how many more payments (for|on|), how (long|much longer) (do|must|will|) i (have to|must|) pay (for|), debt free, how (close|far|far off) is i (to|from) (paying off|done paying), when is mine, when (will i be|will i|is i) (done|finished|through) with',
   ],
-  [['about debts', 'tell used'], '(is i |)close to (my|the) limit'],
+  [
+    ['about debts', 'tell used'],
+    `(is i |)close to (my|the) limit, (credit |)utilization (rate|ratio|), maxed out,
+    (how much|what percent|what percentage|percent|percentage|what share) of (the |)(credit |)(credit|limit) (do|is|have) (i |)(use|using|used)`,
+  ],
   [['about score', 'change any'], 'better credit'],
   [
     ['about saving'],
-    'left at end of, left of (income|pay|paycheck|salary) (after (all |)(bills|expenses)|), income (less|minus) (cost|expenses|spending)',
+    'left at end of, left of (income|pay|paycheck|salary) (after (all |)(bills|expenses)|), income (less|minus) (cost|expenses|spending), (do i have |)(more |money |more money |)coming in than (going|goes|go) out, profit, profits, (lose|losing|lost) money, make (a|any|) profit, (make|making) (any |)money',
   ],
-  [['about spending', 'tell average', 'by month'], `need ${EACH} month`],
   [['rest left', 'tell average', 'by month'], `need ${EACH} month`],
-  [['about saving'], '(do i have |)(more |money |more money |)coming in than (going|goes|go) out'],
-  [['refer back', 'by member'], 'who (make|buy|order) (it|that|this)'],
+  [['refer back', 'by member'], 'who (make|buy|order|paid for) (it|that|this)'],
   [['about saving', 'share any'], '(saving|savings) rate'],
   [['about saving', 'by business', 'order most'], '(which|what) business (is |)(do|doing) (better|best|well)'],
   [['about spending', 'by payment', 'order most'], '(biggest|most expensive) thing'],
@@ -126,11 +130,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   // One owes something on what was told, if one does.
   [['about debts', 'refer maybe'], 'owe'],
   [
-    ['about debts', 'tell when', 'refer maybe'],
-    'until when, how long is, length of, time left on, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
-  ],
-  [['about debts', 'tell when'], 'debt free, how (close|far|far off) is i (to|from) (paying off|done paying)'],
-  [
     ['about debts', 'change less', 'refer maybe'],
     '((did|do|have|is) i |)(pay|paid) (down|off), (did|have) i (pay|paid) back, (did|have) i (repay|repaid), is gone',
   ],
@@ -143,7 +142,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about debts', 'tell sum', 'change less', 'refer maybe'],
     '(how much|what) (did|have) i (pay|paid) (down|off) (on|)',
   ],
-  [['about debts', 'tell when'], 'when is mine, when (will i be|will i|is i) (done|finished|through) with'],
   [['about debts', 'rest left'], 'left to pay off'],
   [['about debts', 'tell rate', 'only coming'], 'how much interest will i pay (on|)'],
   [['only afterwards', 'rest left', 'refer back'], `(will (be|i have) |)left (after|once|when) ${IT}`],
@@ -172,7 +170,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about worth'], '((will|would) (be left|i have (left|)) |)if i (sell|sold) (everything|all|it all)'],
   [['about means', 'only beforePayday'], 'how much (money |)until payday, (can|will) i make it (to|until) payday'],
   [['about means', 'by day'], `can i spend ${EACH} day`],
-  [['about saving'], 'profit, profits, (lose|losing|lost) money, make (a|any|) profit, (make|making) (any |)money'],
   [
     ['about holdings', 'change more'],
     'how much is i up, profit, profits, (did|have|is) i gain, make (a|any|) profit, (make|making) (any |)money',
@@ -188,10 +185,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [
     ['about spending', 'only flexible', 'by category', 'order most'],
     '((can|should) i|i can|(how|where) do i|do i need to) (cut|save on|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save, what can i (do without|drop|give up|live without), waste money on, (is there |)(anything|something|things) i (spend on that i |)(can|could|should) cut (back on|)',
-  ],
-  [
-    ['about budget', 'rest over'],
-    'exceed, go (crazy|wild) (on|with|), (go |)overboard (on|with|), (in|out of|under) control, in the red, (how (far|much) |)over, over (budget|on), overspend',
   ],
   [['about budget', 'rest left'], '(come in |finish |)under budget (in|), (left|remaining) in budget'],
   [
@@ -209,7 +202,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['refer back', 'all time', 'by payment'], '(been|go|eat|shop|buy|buy anything|buy something) there before'],
   [['only weekends', 'by week'], '(which|what) weekend'],
   [['only weekends', 'by week', 'order most'], '(biggest|most expensive) weekend'],
-  [['beside year before'], 'same (day|week|weekend|month|quarter|period) last year'],
+  [['beside year before'], '(the |)same (day|week|weekend|month|quarter|period) last year'],
   [['change more'], '(cheaper|less|lower) before, use to be (cheaper|less|lower)'],
   [['change less'], '(higher|more|more expensive) before, use to be (higher|more|more expensive)'],
   [['by payment', 'refer maybe'], 'others'],
@@ -217,16 +210,14 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only bills', 'only due', 'order next'], 'first bill'],
   [['only bills', 'only due'], 'future (bills|payments)'],
   [['only unbilled'], '(one time|one-time|one off|one-off|non-recurring)'],
-  [['change more', 'after than'], 'up from'],
-  [['change less', 'after than'], 'down from'],
+  [['change more', 'after than'], 'up from, (more|higher) then'],
+  [['change less', 'after than'], 'down from, (less|lower) then'],
   [['change any', 'after than'], '(different|differ) (from|than), (the |)same as'],
   [['tell count', 'change more'], 'more often'],
-  [['change more', 'after than'], '(more|higher) then'],
-  [['change less', 'after than'], '(less|lower) then'],
   [['about payments', 'order latest'], 'make (last|latest) (payment|one)'],
   [
     ['tell when', 'order first'],
-    'start, started, (do|did) i (begin|start) (buy|eat|eating|go|going|pay|shop|shopping|use) (at|for|to|), since when, how long have i (been|have) (go to|going to|pay|pay for|use|with|)',
+    'begin, start, started, join, sign up (for|), (do|did) i (begin|start) (buy|eat|eating|go|going|pay|shop|shopping|use) (at|for|to|), since when, how long have i (been|have) (go to|going to|pay|pay for|use|with|)',
   ],
   [
     ['tell when', 'order latest'],
@@ -271,11 +262,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell limit', 'refer maybe'], 'the limit'],
   [['tell minimum', 'refer maybe'], 'the minimum payment'],
   [
-    ['about debts', 'tell used'],
-    `(credit |)utilization (rate|ratio|), maxed out,
-    (how much|what percent|what percentage|percent|percentage|what share) of (the |)(credit |)(credit|limit) (do|is|have) (i |)(use|using|used)`,
-  ],
-  [
     ['tell used', 'refer maybe'],
     `(how much|what|what percent|what percentage) (of ${IT} |)(do i|have i|is i|is) (use|using)`,
   ],
@@ -289,7 +275,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by anything', 'order least'], 'least on'],
   [
     ['by anything', 'change any'],
-    '(biggest |)changes (in|to), how come, (biggest |main |top |)(reason|reasons) (for|why|), what (caused|make), why',
+    '(biggest |)changes (in|to), how come, (biggest |main |top |)(reason|reasons) (for|why|), what (cause|drive|make), why',
   ],
   [['by anything', 'change more'], 'what (have |)(go up|increase)'],
   // Who buys more pays no higher prices.
@@ -305,11 +291,11 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['about spending', 'against usual', 'by anything'],
-    'unusual, (anything |something |)interesting, surprises, out of the ordinary, (additional|extra|unexpected|unplanned) (charges|cost|expenses|spending)',
+    '(odd|strange|unusual|weird), (anything |something |)interesting, surprises, out of the ordinary, (additional|extra|unexpected|unplanned) (charges|cost|expenses|spending)',
   ],
   [
     ['against usual', 'refer maybe'],
-    `is ${IT} (a lot|alright|bad|fine|cheap|expensive|good|high|low|much|normal|ok|okay)`,
+    `is ${IT} (a fair price|a good deal|a lot|about right|alright|bad|fair|fine|cheap|expensive|good|high|low|much|normal|ok|okay|reasonable|sensible|steep)`,
   ],
   [
     ['about equity'],
@@ -317,7 +303,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about equity', 'refer back'], 'how much of it (do i own|is mine), how much is mine'],
   [['order next', 'refer others'], 'the other one'],
-  [['about means', 'tell when'], `${TO_SAVE}, when (can|could) i afford`],
+  [['about means', 'tell when'], `${TO_SAVE}`],
   [['about goals', 'tell when'], TO_SAVE],
   [['about goals', 'rest left', 'by month'], '(do|will) i (need|have) to (put in|put away|put aside|save|set aside)'],
   [['tell lasting'], 'months of (cost|expenses|spending)'],

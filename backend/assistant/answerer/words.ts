@@ -2,8 +2,8 @@ import type { DAYS } from '../tools/transactionFilters.ts';
 import { UNITS, WEEKDAYS } from './calendarWords.ts';
 import { IDIOMS } from './idioms.ts';
 import type { Saying, Sayings } from './request.ts';
-import { SPARE_PHRASES, SPARE_WORDS } from './spareWords.ts';
-import { SAME } from '../tools/wordForms.ts';
+import { SPARE_PHRASES, SPARE_VERBS, SPARE_WORDS } from './spareWords.ts';
+import { listInflected, SAME } from '../tools/wordForms.ts';
 
 /** These may stand within any phrase. */
 const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 'still', 'currently'];
@@ -15,7 +15,10 @@ const CALENDAR = Object.fromEntries([
       `by ${unit}`,
       `(by|${unit === 'day' ? '' : 'which|what|'}end of (each|every)|in (a|one)|) ${unit}, ${unit}s, ${unit} over ${unit}`,
     ],
-    [`beside ${unit} before`, `(the |)${unit} before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`],
+    [
+      `beside ${unit} before`,
+      `(the |a |one |)${unit} (before|earlier|prior) (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`,
+    ],
     [`beside ${unit} after`, `(the |)${unit} after, (the |)following ${unit}`],
   ]),
   ...WEEKDAYS.map((day) => [`only ${day}s`, `${day}s, (each|every|any) ${day}`]),
@@ -40,54 +43,54 @@ const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
-  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, (do|did) i take in, (pull|rake) in, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
+  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, my pay, send me, (do|did) i take in, (pull|rake) in, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid`,
-  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose to, (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
-    expenditures, expense, expenses, give, give to, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
-    outgoings, put on, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,
+  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose (on|to), (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
+    expenditures, expense, expenses, throw away, give, send, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
+    outgoings, put on, to run, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,
     swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (do|did|have) i get through, put (money |anything |more |)(in|into|toward)`,
-  'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cash flows, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (positive|negative), positive cash flow, bottom line,
-    (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit and loss, p&l, profitable, put away, save, save up, saving,
+  'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (comfortable|financially healthy|healthy), positive cash flow, bottom line,
+    (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, make ends meet, live paycheck to paycheck, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit and loss, p&l, profitable, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
-  'about transfers': `contribute, contribution, contributions, (a|any|last|my|the) transfer, transfers, (do|did|have) i (add|added) (money |)to, (do|did|have) i (last |)(move|moved|transfer|transferred) (money|), (do|did|have) i (send|shift|wire), moved, transferred`,
+  'about transfers':
+    '(get|have|i|is|to) add, contribute, contribution, contributions, move, send, shift, transfer, transfers, wire',
   'about withdrawals': `(go to |)(an |the |)(atm|atms), (get|take) (cash|money) out, (do|did|have) i (last |)draw (from|), cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
     take out (in |)(cash|)`,
   'about balances':
-    'account, accounts, balance, balances, (a|any|my) (buffer|cushion), reserves, safety net, nest egg, (kinds|types) of accounts, (where is|wheres) (most of |)my money',
+    'account, accounts, balance, balances, (a|any|my) (buffer|cushion), reserves, safety net, nest egg, (where is|wheres) (most of |)my money',
   'about assets': 'asset, assets, (everything|all) i own, (list|see|show) (me |)(everything|all) i own',
-  'about debts': `owe the bank, how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), (done|finish|finished) (paying|paying off), (have|need) to pay off, how much longer did i have to pay, in debt, liabilities,
+  'about debts': `owe the bank, how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), (done|finish|finished) (paying|paying off), (have|need) to pay off, how much longer did i have to pay, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `is i (going to|gonna) be (alright|fine|good|ok|okay), room for a new, (can|should) i (blow|drop|splurge), afford, (fit|room) (in|into|within) (the|my) budget, after (all |)(bill|bills), within reach, (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
-    how much extra, extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), safe to spend, spare, spare money,
-    (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
+  'about means': `is i (going to|gonna) be (alright|fine|good|ok|okay), room for a new, (can|should) i (blow|drop|splurge), afford, (fit|room) (in|into|within|) (the|my) budget, after (all |)(bill|bills), within reach, (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
+    how much extra, extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), (is it |)safe to (buy|spend), spare, spare money,
+    (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
     'allocate, allot, allotted, earmark, earmarked, reserved, budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
   'about bills':
-    'repeat, repeats, (fixed|regular) (cost|expenses), regular (bills|charges|payments), monthly payments, recurring (items|transactions|expenses|)',
+    'fixed, repeat, repeats, signed up (for|), regular (cost|expenses), regular (bills|charges|payments), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, financial goals, i (get|got) there, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, (fund|funds) (performance|return|returns), holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
   'about score':
-    'is my credit (bad|fine|good|ok|okay), credit rating, fico, (credit|fico) (score|scores), (credit |)score (bad|good|ok|okay), (hows|how is) my credit, score',
+    'is my credit (bad|fine|good|ok|okay), credit rating, fico, (credit|fico) (score|scores), (hows|how is) my credit, score',
 
   // What of it is told
   'tell sum': `how much dough, amount, full (amount|cost|price), (come|came) to, grand total, hm, how (badly|big|cheap|costly|little|small|expensive|heavily|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
-  'tell often': 'how (frequently|often|regularly)',
-  'tell when': `by when, due date, date of, how long (is it |)(to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much (longer|time) (until|), how (fast|soon),
+  'tell often': 'how (frequently|regularly), (how |)often',
+  'tell when': `due date, date of, how long (is it |)(to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much (longer|time) (until|), how (fast|soon),
     (what|which) (date|day), when, when (will|should), whens`,
   'tell lasting':
     'how (big|large) should, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income)',
-  'tell average':
-    '(a|the|my) normal, average, averages, normally, usual, on average, the mean, typical, typically, usual, usually',
+  'tell average': '(a|the|my) normal, average, averages, normally, usual, the mean, typical, typically, usual, usually',
   'tell held': `how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
   'rest left': `unspent, how much until, will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
-    left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
+    leave, left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
     to play with`,
 
   'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), ((how much|what) (did|have) i |i |)(pay|spend) (in|on) interest, (how much|what) interest (did|have) i pay (on|), (of (payment|payments) |)(is|go to) interest, interest (rate|rates),
@@ -122,20 +125,20 @@ const FORMS: Partial<Record<Saying, string>> = {
 
   'order most':
     '(from |)biggest to smallest, by (amount|cost|size), peak, peaked, big, big ticket, major, huge, massive, expensive, pricey, number one, main, mainly, mostly, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
-  'order least': '(smallest|least|least expensive), small, minor, tiny',
+  'order least': '(smallest|least|least expensive), bottom, little, minor, small, tiny',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
   'order best': 'best',
   'order previous': 'after (that|this|it), and then, before that, (one|time) before (that|)',
-  'order next': '(next|closest|nearest) (to|), next time',
+  'order next': '(next|closest|nearest) (to|)',
   'order latest': '(latest|most recent|last)',
-  'order first': '(first|earliest|oldest), first time',
+  'order first': '(first|earliest|oldest)',
   'order often': `common, popular, favorite, favourite, most often, most (common|popular|visited|frequent|frequented),
     (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), use more (often|)`,
 
   'change any': `double, doubled, triple, tripled, always the same, steady, stable, consistent, constant, predictable, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), performance, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
-    over time, trend, trending, trends, vary, varies, fluctuate, (what is|whats) different, worse, worsen`,
-  'change state': `how far have i come (on|), did i do, ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
+    over time, the same, trend, trending, trends, vary, varies, fluctuate, (what is|whats) different, worse, worsen`,
+  'change state': `how far have i come (on|), where (do i stand|is i at) (on|with|), how did i (come out|make out), did i (do|fare), ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,
   'change more': `appreciate, appreciated, (go up in|gain) value, shot up, (creep|creeping|crept|head|headed|heading|inch|inched|trend|trending) up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
     more expensive, pricier, rise, so expensive, so high, so much (more|higher|), up`,
@@ -146,7 +149,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     too (much|little|expensive), unusually (high|low|)`,
 
   'only unreviewed':
-    '(can|should) i review, need my attention, (need|have) (a |to |to be |)(review|reviewed), need reviewing, not reviewed, to review, unreviewed',
+    '(can|should) i review, need my attention, (need|have) (a |to |to be |)(review|reviewed), not reviewed, to review, unreviewed',
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
@@ -154,7 +157,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** What there is once something is paid */
   'only afterwards': '(after|once|when) i (cover|pay|paid), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
-  'only extra': `(what (happens |)if|if) i (add|put), (an |)(extra|additional), faster, sooner, quicker, early, ahead of (schedule|time),
+  'only extra': `(what (happens |)if|if) i (add|put), (an |)(extra|additional), faster, fastest, sooner, quicker, quickest, early, ahead of (schedule|time),
     (does|will) ${IT} save (me|), how much interest (do|will) (i|it|that|this) save (me|)`,
   'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'during the week, weekdays, weekday',
@@ -166,17 +169,17 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only late':
     'late, overdue, past due, missing (payment|payments), (fail|failed|forget|forgot|forgotten|miss|missed|skip|skipped) (to pay|), (catch|caught) up (on|with) (all |)(bills|payments), (did|do|have|is) i (pay|paid) (everything |all bills |bills |)on time, bills (been |)paid on time, everything (been |)paid on time, (fall |)behind (on|with) (any |all |)(anything|bills|payments)',
   'only unpaid': `(havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, gotta pay, must i pay,
-    (left|yet|have|need) to pay, not (been |)paid, outstanding, still open, to be paid, unpaid`,
+    (left|yet|have|need) to pay, need paying, not (been |)paid, outstanding, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'forecast, projected, will, wont, gonna, going to',
   'only due': `leaving (the bank|my account), soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
-    expecting (any|), (is |is there |)(any |)more coming, more to (come|pay), expire, expires, renew, renewal, renewing, renews, scheduled, upcoming, will be due`,
+    expecting (any|), (is |is there |)(any |)more coming, (more |yet |)to come (out|up|), more to pay, expire, expires, renew, renewal, renewing, renews, scheduled, upcoming, will be due`,
   'only flexible':
     'flex, flexible, non-essential, non-essentials, nonessential, nonessentials, luxuries, unnecessarily, needlessly, unnecessary (stuff|things), (on |)(that |)i dont need',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck|i get paid)',
   'only refunds':
-    '(any|some) money back, returns, (do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)(came|come) back, pay me back, money back, paid back, refund, refunded, refunds, returned',
+    'returns, (do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)(came|come) back, (bring|give|send|take) back, pay me back, money back, paid back, refund, refunded, refunds, returned',
 
   'after except': `(apart|aside) from, but no, except (for|), exclude, excluding, (everything|anything|all) but,
     if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not, not counting,
@@ -193,23 +196,21 @@ const FORMS: Partial<Record<Saying, string>> = {
     '(from|since) the beginning, everything (at|from), since i (joined|(have|had|get|got) (it|that|them)), all in all, all together, altogether, ever, in total, overall',
   'never judged': `can, should, how (can|do) i (get|improve|raise), (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, any good, good idea, wise to`,
   'never foreseen': 'when im, when i turn, run out, running out, predict, expect, future',
-  'never done': `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
+  'never done': `add, delete, remove, create, cancel, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  'never known': `missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, (did|have) i cancel, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+  'never known': `what time, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
   ...CALENDAR,
 };
 
-export const toBase = (word: string) => SAME.get(word) ?? word;
-
 /** A phrase as it is compared: "have we ever had" is "have i have". */
 const simplify = (words: string[]) =>
   words
     .filter((word, index) => index === 0 || index === words.length - 1 || !WITHIN.includes(word))
-    .map(toBase)
+    .map((word) => SAME.get(word) ?? word)
     .join(' ');
 
 /** "(go|come) out (on|)" is four phrases. */
@@ -239,13 +240,23 @@ export const VOCABULARY = [
   ...new Set([...MEANINGS.keys(), ...SAME.keys(), ...WITHIN].flatMap((phrase) => phrase.split(' '))),
 ];
 
+/** "Hiking" says what "hike" does, as long as it has no meaning of its own. */
+export const INFLECTED = listInflected(VOCABULARY.filter((word) => word.length > 2));
+
+const isOwn = (word: string) => SAME.has(word) || MEANINGS.get(word)?.some((says) => says.length > 0);
+const toPlain = (word: string) => (isOwn(word) ? word : (INFLECTED.get(word) ?? word));
+export const toBase = (word: string) => simplify([toPlain(word)]);
+
 const LONGEST = Math.max(...[...MEANINGS.keys()].map((phrase) => phrase.split(' ').length)) + 2;
 
 /** What the longest phrase that begins at this word may mean, each a list of what it says. */
 export function findMeanings(words: string[], index: number) {
   for (let length = Math.min(LONGEST, words.length - index); length > 0; length -= 1) {
-    const meanings = MEANINGS.get(simplify(words.slice(index, index + length)));
-    if (meanings) return { meanings, length };
+    const said = words.slice(index, index + length);
+    const meanings = MEANINGS.get(simplify(said)) ?? MEANINGS.get(simplify(said.map(toPlain)));
+    // "The swing" was bought.
+    const isThing = length === 1 && /^(?:an?|my|the)$/.test(words[index - 1] ?? '') && SPARE_VERBS.has(said[0] ?? '');
+    if (meanings) return isThing && meanings.flat().length === 0 ? undefined : { meanings, length };
   }
   return undefined;
 }

@@ -55,12 +55,13 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
     'business income, side business, side income, side job, side hustle, freelance, freelancing, freelance work, client, customer',
   mortgage: 'house payment, home payment, house loan, home loan',
   home_improvement: `repair, home repair, house repair, home maintenance, home project, house project, renovation, renovate, renovate house,
-    renovate home, fix house, fix up house, fix home, fix up home, repair house, work on house, remodeling, handyman`,
-  gas_and_electric: `electricity, electric, power, energy, heating, gas bill, light bill, gas company, electric company, power company,
+    renovate home, fix house, fix up house, fix home, fix up home, repair house, fix place, fix up place, work on house, work on place, remodel, remodeling, handyman`,
+  gas_and_electric: `electricity, electric, power, energy, heat, heating, gas bill, light bill, gas company, electric company, power company,
     gas and electricity, electricity and gas, heat house`,
   water: 'water company, sewer',
   internet: 'wifi, wi fi, broadband, internet provider',
-  phone: 'cell phone, mobile, mobile phone, cell plan, cell service, phone plan, phone company',
+  phone:
+    'telephone, telephone company, cell, cellphone, cell phone, landline, mobile, mobile phone, cell plan, cell service, phone plan, phone company',
   subscriptions: 'music, tv, streaming, streaming service, subscribe, subscribed',
   groceries: 'food shopping, grocery shopping, grocery store, shop for food, shop for groceries, supermarket',
   restaurants: `waiter, night out, evening out, meal, breakfast, brunch, lunch, lunch out, dinner, dinner out, meal out, eat, eat out, eat at restaurants, go out to eat,
@@ -81,7 +82,7 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
   clothing: 'clothes, shoes, clothes shopping, clothing store, clothes store, new clothes, outfit',
   household_supplies: 'cleaning, cleaning supplies, cleaning products, clean house',
   electronics: 'gadget, tech, device',
-  travel: `vacation, holiday, trip, road trip, getaway, weekend away, go on vacation, go on trip, fly, flight, airfare, airline, plane ticket, flight ticket, hotel,
+  travel: `vacation, holiday, trip, road trip, getaway, weekend away, book flight, book hotel, book trip, book vacation, go on vacation, go on trip, fly, flight, airfare, airline, plane ticket, flight ticket, hotel,
     hotel room`,
   entertainment:
     'movie, movies, movie ticket, cinema, theater, concert, concert ticket, bowling, fun, have fun, fun thing',
@@ -89,18 +90,18 @@ export const CATEGORY_NAMES = listNames<SystemCategory>({
     makeup, toiletries`,
   pets: 'dog, cat, puppy, pet food, dog food, cat food, vet, cat litter, feed dog, feed cat',
   medical:
-    'doctor, medicine, medication, prescription, hospital, emergency room, urgent care, pharmacy, doctor bill, medical bill',
+    'doctor, medicine, medication, prescription, hospital, meds, pill, doctor visit, doctor appointment, emergency room, urgent care, pharmacy, doctor bill, medical bill',
   dentist: 'dental, teeth',
   fitness: 'gym, gym membership, workout, work out, exercise',
-  child_care: 'daycare, day care, childcare, preschool, babysitter, babysitting, nanny, kindergarten',
+  child_care: 'daycare, day care, childcare, preschool, babysitter, sitter, babysitting, nanny, kindergarten',
   child_activities: 'kids activities, children activities, kids sports, soccer, soccer practice, summer camp',
   education: 'school, university, tuition, college tuition, school fee',
   gifts: 'present, birthday gift, birthday present',
-  charity: 'donate, donation, charity donation, good cause, give to charity',
+  charity: 'donate, donation, tithe, charity donation, good cause, give to charity',
   insurance: 'car insurance, home insurance, house insurance, insured',
   fees: 'bank fee, bank charge, late fee, atm fee, overdraft fee',
-  taxes: 'income tax, estimated tax, quarterly tax, uncle sam',
-  advertising: 'ad, ads, advertise, marketing',
+  taxes: 'income tax, estimated tax, quarterly tax, government, irs, taxman, uncle sam',
+  advertising: 'ads, advertise, marketing',
   miscellaneous: 'misc, random, random thing, odds and ends',
   uncategorized:
     'unknown, unidentified, not categorized, arent categorized, have no category, need category, without category',
@@ -114,6 +115,7 @@ export const GROUP_NAMES = listNames<SystemCategory>({
   medical: 'health, healthcare, health care',
   mortgage: 'house, home',
   child_care: 'kids, children, little one',
+  charity: 'give away',
   business_software: 'work',
 });
 
@@ -124,8 +126,8 @@ const SHOPS = listNames({
   'concert hall arena': 'concert, concert ticket',
   'bowling lane': 'bowling',
   'vet veterinary animal': 'vet',
-  'hotel inn motel lodge resort': 'hotel, hotel room',
-  'air airline airway': 'fly, flight, airline, airfare, plane ticket, flight ticket',
+  'hotel inn motel lodge resort': 'hotel, hotel room, book hotel',
+  'air airline airway': 'fly, flight, book flight, airline, airfare, plane ticket, flight ticket',
   'pharmacy drug': 'pharmacy',
   'barber barbershop': 'barber',
   salon: 'salon',
@@ -159,7 +161,7 @@ export const HOLDING_NAMES = listNames({
 });
 
 /** What one saves for with a goal of this name. */
-export const GOAL_NAMES = listNames({ 'down payment': 'house, home, new house, new home' });
+export const GOAL_NAMES = listNames({ 'down payment': 'house, home, new house, new home', retirement: 'retire' });
 
 const EVERYDAY = [CATEGORY_NAMES, GROUP_NAMES, TYPE_NAMES, HOLDING_NAMES].flatMap((names) =>
   Object.values(names).flatMap((list = []) => list),

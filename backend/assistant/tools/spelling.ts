@@ -39,18 +39,43 @@ const isWithoutVowels = (typed: string, meant: string) =>
 
 /** Words of their own, however near they are to others: whoever writes "party" means no "part". */
 const OTHER_WORDS = new Set(
-  `act agent area arena atom ball band bark bear beast bell belt bench blank block boat booth boring brake branch
-  bread brook brother brush bunch butter camp campus cancer cello chance chase chuck clarity coast cold concept
-  county court crash diving ear east eastern empire expert farm father fear feast fight flood flour flower form
-  found garbage goat grain grant grape grave guest hard hardest healing heart horse hunting independent king lady land layer
-  leaf lease leaving letter litter lover loving maid mama marker match meat meditation metal mine mixed monkey
-  mother mouth neat nest newer niece noon older packed paint painter painting palace party patrol peace petty pie
-  pier pilot pipe plain planet plant plate playing poker poster precious pride prime print printer printing prize
-  quiet quilt race racing radio realm relocation requirement ruin salmon sand saying scale score seat seed sending
-  shame shape shark sharp sheet ship shipping shirt shock shoe short shot sick singing site slide sock solar solid
-  space spare speed spell stack staff stage star staying stick stole stone stopped stopping storage storm string
-  style suit tablet tale tall team tent thick thin tie tile tire tone tool town toy trail tree truck vague visa
-  whale wheat white winner worse wound writer`.split(/\s+/),
+  `abide accidental acres act admired admiring admitting agent allow alter among appeal appealing area arena assure
+  atom autopsy awake award bacon bait bald ball band bare bark barn base batter bean bear beast beat believer bell
+  belt bench bent bite bitter blank bled blend block blond blood boat boiling booth boring bound bra brake branch
+  bread breed breeding brig broker brook brother brush buffet bulls bumper bunch burst bury busy butter camel camp
+  campus cancer cane cart carve carved cease cello certainty champ chance chap charm chase chat cheat cheek cheer
+  chimp choke chopper chuck clamp clan clarity classified clause cleaner clearer clearing closer closet cloth coast
+  coats cold comet compassion compete competing computer concept concern confuse considerable consultant convert
+  coroner couch county court covert cramp crash crate cult curse curtain cute dairy daring decade defend defending
+  deliver discussion dive diving dose doubted dove drawn dried dripping driver drone drown eager ear earrings easier
+  east eastern educational empire enter event expert extensive fairy farm fasten father fear feast feathers fiance
+  fiend fight filed filming fish fist flare fling flood flour flower fond forged form formed found freed garbage
+  gasping geek gentle goat gold gown grain grant grape grave greet grind guest guilt hairy handler handy hard
+  hardest hash hated hating hats haunt healed healing healthy heart hides hint hips honesty horse hose hunting
+  hustler ideal identity importance importantly independent injured intent intercepted invent invented jumpy king
+  knots lady land laser launch layer lazy leaders leads leaf leaking lean leaning lease leash leaving lent letter
+  licked lies lifted lifting linen liters litter lively liver load loft lonely loner loose loot lords loser lover
+  loving lowa maid maker mama manager manly manor marker master match math mayor meat mechanical medal meditation
+  melt metal mighty mine mixed moaning monkey mother mouth nearby neat neon nest newer nicer niece noon note
+  occurred officer older originally ounce packed paint painter painting palace pale palm party pasta patrol peace
+  petty pie pier pilot pint pipe pity placed plain planet plant plate playing poker positively poster potion pots
+  powder practiced pray praying precious prevent prick pride prime print printer printing prize probable probe
+  proceeding produce properly protect provided provides punk quack quiet quilt quote race racing radio raging raid
+  rally rat raving react realm receiver reduced relay relieve relocation reminder remote reply requirement resent
+  reset resort revelation revenge rider ridge risky rodeo rooster ruin ruining sack sacred safely sakes sale salmon
+  saloon salt sample sand saying scale scar scare scarf scent scope score scum seat seed seek seize sending sewing
+  shack shade shaft shake shall shame shape shark sharp shave shaving sheep sheet shelf ship shipped shipping shirt
+  shock shoe shoot short shot shout shove shoved shower shred shrine sick significant simpler sing singing sire site
+  skill slack slave sleep slick slide slipped slit slower smack smash smashed smashing smell smiled smoked snack
+  sneak snoring snowing sock solar solid sonar sore space spare spark spear speed spell spice spill spine spit spite
+  splash spoke spoon sporting spying stack staff stage stale stall star stare staring starter statue staying steak
+  steel steer step stick sticky stiff sting stink stir stole stone stopped stopping storage stories storm story
+  stove stranger stray string struck stuffy style substantial suck suing suit suited superb supper supposedly
+  suspicions sweat sweep swell swept swift swine swore tablet tale tall tapes teach teaches team tend tent thick
+  thin thine threat thugs tide tie tile timer tire token tone tool torn tough tow town toy trace trail transition
+  translation transmit traps tray treaty tree triad trick troll truce truck tuned tying untie vague valve visa wager
+  wailing waist wander wandered wandering wars whale whatsoever wheat whiskey whisper white winner witch woods wore
+  world worse worthy wound writer writing`.split(/\s+/),
 );
 const isOther = (typed: string) => OTHER_WORDS.has(typed) || OTHER_WORDS.has(typed.replace(/s$/, ''));
 

@@ -7,34 +7,50 @@ export const sameAs = (forms: string) =>
     }),
   );
 
-/** Forms that say the same, by the first of them. Phrases and everyday names are written with that, and found by any. */
+/** Words that say the same, by the first of them, with the forms that no rule gives. Phrases are written with that. */
 export const SAME =
   sameAs(`is am are was were be, do does, have has had, can could, will would, go goes went gone disappear disappeared, come comes,
-  pay pays paying settle knock, paid settled knocked, came flowed, build built, pile piled piling, rack racked racking, get gets gotten, make makes made, take takes took taken, give gives gave given, bring brings brought
-  bringing, put puts putting tuck tucked sock socked stash squirrel squirreled toss tossed chuck, set setting, spend spends spent spending, buy buys bought buying, cost costs costing, charge charged charging, order
-  ordered, purchase purchased, waste wasted wasting, splurge splurged splurging, throw threw thrown throwing, sink sank sunk sinking, pour poured pouring, blow blows blew blown blowing, burn burned burnt, visit visited, eat ate eaten, shop
-  shopped, earn earns earned earning accrued generate generated generating, receive received collect collected collecting, save saved, withdraw withdrew withdrawn, contribute contributed, owe
-  owes owed owing, hold holds held, own owns owned, arrive arrived, grow grew grown growing, rise
-  rose risen rising, gain gained gaining, increase increased raise raised spike spiking soar soaring surge jump climb climbed bumped hiked jumped skyrocketed soared spiked surged,
-  decrease decreased decline declining shrink shrank shrunk shrinking dwindled dwindling plummeted, cut cutting reduce reduced reducing trim trimmed slash slashed lowered lowering, drop dropped fell fallen falling, change
-  changed changing, improve improved improving, exceed exceeded bust busted, overspend overspent overspending, need needs needed, cover
-  covers covered, biggest largest highest priciest costliest, smallest lowest cheapest, latest newest, toward towards,
-  until till, use uses used utilize utilizing utilized, left remain remains, reach reaching, maxed maximum, moved sent shifted, me us, mine ours, hit hits hitting`);
+  pay pays paying settle knock, paid settled knocked, came flowed, build built, get gets gotten, make makes made, take takes took taken, give gives gave given,
+  bring brings brought, put tuck sock stash squirrel toss chuck, spend spent, buy bought, blow blew blown, burn burnt, throw threw thrown, sink sank sunk,
+  eat ate eaten, earn accrue generate receive collect, withdraw withdrew withdrawn, hold holds held, grow grew grown,
+  rise rose risen, increase raise spike soar surge jump climb climbed bump bumped hike skyrocket, decrease decline shrink shrank shrunk
+  dwindle plummet, cut reduce trim slash lowered lowering, drop fall fell fallen, exceed bust, overspend overspent, use utilize,
+  biggest greatest heaviest largest highest priciest costliest, smallest lowest cheapest lightest, latest newest, toward towards,
+  until till, left remain remains, maxed maximum, send sent, begin began begun, drive drove driven, leave leaves, me us, mine ours`);
 
-/** What is done to the things that money is spent on, in the forms that `SAME` doesn't have. */
-const VERBS = new Map([
+/** "Shops", "shopped" and "shopping" are forms of "shop". */
+function inflect(verb: string) {
+  const isShort = /^[^aeiou]*[aeiou][bdgklmnprt]$/.test(verb);
+  const stem = isShort ? verb + verb.slice(-1) : verb.replace(/e$/, '');
+  const whole = verb.replace(/(?<=[^aeiou])y$/, 'ie').replace(/(?<=[sx]|[cs]h)$/, 'e');
+  return [`${whole}s`, whole.endsWith('ie') ? `${whole}d` : `${stem}ed`, `${stem}ing`];
+}
+
+/** No forms of anything, though they look so. */
+const OTHERS =
+  'whats hows wheres whens thats its checking climbing closing funds hiking moving named running savings shared shopping tagged tracking training'.split(
+    ' ',
+  );
+
+/** The regular forms of these words, each with the one that it comes from. */
+export const listInflected = (words: string[]) =>
+  new Map(
+    words.flatMap((word) => inflect(word).flatMap((form) => (OTHERS.includes(form) ? [] : [[form, word] as const]))),
+  );
+
+/** What is done to the things that money is spent on, and the forms that neither `SAME` nor a rule has. */
+const VERBS =
+  `advertise book clean commute cut dine donate drink drive eat exercise feed fill fix fly fuel gas get give go have heat maintain order park
+  remodel renovate repair retire ride see service shop subscribe take watch work`.split(/\s+/);
+const IRREGULAR = new Map([
   ...SAME,
-  ...sameAs(`eat eating, dine dined dining, drink drank drunk drinking, order ordering, go going, get getting got, take taking,
-  have having, fix fixed fixing, repair repaired repairing, renovate renovated renovating, fill filled filling, fuel fueled
-  fueling, gas gassed gassing, drive drove driven driving, ride rode ridden riding, fly flew flown flying, park parked parking,
-  heat heated heating, work worked working, exercise exercised exercising, clean cleaned cleaning, cut cutting, donate donated donating, give giving,
-  advertise advertised advertising, commute commuted commuting, subscribe subscribed subscribing, feed fed feeding,
-  service serviced servicing, maintain maintained maintaining, shop shopping, see saw seen seeing, watch watched watching`),
+  ...sameAs('drink drank drunk, get got, ride rode ridden, fly flew flown, feed fed, see saw seen'),
 ]);
 
 /** A phrase with each form of the verb that it begins with: "eat out", "ate out", "eating out". */
 export function listForms(phrase: string) {
   const [verb = '', ...rest] = phrase.split(' ');
-  const forms = [...VERBS].flatMap(([form, first]) => (first === verb ? form : []));
-  return [verb, ...forms].map((form) => [form, ...rest].join(' '));
+  const irregular = [...IRREGULAR].flatMap(([form, first]) => (first === verb ? form : []));
+  const regular = VERBS.includes(verb) ? inflect(verb) : [];
+  return [verb, ...regular, ...irregular].map((form) => [form, ...rest].join(' '));
 }
