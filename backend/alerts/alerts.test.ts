@@ -57,7 +57,11 @@ describe('a budget', () => {
 
     const id = await home.add('Corner Shop', -40);
     expect(await titles(home)).toEqual([]);
-    await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, amount: -41.5 } });
+    const change = (amount: number) => home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, amount } });
+    // The budget is shown in whole dollars, so this leaves $0.
+    await change(-40.5);
+    expect(await titles(home)).toEqual([]);
+    await change(-41.5);
     const [item] = await read(home);
     expect(item).toMatchObject({
       title: '🚨 Groceries is over budget',

@@ -1,9 +1,10 @@
+import { isOverspent } from '../../common/rules/budgets.ts';
 import { readBudget } from '../budget/budget.ts';
 import { listLines, type BudgetLine } from '../budget/lines.ts';
 import { readBudgetFilter } from '../budget/spending.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
-import { formatCents } from '../frame/money.ts';
+import { formatCents, fromCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { notifyOfNew, type KeyedNews } from '../notifications/notify.ts';
 import { selectMatching } from '../transactions/filters.ts';
@@ -25,16 +26,17 @@ const PATHS: Record<BudgetLine['kind'], (id: string, month: string) => string> =
   flexible: () => 'plan',
 };
 
-/** The budgets that are overspent this month. What plans nothing can't go over it. */
+/** The budgets that the app shows as overspent this month. What plans nothing can't go over it. */
 async function listOverspent(scope: Scope): Promise<Overspent[]> {
   const today = scope.today();
   const month = startOfMonth(today);
   return listLines(await readBudget(scope, today, today)).flatMap(({ kind, id, name, type, amounts, categories }) => {
-    const { planned, rollover, actual: spentCents } = amounts;
+    const { planned, rollover, remaining, actual: spentCents } = amounts;
     const [plannedCents, carriedCents] = [planned ?? 0, rollover ?? 0];
     const availableCents = plannedCents + carriedCents;
     const hasMoney = plannedCents > 0 || carriedCents > 0;
     if (type !== 'expense' || !hasMoney || spentCents <= Math.max(0, availableCents)) return [];
+    if (!isOverspent(fromCents(remaining ?? 0))) return [];
     const spent =
       availableCents > 0
         ? `${formatCents(spentCents)} of ${formatCents(availableCents)} spent`
@@ -72,7 +74,7 @@ async function findDayOver(scope: Scope, { categoryIds, availableCents }: Oversp
     .orderBy('date')
     .execute();
   let leftCents = availableCents;
-  return days.find(({ cents }) => (leftCents += cents) < 0)?.date ?? today;
+  return days.find(({ cents }) => isOverspent(fromCents((leftCents += cents))))?.date ?? today;
 }
 
 /** For a household that hasn't been told yet, each with its day. */

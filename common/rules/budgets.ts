@@ -12,3 +12,9 @@ interface BudgetItem {
  */
 export const sharesFlexibleBudget = ({ isFlexBudgeting, budgetVariability, planned, rolloverType }: BudgetItem) =>
   isFlexBudgeting && budgetVariability === 'flexible' && !planned && !rolloverType;
+
+/** What a budget has or lacks is shown in whole dollars. Halves go up: 2.5 is 3, and -2.5 is -2. */
+export const roundBudgetAmount = (dollars: number) => Math.round(dollars) + 0;
+
+/** Whether a budget with so much left reads as overspent. */
+export const isOverspent = (remaining: number) => roundBudgetAmount(remaining) < 0;

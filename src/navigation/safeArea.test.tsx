@@ -1,5 +1,5 @@
-import { screen as view } from '@testing-library/react-native';
-import { Platform, StyleSheet } from 'react-native';
+import { fireEvent, screen as view } from '@testing-library/react-native';
+import { Platform, StyleSheet, type ViewProps } from 'react-native';
 import { renderNavigation, settle } from '@test/renderNavigation';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
@@ -7,6 +7,8 @@ import { SectionList } from '@/components/kit/lists/SectionList';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { Text } from '@/components/kit/text/Text';
 import { PageBody } from '@/components/pages/PageBody';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
 import { createNavigationRoute, registerRoute } from './createNavigationRoute';
 import { layer } from './layer/commands';
 import { screen, setUpTrial, stack, tabsRoot } from './layer/trial.fixtures';
@@ -17,6 +19,15 @@ const Editor = () => (
     <Text>Save</Text>
   </ScreenFooter>
 );
+const Copier = () => {
+  const toast = useToast(QelToast, { timeout: 60_000 });
+  return (
+    <>
+      <Text onPress={() => toast.open({ title: 'Copied!' })}>Copy</Text>
+      <Editor />
+    </>
+  );
+};
 const Question = () => <SlideOverModal title="Delete it?" />;
 const Page = () => (
   <PageBody>
@@ -47,6 +58,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   setUpTrial();
   registerRoute(createNavigationRoute(Editor, { routeName: 'Editor' }));
+  registerRoute(createNavigationRoute(Copier, { routeName: 'Copier' }));
   registerRoute(createNavigationRoute(Question, { routeName: 'Question', options: hideHeader }));
   registerRoute(createNavigationRoute(Page, { routeName: 'Page' }));
   registerRoute(createNavigationRoute(List, { routeName: 'List' }));
@@ -68,6 +80,40 @@ test.each([
   await settle(open);
   const area = view.container.queryAll(({ type }) => type === 'RNCSafeAreaView').at(-1);
   expect(area?.props.edges).toMatchObject({ bottom });
+});
+
+test('a toast stands above whatever is pinned below the screen in front, also once that has closed', async () => {
+  const findAround = (text: string, fits: (props: ViewProps) => boolean) => {
+    let node = view.getByText(text);
+    while (!fits(node.props) && node.parent) node = node.parent;
+    return node;
+  };
+  const layOut = (text: string, height: number) =>
+    settle(() =>
+      fireEvent(
+        findAround(text, ({ onLayout }) => !!onLayout),
+        'layout',
+        { nativeEvent: { layout: { height } } },
+      ),
+    );
+  const bottomOf = ({ style }: ViewProps) => StyleSheet.flatten(style)?.bottom;
+  const getBottom = () => bottomOf(findAround('Copied!', (props) => bottomOf(props) !== undefined).props);
+
+  await settle(() => layer.dismissAllModals());
+  await settle(() => layer.popToRoot('Home stack'));
+  await settle(() => layer.push('Home stack', screen('Page', { options: { bottomTabs: { visible: false } } })));
+  await settle(() => layer.showModal(stack('Copier', 'copier')));
+  await layOut('Save', 120);
+  await settle(() => fireEvent.press(view.getByText('Copy')));
+  expect(getBottom()).toBe(120 + 16);
+
+  await settle(() => layer.dismissModal('copier'));
+  // Only the home indicator is left.
+  expect(getBottom()).toBe(34 + 8);
+
+  await settle(() => layer.pop('Home stack'));
+  await layOut('Wallet', 84);
+  expect(getBottom()).toBe(84 + 16);
 });
 
 test('a sheet’s buttons are clear of the status bar, under which only Android draws it', async () => {

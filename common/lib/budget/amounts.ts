@@ -4,6 +4,7 @@ import {
   CategoryGroupType,
   type BudgetRowAmountsFieldsFragment as MonthlyAmounts,
 } from '../../generated/graphql';
+import { isOverspent, roundBudgetAmount } from '../../rules/budgets';
 import type { Maybe } from '../guards';
 import { sumCurrencyAmounts } from '../money';
 
@@ -40,8 +41,8 @@ export const toBudgetAmounts = (month: Omit<MonthlyAmounts, 'month' | '__typenam
   offBudget: month.offBudgetAmount,
 });
 
-/** In whole dollars. Halves go up: 2.5 is 3, and -2.5 is -2. Nothing counts as 0. */
-export const formatBudgetAmount = (amount: Maybe<number>) => Math.round(amount ?? 0) + 0;
+/** In whole dollars. Nothing counts as 0. */
+export const formatBudgetAmount = (amount: Maybe<number>) => roundBudgetAmount(amount ?? 0);
 
 export const sumBudgetAmountFields = (list: readonly Maybe<BudgetAmounts>[]): BudgetAmounts => ({
   budgeted: sumCurrencyAmounts(list.map((amounts) => amounts?.budgeted)),
@@ -63,7 +64,7 @@ const getRemainingAmount = ({ available, budgeted, actual }: BudgetAmounts) =>
   available ?? (budgeted ?? 0) - (actual ?? 0);
 
 export const getColorForRemainingAmount = (amounts: BudgetAmounts, type: Maybe<BudgetAmountType>) =>
-  type === EXPENSE && formatBudgetAmount(getRemainingAmount(amounts)) < 0
+  type === EXPENSE && isOverspent(getRemainingAmount(amounts))
     ? ('progress.danger' as const)
     : ('progress.success' as const);
 

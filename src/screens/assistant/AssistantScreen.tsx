@@ -2,6 +2,8 @@ import { noop } from 'es-toolkit';
 import { useEffect, useRef, useState } from 'react';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { Screen } from '@/components/kit/layout/Screen';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -22,7 +24,6 @@ import { AssistantEmptyState } from './start/AssistantEmptyState';
 import { getTriggerSource } from './start/getTriggerSource';
 import { AssistantEmptyStateSkeleton } from './start/Skeletons';
 import { useAssistantThread } from './thread/useAssistantThread';
-import { useChatToast } from './useChatToast';
 
 /** Those who consented before it accepted terms that have changed since. */
 const AI_ASSISTANT_OPT_IN_CUTOFF_DATE = new Date('2025-12-23T22:57:29.000Z');
@@ -58,7 +59,7 @@ export function AssistantScreen({ source, initialMessage }: AssistantScreenProps
   const { screenError } = useScreenRetry({ error: member.error, retryFn: member.refetch });
   const isOn = isEnabled && hasOptedIn;
 
-  const toast = useChatToast();
+  const toast = useToast(QelToast);
   const input = useRef<MessageInputHandle>(null);
   const list = useRef<MessagesListHandle>(null);
   const reasoningStateRef = useRef<ReasoningState>(null);

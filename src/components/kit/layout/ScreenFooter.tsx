@@ -1,9 +1,8 @@
-import { use, useEffect, useLayoutEffect, type PropsWithChildren } from 'react';
+import { use, useLayoutEffect, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets, type EdgeInsets } from 'react-native-safe-area-context';
 import { useKeyboard } from '@/lib/hooks/useKeyboard';
-import { footerHeights } from '@/navigation/footerHeights';
-import { useNavigationContextSafe } from '@/navigation/NavigationContext';
+import { usePinnedBar } from '@/navigation/pinnedBars';
 import { FooterBelow, useBottomInset } from '@/navigation/useBottomInset';
 import { cn } from '@/theme/classNames';
 
@@ -26,15 +25,8 @@ export function ScreenFooter({ children, className, innerClassName }: ScreenFoot
     return () => setIsBelow(false);
   }, [setIsBelow]);
 
-  // Toasts keep above it.
-  const screenId = useNavigationContextSafe()?.componentId ?? '';
-  useEffect(() => () => void footerHeights.delete(screenId), [screenId]);
-
   return (
-    <View
-      onLayout={({ nativeEvent }) => footerHeights.set(screenId, nativeEvent.layout.height)}
-      className={cn('border-t border-divider-primary bg-background-primary', className)}
-    >
+    <View onLayout={usePinnedBar()} className={cn('border-t border-divider-primary bg-background-primary', className)}>
       <SafeAreaView edges={isAtEdge ? EDGES : SIDES}>
         <View className={cn('p-xl', typeof innerClassName === 'function' ? innerClassName(insets) : innerClassName)}>
           {children}

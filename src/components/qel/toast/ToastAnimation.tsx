@@ -1,20 +1,22 @@
 import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from '@/platform/motion';
+import { spacePx } from '@/theme/tokens';
 
 const FADE_MS = 200;
 const RISE = 16;
 
 type ToastAnimationProps = {
   timeout: number;
-  style?: StyleProp<ViewStyle>;
+  /** Its distance from the window's edge, to which it moves. */
+  bottom: number;
   /** Called once, when the card has left. */
   onDidClose: () => void;
   children: ReactNode;
 };
 
 /** Brings a card in, keeps it for `timeout` milliseconds and takes it away. */
-export function ToastAnimation({ timeout, style, onDidClose, children }: ToastAnimationProps) {
+export function ToastAnimation({ timeout, bottom, onDidClose, children }: ToastAnimationProps) {
   const [isLeaving, setIsLeaving] = useState(false);
   const presence = useSharedValue(0);
   const notifyClosed = useEffectEvent(onDidClose);
@@ -30,5 +32,17 @@ export function ToastAnimation({ timeout, style, onDidClose, children }: ToastAn
     transform: [{ translateY: (1 - presence.get()) * RISE }],
   }));
 
-  return <Animated.View style={[style, animatedStyle]}>{children}</Animated.View>;
+  return <Animated.View style={[styles.strip, MOVE, { bottom }, animatedStyle]}>{children}</Animated.View>;
 }
+
+const MOVE = { transitionProperty: 'bottom', transitionDuration: FADE_MS } as const;
+
+const styles = StyleSheet.create({
+  strip: {
+    position: 'absolute',
+    right: spacePx.default,
+    left: spacePx.default,
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
+});

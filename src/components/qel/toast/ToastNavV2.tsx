@@ -1,15 +1,17 @@
 import type { ComponentType } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { layer } from '@/navigation/layer/commands';
+import { useTakenBelowFront } from '@/navigation/pinnedBars';
 import { registerComponent } from '@/navigation/registerComponent';
 import { AboveSheets } from '@/platform/AboveSheets';
+import { spacePx } from '@/theme/tokens';
 import { ToastAnimation } from './ToastAnimation';
 
 type ToastOverlayProps<CardProps> = {
   Component: ComponentType<CardProps>;
   props: CardProps;
   timeout: number;
-  style: ViewStyle;
   onDidClose: (overlayId: string) => void;
   componentId: string;
 };
@@ -18,10 +20,11 @@ function ToastOverlay<CardProps extends object>({
   Component,
   props,
   timeout,
-  style,
   onDidClose,
   componentId,
 }: ToastOverlayProps<CardProps>) {
+  // The screen that opened it may have closed, and whatever comes next has buttons of its own to keep in reach.
+  const bottom = Math.max(useTakenBelowFront() + spacePx.default, useSafeAreaInsets().bottom + spacePx.xs);
   const handleDidClose = () => {
     layer.dismissOverlay(componentId);
     onDidClose(componentId);
@@ -30,7 +33,7 @@ function ToastOverlay<CardProps extends object>({
   return (
     <AboveSheets>
       <View style={styles.layer}>
-        <ToastAnimation timeout={timeout} style={[styles.strip, style]} onDidClose={handleDidClose}>
+        <ToastAnimation timeout={timeout} bottom={bottom} onDidClose={handleDidClose}>
           <View role="alert" aria-live="polite" style={styles.card}>
             <Component {...props} />
           </View>
@@ -53,6 +56,5 @@ export const ToastNavV2 = registerComponent(
 
 const styles = StyleSheet.create({
   layer: { flex: 1, pointerEvents: 'box-none' },
-  strip: { alignItems: 'center', pointerEvents: 'box-none' },
   card: { width: '100%', maxWidth: 480 },
 });

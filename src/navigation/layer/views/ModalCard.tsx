@@ -4,6 +4,7 @@ import { useReducedMotion } from '@/platform/motion';
 import { keepFocusProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { wideWindowPx } from '@/theme/tokens';
+import { useTakenBelow } from '../../pinnedBars';
 import type { ModalPresentationStyle } from '../types';
 import { FocusScope } from './FocusScope';
 
@@ -23,6 +24,7 @@ function getFrame(presentation: ModalPresentationStyle, isWide: boolean, height?
 }
 
 interface Props {
+  id: string;
   label?: string;
   presentation?: ModalPresentationStyle;
   height?: number;
@@ -31,11 +33,14 @@ interface Props {
 
 /** A modal in the browser, which has no sheets of its own. */
 export function ModalCard(props: PropsWithChildren<Props>) {
-  const { label, presentation = 'formSheet', height, onPressOutside, children } = props;
-  const isWide = useWindowDimensions().width >= wideWindowPx;
+  const { id, label, presentation = 'formSheet', height, onPressOutside, children } = props;
+  const windowSize = useWindowDimensions();
+  const isWide = windowSize.width >= wideWindowPx;
   const isMotionReduced = useReducedMotion();
   const [entrance] = useState(() => new Animated.Value(isMotionReduced ? 1 : 0));
   const isSheet = presentation !== 'fullScreen';
+  const [cardHeight, setCardHeight] = useState(0);
+  useTakenBelow(id, isWide && cardHeight > 0 ? (windowSize.height - cardHeight) / 2 : 0);
 
   useEffect(() => {
     const easing = Easing.out(Easing.cubic);
@@ -55,7 +60,10 @@ export function ModalCard(props: PropsWithChildren<Props>) {
       >
         <View className="flex-1 bg-overlay-backdrop" />
       </Pressable>
-      <Animated.View style={[getFrame(presentation, isWide, height), rise]}>
+      <Animated.View
+        onLayout={({ nativeEvent }) => setCardHeight(nativeEvent.layout.height)}
+        style={[getFrame(presentation, isWide, height), rise]}
+      >
         <FocusScope
           role="dialog"
           aria-modal

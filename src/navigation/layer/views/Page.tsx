@@ -58,6 +58,7 @@ function BrowserModal({ id, style }: PageParams) {
 
   return (
     <ModalCard
+      id={id}
       label={label}
       presentation={style}
       height={height}

@@ -4,6 +4,7 @@ import { Icon, quorvanIconExists } from '@/components/kit/media/Icon';
 import { Text } from '@/components/kit/text/Text';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { cn } from '@/theme/classNames';
+import { usePinnedBar } from '../../pinnedBars';
 import { layer } from '../commands';
 import { readTree } from '../container';
 import { emit } from '../events';
@@ -72,13 +73,17 @@ function Tab({ stackId, index, isSelected }: { stackId: string; index: number; i
 export const useHidesTabBar = (id: string) =>
   useLayerValue(() => getOptions(frontOf(pathTo(readTree(), id).at(-1)?.route)).bottomTabs?.visible === false);
 
-export function TabBar({ id, state, insets }: Pick<BottomTabBarProps, 'state' | 'insets'> & { id: string }) {
+type TabBarProps = Pick<BottomTabBarProps, 'state' | 'insets'> & { id: string };
+
+export const TabBar = (props: TabBarProps) => (useHidesTabBar(props.id) ? null : <ShownTabBar {...props} />);
+
+function ShownTabBar({ id, state, insets }: TabBarProps) {
   const color = useLayerColor();
   const { backgroundColor, borderColor } = useOptions(id).bottomTabs ?? {};
-  if (useHidesTabBar(id)) return null;
 
   return (
     <View
+      onLayout={usePinnedBar(id)}
       role="tablist"
       aria-label="Main"
       className="flex-row justify-center border-t"

@@ -1,5 +1,7 @@
 import { useMemo, useState } from 'react';
 import { getPlainTextFromMarkdown } from '@/components/kit/text/markdown/getPlainTextFromMarkdown';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
 import { useTimeoutWhen } from '@/lib/hooks/useTimeoutWhen';
 import type { FeedbackAction } from '@/screens/aiFeatures/components/FeedbackActions';
 import { AssistantResponseState } from '@common/generated/graphql';
@@ -10,7 +12,6 @@ import type { MessageGroup } from '../messages/groupMessages';
 import { StatusAccordion, StatusAccordionSkeleton } from '../reasoning/StatusAccordion';
 import { isOptimisticId } from '../thread/optimisticIds';
 import { isReply } from '../thread/threadMessages';
-import { useChatToast } from '../useChatToast';
 import { TextBlock } from './blockDefinitions';
 import { copyText } from './copyText';
 import { MessageListGroupBase } from './MessageListGroupBase';
@@ -24,7 +25,7 @@ type ProseData = ReturnType<typeof TextBlock.parse>;
 function useCopyAnswer(blocks: readonly MessageBlock[]): FeedbackAction[] {
   const [isCopied, setIsCopied] = useState(false);
   useTimeoutWhen(isCopied, COPIED_MS, () => setIsCopied(false));
-  const toast = useChatToast({ timeout: COPIED_MS });
+  const toast = useToast(QelToast, { timeout: COPIED_MS });
 
   const prose = blocks.filter(({ type }) => type === TextBlock.type).map(({ data }) => (data as ProseData).content);
   if (prose.length === 0) return [];

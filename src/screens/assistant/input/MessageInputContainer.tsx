@@ -5,6 +5,7 @@ import { TextInput, type TextInputHandle } from '@/components/forms/TextInput';
 import { Touchable } from '@/components/kit/buttons/Touchable';
 import { Icon } from '@/components/kit/media/Icon';
 import { Markdown } from '@/components/kit/text/Markdown';
+import { usePinnedBar } from '@/navigation/pinnedBars';
 import { useFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { isWeb } from '@/platform/device';
 import { hasScreenKeyboard } from '@/platform/keyboard';
@@ -76,7 +77,11 @@ export function MessageInputContainer({ showScrollArrow, handleScrollArrowPress,
   }
 
   return (
-    <View className="w-full max-w-page gap-xs self-center px-default pt-xs" style={{ paddingBottom: bottom + 8 }}>
+    <View
+      onLayout={usePinnedBar()}
+      className="w-full max-w-page gap-xs self-center px-default pt-xs"
+      style={{ paddingBottom: bottom + 8 }}
+    >
       {showScrollArrow && <ScrollArrow onPress={handleScrollArrowPress} />}
       <InputNotice excessLength={length - MAX_QUESTION_LENGTH} />
       <View className="field-box flex-row items-end gap-xs rounded-2xl border border-border-primary bg-background-primary py-xs pr-xs pl-default shadow-sm">

@@ -37,7 +37,7 @@ function SharedAccountsBanner() {
 export function BusinessEntitySetupAccountsStep({ onNext }: { onNext: () => void }) {
   const editing = useAccountBusinessEntityEditing();
   const linkAccount = useLinkAccount();
-  const toast = useToast(QelToast, { hasBottomInset: false });
+  const toast = useToast(QelToast);
 
   async function save() {
     try {

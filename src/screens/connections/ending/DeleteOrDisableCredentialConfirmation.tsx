@@ -182,7 +182,7 @@ interface Props {
 /** Ends a connection, with or without what it has brought. */
 export function DeleteOrDisableCredentialConfirmation({ credential, onCompleted }: Props) {
   const [isDone, setIsDone] = useState(false);
-  const toast = useToast(QelToast, { timeout: TOAST_MS, hasBottomInset: false });
+  const toast = useToast(QelToast, { timeout: TOAST_MS });
   const forgetHasAccounts = useForgetHasAccounts();
   const deleteCredential = useWrite(DELETE_CREDENTIAL_MUTATION);
   const disableCredential = useWrite(DISABLE_CREDENTIAL_AND_DELETE_FROM_DATA_PROVIDER_MUTATION);

@@ -90,7 +90,7 @@ type Props = {
 
 export function DeleteMemberScreen({ memberInfo: { id, name, isTryingToRemoveSelf }, onCompleted }: Props) {
   const [isRemoved, setIsRemoved] = useState(false);
-  const toast = useToast(QelToast, { timeout: TOAST_MS, hasBottomInset: false });
+  const toast = useToast(QelToast, { timeout: TOAST_MS });
   const deleteUser = useWrite(DELETE_USER_FROM_HOUSEHOLD, {
     update(cache) {
       // Takes the name off every cached account, transaction and picker as well.

@@ -30,7 +30,7 @@ interface Props {
 export function BulkEditPage(props: Props) {
   const { goBack } = useNavigation();
   const { screenError } = useScreenRetry({ error: props.error, retryFn: props.onRetry });
-  const toast = useToast(QelToast, { hasBottomInset: false });
+  const toast = useToast(QelToast);
 
   const [isSaving, save] = useLoading(async () => {
     try {

@@ -16,7 +16,7 @@ const { TITLE, DESCRIPTION, NOTE, BUTTON } = SHARED_VIEWS.ONBOARDING.ACCOUNTS;
 export function CollaborationAccountsStep({ onNext }: { onNext: () => void }) {
   const editing = useAccountOwnershipEditing();
   const { values, choose } = useChoices(editing.initialValues);
-  const toast = useToast(QelToast, { hasBottomInset: false });
+  const toast = useToast(QelToast);
   const isSaving = editing.isLoadingAccountUpdates;
 
   async function save() {

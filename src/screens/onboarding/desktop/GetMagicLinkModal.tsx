@@ -24,7 +24,7 @@ const SENT = {
 export function GetMagicLinkModal(_props: { source?: string }) {
   const email = useSelector(getUserEmail);
   const generateAndSendMagicLink = useMagicLink();
-  const toast = useToast(QelToast, { hasBottomInset: false, timeout: 1500 });
+  const toast = useToast(QelToast, { timeout: 1500 });
   const [isSent, setIsSent] = useState(false);
 
   const [isSending, send] = useLoading(async () => {

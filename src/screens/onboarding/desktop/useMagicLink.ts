@@ -26,7 +26,7 @@ interface MagicLinkOptions {
 /** Gives `generateAndSendMagicLink`, which resolves to a one-time link into the web app, or to nothing after a failure. */
 export function useMagicLink() {
   const store = useStore();
-  const toast = useToast(QelToast, { hasBottomInset: false });
+  const toast = useToast(QelToast);
 
   return useStableCallback(async ({ sendEmail, openPageOnWeb, route, queryParams, onError }: MagicLinkOptions) => {
     try {

@@ -9,7 +9,7 @@ import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
  * It takes another after a failure, and when the person comes back to the screen.
  */
 export function useAnswerOnce<Answer>(submit: (answer: Answer) => Promise<void> | void) {
-  const toast = useToast(QelToast, { hasBottomInset: false });
+  const toast = useToast(QelToast);
   const [given, setGiven] = useState<Answer>();
   const isBusy = useRef(false);
 

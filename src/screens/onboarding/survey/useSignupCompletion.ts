@@ -13,7 +13,7 @@ import { useCompleteOnboarding } from './useCompleteOnboarding';
 export function useSignupCompletion() {
   const dispatch = useDispatch();
   const { dismissModal } = useNavigation();
-  const toast = useToast(QelToast, { hasBottomInset: false });
+  const toast = useToast(QelToast);
   const triggerPostBiometricFlow = useTriggerPostBiometricFlow();
   const { isVariant: offersLock } = useExperimentControl('exp-security-biometric', 'ca', { trackImpression: true });
   const { completeOnboarding } = useCompleteOnboarding({

@@ -60,7 +60,7 @@ export function ChartShareModal({
   const theme = useTheme();
   const { dismissModal } = useNavigation();
   const { hasAppeared: isReady = false } = useNavigationContext();
-  const toast = useToast(QelToast, { timeout: TOAST_MS, hasBottomInset: false });
+  const toast = useToast(QelToast, { timeout: TOAST_MS });
   const card = useRef<ComponentRef<typeof View>>(null);
   const backgrounds = useMemo(() => getChartShareBackgroundColors(theme), [theme]);
   const [initialValues] = useState<ChartShareValues>(() => ({

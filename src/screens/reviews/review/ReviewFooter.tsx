@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AnimatedHorizontalBar } from '@/components/charts/bars/AnimatedHorizontalBar';
 import { Button, LEGACY_BUTTON_SIZES } from '@/components/kit/buttons/Button';
 import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
+import { usePinnedBar } from '@/navigation/pinnedBars';
 import { triggerHaptic } from '@/platform/haptics';
 import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
@@ -46,7 +47,11 @@ export function ReviewFooter({ stepCount, currentStep, onPressNext, onPressPrevi
   }, [currentStep, highestStepBefore]);
 
   return (
-    <View className="gap-lg bg-background-page px-xl pt-xl" style={{ paddingBottom: bottom + spacePx.default }}>
+    <View
+      onLayout={usePinnedBar()}
+      className="gap-lg bg-background-page px-xl pt-xl"
+      style={{ paddingBottom: bottom + spacePx.default }}
+    >
       <View
         role="progressbar"
         aria-label={`Page ${currentStep + 1} of ${stepCount}`}

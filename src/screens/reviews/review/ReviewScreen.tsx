@@ -70,7 +70,7 @@ function usePages({ startDate, endDate, checkin, isYearlyReview }: ReviewScreenP
 export function ReviewScreen(props: ReviewScreenProps) {
   const { startDate, endDate, checkin, isYearlyReview = false } = props;
   const { push, dismissModal } = useNavigation();
-  const toast = useToast(QelToast, { hasBottomInset: false });
+  const toast = useToast(QelToast);
   const { isLoading, refetch, index, setIndex, page, pageCount } = usePages(props);
   const updateCheckin = useReviewCheckin({
     id: checkin?.id,

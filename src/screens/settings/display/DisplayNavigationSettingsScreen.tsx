@@ -52,7 +52,7 @@ function AppearanceRow() {
 }
 
 function OwnershipRow() {
-  const toast = useToast(QelToast, { hasBottomInset: false });
+  const toast = useToast(QelToast);
   const [isShown, setIsShown, isLoading] = useProfileFlag('displayOwnershipOnTransactionsList');
 
   const change = (value: boolean) =>

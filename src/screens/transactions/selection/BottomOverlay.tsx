@@ -9,6 +9,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { Overlay } from '@/components/kit/overlays/Overlay';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
+import { usePinnedBar } from '@/navigation/pinnedBars';
 import { useBottomInset } from '@/navigation/useBottomInset';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 
@@ -27,6 +28,7 @@ type BottomOverlayProps = PropsWithChildren<{
 /** A panel that slides in over the bottom edge of the view that it is a child of. */
 export function BottomOverlay({ children, isClosing = false, onDidClose, style }: BottomOverlayProps) {
   const bottom = Math.max(useBottomInset(), useDemoButtonRoom());
+  const onLayout = usePinnedBar();
   const offset = useSharedValue(useReducedMotion() ? 0 : SLIDE_DISTANCE);
   const slide = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
 
@@ -42,6 +44,7 @@ export function BottomOverlay({ children, isClosing = false, onDidClose, style }
     <Overlay>
       <Animated.View style={[styles.panel, slide]}>
         <View
+          onLayout={onLayout}
           className="border-t border-divider-secondary bg-background-primary px-xl pt-default shadow-upcast"
           style={[style, { paddingBottom: MINIMUM_OVERLAY_HEIGHT_PX + bottom }]}
         >
