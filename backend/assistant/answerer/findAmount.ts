@@ -21,7 +21,7 @@ const AMOUNT = phrase(
 );
 const BEFORE_PRICE = ['a', 'for', 'extra', 'another', 'spend', 'is'];
 /** What has one price goes before these. */
-const PRICED = ['for', 'extra', 'bill', 'charge', 'expense', 'payment', 'purchase', 'refund', 'transaction'];
+const PRICED = 'for extra bill charge expense one payment purchase refund thing transaction'.split(' ');
 
 const toDollars = ({ digits = '', thousands }: Said) => Number(digits.replaceAll(',', '')) * (thousands ? 1000 : 1);
 const isMoney = ({ sign, unit, thousands, digits = '' }: Said) =>

@@ -37,6 +37,8 @@ export interface AskedName {
   lead?: string;
   /** With the name before it: both count, not only what they have in common. */
   isListed?: boolean;
+  /** "A coffee" */
+  isOne?: boolean;
   /** Who was paid, or bought something for. */
   isOtherSide?: boolean;
 }
@@ -106,7 +108,7 @@ export async function findNames(
       };
     const isOfSomebody = match.kind === 'member';
     // What a shop paid Sam is all that came from it, while what was bought for Sam isn't what Sam spent.
-    if (isOtherSide && lead === 'pay' && matches.some(({ kind }) => kind === 'merchant')) continue;
+    if (isOtherSide && /^pa(?:y|ys|id)$/.test(lead ?? '') && matches.some(({ kind }) => kind === 'merchant')) continue;
     if (isOtherSide && isOfSomebody) return {};
     const before = remove(matches, (other) => filterOf(other) === filterOf(match));
     // "Coffee and restaurants" are both, as far as one isn't a part of the other. Of "petrol for the car" only that is meant

@@ -43,7 +43,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about spending', 'by day'], '(what|which) day (do|did) i spend'],
   [['about spending', 'by month', 'order most'], 'when (do|did) i spend most, spend (biggest|peak|peaked)'],
   [['about spending', 'by month', 'order least'], 'when (do|did) i spend least'],
-  [['about income', 'by merchant'], 'who (pay|paid) me'],
+  [['about income', 'by merchant'], 'who (pay|paid|give|send) me'],
+  [['about income', 'by merchant', 'refer others'], 'who else (pay|paid|give|send) me'],
   [['about income', 'only due'], 'coming in, how much will i get paid, (expecting|getting) (any |)money'],
   [
     ['about spending', 'by anything', 'order most'],
@@ -272,6 +273,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by payment', 'order least', 'refer maybe'], '(smallest|least expensive) one'],
   [['by anything', 'refer maybe'], '(break|broken|split) (it|that|this|them|everything|all) (down|up)'],
   [['by anything', 'order most'], 'most (money on|on), (bulk|majority|most) of (my |)(income|money|spending)'],
+  [
+    ['about income', 'by anything', 'order most'],
+    '(bulk|majority|most) of (my |)(income|money) (come|coming) (from|in)',
+  ],
   [['by anything', 'order least'], 'least on'],
   [
     ['by anything', 'change any'],

@@ -47,7 +47,8 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   const isUnknown = of.some((name) => isPlace(name) && name.kinds?.length === 0);
   const known = isUnknown ? [] : named.filter((name, index) => index === 0 || name.isListed || isPlace(name));
   const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
-  const request: Request = { ...EMPTY, about, only, of: known };
+  const ofOne = said.by === 'payment' && said.limits ? { by: said.by, limits: said.limits } : {};
+  const request: Request = { ...EMPTY, ...ofOne, about, only, of: known };
   if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))
     // "We got a bonus. How much was it?" isn't about all that was earned, while "was May weird?" is about that time.
     // "Is that a scam?" is about what was told before it.

@@ -107,6 +107,7 @@ const SAID = {
   isChoice: /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i,
   /** The bank that lends on the house is no store. */
   isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i,
+  isOfPlace: /\bwhere\b(?!.*\b(?:money|income|pay\w*|more|less)\b)/i,
   isMine: /\b(?:i|my|we|our)\b/i,
   isHow: /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|(?:am|are) (?:i|we) doing)\b/i,
   isOfThen: /^\W*(?:(?:and|but|so) )?(?:was|were)\b/i,
@@ -117,7 +118,7 @@ const IS_OF_UNITS = /\b(?:many|number of) (?:days|weeks|months|quarters|years)\b
 const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
 /** "Did the refund come?" asks for no more that is due. */
 const HAS_COME = /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i;
-const IS_SPENT = /\b(?:spen[dt]|put|bought|charged?|pending|how much on)\b/i;
+const IS_PAID_OFF = /\b(?:pa(?:y|id|ying|yments?)|moved?|sent|transfer\w*)\b(?!.* for\b)/i;
 /** "Is 60 for dinner ok?", "Can we do a 150 dollar dinner?" ask whether a price fits, whatever else is said of it. */
 const IS_OF_PRICE =
   /^(?=.*\d)\W*(?:(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|doable|crazy)\W*$|(?:a lot|too much|enough for an?)\b)|is it (?:ok|okay|fine|crazy|smart) to|(?:can|could|should|would) (?!you\b|(?:i|we) (?:find|see)\b))/i;
@@ -149,7 +150,7 @@ function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'
 const IS_LISTED =
   /\b(?:list|(?:give|see|show|tell)(?: me)? (?:all|every|everything))\b.{0,40}\b(?:charges?|donations|expenses?|ones|payments?|purchases?|spent)\b/i;
 
-/** What is spent "on a card" is paid with it, while what is paid on it pays it off. */
+/** What is "on a card" was bought with it, while what is paid on it pays it off. */
 const toMeans = (name: AskedName) =>
   ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;
 
@@ -163,7 +164,7 @@ function toNames({ of, only, tell }: Draft, text: string, isYesOrNo?: boolean) {
   // "Our debts including the mortgage" are all of them.
   if (of[0]?.lead === 'including' && of.every(({ isListed }) => isListed)) return [];
   const isOfBills = only.includes('bills') || (isYesOrNo && tell === 'paid');
-  return isOfBills ? of.map(toBill) : IS_SPENT.test(text) ? of.map(toMeans) : of;
+  return isOfBills ? of.map(toBill) : IS_PAID_OFF.test(text) ? of : of.map(toMeans);
 }
 
 /** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
@@ -192,7 +193,8 @@ const OCCASIONS =
 
 function toOccasion({ about, of, only, tell, by, order }: Draft): Partial<Request> {
   const name = of.find(
-    ({ text, lead }) =>
+    ({ text, lead, isOne: isSingle }) =>
+      isSingle ||
       // "The average coffee" is one, while on coffee one spends as much a month.
       (['average', 'per'].includes(lead ?? '') && about.length === 0 && !text.endsWith('s')) ||
       OCCASIONS.some((word) => text.toLowerCase().split(' ').includes(word)),
@@ -253,12 +255,14 @@ export function readRequests(
     const isOfBothSides = said.isHow && draft.periods.length > 0 && saysOnly(...OF_BOTH_SIDES);
     // "Total?", "How much altogether?"
     const isTotal = IS_TOTAL.test(text) && saysOnly('tell sum', 'refer');
+    // "How much did we put in?" leaves open where.
+    const isOpen = draft.about.join() === 'transfers' && draft.of.length === 0;
     const isListed = IS_LISTED.test(text) && !(tell ?? by ?? order ?? change ?? draft.share ?? draft.against);
     const mayBeOfParts = change === 'more' || change === 'less' || rest === 'over';
     return {
       ...request,
       ...said,
-      refer: isTotal ? 'both' : draft.refer,
+      refer: isTotal ? 'both' : (draft.refer ?? (isOpen ? 'back' : undefined)),
       of: toNames(draft, text, said.isYesOrNo),
       periods: toPeriods(draft.periods, text),
       count: count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),

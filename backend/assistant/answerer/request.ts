@@ -124,6 +124,8 @@ export interface Request extends Partial<
   isYesOrNo?: boolean;
   /** "Our biggest purchases" aren't the mortgage time and again. */
   isBought?: boolean;
+  /** "Where?" asks for shops, while money goes to things, and one spends more on them. */
+  isOfPlace?: boolean;
   /** "And groceries?" asks for something else than before, "at Greenleaf" for a part of it. */
   isAnother?: boolean;
   /** "Coffee or tea?" asks for each of them. */

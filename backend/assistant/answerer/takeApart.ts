@@ -58,7 +58,8 @@ function toName(words: string[], start: number, end: number, endOfLast?: number,
   const isOtherSide =
     (isBought && !isCompared && !isOwner && [...FOR_SOMEBODY, ...GIVING].includes(toBase(lead))) ||
     (GIVING.includes(toBase(words[end] ?? '')) && words[end + 1] === 'me');
-  return { kind: 'name', name: { lead, isListed, isOtherSide } };
+  const isOne = /^an?$/.test(words[start - 1] ?? '') || undefined;
+  return { kind: 'name', name: { lead, isListed, isOtherSide, isOne } };
 }
 
 interface Known {

@@ -42,13 +42,13 @@ const OF_ALL =
 const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
-  'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), payment',
+  'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), (came|go) out of, payment',
   'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, my pay, send me, (do|did) i take in, (pull|rake) in, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid`,
-  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose (on|to), (blow|burn) through, blow, burn, came out of (my account|), cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
+  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose (on|to), (blow|burn) through, blow, burn, came out of my account, cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, throw away, give, send, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
     outgoings, put on, to run, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,
-    swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (do|did|have) i get through, put (money |anything |more |)(in|into|toward)`,
+    swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (do|did|have) i get through`,
   'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (comfortable|financially healthy|healthy), positive cash flow, bottom line,
     (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, make ends meet, live paycheck to paycheck, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit and loss, p&l, profitable, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
@@ -199,7 +199,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'never done': `add, delete, remove, create, cancel, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  'never known': `what time, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+  'never known': `(after|before|since) i moved, what time, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,

@@ -16,6 +16,17 @@ import { filterParameters, toFilters } from './transactionFilters.ts';
 
 const MAX_RESULTS = 25;
 
+const KINDS = {
+  spending: { categoryType: 'expense', debitsOnly: true },
+  refunds: { categoryType: 'expense', creditsOnly: true },
+  income: { categoryType: 'income', creditsOnly: true },
+  transfers: { categoryType: 'transfer', debitsOnly: true },
+  transfersIn: { categoryType: 'transfer', creditsOnly: true },
+  out: { debitsOnly: true },
+  in: { creditsOnly: true },
+} satisfies Record<string, TransactionFilterInput>;
+const KIND_NAMES = Object.keys(KINDS) as (keyof typeof KINDS)[];
+
 async function countVisits(scope: Scope, filters: TransactionFilterInput) {
   const visits = sql<number>`count(distinct coalesce("parentId", "id"))`.as('visits');
   return (await selectMatching(scope, filters).select(visits).executeTakeFirstOrThrow()).visits;
@@ -27,9 +38,9 @@ export const findTransactions = defineTool({
   parameters: {
     ...filterParameters,
     kind: oneOf(
-      'Only income, only spending, only refunds, or only what transfers took out of an account, or brought into one; ' +
-        'absent for all',
-      ['spending', 'income', 'refunds', 'transfers', 'transfersIn'],
+      'Only income, only spending, only refunds, only what transfers took out of an account, or brought into one, or ' +
+        'all that went out or came in; absent for both',
+      KIND_NAMES,
     ),
     orderBy: oneOf('The largest, the smallest, the latest or the earliest first', [
       'amount',
@@ -46,11 +57,7 @@ export const findTransactions = defineTool({
   async run(scope, { kind, orderBy, limit, isByVisit, ...args }) {
     const filters: TransactionFilterInput = {
       ...(await toFilters(scope, args)),
-      ...(kind === 'spending' && { categoryType: 'expense', debitsOnly: true }),
-      ...(kind === 'income' && { categoryType: 'income', creditsOnly: true }),
-      ...(kind === 'transfers' && { categoryType: 'transfer', debitsOnly: true }),
-      ...(kind === 'transfersIn' && { categoryType: 'transfer', creditsOnly: true }),
-      ...(kind === 'refunds' && { categoryType: 'expense', creditsOnly: true }),
+      ...(kind && KINDS[kind]),
     };
     const { count: all, sum } = await readTotal(scope, filters);
     const count = isByVisit ? await countVisits(scope, filters) : all;

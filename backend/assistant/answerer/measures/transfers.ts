@@ -8,56 +8,77 @@ import { bold } from '../sentences.ts';
 import { findCategory } from './findCategory.ts';
 import type { Measure } from './measure.ts';
 import { tellPayments, type Payments } from './money/payments.ts';
-import type { Search } from './money/side.ts';
+import { findWay, type Search } from './money/side.ts';
 
-const ANSWERS: Part[] = ['tell sum', 'tell count', 'tell often', 'tell when', 'order latest', 'period', 'limits'];
+const ANSWERS: Part[] = [
+  ...(['tell sum', 'tell count', 'tell often', 'tell when', 'tell paid', 'tell list', 'place', 'count'] as const),
+  ...(['order latest', 'order first', 'order most', 'order least', 'period', 'limits'] as const),
+];
 
 /** What was moved, by the first of these searches that finds anything. */
-async function tellMoved(ask: Ask, searches: Search[], verb: string, words: Omit<Payments, 'search' | 'say'>) {
+async function tellMoved(
+  ask: Ask,
+  searches: Search[],
+  words: Pick<Payments, 'noun' | 'accounts'> & { verb: string; isInto?: boolean },
+) {
   const { types: _, members: __, ...filters } = ask.filters;
-  const which = words.which + ask.without;
-  let search = { ...filters, ...searches[0] };
-  for (const other of searches.slice(1)) {
+  let search: Search = {};
+  for (const each of searches) {
+    search = { ...filters, ...each };
     if ((await useTool(ask.runTool, findTransactions, { ...search, limit: 0 })).data.count > 0) break;
-    search = { ...filters, ...other };
   }
-  const say = (sum: number, rest = '') => `You ${verb} ${bold(sum)}${rest}${which}`;
+  const lead = (words.isInto ?? search.kind === 'transfersIn') ? 'to' : 'from';
+  const which = describeNames(ask.matches, { account: lead, accountType: lead }) + ask.without;
+  const say = (sum: number, rest = '') => `You ${words.verb} ${bold(sum)}${rest}${which}`;
   return tellPayments({ ...ask, filters }, { ...words, search, which, say });
 }
 
-/** "Did we move money to savings?", "How much went into the brokerage?", "Did I pay the credit card?" */
+/** "Did we move money to savings?", "What came out of checking?", "Did I pay the credit card?" */
 export const transfers: Measure = {
   noun: 'transfers',
   examples: ['How much did I move to savings this year?'],
   marks: ['about transfers', 'about payments'],
   names: ['account', 'accountType', 'member'],
   own: ['account', 'accountType'],
-  answers: ['tell paid', 'only bills', 'about saving', 'about balances', 'about spending', 'about debts', ...ANSWERS],
+  answers: [
+    ...([
+      'about saving',
+      'about balances',
+      'about spending',
+      'about income',
+      'about debts',
+      'about withdrawals',
+    ] as const),
+    ...(['only bills', ...ANSWERS] as const),
+  ],
   async tell(ask) {
     const { about, matches, leads, filters, runTool } = ask;
-    const isInto =
-      !about.includes('debts') &&
-      !about.includes('balances') &&
-      leads.some((lead) => ['to', 'into', 'toward', 'towards', 'in'].includes(lead));
-    const isPaid = about.some((each) => each === 'payments' || each === 'spending') && !leads.includes('with');
-    // Only what reached an account is looked for.
-    if (matches.length === 0 || leads.includes('from') || !(about.includes('transfers') || isInto || isPaid))
-      return undefined;
     const named = { accounts: filters.accounts, types: filters.types, members: filters.members };
     const { accounts } = (await useTool(runTool, listBalances, named)).data;
     const isOwed = accounts.every((account) => account.isOwed);
+    const isPaid =
+      isOwed && !leads.includes('with') && about.some((each) => each === 'payments' || each === 'spending');
+    const way = findWay(ask) ?? (isPaid ? 'in' : undefined);
     // What goes to a loan is spent.
-    if (accounts.length === 0 || accounts.some(({ type }) => type === 'loan') || (isPaid && !isInto && !isOwed))
+    if (!way || matches.length * accounts.length === 0 || accounts.some(({ type }) => type === 'loan'))
       return undefined;
-    const search = { accounts: accounts.map(({ id }) => id), kind: 'transfersIn' } as const;
-    // Not every card tells its own transactions.
-    const categories = isOwed ? await findCategory(runTool, 'credit card payment') : undefined;
-    const others = categories ? [{ accounts: undefined, categories, kind: 'transfers' as const }] : [];
-    return tellMoved(ask, [search, ...others], isOwed ? 'paid' : 'moved', {
-      noun: isOwed ? 'payment' : 'transfer',
-      which: describeNames(matches, { account: 'to', accountType: 'to' }),
-      accounts: accounts.length,
-    });
+    const ids = { accounts: accounts.map(({ id }) => id) };
+    const isInto = way === 'in';
+    if (isOwed && isInto) {
+      // Not every card tells its own transactions.
+      const categories = await findCategory(runTool, 'credit card payment');
+      const others = categories ? [{ accounts: undefined, categories, kind: 'transfers' as const }] : [];
+      return tellMoved(ask, [{ ...ids, kind: 'transfersIn' }, ...others], {
+        noun: 'payment',
+        verb: 'paid',
+        isInto,
+        accounts: accounts.length,
+      });
+    }
+    const isMoved = about.includes('transfers') || about.includes('withdrawals');
+    const kind = !isMoved ? way : isInto ? 'transfersIn' : 'transfers';
+    const verb = isMoved ? 'moved' : isInto ? 'added' : 'paid';
+    return tellMoved(ask, [{ ...ids, kind }], { noun: isMoved ? 'transfer' : 'payment', verb, isInto, accounts: 1 });
   },
 };
 
@@ -73,13 +94,12 @@ export const withdrawals: Measure = {
     const except = await findCategory(ask.runTool, 'credit card payment');
     const categories = await findCategory(ask.runTool, 'cash & atm');
     const spent = categories ? [{ kind: 'spending' as const, categories }] : [];
+    // What an owner takes out of a business is a draw, and cash that leaves a bank arrives in a wallet.
+    const moved = (['transfers', 'transfersIn'] as const).flatMap((kind) =>
+      ['withdrawal', 'draw'].map((word) => ({ kind, search: [word], except })),
+    );
     // "In cash" says nothing more.
-    const places = ask.matches.filter(({ kind }) => kind !== 'accountType');
-    // What an owner takes out of a business is a draw.
-    const moved = ['withdrawal', 'draw'].map((word) => ({ kind: 'transfers' as const, search: [word], except }));
-    return tellMoved(ask, [...moved, ...spent], 'withdrew', {
-      noun: 'withdrawal',
-      which: describeNames(places, { account: 'from' }),
-    });
+    const matches = ask.matches.filter(({ kind }) => kind !== 'accountType');
+    return tellMoved({ ...ask, matches }, [...moved, ...spent], { noun: 'withdrawal', verb: 'withdrew' });
   },
 };

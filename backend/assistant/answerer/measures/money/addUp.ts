@@ -40,9 +40,11 @@ function chooseDimension({ kind, matches }: Pick<MoneyAsk, 'kind' | 'matches'>):
 }
 
 /** What a question wants a sum split up by, if it does. "Where" leaves that open. */
-export function toDimension({ by, order, isBought, matches }: Ask): Dimension | undefined {
+export function toDimension({ by, order, isBought, isOfPlace, matches }: Ask): Dimension | undefined {
   if (by === 'anything')
-    return order === 'often' || isBought || matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category';
+    return order === 'often' || (isBought ?? isOfPlace) || matches.some(({ kind }) => kind === 'category')
+      ? 'merchant'
+      : 'category';
   return DIMENSIONS.find((each) => each === by);
 }
 

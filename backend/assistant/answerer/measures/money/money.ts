@@ -12,7 +12,7 @@ import { findCategory } from '../findCategory.ts';
 import { inWays, type Measure } from '../measure.ts';
 import { addUp } from './addUp.ts';
 import { findPayments, tellPayments } from './payments.ts';
-import { EARNING, findAccounts, findSide, MONEY_NAMES, type MoneyAsk } from './side.ts';
+import { EARNING, findAccounts, findSide, findWay, MONEY_NAMES, type MoneyAsk } from './side.ts';
 import { average, tellByTime } from './time.ts';
 
 const toParts = (names: readonly Dimension[]) => names.map((each) => `by ${each}` as const);
@@ -44,7 +44,7 @@ async function ofPayments({ kind, ...ask }: MoneyAsk) {
 /** Whatever narrows the transactions down goes to the tools, so every way can be asked for it. */
 const ways = inWays<MoneyAsk>(
   [
-    ...(['about payments', 'about spending', 'about income', 'about saving'] as const),
+    ...(['about payments', 'about spending', 'about income', 'about saving', 'about transfers'] as const),
     ...DAYS.map((days) => `only ${days}` as const),
     ...(['only pending', 'only sincePayday', 'only flexible', 'only covered', 'only bills', 'only unbilled'] as const),
     ...(['limits', 'period', 'except'] as const),
@@ -73,8 +73,6 @@ const ways = inWays<MoneyAsk>(
   ],
 );
 
-/** What was paid toward a card wasn't paid with it. */
-const MOVED = ['into', 'out', 'to', 'toward', 'towards'];
 const BILLED: NameKind[] = ['merchant', 'category', 'group'];
 
 /** What reaches a joint account is nobody's alone. The paychecks there are told of whoever earns nothing else. */
@@ -139,6 +137,7 @@ export const money: Measure = {
     'about saving',
     'only bills',
     'only pending',
+    'only refunds',
     'only unreviewed',
     'only repeated',
     'tell when',
@@ -155,15 +154,15 @@ export const money: Measure = {
     const found = await findAccounts(asked);
     if (!found) return undefined;
     const ask = rankPlaces(await leaveOutHousehold(await findPayday(found)));
-    const { tell, only, order, matches, isPast } = ask;
+    const { about, tell, only, order, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
-    // What comes into an account or goes out of it may be moved as well, and so is what pays a card.
-    const isMoved = tell === 'paid' || ask.leads.some((lead) => MOVED.includes(lead));
-    if (matches.some(({ kind, type }) => type === 'transfer' || (kind === 'account' && isMoved))) return undefined;
+    if (matches.some(({ type }) => type === 'transfer') || (ask.filters.accounts && findWay(ask))) return undefined;
     // What is still to come is for the bills to tell.
     if (tell === 'when' && !isPast && !order) return undefined;
     const kind = await findSide(ask);
+    // What is put into a thing is spent, and what is put anywhere else is moved.
+    if (about.includes('transfers') && !matches.some((match) => BILLED.includes(match.kind))) return undefined;
     if (kind === 'saved' && !matches.every((match) => EARNING.includes(match.kind))) return undefined;
     // Nobody earns by the mortgage, and whether a paycheck is enough isn't told by what it is.
     if (kind === 'income' && (only.includes('covered') || matches.some(({ type }) => type === 'expense')))
@@ -171,6 +170,8 @@ export const money: Measure = {
     const earned = kind === 'spending' ? matches.find(({ type }) => type === 'income') : undefined;
     const { categories: _, ...filters } = ask.filters;
     const search = earned ? { ...filters, search: [earned.name] } : ask.filters;
-    return ways.tell(await findEarner({ ...ask, kind, filters: search }));
+    // Whoever pays is a client where money comes in, and one of the household where it goes out.
+    const by = kind === 'income' && ask.by === 'member' && about.includes('payments') ? 'merchant' : ask.by;
+    return ways.tell(await findEarner({ ...ask, kind, by, filters: search }));
   },
 };

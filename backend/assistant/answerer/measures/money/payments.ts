@@ -1,5 +1,5 @@
 import { sortBy, uniqBy, upperFirst } from 'es-toolkit';
-import { listBlock } from '../../../blocks/blocks.ts';
+import { formatDollars, listBlock } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import { sumDollars } from '../../../tools/readMoney.ts';
@@ -55,7 +55,7 @@ export interface Payments {
   accounts?: number;
 }
 
-const NOUNS = { spending: 'expense', income: 'income payment', refunds: 'refund' } as const;
+const NOUNS = { spending: 'expense', income: 'income payment', refunds: 'refund', transfers: 'transfer' } as const;
 
 const countPlaces = async (filters: Ask['filters'], runTool: RunTool) =>
   (await useTool(runTool, sumMoney, { ...filters, by: 'merchant' })).data.rows.length;
@@ -70,7 +70,10 @@ export async function findPayments(ask: PaymentAsk): Promise<Payments> {
     (order
       ? order.isOfAge && matches.every(({ kind }) => EARNING.includes(kind))
       : tell !== 'often' && tell !== 'paid');
-  const kind = only.includes('refunds') ? 'refunds' : isOfEither ? undefined : ask.kind;
+  // "The last owner's draw" was neither spent nor earned.
+  const isMoved = filters.merchants && (await countPlaces({ merchants: filters.merchants }, runTool)) === 0;
+  const kind = only.includes('refunds') ? 'refunds' : isMoved ? 'transfers' : isOfEither ? undefined : ask.kind;
+  const verb = kind === 'refunds' ? 'got back' : kind === 'transfers' && 'moved';
   // Nobody is paid by interest, as long as there are paychecks.
   const isPay = kind === 'income' && tell && tell !== 'sum' && matches.every((match) => match.kind === 'member');
   const pay: Search = { ...filters, kind, categories: isPay ? await findCategory(runTool, 'paychecks') : undefined };
@@ -82,7 +85,7 @@ export async function findPayments(ask: PaymentAsk): Promise<Payments> {
     search: hasPay ? pay : { ...filters, kind },
     noun: `${filters.isPending ? 'pending ' : ''}${noun}`,
     which: describeLimits(limits ?? {}) + toWords({ ...ask, limits: undefined }).phrase,
-    say: kind === 'refunds' ? (sum, rest = '') => `You got back ${bold(sum)}${rest}` : kind && toWords(ask).tell,
+    say: verb ? (sum, rest = '') => `You ${verb} ${bold(sum)}${rest}` : kind && toWords(ask).tell,
     accounts: isSure ? 1 : undefined,
   };
 }
@@ -148,7 +151,8 @@ function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, thos
 }
 
 /** "Transactions over $50", "How many coffees did we buy?", "How often do I get paid?" */
-async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, found: Found): Promise<Answer> {
+async function tellAll(ask: Ask, payments: Payments, those: string, found: Found): Promise<Answer> {
+  const { noun, which, say, search } = payments;
   const { tell, filters, today, runTool } = ask;
   const { shown, count, period, blocks } = found;
   const [one] = shown;
@@ -165,6 +169,11 @@ async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, 
     say: (amount, rest = '') => `I found **${countOf(amount, noun)}**${rest}${which}`,
     when,
   };
+  // What came into an account or went out of it is a payment only in part.
+  const kind = search.kind === 'in' ? ('transfersIn' as const) : ('transfers' as const);
+  const ofMoves = { ...search, ...toSpan(period), kind, limit: 0 };
+  const isMoved = search.kind === 'in' || search.kind === 'out';
+  const moved = isMoved ? Math.abs((await useTool(runTool, findTransactions, ofMoves)).data.sum) : 0;
   const isOfCount = tell === 'count' || tell === 'often';
   const places = tell === 'count' && income === 0 ? await countPlaces(span, runTool) : 0;
   const told =
@@ -179,9 +188,14 @@ async function tellAll(ask: Ask, { noun, which, say }: Payments, those: string, 
             ask.isYesOrNo && one && `The latest was ${tellOfOne(one)}.`,
             places > 1 && `They were at ${countOf(places, 'merchant')}.`,
           ];
+  const isPart = moved !== 0 && moved !== found.sum;
   const latest = shown.length < count && `Here are the latest ${shown.length}.`;
   return {
-    ...compose(upperFirst(toPlural(noun)), [...told, latest], blocks),
+    ...compose(
+      upperFirst(toPlural(noun)),
+      [...told, isPart && `${formatDollars(moved)} of that was moved between accounts.`, latest],
+      blocks,
+    ),
     figure: isOfCount ? ofCount : (ofSum ?? ofCount),
     ...(count === 1 && one && toOne(one)),
   };

@@ -55,6 +55,23 @@ export function choosePeriod({ periods, all, filters, today }: Ask, isSum = fals
   return periods[0] ?? (isOfAll ? {} : isSum && !all ? { ...month, beside: [shift(month, 'month', -1), year] } : year);
 }
 
+const MOVING: Ask['about'] = ['payments', 'transfers', 'withdrawals', 'income', 'spending'];
+const INTO = 'into to toward towards pay pays paid paying'.split(' ');
+
+/**
+ * Whether money came into the accounts that are named, or went out of them, whatever for: then it may have been moved. What is
+ * paid with them is bought, and what comes back is a refund.
+ */
+export function findWay({ about, leads, only, tell, matches }: Ask): 'in' | 'out' | undefined {
+  const isOfMore = matches.some(({ kind }) => kind !== 'account' && kind !== 'accountType' && kind !== 'member');
+  if (isOfMore || only.includes('refunds') || leads.includes('with') || !about.some((each) => MOVING.includes(each)))
+    return undefined;
+  const isInto = leads.some((lead) => INTO.includes(lead));
+  const isSpent = only.includes('bills') || (about.includes('spending') && !about.includes('payments'));
+  if (leads.includes('from')) return isInto || isSpent ? undefined : 'out';
+  return isInto || about.includes('transfers') || tell === 'paid' ? 'in' : undefined;
+}
+
 const PAYING = ['do', 'does', 'did'];
 
 /** What came from a client is income, and what went to a shop is spending, also where one "got" something there. */
@@ -68,7 +85,8 @@ export async function findSide(ask: Ask): Promise<MoneyAsk['kind']> {
     matches.every(({ kind }) => EARNING.includes(kind));
   if (about.includes('saving') || isOfBoth) return 'saved';
   // "What did the studio pay for?"
-  const isPaying = isOfBusiness && about.includes('payments') && leads.some((lead) => PAYING.includes(lead));
+  const isPaying =
+    isOfBusiness && about.includes('payments') && by !== 'member' && leads.some((lead) => PAYING.includes(lead));
   if (about.includes('spending') || only.includes('repeated') || isPaying) return 'spending';
   const isAtMerchant = matches.some(({ kind }) => kind === 'merchant');
   const isIncome = about.includes('income') || matches.some(({ type }) => type === 'income');
