@@ -1,35 +1,11 @@
 import { shiftDay } from '../../frame/dates.ts';
-import { listAlternatives, toAlone } from './alternatives.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
-import { UNITS } from './calendarWords.ts';
 import { tellSides, tellUsual, type Told } from './compare.ts';
+import { findUnit, listEach } from './listEach.ts';
 import { tellSeries } from './overTime.ts';
-import { listSpans, parse, shift, unitOf, usualMonth, usualYear, whole, type Unit } from './periods.ts';
-import { splitRivals, type Request } from './request.ts';
+import { shift, usualMonth, type Unit } from './periods.ts';
+import { hasDirection, RANKS, type Request } from './request.ts';
 import { tellShare } from './share.ts';
-
-const MAX_SPANS = 31;
-
-/** "By month", "on average", "How has it changed?" and "than usual" ask for the same of one month after the other. */
-function findUnit(request: Request) {
-  const { about, of, periods, than, by, tell, change, order, against, share } = request;
-  // Christmas is no usual day.
-  if (against) return (!periods[0]?.day && unitOf(periods[0] ?? {})) || 'month';
-  if (than.of.length + than.periods.length > 0) return undefined;
-  const isFollowed =
-    // "When did it go up?" is told by the months in which it did.
-    (change === 'any' || change === 'state' || (change && tell === 'when')) &&
-    about.length + of.length > 0 &&
-    !order &&
-    tell !== 'sum' &&
-    periods.every((period) => unitOf(period) !== 'month') &&
-    periods.length < 2 &&
-    !periods[0]?.ends &&
-    splitRivals(request).rivals.length === 0;
-  return (
-    UNITS.find((each) => each === by) ?? (((tell === 'average' && !share) || isFollowed) && !by ? 'month' : undefined)
-  );
-}
 
 const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
 
@@ -37,38 +13,9 @@ const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
 function simplify(request: Request): Request | undefined {
   const { change, by, order, than, periods, against } = request;
   if (!change || order || against || than.of.length + than.periods.length > 0 || periods.length > 1) return undefined;
-  if (RANKED.includes(by) && (change === 'more' || change === 'less'))
-    return { ...request, change: undefined, order: change === 'less' ? 'least' : 'most' };
+  if (RANKED.includes(by) && hasDirection(request)) return { ...request, change: undefined, order: RANKS[change] };
   const unit = findUnit(request);
   return unit && !by ? { ...request, by: unit } : undefined;
-}
-
-/** The same for one month after the other, or the like. "More than usual" holds this one against the twelve before it. */
-function listByTime(request: Request, unit: Unit, today: string) {
-  const { periods, order, tell, count, change, against } = request;
-  // "Our biggest expense every month" and "3 days" ask for something else.
-  if (periods.length > 1 || (order ? tell === 'average' : count !== undefined)) return [];
-  const [now = against ? whole(parse(today), unit) : usualYear(today)] = periods;
-  if (against && unitOf(now) !== unit) return [];
-  const before = {
-    startDate: shift(now, unit, -12).startDate,
-    endDate: now.startDate && shiftDay(now.startDate, { days: -1 }),
-  };
-  const spans = against
-    ? [now, ...listSpans(before, unit, today)]
-    : listSpans(now, unit, today, change !== undefined).slice(-MAX_SPANS);
-  const alone: Request = {
-    ...toAlone(request),
-    except: request.except,
-    against: undefined,
-    by: against && request.by,
-    // A limit or a rate stays what is asked for.
-    tell: tell === 'average' || tell === 'when' || tell === 'count' ? undefined : tell,
-    place: undefined,
-    count: undefined,
-    limits: against && request.limits,
-  };
-  return spans.map((span) => ({ ...alone, periods: [span] }));
 }
 
 /** The answer to each of these, as long as all tell an amount of one kind. */
@@ -80,7 +27,15 @@ async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: 
     told.push({ ...answer, figure: answer.figure, names, request });
   }
   const kinds = new Set(told.map(({ figure }) => `${figure.unit} ${figure.isLevel}`));
-  return told.length > 1 && kinds.size === 1 ? { told } : {};
+  if (told.length > 1 && kinds.size === 1) return { told };
+  // "Is daycare more than the mortgage?" is about what one pays, and not about what is owed.
+  const isOpen = kinds.size > 1 && requests.every(({ about, tell }) => about.length === 0 && tell !== 'held');
+  return isOpen
+    ? tellEach(
+        requests.map((each) => ({ ...each, about: ['spending'] })),
+        helpers,
+      )
+    : {};
 }
 
 /** "Has the internet gone up?" asks for the last time that it has changed, and what it was before. */
@@ -120,28 +75,29 @@ async function followEach(request: Request, told: Told[], unit: Unit, today: str
   return tellSeries(request, { subject: first.subject ?? '', unit, spans, figure: first.figure, period }, today);
 }
 
-/** Answers of several, held against each other or told month by month, whatever they are about. */
+/** Figures of several names, times or parts, held against each other, whatever they are about. */
 export async function combine(asked: Request, helpers: Helpers): Promise<Attempt> {
   const { today } = helpers;
-  const { share, change, sumLimits, about, against } = asked;
+  const { share, change, sumLimits, against, only } = asked;
   // "Lately" is held against other months as this one.
   const isLately = (change ?? against) && asked.periods[0]?.startDate === shiftDay(today, { months: -1, days: 1 });
   const request = isLately ? { ...asked, periods: [usualMonth(today)] } : asked;
-  // What a change is a share of isn't said.
-  if (sumLimits || request.only.includes('coming') || (share && change && !about.includes('saving'))) return {};
+  if (sumLimits || only.includes('coming')) return {};
   const simple = simplify(request);
   const known = simple ? await answerRequest(simple, helpers) : {};
   if (known.answer) return { ...known, request };
-  const unit = findUnit(request);
-  const each = unit ? listByTime(request, unit, today) : listAlternatives(request, today);
+  const each = listEach(request, today);
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
   const found = await tellEach(each, helpers);
   if (!('told' in found)) return { ...found, request };
-  const sides = await lookBack(request, found.told, helpers);
-  const answer = request.against
-    ? tellUsual(request, sides, today)
+  // Where there is nothing on either side, something else was meant.
+  if (found.told.every(({ isNothing }) => isNothing)) return {};
+  const told = await lookBack(request, found.told, helpers);
+  const unit = findUnit(request);
+  const answer = against
+    ? tellUsual(request, told, today)
     : unit
-      ? await followEach(request, sides, unit, today)
-      : tellSides(request, sides, today);
-  return answer ? { request, answer: { ...answer, isNothing: sides.every((side) => side.isNothing) } } : {};
+      ? await followEach(request, told, unit, today)
+      : tellSides(request, told, today);
+  return answer ? { request, answer } : {};
 }

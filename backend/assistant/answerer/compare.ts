@@ -4,56 +4,70 @@ import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
 import { difference, sumDollars } from '../tools/readMoney.ts';
 import { toWeekdays } from '../tools/transactionFilters.ts';
 import type { Answer, Figure } from '../types.ts';
-import { isOfEach } from './alternatives.ts';
 import { describeDays } from './ask.ts';
 import { joinNames } from './findNames.ts';
+import { isOfEach } from './listEach.ts';
 import { countWeekdays, describePeriod, nameSpan, unitOf } from './periods.ts';
 import { listDays, type Request } from './request.ts';
-import { bold, compose, formatDay, formatGap, isOfLeast, listAmounts, tellFigure, tellGap } from './sentences.ts';
+import {
+  bold,
+  compose,
+  directionOf,
+  formatDay,
+  formatGap,
+  isOfLeast,
+  judgeGap,
+  tellCauses,
+  tellFigure,
+  tellGap,
+} from './sentences.ts';
 
-const SHOWN_PARTS = 3;
 const MAX_ROWS = 12;
 
 /** The answer to one of several requests that are held against each other. */
 export type Told = Answer & { figure: Figure; names: string[]; request: Request };
 
-type Change = Pick<Told, 'figure' | 'parts' | 'note'>;
+type Side = Pick<Told, 'figure' | 'parts' | 'note'>;
 
-/** What both times are made of, with what it came to in each. */
-function listGaps(one: Change, other: Change) {
+/** What both are made of, with what it came to in each. */
+function listGaps(one: Side, other: Side) {
   const parts = [one, other].flatMap((side) => (side.parts ?? []).map((part) => ({ ...part, isNow: side === one })));
   return [...Map.groupBy(parts, ({ name }) => name)].map(([name, all]) => {
-    const [now, before] = partition(all, ({ isNow }) => isNow).map((each) => sumDollars(each, ({ amount }) => amount));
-    return { name, cell: all[0]?.cell, amounts: [now ?? 0, before ?? 0], gap: difference(now ?? 0, before ?? 0) };
+    const [now = 0, before = 0] = partition(all, ({ isNow }) => isNow).map((each) =>
+      sumDollars(each, ({ amount }) => amount),
+    );
+    return { name, cell: all[0]?.cell, amounts: [now, before], amount: difference(now, before) };
   });
 }
 
 /** One time held against another, with what made the difference. */
-function tellChange({ change, by, order, count, ...request }: Request, one: Told, other: Change) {
+function tellChange({ change, by, order, count, about, ...request }: Request, one: Told, other: Side) {
   const isOfParts = (by !== undefined && by !== 'payment') || order !== undefined;
   if (isOfParts && !one.parts?.length && !other.parts?.length) return undefined;
-  const asked = change === 'more' ? 1 : change === 'less' ? -1 : 0;
-  // After a "no", what went the other way would only confuse.
-  const isSo = difference(one.figure.amount, other.figure.amount) * asked > 0;
-  const wanted = isOfParts || isSo ? asked : 0;
-  const gaps = listGaps(one, other).filter(({ gap }) => (wanted ? gap * wanted > 0 : gap !== 0));
-  const rows = sortBy(gaps, [({ gap }) => -Math.abs(gap)]);
-  const list = listAmounts(rows.slice(0, count ?? SHOWN_PARTS), ({ gap }) => formatGap(gap));
-  const went = wanted > 0 ? 'went up' : wanted < 0 ? 'went down' : 'changed';
-  const isSame = one.figure.amount === other.figure.amount;
-  const most = list ? `What ${went} most: ${list}.` : isOfParts && !isSame && `Nothing ${went}.`;
-  const [verdict, gap] = tellGap(one.figure, other.figure, { change, ...request });
+  const asked = directionOf(change, one.figure);
+  const gap = difference(one.figure.amount, other.figure.amount);
+  // "Why?" is told by what made it so, and "What changed most?" by either.
+  const isWhy = asked !== 0 || (isOfParts && change && !order);
+  const wanted = (isOfParts && asked) || (isWhy ? Math.sign(gap) : 0);
+  const gaps = listGaps(one, other).filter(({ amount }) => (wanted ? amount * wanted > 0 : amount !== 0));
+  const rows = sortBy(gaps, [({ amount }) => -Math.abs(amount)]);
+  const most = tellCauses(rows, wanted, { count, isSaved: about.includes('saving') });
+  const nothing = isOfParts && gap !== 0 && `Nothing ${wanted > 0 ? 'went up' : 'went down'}.`;
+  const [verdict, distance] = tellGap(one.figure, other.figure, { change, ...request });
   const first = rows[0]?.cell;
   const heading = first?.type === 'entity' ? first.entityType : (by?.replace('anything', 'where') ?? '');
   const table = tableBlock(
     [upperFirst(heading), 'Change', 'Now', 'Before'],
     rows
       .slice(0, MAX_ROWS)
-      .map((row) => [row.cell ?? text(row.name), ...[formatGap(row.gap), ...row.amounts.map(formatDollars)].map(text)]),
+      .map((row) => [
+        row.cell ?? text(row.name),
+        ...[formatGap(row.amount), ...row.amounts.map(formatDollars)].map(text),
+      ]),
   );
   // "Where" asks for the parts, "how much" for the whole.
   const ofParts = verdict && (rows.length > 0 ? 'Yes.' : 'No.');
-  const sentences = isOfParts ? [ofParts, most, gap] : [verdict, gap, most];
+  const sentences = isOfParts ? [ofParts, most || nothing, distance] : [verdict, distance, most];
   return compose(one.subject ?? '', [...sentences, one.note ?? other.note], one.figure.unit ? [] : table);
 }
 
@@ -103,7 +117,7 @@ export function tellSides(request: Request, told: Told[], today: string) {
   if (!one || !other || !most || !least) return undefined;
   const subject = one.subject ?? '';
   const each = told.map(({ figure }) => tellFigure(figure));
-  const { except, change, periods, order } = request;
+  const { except, change, periods, order, by } = request;
   const { unit } = one.figure;
   // A shop may be where some of the groceries come from, so these don't add up.
   if (isOfEach(request)) return compose(subject, each);
@@ -115,8 +129,7 @@ export function tellSides(request: Request, told: Told[], today: string) {
   const [name, ...others] = told.map((side) =>
     nameOf({ ...side, request: { ...side.request, periods: [] } }, told, today),
   );
-  const isSame = told.length === 2 && name === others[0];
-  if (isSame) {
+  if (told.length === 2 && name === others[0]) {
     const begin = other.recordsBegin;
     const noPast = `Your records begin on ${formatDay(begin ?? '')}, so there is no earlier time to compare this with.`;
     const when = other.figure.when || describePeriod(other.request.periods[0] ?? {}, today);
@@ -126,8 +139,9 @@ export function tellSides(request: Request, told: Told[], today: string) {
   }
   // "Which went up more this year?" asks by how much each has grown, and not how much there is.
   if (one.figure.isLevel && change && periods.length > 0 && [name, ...others].some(Boolean)) return undefined;
-  const isLeast = change === 'less' || isOfLeast(order, one.figure);
-  const chosen = nameOf(isLeast ? least : most, told, today);
+  const isLeast = directionOf(change, one.figure) < 0 || isOfLeast(order, one.figure);
+  const [first, last] = isLeast ? [least, most] : [most, least];
+  const chosen = nameOf(first, told, today);
   // What one has is a part of what all have.
   if (!chosen) return undefined;
   const gap = bold(difference(most.figure.amount, least.figure.amount), unit === 'percent' ? 'points' : unit);
@@ -138,6 +152,9 @@ export function tellSides(request: Request, told: Told[], today: string) {
       : told.length > 2
         ? `The ${rank} is for ${toMarkdown(chosen)}.`
         : `That is ${gap} ${more} for ${toMarkdown(chosen)}.`;
+  const causes = by === 'anything' && tellCauses(listGaps(first, last), isLeast ? -1 : 1, { isOfNames: true });
+  const verdict =
+    told.length === 2 && judgeGap(difference(one.figure.amount, other.figure.amount), request, one.figure);
   const notes = uniq(told.flatMap(({ note }) => note ?? []));
-  return { ...compose(subject, [...each, result, tellOfOneDay(told, today), ...notes]), one: chosen };
+  return { ...compose(subject, [verdict, ...each, result, causes, tellOfOneDay(told, today), ...notes]), one: chosen };
 }

@@ -4,7 +4,7 @@ import type { NameKind } from '../tools/lookUpName.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNearest, findBefore, findCurrent, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
-import { listParts, type Request, type Sayings } from './request.ts';
+import { hasDirection, listParts, RANKS, type Request, type Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
 const ROLES: Partial<Record<NameKind, string>> = {
@@ -15,6 +15,7 @@ const ROLES: Partial<Record<NameKind, string>> = {
 };
 const rolesOf = ({ kinds = [] }: AskedName) => (kinds.length > 0 ? kinds.map((kind) => ROLES[kind]) : [undefined]);
 export const isAside = (name: AskedName) => rolesOf(name).some(Boolean);
+export const ASKER: AskedName = { text: 'me', kinds: ['member'] };
 export const isOfMember = ({ kinds = [] }: AskedName) => kinds.includes('member');
 
 /** What was named, with what is named now in its place: "And Sam?" after a question about groceries asks for his part. */
@@ -59,7 +60,8 @@ export const listShown = (request: Request, today: string) =>
 /** The time that a question is about, and the one that it is held against. */
 export function chooseTimes(before: Request, next: Request, today: string): Partial<Request> {
   const { than, change, beside } = next;
-  if (beside === 'now') return { periods: [] };
+  // "Is it better now?" after July
+  if (beside === 'now') return { periods: [], ...(change && { than: { of: [], periods: before.periods } }) };
   const [told] = listShown(before, today);
   const [named = beside && shiftTo(told, beside, today), ...others] = next.periods.map((now) => moveAlong(now, told));
   if (named) {
@@ -116,12 +118,21 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
     return [refer && periods.length > 0 ? { ...all, ...NO_ORDER } : all, ...(isAverage ? [{ tell: undefined }] : [])];
   // "By how much?", "on what?" and "what was higher?" after a comparison ask for that.
   const isOfParts = asksOnly('by', 'change') && (!by || by === 'anything');
-  const isCompared = before.change ?? before.than.periods[0];
+  const isCompared = isComparing(before);
   if (isCompared && isEmpty(next) && isEmpty(than) && (isOfParts || (tell === 'sum' && !next.rest)))
     return [{ ...all, isYesOrNo: next.isYesOrNo, by: by ?? before.by, change: change ?? before.change }];
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
-  if (asks.length > 0 && asksOnly(...PICKED, by === 'payment' && refer && 'by'))
-    return [{ by: (isAverage ? undefined : before.by) ?? 'payment', order: order ?? before.order }];
+  if (asks.length > 0 && asksOnly(...PICKED, by === 'payment' && refer && 'by')) {
+    if (isCompared && before.periods.length > 1) return [{ ...all, order, isChoice: true }];
+    // Of the bills "a month", one is the largest, and of the months one was.
+    return [
+      {
+        by: (isAverage && !next.isPast ? undefined : before.by) ?? 'payment',
+        order: order ?? before.order,
+        share: before.share,
+      },
+    ];
+  }
   const isOfNow = isEmpty(than) && of.length === 0 && !periods[0]?.since;
   if (isAverage && change) return [isOfNow ? { change: undefined, against: 'usual' } : {}];
   // A rate stays one "on average".
@@ -167,7 +178,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
   )
     return [];
   // How much more that is a year isn't known.
-  if (refer && next.change && next.tell === 'average') return [];
+  if (refer && next.change && next.tell === 'average' && next.by !== 'payment') return [];
   // What lies behind the answer are the payments, and behind what is left of a budget or on a loan what was spent.
   const isOfRest =
     before.of.length > 0 && before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
@@ -231,8 +242,8 @@ export function continueRequest(told: Request[], asked: Request, today: string):
     (asked.by ?? asked.refer) &&
     asked.by !== 'anything' &&
     isEmpty(asked.than) &&
-    (change === 'more' || change === 'less');
-  const order = asked.order ?? (isRanked ? (change === 'more' ? 'most' : 'least') : undefined);
+    hasDirection(asked);
+  const order = asked.order ?? (isRanked && change ? RANKS[change] : undefined);
   const next: Request = { ...asked, order, change: isRanked ? undefined : change };
   // What is picked is one of several, and not of the one that was told of since.
   const before = ((order ?? next.place) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);

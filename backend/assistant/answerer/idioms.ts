@@ -64,6 +64,21 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about spending', 'change more', 'about income'], 'negative, positive'],
   [['about saving', 'change more'], '(did i do|is i doing) better'],
   [['about saving', 'change less'], '(did i do|is i doing) worse'],
+  // More spent than earned
+  [['about income', 'about spending', 'change less'], 'negative, in the red, below zero'],
+  [['about income', 'about spending', 'change more'], 'positive'],
+  // A time that was told, held against this one
+  [['change better', 'beside now'], 'better now'],
+  [['change worse', 'beside now'], 'worse now'],
+  [['change more', 'beside now'], '(higher|more) now'],
+  [['change less', 'beside now'], '(less|lower) now'],
+  [['change worse'], 'better before'],
+  [['change better'], 'worse before'],
+  [['change more', 'refer maybe'], `(above|over) ${IT}`],
+  [['change less', 'refer maybe'], `below ${IT}`],
+  // What gets dearer is each payment, however many there are.
+  [['change more', 'tell average', 'by payment'], '(become|get|getting|got) (dearer|more expensive|pricier)'],
+  [['change less', 'tell average', 'by payment'], '(become|get|getting|got) cheaper'],
   [
     ['about balances'],
     'is i (broke|out of money|sitting on), (is i |money |)running low (on (cash|money)|), how broke is i',
@@ -280,7 +295,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by anything', 'order least'], 'least on'],
   [
     ['by anything', 'change any'],
-    '(biggest |)changes (in|to), how come, (biggest |main |top |)(reason|reasons) (for|why|), what (cause|drive|make), why',
+    '(biggest |)changes (in|to), how come, (biggest |main |top |)(reason|reasons) (for|why|), what (cause|drive|make) (the (change|difference)|), why',
   ],
   [['by anything', 'change more'], 'what (have |)(go up|increase)'],
   // Who buys more pays no higher prices.
@@ -314,6 +329,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell lasting'], 'months of (cost|expenses|spending)'],
   [['tell sum', 'refer both'], 'add (it|them|those) up, add up'],
   [['change any', 'refer maybe'], `is ${IT} the same`],
-  [['order worst', 'change state'], '(farthest|furthest|most) behind'],
+  [['order worst', 'change state'], '(farthest|furthest|most) behind, (one|ones|goal|goals) (is|are) behind'],
   [['order best', 'change state'], '(farthest|furthest|most) (ahead|along)'],
 ];

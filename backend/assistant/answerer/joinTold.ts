@@ -1,9 +1,18 @@
 import { difference, differenceBy, intersectionBy, isEqual, pick, uniqBy, uniqWith } from 'es-toolkit';
-import { ASKED, continueRequest, isAside, isEmpty, isFlow, listShown, saysNothing } from './continueRequest.ts';
+import {
+  ASKED,
+  ASKER,
+  continueRequest,
+  isAside,
+  isEmpty,
+  isFlow,
+  isOfMember,
+  listShown,
+  saysNothing,
+} from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
-import { listDays, type Request } from './request.ts';
+import { isRank, listDays, RANKS, type Request } from './request.ts';
 
-const RANKS: Request['order'][] = ['most', 'least', 'worst', 'best'];
 const textOf = ({ text }: AskedName) => text;
 
 /** "Which was more?", "The difference" */
@@ -11,7 +20,7 @@ const compares = ({ change, order, ...next }: Request) =>
   isEmpty(next) &&
   isEmpty(next.than) &&
   next.only.length === 0 &&
-  (change ? change !== 'state' : next.by !== 'anything' && RANKS.includes(order));
+  (change ? change !== 'state' : next.by !== 'anything' && isRank(order));
 
 /** All that says what was asked, but for names and times. */
 const toQuestion = (request: Request) =>
@@ -46,7 +55,8 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   const shared = sides.reduce((names, { of }) => intersectionBy(names, of, textOf), last.of);
   const own = sides.map(({ of }) => differenceBy(of, shared, textOf));
   // "Sam's IRA" is one of them.
-  const names = own.flatMap(([name, ...others], index) =>
+  const isOfMe = own.flat().some(isOfMember);
+  const names = own.flatMap(([name = isOfMe ? ASKER : undefined, ...others], index) =>
     name ? { ...name, text: [name, ...others].map(textOf).join(' '), isListed: index > 0 } : [],
   );
   const times = uniqWith(
@@ -61,14 +71,14 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   }
   // "The biggest" is a payment, and no time.
   if (names.length === 0 && next.order && sides.length === 2) return [];
-  const isLess = next.order === 'least' || next.order === 'worst' || next.change === 'less';
+  const ranked = (['more', 'less', 'better', 'worse'] as const).find((change) => RANKS[change] === next.order);
   const compared: Request = {
     ...last,
     tell: next.tell ?? last.tell,
     by: next.by === 'anything' ? next.by : undefined,
     about: next.about.length > 0 ? next.about : last.about,
     // "Why so much less?" may be asked of either.
-    change: next.by === 'anything' ? 'any' : isLess ? 'less' : (next.change ?? 'more'),
+    change: next.by === 'anything' ? 'any' : (ranked ?? next.change ?? 'more'),
     isChoice: true,
   };
   if (names.length > 0)

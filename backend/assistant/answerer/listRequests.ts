@@ -119,5 +119,5 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
     ),
     // What the last answer can't take goes on from the one before it, unless it compares that.
     ...readings.flatMap((next) => (isComparing(next) ? [] : continueRequest(before.slice(-2, -1), next, today))),
-  ].map(({ refer: _, ...request }) => request);
+  ].map(({ refer: _, beside, ...request }) => ({ ...request, beside: beside === 'now' ? undefined : beside }));
 }

@@ -4,8 +4,18 @@ import { difference } from '../tools/readMoney.ts';
 import type { Answer, Figure } from '../types.ts';
 import { pickThings } from './measures/things.ts';
 import { describePeriod, nameSpan, type Period, type Unit } from './periods.ts';
-import type { Request } from './request.ts';
-import { bold, compose, countOf, formatAmount, isOfLeast, judgeSum, listAmounts, tellFigure } from './sentences.ts';
+import { hasDirection, type Request } from './request.ts';
+import {
+  bold,
+  compose,
+  countOf,
+  directionOf,
+  formatAmount,
+  isOfLeast,
+  judgeSum,
+  listAmounts,
+  tellFigure,
+} from './sentences.ts';
 
 /** As many as can be told one by one. */
 const MAX_LISTED = 14;
@@ -45,21 +55,24 @@ function toSteps(
   change: Request['change'],
   isAverage: boolean,
 ): Series {
-  const toGap = change === 'more' ? (gap: number) => gap : change === 'less' ? (gap: number) => -gap : Math.abs;
+  const direction = directionOf(change, figure);
   const steps = spans
     .slice(1)
-    .map((span, index) => ({ ...span, amount: toGap(difference(span.amount, spans[index]?.amount ?? 0)) }))
+    .map((span, index) => {
+      const gap = difference(span.amount, spans[index]?.amount ?? 0);
+      return { ...span, amount: direction ? gap * direction : Math.abs(gap) };
+    })
     .filter(({ amount, isWhole }) => isWhole && (isAverage || amount > 0));
-  const went = `it ${change === 'more' ? 'went up' : change === 'less' ? 'went down' : 'changed'}`;
+  const went = `it ${direction > 0 ? 'went up' : direction < 0 ? 'went down' : 'changed'}`;
   const say = (amount: number, rest = '') =>
-    `${amount < 0 ? `It went ${change === 'more' ? 'down' : 'up'}` : upperFirst(went)} by ${bold(Math.abs(amount), figure.unit)}${rest}`;
+    `${amount < 0 ? `It went ${direction > 0 ? 'down' : 'up'}` : upperFirst(went)} by ${bold(Math.abs(amount), figure.unit)}${rest}`;
   return { ...series, spans: steps, phrase: `${phrase} in which ${went}`, figure: { ...figure, say, isLevel: false } };
 }
 
 /** "Spending by month", "Which month was the dearest?", "Months over $700", "Was it ever below $5,000?" */
 export async function tellSeries(asked: Asked, given: Series, today: string): Promise<Answer | undefined> {
   const { order, place = 1, count, limits, sumLimits, change, tell } = asked;
-  const isOfSteps = change === 'more' || change === 'less' || (change && tell === 'when');
+  const isOfSteps = hasDirection(asked) || (change && tell === 'when');
   const series = isOfSteps ? toSteps(given, change, tell === 'average') : given;
   const { subject, unit, spans, figure, period, phrase = '', note, show } = series;
   const { say, isLevel } = figure;
@@ -93,7 +106,7 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
     isRanked ||
     limits !== undefined ||
     tell === 'count' ||
-    (tell !== 'average' && unit !== 'month' && filled.length <= MAX_LISTED);
+    (tell !== 'average' && (unit !== 'month' || figure.unit) && filled.length <= MAX_LISTED);
   if (isListed) {
     const things = (limits ? spans : filled).map((span) => ({ name: nameSpan(span, today), amount: span.amount }));
     const which = `${phrase} ${within}`;
@@ -102,7 +115,7 @@ export async function tellSeries(asked: Asked, given: Series, today: string): Pr
     const one = listAmounts(picked.slice(0, 1), ({ amount }) => formatAmount(amount, figure.unit));
     const isMany = picked.length > MAX_LISTED;
     const told = isMany ? `${sentence.slice(0, sentence.indexOf(': '))}, the first of them ${one}.` : sentence;
-    return compose(subject, [told, note], blocks);
+    return { ...compose(subject, [told, note], blocks), parts: figure.unit ? [] : picked };
   }
   const [first, last, current] = [known[0], known.at(-1), spans.find(({ endDate }) => endDate >= today)];
   const tellCurrent =

@@ -3,7 +3,16 @@ import { isEverydayName } from '../tools/names.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNarrower, moveToYear, shiftTo, unitOf, type Period } from './periods.ts';
-import { isAmong, listParts, type Field, type Part, type Request, type Saying, type Sayings } from './request.ts';
+import {
+  hasDirection,
+  isAmong,
+  listParts,
+  type Field,
+  type Part,
+  type Request,
+  type Saying,
+  type Sayings,
+} from './request.ts';
 import { takeApart, type Piece } from './takeApart.ts';
 
 /** Said beside a later one of the same field, or one that isn't here, these say nothing more: "how many payments a month". */
@@ -173,7 +182,7 @@ function joinSides({ about, only, change, by, limits }: Draft): Partial<Request>
   if (about.join() === 'income' && only.join() === 'covered') return { about: ['saving'], only: [], tell: undefined };
   if (!(about.includes('income') && about.includes('spending'))) return {};
   const isLoss = about.indexOf('spending') < about.indexOf('income') === (change === 'more');
-  const isOfEach = by !== undefined && (change === 'more' || change === 'less');
+  const isOfEach = by !== undefined && hasDirection({ change });
   return { about: ['saving'], change: undefined, limits: isOfEach ? (isLoss ? { max: 0 } : { min: 0 }) : limits };
 }
 
@@ -258,7 +267,7 @@ export function readRequests(
     // "How much did we put in?" leaves open where.
     const isOpen = draft.about.join() === 'transfers' && draft.of.length === 0;
     const isListed = IS_LISTED.test(text) && !(tell ?? by ?? order ?? change ?? draft.share ?? draft.against);
-    const mayBeOfParts = change === 'more' || change === 'less' || rest === 'over';
+    const mayBeOfParts = hasDirection(draft) || rest === 'over';
     return {
       ...request,
       ...said,

@@ -45,7 +45,7 @@ export interface Sayings {
   /** "Anything" leaves open what it is split up by. */
   by: Dimension | 'payment' | 'anything';
   order: 'next' | 'previous' | 'most' | 'least' | 'worst' | 'best' | 'latest' | 'first' | 'often';
-  change: 'any' | 'state' | 'more' | 'less';
+  change: 'any' | 'state' | 'more' | 'less' | 'better' | 'worse';
   against: 'usual';
   only:
     | 'updated'
@@ -144,6 +144,19 @@ export interface Request extends Partial<
 
 const OTHERS = ['place', 'count', 'limits', 'sumLimits'] as const;
 const FIELDS = ['tell', 'rest', 'share', 'by', 'order', 'change', 'against', 'refer', 'beside'] as const;
+
+/** What is more is the most of several. */
+export const RANKS: Partial<Record<Sayings['change'], Sayings['order']>> = {
+  more: 'most',
+  less: 'least',
+  better: 'best',
+  worse: 'worst',
+};
+
+export const isRank = (order: Request['order']) => Object.values(RANKS).some((rank) => rank === order);
+
+/** Whether it asks for more or less, and not only for a change. */
+export const hasDirection = ({ change }: Pick<Request, 'change'>) => change !== undefined && change in RANKS;
 
 /** "Weekends vs weekdays" holds days against each other. */
 export const listDays = ({ only }: Pick<Request, 'only'>) => DAYS.filter((days) => only.includes(days));

@@ -48,7 +48,7 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
     const part = named.length === 0 || own.length > 0 ? answer?.figure : undefined;
     // What one has is no part of what one earns.
     if (!answer || !part || answer.isNothing || part.unit !== sum.unit || part.isLevel !== sum.isLevel) continue;
-    if (part.amount < 0 || (part.amount > sum.amount && !inner.includes('worth'))) continue;
+    if ((part.amount < 0 && !isSaved) || (part.amount > sum.amount && !inner.includes('worth'))) continue;
     const what = isOfDays ? `on ${describeDays(days)}` : `for ${joinNames(own)}`;
     const figure: Figure = {
       amount: Number(((100 * part.amount) / sum.amount).toFixed(1)),

@@ -1,10 +1,11 @@
 import { upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
+import { sumDollars } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
 import { listSides } from './joinTold.ts';
 import { isAmong, listParts, type Part, type Request } from './request.ts';
-import { compose, formatGap, listAmounts, tellFigure } from './sentences.ts';
+import { bold, compose, formatGap, listAmounts, tellFigure } from './sentences.ts';
 
 /** "How much?", "Where?" and "Who?" are asked of what was told last. */
 const OF_ONE: Part[] = [
@@ -61,6 +62,12 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   const ofSeveral = requests.find((request) => leansOnSeveral(request, today));
   const picked = before && ofSeveral && pickTold(before, ofSeveral);
   if (picked) return picked;
+  const { parts = [] } = before?.answer ?? {};
+  // "By how much on average?" is asked of the months that were listed.
+  const isOfMean =
+    !figure && parts.length > 1 && requests.some((next) => isOfLast(next, today, ['tell average', 'refer']));
+  const mean = sumDollars(parts, ({ amount }) => amount) / parts.length;
+  if (isOfMean) return { ...before, answer: compose('', [`That is ${bold(mean)} on average.`]) };
   const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
   const asked = requests.find(
     (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),

@@ -78,7 +78,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     'is my credit (bad|fine|good|ok|okay), credit rating, fico, (credit|fico) (score|scores), (hows|how is) my credit, score',
 
   // What of it is told
-  'tell sum': `how much dough, amount, full (amount|cost|price), (come|came) to, grand total, hm, how (badly|big|cheap|costly|little|small|expensive|heavily|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
+  'tell sum': `how far, how much dough, amount, full (amount|cost|price), (come|came) to, grand total, hm, how (badly|big|cheap|costly|little|small|expensive|heavily|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
     totals`,
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|regularly), (how |)often',
@@ -136,14 +136,16 @@ const FORMS: Partial<Record<Saying, string>> = {
   'order often': `common, popular, favorite, favourite, most often, most (common|popular|visited|frequent|frequented),
     (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), use more (often|)`,
 
-  'change any': `double, doubled, triple, tripled, always the same, steady, stable, consistent, constant, predictable, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), performance, better, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history, improve,
-    over time, the same, trend, trending, trends, vary, varies, fluctuate, (what is|whats) different, worse, worsen`,
+  'change any': `double, doubled, triple, tripled, always the same, steady, stable, consistent, constant, predictable, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), performance, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history,
+    over time, the same, trend, trending, trends, vary, varies, fluctuate, (what is|whats) different`,
   'change state': `how far have i come (on|), where (do i stand|is i at) (on|with|), how did i (come out|make out), did i (do|fare), ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,
-  'change more': `appreciate, appreciated, (go up in|gain) value, shot up, (creep|creeping|crept|head|headed|heading|inch|inched|trend|trending) up, bigger, gain, (go|going) up, (going |go |)up and down, grow, growth, higher, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
+  'change better': 'better and worse, (become|get|getting|got) better, better, healthier, improve, improving',
+  'change worse': '(become|get|getting|got) worse, worse, worsen',
+  'change more': `appreciate, appreciated, (go up in|gain) value, shot up, (creep|creeping|crept|head|headed|heading|inch|inched|trend|trending) up, bigger, gain, (go|going) up, (go |going |heading |trending |)up and down, grow, growth, higher, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
     more expensive, pricier, rise, so expensive, so high, so much (more|higher|), up`,
   'change less':
-    'depreciate, depreciated, (go down in|lose|lost) value, (do|did|have) i cut, (head|headed|heading|slow|slowed|slowing|trend|trending) down, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, smaller, so cheap, so low, so much (less|lower)',
+    'depreciate, depreciated, (go down in|lose|lost) value, (do|did|have) i cut, (head|headed|heading|slow|slowed|slowing|trend|trending) down, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, smaller, so cheap, so little, so low, so much (less|lower)',
   'against usual': `a lot on, (above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
     (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
     too (much|little|expensive), unusually (high|low|)`,

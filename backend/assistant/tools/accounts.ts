@@ -12,7 +12,7 @@ import { toOwnershipSet } from './transactionFilters.ts';
 const MAX_POINTS = 60;
 /** A table in the chart's place, and what a language model reads. */
 const FEW_POINTS = 13;
-const MAX_CHANGES = 3;
+const MAX_CHANGES = 8;
 
 /** Brokerage is a type of accounts, and also the name of one kind among them. */
 export const toSubtypeId = (type: string, subtype: string) => (type === subtype ? `only ${subtype}` : subtype);

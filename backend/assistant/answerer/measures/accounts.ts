@@ -4,11 +4,11 @@ import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
-import { difference } from '../../tools/readMoney.ts';
+import { difference, sumDollars } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
-import { bold, compose, formatDay, formatGap, listAmounts } from '../sentences.ts';
+import { bold, compose, formatDay, listAmounts, tellCauses } from '../sentences.ts';
 import { listOwed, OF_TERMS, tellPayoff, tellTerm } from './debts.ts';
 import { tellLevels } from './levels.ts';
 import { inWays, OVER_TIME, type Measure } from './measure.ts';
@@ -27,7 +27,10 @@ const follow = async (ask: Ask) =>
     const { data, blocks } = await useTool(runTool, readNetWorth, search);
     const isOwed = side !== 'worth' && (data?.last.balance ?? 0) < 0;
     // A debt that shrinks is a gain for the net worth, and less of a debt.
-    const parts = data?.largestChanges.map(({ name, change }) => ({ name, amount: isOwed ? -change : change })) ?? [];
+    const changes = data?.largestChanges.map(({ name, change }) => ({ name, amount: isOwed ? -change : change })) ?? [];
+    // "Why?" is told by what made it so.
+    const whole = sumDollars(changes, ({ amount }) => amount);
+    const parts = ask.by ? changes.filter(({ amount }) => amount * whole > 0) : changes;
     return {
       subject: joinNames(matches.map(({ name }) => name)) || (side === 'worth' ? 'Net worth' : 'Accounts'),
       points: (data?.days ?? []).map(({ date, balance }) => ({ date, amount: isOwed ? -balance + 0 : balance })),
@@ -38,7 +41,7 @@ const follow = async (ask: Ask) =>
           : toSay(ask, data?.accounts ?? [], isOwed, isNow),
       causes: [
         side !== 'worth' && tellEach(ask, data?.accounts ?? []),
-        parts.length > 1 && `What changed most: ${listAmounts(parts, ({ amount }) => formatGap(amount))}.`,
+        parts.length > 1 && tellCauses(parts, ask.by ? whole : 0),
       ],
       parts,
       blocks,
@@ -90,7 +93,7 @@ async function tellNow(ask: Ask) {
     // "How much money do we have?" is told of what is cash.
     counted: (isOfMoney ? owned.filter(({ type }) => type === 'depository') : owned).map(toThing),
     which: place,
-    figure: { amount, say, when: '', isLevel: true },
+    figure: { amount, say, when: '', isLevel: true, isCost: isOwed },
     whole: isListed
       ? undefined
       : [

@@ -90,12 +90,13 @@ async function tellMonths(ask: Ask, months: string[]) {
   const over = planned.filter(({ remaining }) => remaining < 0);
   const all = addUp(planned);
   const when = describeWhole({ startDate: first.month, endDate: endOfMonth(last.month) }, ask.today);
-  return compose('Budget', [
+  const answer = compose('Budget', [
     over.length > 0
       ? `You were over ${last.budget} in **${over.length}** of ${countOf(planned.length, 'month')}: ${listAmounts(over, ({ remaining }) => -remaining)}.`
       : `You were within ${last.budget} in ${planned.length > 1 ? `each of ${countOf(planned.length, 'month')}` : first.name}.`,
     `${upperFirst(when)}, ${formatDollars(all.actual)} was spent of ${formatDollars(all.planned)} planned.`,
   ]);
+  return { ...answer, parts: over.map(({ name, remaining }) => ({ name, amount: -remaining })) };
 }
 
 /** What each budget has left or is over, or else what it is, the largest first. */

@@ -88,7 +88,7 @@ async function tellOne(goal: Goal, ask: Ask): Promise<Answer> {
     ? `As planned, you reach it in ${formatMonth(forecastDate)}`
     : 'Nothing is planned for it that would reach the target';
   const answer = compose(name, [
-    isOpen && ask.by === 'month' && tellOfPace(goal, ask),
+    isOpen && (ask.by === 'month' || ask.by === 'anything') && tellOfPace(goal, ask),
     `${say(saved)}${of}${state ? `, and it is ${state}` : ''}.`,
     isOpen && `${formatDollars(missingOf(goal))} to go.`,
     await tellOfAccounts(goal, ask),
@@ -132,6 +132,9 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
     return {
       name,
       state,
+      text: isOfProgress
+        ? `${toMarkdown(name)} (${[`${percent ?? 0}%`, state].filter(Boolean).join(', ')})`
+        : undefined,
       amount: (isOfProgress ? percent : rest ? missingOf(each) : isRanked ? target : Math.max(saved, 0)) ?? 0,
     };
   });
@@ -175,7 +178,15 @@ export const goals: Measure = {
       { asks: ['rest left'], answers: ['by month', 'tell average'], tell: tellGoals },
       {
         answers: [
-          ...(['order worst', 'order best', 'order next', 'rest left', 'change state', 'share any'] as const),
+          ...([
+            'order worst',
+            'order best',
+            'order next',
+            'rest left',
+            'change state',
+            'change any',
+            'share any',
+          ] as const),
           ...(['only covered', 'tell when', 'against', ...OF_THINGS] as const),
         ],
         tell: tellGoals,

@@ -156,7 +156,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
     note: (periods[0] && beside) || shared || undefined,
     // What a shop's sum or a category's is made of says little of a change, unless it was asked for.
     parts:
-      kind !== 'saved' && (asked !== undefined || matches.length === 0)
+      asked !== undefined || (kind !== 'saved' && matches.length === 0)
         ? rows.map((row) => ({ name: row.name, amount: row[kind], cell: toCell(ask, by, row, period) }))
         : [],
     recordsBegin: unknown,

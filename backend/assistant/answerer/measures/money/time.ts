@@ -7,6 +7,7 @@ import { UNITS } from '../../calendarWords.ts';
 import { tellSeries, type Span } from '../../overTime.ts';
 import { describePeriod, listSpans, parse, pastYear, usualYear, whole } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
+import { hasDirection } from '../../request.ts';
 import { compose, countOf, judgeSum, listAmounts } from '../../sentences.ts';
 import { SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
 
@@ -30,7 +31,10 @@ async function tellOfOne(ask: MoneyAsk) {
   const [verdict, distance] = judgeSum(amount, ask.sumLimits);
   const say = (each: number) => tell(each, days ? ` a ${ask.by}` : ' at a time on average');
   const when = describePeriod(period, today) + (days ? '' : `, in ${countOf(count, 'payment')}`);
-  return { ...compose(title, [verdict, `${say(amount)} ${when}.`, distance]), figure: { amount, say, when } };
+  return {
+    ...compose(title, [verdict, `${say(amount)} ${when}.`, distance]),
+    figure: { amount, say, when, isCost: kind === 'spending' },
+  };
 }
 
 /** What a month is made of, as far as it is over: "Where does our money go every month?" */
@@ -45,13 +49,13 @@ async function tellParts({ kind, count, filters, runTool }: MoneyAsk, spans: Spa
 
 /** "Which month was the dearest?", "Months with more than $700 on groceries", "a week on average" */
 export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
-  const { kind, periods, tell, order, change, today, runTool } = ask;
+  const { kind, periods, tell, order, today, runTool } = ask;
   const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
   // A typical weekend is one of each week.
   const unit = UNITS.find((each) => each === ask.by) ?? (filters.days ? 'week' : 'month');
   const isRanked = order !== undefined && tell !== 'average';
   const isLong = unit !== 'day' && unit !== 'week';
-  const isPicked = isRanked || ask.limits || tell === 'count' || change === 'more' || change === 'less';
+  const isPicked = isRanked || ask.limits || tell === 'count' || hasDirection(ask);
   const isOfAll = ask.all ?? (unit === 'year' || (isRanked && isLong));
   const isAverage = !isPicked && (tell === 'average' || unit === 'month');
   // What a month came to is spread over all of its days, and not over its whole weeks.
