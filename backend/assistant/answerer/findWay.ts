@@ -82,8 +82,8 @@ const ORDER = new RegExp(
   `^(?:(?:ok|and|please|just|go ahead and|(?:can|could|will|would) you) )*((?:${[
     String.raw`(?:add|buy|deposit|invest|move|pay|sell|send|transfer|withdraw) (?:(?!in|on|to)\w+ ){0,2}\d+`,
     'put (?:it|that|this|them) (?:as|down|in(?! an? )|into|under)',
-    '(?:split (?:it|that|this) (?:with|between)|tag (?:it|that|this))',
-    '(?:raise|increase|lower|reduce|delete|remove|move|mark|fix|recategorize|close|hide|dispute|report|freeze|block|lock|negotiate|call|transfer) (?:it|that|this|them|the|my|our)',
+    '(?:split (?:it|that|this) (?:with|between)|(?:report|tag) (?:it|that|this))(?! (?:week|month|year))',
+    '(?:raise|increase|lower|reduce|delete|remove|move|mark|fix|recategorize|close|hide|dispute|freeze|block|lock|negotiate|call|transfer) (?:it|that|this|them|the|my|our)(?! (?:week|month|year))',
   ].join('|')})\\b.*)$`,
 );
 /** "How do I add an account?", "Turn off notifications", "Can Sam see this?" Each ends with what is to be done. */

@@ -26,7 +26,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about spending', 'tell paid'], 'do i pay, go through, (did|have|is) i pay, (did|do|have) i paid'],
   [
     ['about spending', 'by payment'],
-    '(a|any) charge, pick up, (did|have) i grab, buy, order, purchase, purchases, visit, visits, (orders|payments|purchases) (do|did|have) i make, (order|orders|payment|payments|purchase|purchases) i make',
+    '(a|any) charge, pick up, grab, buy, order, purchase, purchases, visit, visits, (orders|payments|purchases) (do|did|have) i make, (order|orders|payment|payments|purchase|purchases) i make',
   ],
   [
     ['about spending', 'tell list', 'by payment', 'order latest'],
@@ -112,12 +112,12 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about spending', 'by payment', 'order latest'], 'last thing'],
   [
     ['about debts', 'tell when', 'refer maybe'],
-    'when is it (done|finished|gone), until when, how long is, length of, time left on, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
+    'when is it (done|finished|gone), until when, how long is, length of, how much time is left (on|), time left on, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
   ],
   [['about goals', 'tell when', 'refer maybe'], 'when is it (done|finished)'],
   [
     ['about debts', 'tell when'],
-    'when (do|will) i own, how much longer (for|on), how many more payments (for|on|), how (long|much longer) (do|must|will|) i (have to|must|) pay (for|), debt free, how (close|far|far off) is i (to|from) (paying off|done paying), when is mine, when (will i be|will i|is i) (done|finished|through) with',
+    'when (do|will) i own, when (do|will) i (quit|stop) pay (for|), how much longer (for|on), how many more payments (for|on|), how (long|much longer) (do|must|will|) i (have to|must|) pay (for|), debt free, how (close|far|far off) is i (to|from) (paying off|done paying), when is mine, when (will i be|will i|is i) (done|finished|through) with',
   ],
   [
     ['about debts', 'tell used'],
@@ -226,7 +226,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only bills', 'only due', 'order next'], 'first bill'],
   [['only bills', 'only due'], 'future (bills|payments)'],
   [['only unbilled'], '(one time|one-time|one off|one-off|non-recurring)'],
-  [['change more', 'after than'], 'up from, (more|higher) then'],
+  [['change more', 'after than'], 'ahead of, up from, (more|higher) then'],
   [['change less', 'after than'], 'down from, (less|lower) then'],
   [['change any', 'after than'], '(different|differ) (from|than), (the |)same as'],
   [['tell count', 'change more'], 'more often'],
@@ -237,14 +237,14 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['tell when', 'order latest'],
-    'last time, when (did|do) i (quit|stop) (buy|eat|go|going|pay|shop|use) (at|for|to|), how long (ago|since), how many (days|weeks|months) since',
+    'last time, when did i (quit|stop) (buy|eat|go|going|pay|shop|use) (at|for|to|), how long (ago|since), how many (days|weeks|months) since',
   ],
   [['tell when', 'refer maybe'], `how long (do|will) ${IT} take`],
   [['tell paid', 'only bills'], '(bill|bills) get paid'],
   [['only unpaid', 'by payment'], '(anything|nothing|something) (left |else |)to pay'],
   [
     ['only bills', 'by anything'],
-    '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of), (is there |)(what|anything|something|things) (i can|can i|should i) (cancel|get rid of)',
+    '(bill|bills) (i can|can i) (cancel|cut|cut back on|drop|get rid of), (is there |)(what|anything|something|things) (i can|can i|should i) (cancel|get rid of|stop pay) (for|)',
   ],
   [
     ['tell average', 'by payment'],
@@ -279,7 +279,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell minimum', 'refer maybe'], 'the minimum payment'],
   [
     ['tell used', 'refer maybe'],
-    `(how much|what|what percent|what percentage) (of ${IT} |)(do i|have i|is i|is) (use|using)`,
+    `(how much|what percent|what percentage) (of ${IT} |)(do i|have i|is i|is) (use|using)`,
   ],
   [['by payment', 'all time'], '(list|see|show) (me |)everything'],
   [['only bills', 'by payment'], '(a|any) bill'],
@@ -315,7 +315,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['against usual', 'refer maybe'],
-    `is ${IT} (a fair price|a good deal|a lot|about right|alright|bad|fair|fine|cheap|expensive|good|high|low|much|normal|ok|okay|reasonable|sensible|steep)`,
+    `is ${IT} (a (fair|good|normal|reasonable|sensible) (amount|deal|price)|a lot|about right|alright|bad|fair|fine|cheap|expensive|good|high|low|much|normal|ok|okay|reasonable|sensible|steep)`,
   ],
   [
     ['about equity'],

@@ -23,7 +23,7 @@ const CLASSES = {
     approximately back barely basically briefly certainly clearly collectively commonly completely considerably consistently constantly
     currently definitely directly dramatically drastically earlier easily else entirely especially essentially even eventually
     everywhere exactly exclusively extremely fairly finally forever forward frankly fully generally gently gradually greatly highly honestly
-    hopefully however hugely immediately incredibly indeed instead jointly just kinda kindly later literally mainly massively maybe
+    hopefully correctly evidently luckily necessarily nicely originally ultimately however hugely immediately incredibly indeed instead jointly just kinda kindly later literally mainly massively maybe
     meanwhile merely mostly naturally nearly noticeably now nowadays obviously officially only ordinarily particularly perhaps
     please possibly practically presently pretty probably properly purely quick quickly quite rapidly rather realistically really reasonably
     regularly relatively respectively right roughly routinely seriously sharply significantly simply slightly solely somehow sometimes somewhat
@@ -34,7 +34,7 @@ const CLASSES = {
     idk imo jeez jesus kidding lmao lmk lol maam man mate morning ngl nope oh ok okay omg ooh oops ow pal phew pls plz rn sheesh shit sir
     smh sorry sweetie tbf tbh thank thanks thx ty ugh uh um welcome welp whew whoa woops wow wtf ya yay yeah yep yes yikes yo yup`,
   /** Said of what was told, or of what is asked for: "our crazy water bill" */
-  judgements: `amazing annoying awesome awful bad brutal cool crazy decent disgusting dumb embarrassing exact excellent fabulous fair
+  judgements: `amazing annoying awesome awful bad brutal cool crazy decent depressing disgusting helpful hilarious marvelous dumb embarrassing exact excellent fabulous fair
     fantastic fascinating funny good great horrible incredible insane lovely nice outrageous pathetic perfect poor ridiculous sad scary
     sensible shocking silly stupid sweet terrible terrific ugly unbelievable wild wonderful wrong`,
   /** Of how an answer looks */
@@ -70,8 +70,8 @@ export const SPARE_VERBS = new Set(
 );
 
 export const SPARE_PHRASES = `give me, hit me with, (brief|update) me on, (catch|fill) me (in|up) (on|), (run|take|walk) me through, refresh my memory (on|), (group|pull|review) my, by date,
-  i getting, same (again|but|question|thing), do the same, make that, break it to me, change (it|that) to, go back to, (back|build|end|fill|hold|line|lock|look|match|measure|pay|pile|pull|rack|run|set|split|stack|tie|use|wind) up, out of pocket, a little (bit|), ready for, (what are the |)(chances|odds) (that|of|), thus far, to date, by far, based on, because of, due to, in terms of, (in|with) (regard|regards) to,
-  when it comes to, as far as, concerning, (what (happens |)if|if) i (pay|paid), is i (fine|good|ok|okay) (on|with), outright, (what is|whats) (that|the) (figure|number), need (a list|the), before i forget, without (dipping into|touching|using) (my |)savings, whats the deal with, whats up with, bring up, (any|what) stuff, must have, fair enough, make sense, got it, (in case|if) (something|anything) happens, (in case of (an |)|in an )emergency, after (tax|taxes), in full, (i will|i would) like to (have|know|see) (if|), for my (accountant|advisor|bookkeeper|lawyer|records|tax return),
+  i getting, same (again|but|question|thing), do the same, make that, break it to me, change (it|that) to, go back to, (back|build|end|fill|hold|line|lock|look|match|measure|paid|pay|pile|pull|rack|run|set|split|stack|tie|use|wind) up, out of pocket, a little (bit|), ready for, (what are the |)(chances|odds) (that|of|), thus far, to date, by far, based on, because of, due to, in terms of, (in|with) (regard|regards) to,
+  when it comes to, as far as, concerning, (what (happens |)if|if) i (pay|paid), is i (fine|good|ok|okay) (on|with), outright, need (a list|the), before i forget, without (dipping into|touching|using) (my |)savings, whats the deal with, whats up with, bring up, (any|what) stuff, must have, fair enough, make sense, got it, (in case|if) (something|anything) happens, (in case of (an |)|in an )emergency, after (tax|taxes), in full, (i will|i would) like to (have|know|see) (if|), for my (accountant|advisor|bookkeeper|lawyer|records|tax return),
   i need the total (of|), (all|most|some|any|one|each) of them, all of it, (any|no) idea,
   (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment,
   (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(complete |full |)(chart|graph|plot|table|list) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), (come|coming|came) from,

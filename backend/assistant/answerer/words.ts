@@ -45,12 +45,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), (came|go) out of, payment',
   'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, my pay, send me, (do|did) i take in, (pull|rake) in, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
     income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid`,
-  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose (on|to), (blow|burn) through, blow, burn, came out of my account, cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
+  'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|do|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose (on|to), (blow|burn) through, blow, burn, came out of my account, cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, throw away, give, send, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
     outgoings, put on, to run, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,
-    swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (do|did|have) i get through`,
+    swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (how much |)(do|did|have) i get through`,
   'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (comfortable|financially healthy|healthy), positive cash flow, bottom line,
-    (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, make ends meet, live paycheck to paycheck, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit and loss, p&l, profitable, put away, save, save up, saving,
+    (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, (make|making) ends meet, live paycheck to paycheck, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit and loss, p&l, profitable, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers':
     '(get|have|i|is|to) add, contribute, contribution, contributions, move, send, shift, transfer, transfers, wire',
@@ -63,14 +63,14 @@ const FORMS: Partial<Record<Saying, string>> = {
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `is i (going to|gonna) be (alright|fine|good|ok|okay), room for a new, (can|should) i (blow|drop|splurge), afford, (fit|room) (in|into|within|) (the|my) budget, after (all |)(bill|bills), within reach, (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
+  'about means': `is i (going to|gonna) be (alright|fine|good|ok|okay), room for a new, (can|should) i (blow|drop|splurge), most i can spend, afford, (fit|room) (in|into|within|) (the|my) budget, after (all |)(bill|bills), within reach, (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
     how much extra, extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), (is it |)safe to (buy|spend), spare, spare money,
     (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
   'about budget':
     'allocate, allot, allotted, earmark, earmarked, reserved, budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
   'about bills':
     'fixed, repeat, repeats, signed up (for|), regular (cost|expenses), regular (bills|charges|payments), monthly payments, recurring (items|transactions|expenses|)',
-  'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, financial goals, i (get|got) there, in time, meet,
+  'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, financial goals, i (get|got) there, i hit, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, (fund|funds) (performance|return|returns), holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
@@ -99,7 +99,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell available':
     'can i charge, available on, available credit, can i (charge|put) (on|to), credit available, credit (do i have |is |)left (on|), how much credit (do |did |)i have (available|left|)',
   'tell minimum':
-    'the minimum, minimum (for|on), (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) (payment|payments), do i pay (on|toward) (debt|debts), go (to|toward) debt (payments|), (the |)minimum (i have |i need |)to pay (on|)',
+    'least i (can|have to|need to) pay (on|), the minimum, minimum (for|on), (the |)minimum (payments|due|amount due), minimum payment, (minimum payment|minimum payments) (a|each|every|per) month, (monthly |total monthly |)(debt|loan) (payment|payments), do i pay (on|toward) (debt|debts), go (to|toward) debt (payments|), (the |)minimum (i have |i need |)to pay (on|)',
 
   'share any':
     'how many (percent|percentage), (what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
@@ -116,7 +116,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member':
-    'individually, (by |per |each |)(member|person), members, owner of, (each|which) of me, i each, who, who own, whose (card|)',
+    'individually, (by |per |each |)(member|person), members, owner of, (for |)each of me, which of me, i each, who, who own, whose (card|)',
   'by business': '(by|per|which) business, businesses',
   'by weekday':
     '(what|which) day do i (always|mostly|normally|usually), (which |what |)day of the week, days of the week, (by|per|which|what) weekday',
@@ -124,7 +124,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     (on|for) what, part, what on, where, wheres`,
 
   'order most':
-    '(from |)biggest to smallest, by (amount|cost|size), peak, peaked, big, big ticket, major, huge, massive, expensive, pricey, number one, main, mainly, mostly, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
+    '(from |)biggest to smallest, by (amount|cost|size), peak, peaked, big, big ticket, major, huge, enormous, massive, expensive, pricey, number one, main, mainly, mostly, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
   'order least': '(smallest|least|least expensive), bottom, little, minor, small, tiny',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
@@ -155,7 +155,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
-    '(is|will) i (be |)able to (pay|cover), (can|should) i (pay|cover), cover, (big |)enough, realistic, reasonable, tight, (can|should) i (increase|raise|lower), enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
+    '(is|will) i (be |)able to (pay|cover), (can|should) i (pay|cover), cover, (big |)enough, plenty, realistic, reasonable, tight, (can|should) i (increase|raise|lower), enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
   /** What there is once something is paid */
   'only afterwards': '(after|once|when) i (cover|pay|paid), after, once (the|my)',
   /** What is paid on a debt beyond the plan */
@@ -175,7 +175,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'forecast, projected, will, wont, gonna, going to',
   'only due': `leaving (the bank|my account), soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
-    expecting (any|), (is |is there |)(any |)more coming, (more |yet |)to come (out|up|), more to pay, expire, expires, renew, renewal, renewing, renews, scheduled, upcoming, will be due`,
+    expecting (any|), (is |is there |)(any |)more coming, (more |yet |)to come (out|up|), come up (again|), more to pay, expire, expires, renew, renewal, renewing, renews, scheduled, upcoming, will be due`,
   'only flexible':
     'flex, flexible, non-essential, non-essentials, nonessential, nonessentials, luxuries, unnecessarily, needlessly, unnecessary (stuff|things), (on |)(that |)i dont need',
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
@@ -201,7 +201,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'never done': `add, delete, remove, create, cancel, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  'never known': `(after|before|since) i moved, what time, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
+  'never known': `(after|before|since) i moved, what time, (it|that|this|they|you) count, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
     or, half, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
