@@ -160,8 +160,8 @@ const IS_LISTED =
   /\b(?:list|(?:give|see|show|tell)(?: me)? (?:all|every|everything))\b.{0,40}\b(?:charges?|donations|expenses?|ones|payments?|purchases?|spent)\b/i;
 
 /** What is "on a card" was bought with it, while what is paid on it pays it off. */
-const toMeans = (name: AskedName) =>
-  ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead: 'with' } : name;
+const toMeans = (name: AskedName, lead: 'to' | 'with') =>
+  ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead } : name;
 
 /** The gas of a gas bill isn't for the car, and who has paid the car has paid its loan. */
 function toBill(name: AskedName) {
@@ -173,7 +173,7 @@ function toNames({ of, only, tell }: Draft, text: string, isYesOrNo?: boolean) {
   // "Our debts including the mortgage" are all of them.
   if (of[0]?.lead === 'including' && of.every(({ isListed }) => isListed)) return [];
   const isOfBills = only.includes('bills') || (isYesOrNo && tell === 'paid');
-  return isOfBills ? of.map(toBill) : IS_PAID_OFF.test(text) ? of : of.map(toMeans);
+  return of.map((name) => (isOfBills ? toBill(name) : toMeans(name, IS_PAID_OFF.test(text) ? 'to' : 'with')));
 }
 
 /** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */

@@ -21,7 +21,7 @@ async function tellMoved(
   searches: Search[],
   words: Pick<Payments, 'noun' | 'accounts'> & { verb: string; isInto?: boolean },
 ) {
-  const { types: _, members: __, ...filters } = ask.filters;
+  const { types: _, ...filters } = ask.filters;
   let search: Search = {};
   for (const each of searches) {
     search = { ...filters, ...each };
@@ -41,15 +41,8 @@ export const transfers: Measure = {
   names: ['account', 'accountType', 'member'],
   own: ['account', 'accountType'],
   answers: [
-    ...([
-      'about saving',
-      'about balances',
-      'about spending',
-      'about income',
-      'about debts',
-      'about withdrawals',
-    ] as const),
-    ...(['only bills', ...ANSWERS] as const),
+    ...(['about saving', 'about balances', 'about spending', 'about income'] as const),
+    ...(['about debts', 'about withdrawals', 'only bills', ...ANSWERS] as const),
   ],
   async tell(ask) {
     const { about, matches, leads, filters, runTool } = ask;
@@ -62,12 +55,12 @@ export const transfers: Measure = {
     // What goes to a loan is spent.
     if (!way || matches.length * accounts.length === 0 || accounts.some(({ type }) => type === 'loan'))
       return undefined;
-    const ids = { accounts: accounts.map(({ id }) => id) };
+    const ids = { accounts: accounts.map(({ id }) => id), members: undefined };
     const isInto = way === 'in';
     if (isOwed && isInto) {
       // Not every card tells its own transactions.
       const categories = await findCategory(runTool, 'credit card payment');
-      const others = categories ? [{ accounts: undefined, categories, kind: 'transfers' as const }] : [];
+      const others = categories ? [{ ...ids, accounts: undefined, categories, kind: 'transfers' as const }] : [];
       return tellMoved(ask, [{ ...ids, kind: 'transfersIn' }, ...others], {
         noun: 'payment',
         verb: 'paid',
