@@ -91,19 +91,8 @@ async function tellOf(measure: Measure, ask: Ask, spans: Period[][]): Promise<An
 }
 
 const SUBJECTS: Request['about'] = [
-  ...([
-    'balances',
-    'assets',
-    'equity',
-    'debts',
-    'worth',
-    'means',
-    'budget',
-    'goals',
-    'holdings',
-    'score',
-    'transfers',
-  ] as const),
+  ...(['balances', 'assets', 'equity', 'debts', 'worth', 'means'] as const),
+  ...(['budget', 'goals', 'holdings', 'score', 'transfers'] as const),
 ];
 
 /** What an answer was about, so that the next question stays with it. Spending and bills go together. */

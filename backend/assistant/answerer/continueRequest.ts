@@ -112,7 +112,7 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   const asks = ASKED.filter((field) => next[field] !== undefined);
   const asksOnly = (...fields: unknown[]) => asks.every((field) => fields.includes(field));
   const isAverage = before.tell === 'average';
-  const all = pick(before, [...ASKED, 'than', 'isYesOrNo', 'isChoice']);
+  const all = pick(before, [...ASKED, 'than', 'isYesOrNo', 'isChoice', 'isHow']);
   if (asks.length === 0 && !next.all && isEmpty(than))
     // "And the summer one?" after the latest names it by its time. A week has no average.
     return [refer && periods.length > 0 ? { ...all, ...NO_ORDER } : all, ...(isAverage ? [{ tell: undefined }] : [])];
@@ -162,7 +162,9 @@ function listNames(before: Request, next: Request) {
   const staying = isOfAll ? of : replaceNames(before.of, of, isMine && !next.share);
   if (!isOwn(before, next) || (refer && of.length === 0)) return [staying];
   // One with a measure of its own keeps them among what one earns, spends and saves.
-  const isOfSame = about.length === 0 || about.includes('withdrawals') || (isFlow(before) && isFlow(next));
+  // "What did we pay?" after a holding is asked of that.
+  const isOfCost = before.about.includes('holdings') && isEmpty(next) && isFlow(next) && next.only.length === 0;
+  const isOfSame = about.length === 0 || about.includes('withdrawals') || (isFlow(before) && isFlow(next)) || isOfCost;
   return isOfSame ? [staying, replaceNames(before.of.filter(isAside), of, isMine), of] : [of, staying];
 }
 

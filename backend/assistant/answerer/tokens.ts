@@ -47,7 +47,7 @@ const PARAPHRASES = [
   [/\b(\d{4})-(\d\d)-(\d\d)\b/g, '$2/$3/$1'],
   [/\b(early|mid|late)-(?=\w)/gi, '$1 '],
   [
-    /\b(pay|paid|paying|break) (it|that|them|“[^“”]{1,40}”|(?:both|my|our|the) (?:\S+ ){0,2}?\S+) (off|down)\b/gi,
+    /\b(pay|paid|paying|break) (it|that|them|everything|“[^“”]{1,40}”|(?:both|my|our|the) (?:\S+ ){0,2}?\S+) (off|down)\b/gi,
     '$1 $3 $2',
   ],
   [/\b(\d+)(?=(?:days?|wks?|weeks?|mos?|months?|yrs?|years?)\b)/gi, '$1 '],

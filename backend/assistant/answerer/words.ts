@@ -90,10 +90,10 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell held': `how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
   'rest left': `unspent, how much until, will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
-    leave, left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, room left (for|), spending limit,
+    leave, left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, (room|space) (left |do i have |)on, (room|space) is left on, room left (for|), spending limit,
     to play with`,
 
-  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), ((how much|what) (did|have) i |i |)(pay|spend) (in|on) interest, (how much|what) interest (did|have) i pay (on|), (of (payment|payments) |)(is|go to) interest, interest (rate|rates),
+  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), ((how much|what) (did|have) i |i |)(pay|spend) (in|on) interest, (how much|what) interest (did|have) i pay (on|), (of (payment|payments) |)(is|go to) (interest|principal), interest (rate|rates),
     rate, rates, the interest, what interest is (there |)(on|)`,
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':

@@ -1,4 +1,5 @@
 import { partition, sumBy } from 'es-toolkit';
+import type { Account } from '../../accounts/accounts.ts';
 import { INVESTMENT_TYPE } from '../../accounts/accountTypes.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents, toCents } from '../../frame/money.ts';
@@ -22,10 +23,13 @@ export const formatQuantity = (quantity: number) => quantity.toLocaleString('en-
 
 /** The accounts of the Investments screen, or those that are asked for by their names. */
 async function listInvestments(scope: Scope, args: Parameters<typeof listAsked>[1]) {
-  const accounts = (await listAsked(scope, args)).filter(({ type }) => type === INVESTMENT_TYPE);
-  return args.accounts?.length
-    ? accounts
-    : accounts.filter((account) => account.includeInNetWorth && !account.closedOn);
+  const asked = await listAsked(scope, args);
+  const accounts = asked.filter(({ type }) => type === INVESTMENT_TYPE);
+  const isShown = (account: Account) => account.includeInNetWorth && !account.closedOn;
+  return {
+    hasOthers: accounts.length < asked.length,
+    accounts: args.accounts?.length ? accounts : accounts.filter(isShown),
+  };
 }
 
 export const listHoldings = defineTool({
@@ -43,7 +47,7 @@ export const listHoldings = defineTool({
   },
   describe: () => ({ title: 'Looking at your investments' }),
   async run(scope, { securities, kinds, startDate, endDate, ...args }) {
-    const accounts = await listInvestments(scope, args);
+    const { accounts, hasOthers } = await listInvestments(scope, args);
     const names = new Map(accounts.map(({ id, name }) => [id, name]));
     // No ids at all would stand for every account.
     const all =
@@ -85,6 +89,8 @@ export const listHoldings = defineTool({
         ),
         holdings,
         unlisted: unlisted.map(({ security }) => security.name),
+        /** Whether that is all there is in the accounts. */
+        isWhole: accounts.length > 0 && !hasOthers && unlisted.length === 0,
       },
       blocks: tableBlock(
         ['Holding', 'Shares', 'Value'],

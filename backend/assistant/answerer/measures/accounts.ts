@@ -1,4 +1,4 @@
-import { partition } from 'es-toolkit';
+import { partition, uniq } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
@@ -6,25 +6,23 @@ import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
-import { joinNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, formatDay, listAmounts, tellCauses } from '../sentences.ts';
 import { listOwed, OF_TERMS, tellPayoff, tellTerm } from './debts.ts';
 import { tellLevels } from './levels.ts';
 import { inWays, OVER_TIME, type Measure } from './measure.ts';
-import { describePlaces, findSide, isOfCash, tellEach, toSay, toSide } from './sides.ts';
+import { findSide, isOfCash, tellEach, toSide, toWords } from './sides.ts';
 import { tellWhetherCovered } from './spendable.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 /** A balance as it has changed, or on the day on which it was highest: "How has our net worth changed in March?" */
 const follow = async (ask: Ask) =>
   tellLevels(ask, async ({ startDate, endDate }, isDaily) => {
-    const { matches, runTool } = ask;
     const side = findSide(ask);
-    const all = ask.about.includes('assets') && matches.length === 0 ? { isOwed: false } : {};
+    const all = ask.about.includes('assets') && ask.matches.length === 0 ? { isOwed: false } : {};
     const own = isOfCash(ask) ? { types: ['depository'] } : all;
     const search = { ...toSide(ask.filters, side), ...own, startDate, endDate, isDaily: isDaily || undefined };
-    const { data, blocks } = await useTool(runTool, readNetWorth, search);
+    const { data, blocks } = await useTool(ask.runTool, readNetWorth, search);
     const isOwed = side !== 'worth' && (data?.last.balance ?? 0) < 0;
     // A debt that shrinks is a gain for the net worth, and less of a debt.
     const changes = data?.largestChanges.map(({ name, change }) => ({ name, amount: isOwed ? -change : change })) ?? [];
@@ -32,13 +30,9 @@ const follow = async (ask: Ask) =>
     const whole = sumDollars(changes, ({ amount }) => amount);
     const parts = ask.by ? changes.filter(({ amount }) => amount * whole > 0) : changes;
     return {
-      subject: joinNames(matches.map(({ name }) => name)) || (side === 'worth' ? 'Net worth' : 'Accounts'),
+      ...toWords(ask, isOwed, data?.accounts),
       points: (data?.days ?? []).map(({ date, balance }) => ({ date, amount: isOwed ? -balance + 0 : balance })),
       isCost: isOwed,
-      say: (isNow) =>
-        side === 'worth'
-          ? (amount, rest = '') => `Your net worth${describePlaces(ask)} ${isNow ? 'is' : 'was'} ${bold(amount)}${rest}`
-          : toSay(ask, data?.accounts ?? [], isOwed, isNow),
       causes: [
         side !== 'worth' && tellEach(ask, data?.accounts ?? []),
         parts.length > 1 && tellCauses(parts, ask.by ? whole : 0),
@@ -48,8 +42,6 @@ const follow = async (ask: Ask) =>
     };
   });
 
-const idOf = ({ id }: { id: string }) => id;
-const toThing = <Each extends { balance: number }>(account: Each) => ({ ...account, amount: account.balance });
 const THINGS = ['real_estate', 'vehicle', 'valuables'];
 
 /** "Whose is it?", "Shared: Joint Checking ($8,412.37)." What belongs to all is nobody's. */
@@ -64,45 +56,57 @@ async function tellOwners(ask: Ask, nothing?: string) {
   return owners.length > 0 ? compose('Accounts', owners) : undefined;
 }
 
-/** What is in the accounts now, or owed on them: "How much is in checking?", "Which debt is the largest?" */
+/** What is in the accounts now, or owed on them: "How much is in checking?", "How much of the house is ours?" */
 async function tellNow(ask: Ask) {
-  const { matches, by, runTool } = ask;
+  const { about, matches, by, runTool } = ask;
   const side = findSide(ask);
   // "What are our assets and liabilities?"
-  const isPart = by !== undefined || matches.length > 0 || ask.about.includes('assets');
-  if (side === 'worth') return isPart ? tellParts(ask) : follow(ask);
-  const { accounts, assets, cash, owed } = (await useTool(runTool, listBalances, toSide(ask.filters, side))).data;
+  const isPart = by !== undefined || matches.length > 0 || about.includes('assets');
+  if (side === 'worth' && !isPart) return follow(ask);
+  const { data, blocks } = await useTool(runTool, listBalances, toSide(ask.filters, side));
+  const { accounts, assets, cash, owed } = data;
   const isOwed = accounts.length > 0 ? accounts.every((account) => account.isOwed) : side === 'owed';
-  const place = describePlaces(ask, isOwed);
+  const { subject, place, say: toSay } = toWords(ask, isOwed, accounts);
+  const say = toSay(true);
   if (accounts.length === 0)
     return tellOwners(ask, isOwed ? `You owe nothing${place}.` : `I found no accounts${place}.`);
+  if (side === 'worth') {
+    const amount = difference(assets, owed);
+    const [debts, owned] = partition(data.parts, (part) => part.isOwed);
+    const sentences = [
+      `${say(amount)}: ${formatDollars(assets)} that you own, less ${formatDollars(owed)} that you owe.`,
+      assets !== 0 && `You own ${listAmounts(owned, ({ balance }) => balance)}.`,
+      owed !== 0 && `You owe ${listAmounts(debts, ({ balance }) => balance)}.`,
+    ];
+    return { ...compose(subject, sentences, blocks), figure: { amount, say, when: '', isLevel: true } };
+  }
   // Of one alone none is the largest, nor is it split up, and one owes nothing on what one has.
-  if (((ask.order ?? by) && accounts.length === 1) || (ask.about.includes('debts') && !isOwed)) return undefined;
+  if (((ask.order ?? by) && accounts.length === 1) || (about.includes('debts') && !isOwed)) return undefined;
   const isListed = isPicked(ask) || by !== undefined;
-  // No money lies in a house, and a debt is no large balance.
-  const owned = accounts.filter(
-    ({ type, ...each }) => !each.isOwed && (ask.about.includes('assets') || !THINGS.includes(type)),
-  );
-  const isOfMoney = isOfCash(ask) && ask.about.length === 0;
-  const say = toSay(ask, accounts, isOwed);
+  const isOfMoney = isOfCash(ask) && about.length === 0 && !isListed;
   const amount = isOwed ? owed : isOfCash(ask) ? cash : assets;
+  // No money lies in a house, a debt is no large balance, and "How much money do we have?" is told of what is cash.
+  const told = accounts.filter(
+    ({ type, ...each }) =>
+      each.isOwed === isOwed &&
+      (isOwed || about.includes('assets') || (isOfMoney ? type === 'depository' : !THINGS.includes(type))),
+  );
+  const things = told.length > 0 && ask.tell !== 'count' ? told : accounts;
   return tellThings(ask, {
-    subject: joinNames(matches.map(({ name }) => name)) || 'Accounts',
+    subject,
     noun: isOwed ? 'debt' : 'account',
-    things: (isListed && owned.length > 0 ? owned : accounts).map(toThing),
-    // "How much money do we have?" is told of what is cash.
-    counted: (isOfMoney ? owned.filter(({ type }) => type === 'depository') : owned).map(toThing),
+    things: things.map((account) => ({ ...account, amount: account.balance })),
     which: place,
     figure: { amount, say, when: '', isLevel: true, isCost: isOwed },
     whole: isListed
       ? undefined
       : [
           `${say(amount)}.`,
-          tellEach(ask, accounts),
+          tellEach(ask, told),
           !isOwed && assets !== amount && `With everything else that you own it is ${bold(assets)}.`,
           !isOwed && owed !== 0 && `You owe ${bold(owed)}.`,
         ],
-    show: (shown) => listBlock('accounts', shown.map(idOf)),
+    show: (shown) => listBlock('accounts', uniq((isListed ? shown : accounts).map(({ id }) => id))),
   });
 }
 
@@ -111,23 +115,6 @@ async function tellUpdate({ filters, runTool }: Ask) {
   const { data, blocks } = await useTool(runTool, listBalances, filters);
   const days = listAmounts(data.accounts, ({ updatedOn }) => formatDay(updatedOn));
   return days ? compose('Accounts', [`Last updated: ${days}.`], blocks) : undefined;
-}
-
-/** "What is my net worth made of?", "How much of the house is ours?" */
-async function tellParts(ask: Ask) {
-  const { data, blocks } = await useTool(ask.runTool, listBalances, toSide(ask.filters, 'worth'));
-  const { assets, owed, parts } = data;
-  const place = describePlaces(ask);
-  if (parts.length === 0) return composeNothing(ask.runTool, 'Net worth', [`I found no balances${place}.`]);
-  const [debts, owned] = partition(parts, ({ isOwed }) => isOwed);
-  const amount = difference(assets, owed);
-  const say = (sum: number, rest = '') => `Your net worth${place} is ${bold(sum)}${rest}`;
-  const sentences = [
-    `${say(amount)}: ${formatDollars(assets)} that you own, less ${formatDollars(owed)} that you owe.`,
-    assets !== 0 && `You own ${listAmounts(owned, ({ balance }) => balance)}.`,
-    owed !== 0 && `You owe ${listAmounts(debts, ({ balance }) => balance)}.`,
-  ];
-  return { ...compose('Net worth', sentences, blocks), figure: { amount, say, when: '', isLevel: true } };
 }
 
 const ways = inWays(

@@ -28,7 +28,7 @@ export const creditScore: Measure = {
       const scores = known.scores.toReversed().filter(({ date }) => date <= endDate);
       // Until there is a new one, the last one holds. "Since March" begins with that of March.
       const last = scores.findLastIndex(({ date }) => date <= startDate);
-      const isWithin = ask.than.periods.length === 0 && scores.length - last > 2;
+      const isWithin = ask.than.periods.length === 0 && !ask.isOfThen && scores.length - last > 2;
       const told = scores.slice(Math.max(isWithin ? last + 1 : last, 0));
       const band = findSegment(told.at(-1)?.score ?? 0);
       return {

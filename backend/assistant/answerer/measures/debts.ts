@@ -47,7 +47,11 @@ async function findInterest(ask: Ask, owed: Awaited<ReturnType<typeof listOwed>>
   // Without a time it is that of a month, however the days of payment lie.
   const [months, each] = periods[0] || by === 'year' ? [1, ''] : [12, ' a month'];
   const paid = `the ${formatDollars(total.spending / months)}${each} that you paid on ${nameAll(loans)}`;
-  return interest > 0 && `Of ${paid} ${describePeriod(period, today)}, ${bold(interest / months)} was interest.`;
+  const repaid = formatDollars((total.spending - interest) / months);
+  return (
+    interest > 0 &&
+    `Of ${paid} ${describePeriod(period, today)}, ${bold(interest / months)} was interest, and ${repaid} paid them off.`
+  );
 }
 
 /** "What's the interest rate on my mortgage?", "Which card has the highest limit?", "Which debt should I pay first?" */

@@ -1,9 +1,7 @@
 import { partition, sortBy } from 'es-toolkit';
 import { SECURITY_TYPES } from '../../../../common/rules/securityTypes.ts';
-import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
-import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { formatQuantity, listHoldings } from '../../tools/listHoldings.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
@@ -54,30 +52,31 @@ async function tellHoldings(ask: Ask) {
   const isPaid = about.includes('payments') || about.includes('spending');
   const isEarned = isPaid || about.includes('income');
   const isOfRate = order === 'best' || order === 'worst';
-  const isOfGain = Boolean(change ?? ask.against ?? ask.than.periods[0] ?? ask.isHow) || isEarned || isOfRate;
-  // "Which stocks lost money?"
-  const isOfParts = ask.by === 'anything' && (change === 'more' || change === 'less');
+  const isOfTime = ask.than.periods[0] ?? (ask.tell ? undefined : periods[0]);
+  const isOfGain = Boolean(change ?? ask.against ?? isOfTime ?? ask.isHow) || isEarned || isOfRate;
+  // "Which stocks lost money?", "Which lost the most?"
+  const side = change === 'less' ? -1 : 1;
+  const isOfParts = (change === 'more' || change === 'less') && (ask.by === 'anything' || order !== undefined);
+  const isOfSize = !isOfGain || isOfRate || !order;
   // What was held or bought earlier isn't known, only how prices have changed since.
-  const isOfPrices = isOfGain && !isPaid && !ask.than.periods[0];
-  if ((ask.isPast && !isOfGain) || (periods[0] && !isOfPrices) || (ask.share && !isOfGain)) return undefined;
+  const isKnown = isOfGain
+    ? !periods[0] || !(isPaid || ask.than.periods[0])
+    : !(ask.isPast || ask.share) && (!periods[0] || ask.tell === 'count');
+  if (!isKnown) return undefined;
   const { kinds, ...filters } = toSide(ask.filters, 'owned');
   const [things, places] = partition(matches, ({ kind }) => kind === 'holdingKind' || kind === 'security');
   const isOfPlace = things.length === 0 && !about.includes('holdings');
-  if (isOfPlace) {
-    // How many accounts there are, and what lies in others, isn't told by what they hold.
-    const isNamed = (filters.accounts ?? filters.types) && ask.tell !== 'count';
-    const accounts = isNamed ? (await useTool(runTool, listBalances, filters)).data.accounts : [];
-    if (accounts.length === 0 || accounts.some(({ type }) => type !== INVESTMENT_TYPE)) return undefined;
-  }
   // "Our stocks" are all investments, unless they are ranked, a part of something or held against something else.
-  const isOfAll = kinds?.join() === 'stocks' && matches.length === 1 && !order && ask.all !== 'year';
+  const isOfAll =
+    kinds?.join() === 'stocks' && matches.length === 1 && !order && ask.tell !== 'count' && ask.all !== 'year';
   const [period = ask.than.periods[0]] = periods;
   const span = period ? toSpan(ask) : {};
   const search = { ...filters, kinds: isOfAll ? undefined : kinds, ...span };
   const { data, blocks } = await useTool(runTool, listHoldings, search);
   const { holdings, unlisted, total, value } = data;
-  // What is known by its balance alone is for its account to tell.
-  if (isOfPlace && unlisted.length > 0) return undefined;
+  // How many accounts there are, what lies in others, and what is known by its balance alone, isn't told by what they hold.
+  const isNamed = (filters.accounts ?? filters.types) && ask.tell !== 'count';
+  if (isOfPlace && !(isNamed && data.isWhole)) return undefined;
   const which = describePlaces({ ...ask, matches: places });
   const place = (isOfAll ? '' : describeNames(things)) + which || ' in investments';
   const tellOfAll =
@@ -97,21 +96,21 @@ async function tellHoldings(ask: Ask) {
     { ...ask, by: isOfParts ? ask.by : undefined, tell: isOfOne ? undefined : ask.tell },
     {
       subject: 'Investments',
-      noun: kinds?.join() === 'stocks' ? 'stock' : 'holding',
+      noun: isOfSize ? (kinds?.join() === 'stocks' ? 'stock' : 'holding') : side < 0 ? 'loss' : 'gain',
       things: holdings.flatMap((holding) => {
         const own = isOfGain ? toGain([holding], period) : undefined;
-        const amount = isOfGain ? (isOfRate ? own?.percent : own?.amount) : holding.value;
         const text = `${describeHolding(holding)}${own ? `, which ${own.text}` : ''}`;
-        const isOther = isOfParts && (amount ?? 0) * (change === 'less' ? -1 : 1) <= 0;
-        return amount === undefined || isOther ? [] : { name: holding.ticker || holding.name, amount, text };
+        const amount = own ? side * (isOfRate ? own.percent : own.amount) : holding.value;
+        const isOther = isOfGain && (!own || (isOfParts && amount <= 0));
+        return isOther ? [] : { name: holding.ticker || holding.name, amount, text };
       }),
       which,
       isOfState: isOfGain || isOfAll,
       figure: {
         amount: gain?.amount ?? value,
         say: (amount, rest = '') => `You ${gain ? 'gained' : 'have'} ${bold(amount)}${rest}${place}`,
-        when: '',
-        isLevel: true,
+        when: period ? describePeriod(period, today) : '',
+        isLevel: !gain || !period,
       },
       whole: [
         gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),

@@ -35,7 +35,7 @@ export function toSpan({ periods, than, all, change, today }: Ask): Period {
     const [startDate, endDate] = [dayOf(against) ?? today, dayOf(asked) ?? today].sort();
     return { startDate, endDate };
   }
-  if (all) return {};
+  if (all && periods.length === 0) return {};
   const { startDate, endDate, day, since } = asked;
   if (since?.day) return { startDate: since.day, endDate };
   // "Compare it now and a year ago"
@@ -46,11 +46,15 @@ export function toSpan({ periods, than, all, change, today }: Ask): Period {
 
 /** What there was on some day, and how it had changed: "How has our net worth changed in March?" */
 export async function tellLevels(
-  ask: Ask,
+  asked: Ask,
   read: (span: Period, isDaily: boolean) => Promise<Levels> | Levels,
 ): Promise<Answer | undefined> {
-  const { periods, than, order, change, limits, sumLimits, today } = ask;
-  const [one] = periods;
+  const [one] = asked.periods;
+  // "Was it higher in May?" is held against now.
+  const isOfNow = asked.isOfThen && asked.change && one?.startDate && asked.than.periods.length === 0;
+  const now: Period = { startDate: asked.today, endDate: asked.today };
+  const ask = isOfNow ? { ...asked, than: { ...asked.than, periods: [now] } } : asked;
+  const { than, order, change, limits, sumLimits, today } = ask;
   // Whether it was as much "ever" or "this year" is for each of the days to tell, and when it was highest.
   const isOfAny = sumLimits && one && !one.day && unitOf(one) !== 'day';
   // When it went up is told by its months.
@@ -84,13 +88,13 @@ export async function tellLevels(
   const figure = toFigure(last);
   const [verdict, distance] = judgeSum(figure.amount, sumLimits, unit);
   // "Are the cards paid off?" asks for more than less.
-  const asked = ask.about.includes('debts') && change === 'less' ? {} : ask;
+  const judged = ask.about.includes('debts') && change === 'less' ? {} : ask;
   // "Was it higher in May than in June?" is about May.
   const isTurned = (one?.endDate ?? today) < (than.periods[0]?.endDate ?? '');
-  const [now, before] = isTurned ? [toFigure(first), figure] : [figure, toFigure(first)];
-  const told = first === last ? [tellFigure(figure)] : tellGap(now, before, asked);
+  const [told, before] = isTurned ? [toFigure(first), figure] : [figure, toFigure(first)];
+  const sentences = first === last ? [tellFigure(figure)] : tellGap(told, before, judged);
   return {
-    ...compose(subject, [verdict, ...told, distance, ...(isTurned ? [] : causes)], blocks),
+    ...compose(subject, [verdict, ...sentences, distance, ...(isTurned ? [] : causes)], blocks),
     figure,
     parts: ask.by && parts,
   };

@@ -1,6 +1,6 @@
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import type { Ask } from '../ask.ts';
-import { describeNames } from '../findNames.ts';
+import { describeNames, joinNames } from '../findNames.ts';
 import { bold, listAmounts } from '../sentences.ts';
 
 /** What is counted: all that is owned less what is owed, or only one of them. */
@@ -58,11 +58,20 @@ export function describePlaces(ask: Ask, isOwed = false, [one, another]: Held[] 
   return describeNames(places, { account: at, accountType: at, member: ofOwner, business: ofOwner }) + ask.without;
 }
 
-/** "You owe **$5.00** on Joint Card", "You had **$5.00** in Savings" */
-export function toSay(ask: Ask, accounts: Held[], isOwed: boolean, isNow = true) {
-  const verb = isOwed ? (isNow ? 'owe' : 'owed') : isNow ? 'have' : 'had';
-  const place = isOfCash(ask) ? ` in cash accounts${ask.without}` : describePlaces(ask, isOwed, accounts);
-  return (amount: number, rest = '') => `You ${verb} ${bold(amount)}${rest}${place}`;
+/** The words for what accounts hold: "You owe **$5.00** on Joint Card", "Your net worth was **$5.00**" */
+export function toWords(ask: Ask, isOwed: boolean, accounts?: Held[]) {
+  const isWorth = findSide(ask) === 'worth';
+  const name = isWorth ? 'Net worth' : isOwed ? 'Debts' : 'Accounts';
+  const place = describePlaces(ask, isOwed && !isWorth, isWorth ? [] : accounts);
+  const where = isOfCash(ask) ? ` in cash accounts${ask.without}` : place;
+  const say = (isNow: boolean) => {
+    const verb = isOwed ? (isNow ? 'owe' : 'owed') : isNow ? 'have' : 'had';
+    return (amount: number, rest = '') =>
+      isWorth
+        ? `Your net worth${place} ${isNow ? 'is' : 'was'} ${bold(amount)}${rest}`
+        : `You ${verb} ${bold(amount)}${rest}${where}`;
+  };
+  return { subject: joinNames(ask.matches.map((match) => match.name)) || name, place, say };
 }
 
 /** "Our checking" may be several accounts, of which three have a place in one sentence. */

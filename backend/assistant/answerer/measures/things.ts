@@ -29,8 +29,6 @@ export interface Found<Each extends Thing = Thing> {
   whole?: Sentence[];
   /** What has to be known in any case. */
   notes?: Sentence[];
-  /** What a next question picks from, where that is only a part. */
-  counted?: Each[];
   /** What is told of each isn't its size, by which the largest would be picked. */
   isOfState?: boolean;
   show?: (picked: Each[]) => string[];
@@ -116,7 +114,7 @@ export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): An
     ...answer,
     figure,
     parts: things,
-    pick: pickFrom(found.counted?.length ? found.counted : things),
+    pick: pickFrom(things),
     one: things.length === 1 ? things[0]?.name : undefined,
     note,
   };
