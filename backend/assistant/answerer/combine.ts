@@ -1,6 +1,7 @@
 import { shiftDay } from '../../frame/dates.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { tellSides, tellUsual, type Told } from './compare.ts';
+import { isEmpty } from './continueRequest.ts';
 import { findUnit, listEach } from './listEach.ts';
 import { tellSeries } from './overTime.ts';
 import { shift, usualMonth, type Unit } from './periods.ts';
@@ -12,7 +13,7 @@ const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
 /** The same as one look may tell it: "Who spends more?" is by member, and "How has it changed?" by month. */
 function simplify(request: Request): Request | undefined {
   const { change, by, order, than, periods, against } = request;
-  if (!change || order || against || than.of.length + than.periods.length > 0 || periods.length > 1) return undefined;
+  if (!change || order || against || !isEmpty(than) || periods.length > 1) return undefined;
   if (RANKED.includes(by) && hasDirection(request)) return { ...request, change: undefined, order: RANKS[change] };
   const unit = findUnit(request);
   return unit && !by ? { ...request, by: unit } : undefined;
@@ -57,20 +58,24 @@ async function lookBack({ periods, than, by }: Request, told: Told[], helpers: H
 }
 
 /** "How much cash do I withdraw a month?", "In which month did most go to savings?" */
-async function followEach(request: Request, told: Told[], unit: Unit, today: string) {
+function followEach(request: Request, told: Told[], unit: Unit, today: string) {
   // Where nothing was found, there are no words for a sum.
   const first = told.find(({ isNothing }) => !isNothing);
-  if (!first) return told[0];
   // What one has, or has left, isn't so much a week, though it may grow by that.
-  const isHeld = first.figure.isLevel ?? request.about.includes('budget');
+  const isHeld = first?.figure.isLevel ?? request.about.includes('budget');
+  if (!first) return told[0];
   if (isHeld && request.by && request.tell === 'average' && !request.change) return undefined;
   const all = told.map(({ figure, request: { periods } }) => {
     const { startDate = '', endDate = '' } = periods[0] ?? {};
     return { startDate, endDate, amount: figure.amount, isWhole: endDate < today };
   });
   // What has begun lately has no average with the time before.
-  const begin = first.figure.isLevel ? 0 : all.findIndex(({ amount }) => amount !== 0);
-  const spans = all.slice(Math.max(begin, 0));
+  const spans = all.slice(
+    Math.max(
+      all.findIndex(({ amount }) => amount !== 0),
+      0,
+    ),
+  );
   const period = { startDate: spans[0]?.startDate, endDate: spans.at(-1)?.endDate };
   return tellSeries(request, { subject: first.subject ?? '', unit, spans, figure: first.figure, period }, today);
 }
@@ -90,8 +95,6 @@ export async function combine(asked: Request, helpers: Helpers): Promise<Attempt
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
   const found = await tellEach(each, helpers);
   if (!('told' in found)) return { ...found, request };
-  // Where there is nothing on either side, something else was meant.
-  if (found.told.every(({ isNothing }) => isNothing)) return {};
   const told = await lookBack(request, found.told, helpers);
   const unit = findUnit(request);
   const answer = against
@@ -99,5 +102,5 @@ export async function combine(asked: Request, helpers: Helpers): Promise<Attempt
     : unit
       ? await followEach(request, told, unit, today)
       : tellSides(request, told, today);
-  return answer ? { request, answer } : {};
+  return answer ? { request, answer: { ...answer, isNothing: told.every((side) => side.isNothing) } } : {};
 }

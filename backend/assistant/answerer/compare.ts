@@ -1,4 +1,4 @@
-import { maxBy, minBy, partition, sortBy, sumBy, uniq, upperFirst } from 'es-toolkit';
+import { isEqual, maxBy, minBy, partition, sortBy, sumBy, uniq, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
 import { difference, sumDollars } from '../tools/readMoney.ts';
@@ -121,15 +121,10 @@ export function tellSides(request: Request, told: Told[], today: string) {
   const { unit } = one.figure;
   // A shop may be where some of the groceries come from, so these don't add up.
   if (isOfEach(request)) return compose(subject, each);
-  if (except.length > 0)
-    return compose(subject, [
-      ...each,
-      `That leaves ${bold(difference(one.figure.amount, other.figure.amount), unit)}.`,
-    ]);
-  const [name, ...others] = told.map((side) =>
-    nameOf({ ...side, request: { ...side.request, periods: [] } }, told, today),
-  );
-  if (told.length === 2 && name === others[0]) {
+  const distance = difference(one.figure.amount, other.figure.amount);
+  if (except.length > 0) return compose(subject, [...each, `That leaves ${bold(distance, unit)}.`]);
+  const isOfTimes = told.every(({ request: { of, only } }) => isEqual([of, only], [one.request.of, one.request.only]));
+  if (told.length === 2 && isOfTimes) {
     const begin = other.recordsBegin;
     const noPast = `Your records begin on ${formatDay(begin ?? '')}, so there is no earlier time to compare this with.`;
     const when = other.figure.when || describePeriod(other.request.periods[0] ?? {}, today);
@@ -138,7 +133,7 @@ export function tellSides(request: Request, told: Told[], today: string) {
       : tellChange(request, one, { ...other, figure: { ...other.figure, when } });
   }
   // "Which went up more this year?" asks by how much each has grown, and not how much there is.
-  if (one.figure.isLevel && change && periods.length > 0 && [name, ...others].some(Boolean)) return undefined;
+  if (one.figure.isLevel && change && periods.length > 0 && !isOfTimes) return undefined;
   const isLeast = directionOf(change, one.figure) < 0 || isOfLeast(order, one.figure);
   const [first, last] = isLeast ? [least, most] : [most, least];
   const chosen = nameOf(first, told, today);
@@ -153,8 +148,7 @@ export function tellSides(request: Request, told: Told[], today: string) {
         ? `The ${rank} is for ${toMarkdown(chosen)}.`
         : `That is ${gap} ${more} for ${toMarkdown(chosen)}.`;
   const causes = by === 'anything' && tellCauses(listGaps(first, last), isLeast ? -1 : 1, { isOfNames: true });
-  const verdict =
-    told.length === 2 && judgeGap(difference(one.figure.amount, other.figure.amount), request, one.figure);
+  const verdict = told.length === 2 && judgeGap(distance, request, one.figure);
   const notes = uniq(told.flatMap(({ note }) => note ?? []));
   return { ...compose(subject, [verdict, ...each, result, causes, tellOfOneDay(told, today), ...notes]), one: chosen };
 }

@@ -74,7 +74,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['change less', 'beside now'], '(less|lower) now'],
   [['change worse'], 'better before'],
   [['change better'], 'worse before'],
-  [['change more', 'refer maybe'], `(above|over) ${IT}`],
+  [['change more', 'refer maybe'], `above ${IT}`],
   [['change less', 'refer maybe'], `below ${IT}`],
   // What gets dearer is each payment, however many there are.
   [['change more', 'tell average', 'by payment'], '(become|get|getting|got) (dearer|more expensive|pricier)'],

@@ -1,6 +1,6 @@
 import { shiftDay } from '../../frame/dates.ts';
 import { UNITS } from './calendarWords.ts';
-import { ASKER, isOfMember, replaceNames } from './continueRequest.ts';
+import { ASKER, isEmpty, isOfMember, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { listSpans, parse, shift, toPair, unitOf, usualYear, whole, type Period, type Unit } from './periods.ts';
 import { hasDirection, isRank, listDays, splitRivals, type Request } from './request.ts';
@@ -50,7 +50,7 @@ export const isOfEach = ({ of, than, change, order }: Request) =>
 
 /** "Coffee, tea or cake?", "more at Greenleaf than at Bulk Barrel", "Which of us has the higher score?" */
 function listNamed(request: Request) {
-  const { of, than, periods, change, by, order, isMine } = request;
+  const { of, than, periods, change, by, order } = request;
   const { rivals, rest } = splitRivals(request);
   if (rivals.length > 0) return rivals.map((name) => ofNames(request, [{ ...name, isListed: false }, ...rest]));
   const isOfUs = by === 'member' && of.length === 0 && (change ?? isRank(order));
@@ -59,11 +59,11 @@ function listNamed(request: Request) {
   if (isOfEach(request)) return of.map((name) => ofNames(request, [{ ...name, isListed: false }]));
   if (than.of.length === 0) return undefined;
   // "Is my score better than Sam's?"
-  const isOfMe = isMine && !of.some(isOfMember) && than.of.every(isOfMember);
+  const isOfMe = !of.some(isOfMember) && than.of.every(isOfMember);
   const own = isOfMe ? [ASKER, ...of] : of;
   if (own.length === 0) return [];
   // "Gas in May vs gas in June"
-  const others = than.periods.length > 0 || periods.length <= than.of.length ? than.periods : periods.slice(1);
+  const others = [...than.periods, ...periods.slice(1)];
   return [
     { ...ofNames(request, own), periods: periods.slice(0, 1) },
     ...than.of.map((name, index) => {
@@ -100,28 +100,23 @@ function listByPeriod(request: Request, today: string) {
   const pair = change || than.periods.length > 0 ? toPair({ periods, than, today }) : undefined;
   if (!pair) return [];
   // "More in May than in June" is about May.
-  const isTurned =
-    hasDirection(request) && periods.length > 0 && !periods.includes(pair.now) && than.periods.includes(pair.now);
+  const isTurned = hasDirection(request) && than.periods.includes(pair.now);
   return ofEach(isTurned ? [pair.before, pair.now] : [pair.now, pair.before]);
 }
 
 /** "By month", "on average", "How has it changed?" and "than usual" ask for the same of one month after the other. */
 export function findUnit(request: Request): Unit | undefined {
-  const { about, of, periods, than, by, tell, change, order, against, share } = request;
+  const { periods, than, by, tell, change, order, against, share } = request;
   const [period] = periods;
   // Christmas is no usual day.
   if (against) return (!period?.day && unitOf(period ?? {})) || 'month';
-  if (than.of.length + than.periods.length > 0) return undefined;
+  if (!isEmpty(than)) return undefined;
   // "When did it go up?" is told by the months in which it did.
   const isFollowed =
     change &&
     (!hasDirection(request) || tell === 'when') &&
-    about.length + of.length > 0 &&
     !order &&
-    tell !== 'sum' &&
     periods.length < 2 &&
-    unitOf(period ?? {}) !== 'month' &&
-    !period?.ends &&
     splitRivals(request).rivals.length === 0;
   return (
     UNITS.find((each) => each === by) ?? (!by && ((tell === 'average' && !share) || isFollowed) ? 'month' : undefined)

@@ -50,30 +50,29 @@ export interface Series {
 type Asked = Pick<Request, 'order' | 'place' | 'count' | 'limits' | 'sumLimits' | 'change' | 'tell'>;
 
 /** "In which months did our net worth drop?" is about the steps from each to the next. */
-function toSteps(
-  { spans, figure, phrase = '', ...series }: Series,
-  change: Request['change'],
-  isAverage: boolean,
-): Series {
+function toSteps({ spans, figure, phrase = '', ...series }: Series, { change, tell }: Asked): Series {
   const direction = directionOf(change, figure);
-  const steps = spans
-    .slice(1)
-    .map((span, index) => {
-      const gap = difference(span.amount, spans[index]?.amount ?? 0);
-      return { ...span, amount: direction ? gap * direction : Math.abs(gap) };
-    })
-    .filter(({ amount, isWhole }) => isWhole && (isAverage || amount > 0));
-  const went = `it ${direction > 0 ? 'went up' : direction < 0 ? 'went down' : 'changed'}`;
+  const went = (side: number) => `it ${side > 0 ? 'went up' : side < 0 ? 'went down' : 'changed'}`;
+  const steps = spans.slice(1).flatMap((span, index) => {
+    const gap = difference(span.amount, spans[index]?.amount ?? 0);
+    const amount = direction ? gap * direction : Math.abs(gap);
+    return span.isWhole && (tell === 'average' || amount > 0) ? { ...span, amount } : [];
+  });
   const say = (amount: number, rest = '') =>
-    `${amount < 0 ? `It went ${direction > 0 ? 'down' : 'up'}` : upperFirst(went)} by ${bold(Math.abs(amount), figure.unit)}${rest}`;
-  return { ...series, spans: steps, phrase: `${phrase} in which ${went}`, figure: { ...figure, say, isLevel: false } };
+    `${upperFirst(went(amount < 0 ? -direction : direction))} by ${bold(Math.abs(amount), figure.unit)}${rest}`;
+  return {
+    ...series,
+    spans: steps,
+    phrase: `${phrase} in which ${went(direction)}`,
+    figure: { ...figure, say, isLevel: false },
+  };
 }
 
 /** "Spending by month", "Which month was the dearest?", "Months over $700", "Was it ever below $5,000?" */
 export async function tellSeries(asked: Asked, given: Series, today: string): Promise<Answer | undefined> {
   const { order, place = 1, count, limits, sumLimits, change, tell } = asked;
   const isOfSteps = hasDirection(asked) || (change && tell === 'when');
-  const series = isOfSteps ? toSteps(given, change, tell === 'average') : given;
+  const series = isOfSteps ? toSteps(given, asked) : given;
   const { subject, unit, spans, figure, period, phrase = '', note, show } = series;
   const { say, isLevel } = figure;
   const within = describePeriod(period, today);
