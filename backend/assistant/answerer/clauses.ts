@@ -80,7 +80,8 @@ const SHORT = new RegExp(
 
 /** "Found a couch for 800. Can we afford it?" asks that of the price. */
 const PRICE = /(?<![\d.,])(?!20[1-3]\d\b)\d[\d,]*\d\d(?:\.\d\d)?\b/;
-const ASKS_OF_PRICE = /^(?!.*\d).*\b(?:afford|doable|enough|swing|would (?:that|it) (?:be )?(?:ok|okay|fine|work))\b/i;
+const ASKS_OF_PRICE =
+  /^(?!.*\d).*\b(?:afford|doable|enough|how long|save|(?:a|each|every|per) month|swing|would (?:that|it) (?:be )?(?:ok|okay|fine|work))\b/i;
 
 const ASKS_AT_ONCE = new RegExp(String.raw`^\W*(?:(?:and|but|so)\s+)?${ASKING}\b`, 'i');
 

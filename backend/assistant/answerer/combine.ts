@@ -6,7 +6,7 @@ import { findUnit, listEach } from './listEach.ts';
 import { tellSeries } from './overTime.ts';
 import { shift, usualMonth, type Unit } from './periods.ts';
 import { hasDirection, RANKS, type Request } from './request.ts';
-import { tellShare } from './share.ts';
+import { tellShare, tellTimes } from './share.ts';
 
 const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
 
@@ -83,6 +83,7 @@ function followEach(request: Request, told: Told[], unit: Unit, today: string) {
 /** Figures of several names, times or parts, held against each other, whatever they are about. */
 export async function combine(asked: Request, helpers: Helpers): Promise<Attempt> {
   const { today } = helpers;
+  if (asked.times) return tellTimes(asked, helpers);
   const { share, change, sumLimits, against, only } = asked;
   // "Lately" is held against other months as this one.
   const isLately = (change ?? against) && asked.periods[0]?.startDate === shiftDay(today, { months: -1, days: 1 });

@@ -33,7 +33,7 @@ export const isComparing = ({ against, change, than }: Request) => !isEmpty(than
 const PICKED = ['order', 'place', 'count'] as const;
 const COMPARED = ['change', 'against'] as const;
 /** What is asked of something. One such word takes the place of all that were asked before. */
-export const ASKED = ['tell', 'rest', 'by', 'share', 'sumLimits', ...PICKED, ...COMPARED] as const;
+export const ASKED = ['tell', 'rest', 'by', 'share', 'times', 'sumLimits', ...PICKED, ...COMPARED] as const;
 export const NO_ORDER = { order: undefined, place: undefined, count: undefined };
 
 /** "Due" says by itself what a question is about, and another question takes its place. */
@@ -148,6 +148,8 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
     change: change ?? (next.share && before.change),
     tell: tell ?? (before.tell === 'paid' || before.tell === 'when' ? undefined : before.tell),
     by: by ?? UNITS.find((unit) => unit === before.by),
+    // "For 6 months"
+    count: next.count ?? (before.order ? undefined : before.count),
   };
   return isComparing(next) ? [staying] : [staying, {}];
 }
@@ -159,6 +161,9 @@ function listNames(before: Request, next: Request) {
   // own, whoever has others.
   const isAccount = !isFlow(before) && of.some(({ kinds = [] }) => kinds.join() === 'account');
   const isOfAll = isAccount || (next.by && (next.rest === 'over' || hasSubject(next)));
+  // What is left once it is paid is asked of what pays it as well.
+  const toPay = before.of.map((name) => ({ ...name, lead: 'pay' }));
+  if (next.only.includes('afterwards') && of.length > 0) return [[...toPay, ...of], of];
   const staying = isOfAll ? of : replaceNames(before.of, of, isMine && !next.share);
   if (!isOwn(before, next) || (refer && of.length === 0)) return [staying];
   // One with a measure of its own keeps them among what one earns, spends and saves.
@@ -205,6 +210,12 @@ function layOver(before: Request, next: Request, today: string): Request[] {
         all: next.all ?? before.all,
         // A laptop's price isn't that of a bike.
         limits: next.limits ?? (before.about.includes('means') && isAnother && of[0] ? undefined : before.limits),
+        // "And with 200?" after 100 a month is of each month as well.
+        ...(before.pace &&
+          !next.pace && {
+            limits: before.limits,
+            pace: { ...before.pace, limits: next.limits ?? before.pace.limits },
+          }),
         isBought: next.isBought ?? before.isBought,
       }),
       ...asked,

@@ -1,7 +1,7 @@
 import { isEverydayName } from '../tools/names.ts';
 import { findPeriod } from './findPeriod.ts';
 import { matchWords, phrase, type Said } from './matchWords.ts';
-import type { Limits } from './request.ts';
+import type { Limits, Pace } from './request.ts';
 import { SPARE_WORDS } from './spareWords.ts';
 
 const MORE = '(?:more|larger|bigger|higher|greater) than';
@@ -17,9 +17,11 @@ const RANGE = phrase(
 );
 /** "Over $50", "less than 20 dollars", "$18.50", "$50 or more", where "or" has become "and" */
 const AMOUNT = phrase(
-  `(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|above)|(?<less>less|under)))?(?=(?<each> (?:a|per|each|every) (?:week|month|year))?)`,
+  `(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|above)|(?<less>less|under)))?(?<each> (?:(?:a|per|each|every) (?<by>week|month|year)(?! ago)|monthly(?! payment)))?`,
 );
 const BEFORE_PRICE = ['a', 'for', 'extra', 'another', 'spend', 'is'];
+/** So many of these may be asked for, while 100 and more of anything else are dollars. */
+const COUNTED = /^(?:day|week|month|year|expense|payment|purchase|transaction|share|point|time|percent|mile)s?$/;
 /** What has one price goes before these. */
 const PRICED = 'for extra bill charge expense one payment purchase refund thing transaction'.split(' ');
 
@@ -40,24 +42,34 @@ function toLimits(said: Said): Limits {
   return { min: dollars, max: Number.isInteger(dollars) ? dollars + 0.99 : dollars };
 }
 
-/** The limits that begin at this word: "over $50", "between 100 and 200 dollars", or "$18.50" itself. */
-export function findAmount(words: string[], index: number, today: string) {
+/** The limits that begin at this word: "over $50", "between 100 and 200 dollars", or "$18.50" itself, also of each month. */
+export function findAmount(
+  words: string[],
+  index: number,
+  today: string,
+): { length: number; said: { limits: Limits } | { pace: Pace } } | undefined {
   /** What is counted doesn't follow here, as in "over 3 coffees". */
   const isEnd = (next: number) =>
     next >= words.length || SPARE_WORDS.includes(words[next] ?? '') || findPeriod(words, next, today) !== undefined;
 
   const range = matchWords(RANGE, words, index);
   const [min, max] = [range?.said.from, range?.said.to].map((digits) => toDollars({ digits }));
-  if (range) return { limits: { min, max }, length: range.length };
-  const { said, length } = matchWords(AMOUNT, words, index) ?? {};
-  if (!said || !length) return undefined;
+  if (range) return { said: { limits: { min, max } }, length: range.length };
+  const { said, length: all } = matchWords(AMOUNT, words, index) ?? {};
+  if (!said || !all) return undefined;
   const hasLead = said.min ?? said.max ?? said.near ?? said.only;
+  // "Over $500 a month" limits what it comes to.
+  const isPace = said.each && !(said.min ?? said.max);
+  const length = all - (said.each && !isPace ? said.each.trim().split(' ').length : 0);
   const isLimit = said.more ?? said.less ?? (hasLead && (said.thousands ?? (!isYear(said) && isEnd(index + length))));
   // "A 1200 laptop", "a trip for 2000", "60 for dinner", "that 311 charge", "another 100", but not "a 529"
   const [before = '', next = ''] = [words[index - 1], words[index + length]];
-  const isThis = before === 'the' && toDollars(said) > 31 && isEnd(index + length);
-  const isPriced = said.each ?? (isThis || BEFORE_PRICE.includes(before) || PRICED.includes(next));
+  const isMany = toDollars(said) >= 100 && !COUNTED.test(next) && !findPeriod(words, index, today);
+  const isPriced = said.each ?? (isMany || BEFORE_PRICE.includes(before) || PRICED.includes(next));
   const isPrice = isPriced && toDollars(said) > 12 && !isYear(said);
   const isAmount = isLimit || ((isMoney(said) || isPrice) && !isEverydayName(words[index] ?? ''));
-  return isAmount ? { limits: toLimits(said), length } : undefined;
+  if (!isAmount) return undefined;
+  const limits = toLimits(said);
+  const by = (said.by ?? 'month') as Pace['by'];
+  return { said: isPace ? { pace: { limits, by } } : { limits }, length };
 }

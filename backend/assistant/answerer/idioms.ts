@@ -161,6 +161,9 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about debts', 'change less'], 'principal (do|did|have) i pay (off|down|), is i (get|getting) out of debt'],
   [['about debts', 'rest left'], 'left to pay off'],
   [['about debts', 'tell rate', 'only coming'], 'how much interest will i pay (on|)'],
+  [['only afterwards', 'only coming', 'tell held'], '(will|is going to|gonna) be in'],
+  [['only afterwards', 'rest left'], 'will be left (in|), (do|will) (it|that|this) leave (me |)(in|with|)'],
+  [['about saving', 'only supposed'], '(what |)if i (save|put away|put aside|set aside)'],
   [['only afterwards', 'rest left', 'refer back'], `(will (be|i have) |)left (after|once|when) ${IT}`],
   [
     ['about debts', 'only extra'],

@@ -37,6 +37,7 @@ export function listSides(told: Request[]) {
 function leaveOut(told: Request[], { refer: _, ...next }: Request, today: string): Request[] {
   const [last, before] = told.toReversed();
   if (!last || (next.order ?? last.order ?? last.isOfOne)) return [];
+  if (next.times) return [{ ...next, of: last.of }];
   if (!last.of[0] && (last.change ?? last.tell === 'when')) return [];
   const staying = last.of.filter((name) => isAside(name) || before?.of.some(({ text }) => text === name.text));
   const of = staying.length < last.of.length ? staying : [];

@@ -22,7 +22,7 @@ export const STORY: Remark = { told: [], unknown: 'subject', periods: [] };
 /** "I was sick in November. What did we spend on doctors?" is about that time, and few spend on gifts at Christmas itself. */
 export function listTimes(request: Request, remarks: Remark[]) {
   const period = remarks.flatMap((remark) => remark.periods).at(-1);
-  return period && request.isPast && request.periods.length === 0
+  return period && (request.isPast ?? request.about.includes('means')) && request.periods.length === 0
     ? [{ ...request, periods: [period], isGuess: !unitOf(period) }, request]
     : [request];
 }

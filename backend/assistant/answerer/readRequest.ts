@@ -134,7 +134,7 @@ const IS_OF_PRICE =
 const FREE: Request['about'] = ['means', 'spending', 'payments', 'saving'];
 /** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
 const IS_OF_PARTS =
-  /^\W*(?:and |so )?(?:what|which) (?:ones? (?=went|got|has|have|did)|(?!is\b|was\b|ones?\b|year\b))|\b(?:any(?! more| less)|anything|anywhere)\b/i;
+  /^\W*(?:and |so )?(?:what|which) (?:ones? (?=are|went|got|has|have|did)|(?!is\b|was\b|ones?\b|year\b))|\b(?:any(?! more| less)|anything|anywhere)\b/i;
 /** "Our biggest bills" */
 const IS_OF_SEVERAL =
   /\b(?:big|biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:accounts|bills|cards|costs|debts|goals|holdings|investments|loans|ones|stocks|things)\b/i;
@@ -214,14 +214,47 @@ function toOccasion({ about, of, only, tell, by, order }: Draft): Partial<Reques
   return isOne ? { tell: 'average', by: 'payment' } : {};
 }
 
+const SAVED: Request['about'] = ['means', 'saving', 'goals'];
+const SUPPOSED: Request['only'] = ['coming', 'extra', 'supposed', 'afterwards'];
+
+/**
+ * An amount to reach, what goes there each month and the time that takes are told by each other: "How long to 12,000 at 500
+ * a month?", "How much a month is 5,000 by June?"
+ */
+function readPlan(draft: Draft, { isYesOrNo, isPast }: Partial<Request>): Partial<Request> | undefined {
+  const { about, only, of, periods, tell, by, order, change, refer, count, limits, pace } = draft;
+  const isSum = limits?.min !== undefined && limits.max !== undefined;
+  const isEach = UNITS.some((unit) => unit === by) && (about.length > 0 || (refer ?? periods[0]));
+  const isOfPlan = isSum
+    ? tell === 'when' || (isEach && !isYesOrNo)
+    : pace && !isYesOrNo && about.length > 0 && !about.includes('goals');
+  const isOther = isPast ?? order ?? change;
+  return isOfPlan &&
+    !isOther &&
+    about.every((each) => SAVED.includes(each)) &&
+    only.every((each) => SUPPOSED.includes(each))
+    ? { about: ['means'], only, of, periods, tell, by, count, limits, pace }
+    : undefined;
+}
+
+/** "500 a month" may change what is planned. Where nothing does, it is what one spends or saves on average. */
+function readPace(draft: Draft, isYesOrNo?: boolean): Draft | undefined {
+  const { pace, ...others } = draft;
+  const { about, only, rest, tell, limits } = others;
+  const isJudged = (isYesOrNo ?? rest) && about.some((each) => FREE.includes(each));
+  if (!pace || tell === 'when' || limits || (!isJudged && only.some((each) => SUPPOSED.includes(each)))) return draft;
+  const averaged = placeSaying({ ...others, limits: pace.limits }, 'tell average');
+  return averaged && placeSaying(averaged, `by ${pace.by}`);
+}
+
 /**
  * A price is held against what is free, and one of each month against what one usually saves: "Could we afford another 300 a
  * month?" Whether 900 is enough for groceries is told by what they cost.
  */
 function weighPrice(draft: Draft, isOfPrice: boolean): Partial<Request> | undefined {
-  const { about, only, rest, of, periods, tell, by, against, limits } = draft;
+  const { about, only, rest, of, except, periods, tell, by, refer, against, limits } = draft;
   const { min, max } = limits ?? {};
-  const sumLimits = { min, isPrice: true };
+  const sumLimits = { min, max, isPrice: true };
   // "A car" is bought once.
   const isOfCost = (only.includes('covered') && !isOfPrice) || (against && tell === 'average');
   if (min && isOfCost && of[0]?.lead === 'for' && periods.length === 0)
@@ -230,7 +263,10 @@ function weighPrice(draft: Draft, isOfPrice: boolean): Partial<Request> | undefi
     (rest === 'left' || isOfPrice || about.includes('means')) && about.every((each) => FREE.includes(each));
   const isOfThing = of.length > 0 && (!min || only.includes('extra'));
   if (isFree && !isOfThing && tell === 'average' && (by ?? 'month') === 'month')
-    return { about: ['saving'], tell, sumLimits };
+    // "What would we have left each month without daycare?"
+    return except[0] || refer === 'others'
+      ? { about: ['saving'], of: except, refer, times: 'none' }
+      : { about: ['saving'], tell, sumLimits };
   const isOfAny = isOfPrice && isFree && !about.includes('saving') && only.every((each) => each === 'coming');
   return min && max && isOfAny ? { about: ['means'], of, periods, limits } : undefined;
 }
@@ -250,13 +286,17 @@ export function readRequests(
     drafts = uniqBy(next, (draft) => JSON.stringify(draft));
   }
   const said = mapValues(SAID, (pattern) => pattern.test(text) || undefined);
-  const requests = drafts.flatMap((draft): Request | [] => {
+  const requests = drafts.flatMap((unread): Request | [] => {
+    const planned = readPlan(unread, said);
+    if (planned) return { ...EMPTY, ...said, ...planned };
+    const draft = readPace(unread, said.isYesOrNo);
+    if (!draft) return [];
     const { after, namedBefore: _, ...request } = draft;
     const { tell, by, order, change, rest, limits, only, count } = draft;
     const priced = weighPrice(draft, isOfPrice);
     if (priced) return { ...EMPTY, ...said, ...priced };
     // "Without telling me" leaves out something that isn't known, and so is how much 3 coffees were.
-    if ((after === 'except' && draft.except.length === 0) || (count && !order && tell === 'sum')) return [];
+    if ((after === 'except' && draft.except.length === 0) || (count && !order && !rest && tell === 'sum')) return [];
     // "Did we spend more than $500?" asks about a sum, unless it splits that up.
     const isOfSum = said.isYesOrNo && (!by || tell === 'average');
     const saysOnly = (...parts: Part[]) =>

@@ -42,6 +42,8 @@ export interface Sayings {
   rest: 'left' | 'over';
   /** What it is a share of; "any" is what was named first, or all of it. */
   share: 'any' | 'income' | 'spending';
+  /** How much of it: "half the electric bill" */
+  times: 'half' | 'double' | 'none';
   /** "Anything" leaves open what it is split up by. */
   by: Dimension | 'payment' | 'anything';
   order: 'next' | 'previous' | 'most' | 'least' | 'worst' | 'best' | 'latest' | 'first' | 'often';
@@ -52,6 +54,7 @@ export interface Sayings {
     | 'covered'
     | 'extra'
     | 'afterwards'
+    | 'supposed'
     | 'unreviewed'
     | 'unassigned'
     | 'bills'
@@ -96,9 +99,15 @@ export interface Limits {
   isPrice?: boolean;
 }
 
+/** "$500 a month" */
+export interface Pace {
+  limits: Limits;
+  by: 'week' | 'month' | 'year';
+}
+
 /** What is asked for: everything that a question said, each thing in its place. */
 export interface Request extends Partial<
-  Pick<Sayings, 'tell' | 'rest' | 'share' | 'by' | 'order' | 'change' | 'against' | 'refer' | 'beside'>
+  Pick<Sayings, 'tell' | 'rest' | 'share' | 'times' | 'by' | 'order' | 'change' | 'against' | 'refer' | 'beside'>
 > {
   about: Sayings['about'][];
   /** Where no period is named: all time, or the year for what is held against something else. */
@@ -118,6 +127,8 @@ export interface Request extends Partial<
   limits?: Limits;
   /** On what they add up to: "Did we spend more than $500?" */
   sumLimits?: Limits;
+  /** What goes toward something, or off it, time and again. */
+  pace?: Pace;
   /** It asks more of the one thing that the answer before it came to. */
   isOfOne?: boolean;
   /** "Have we paid the gym?" */
@@ -142,8 +153,8 @@ export interface Request extends Partial<
   isOfThen?: boolean;
 }
 
-const OTHERS = ['place', 'count', 'limits', 'sumLimits'] as const;
-const FIELDS = ['tell', 'rest', 'share', 'by', 'order', 'change', 'against', 'refer', 'beside'] as const;
+const OTHERS = ['place', 'count', 'limits', 'sumLimits', 'pace'] as const;
+const FIELDS = ['tell', 'rest', 'share', 'times', 'by', 'order', 'change', 'against', 'refer', 'beside'] as const;
 
 /** What is more is the most of several. */
 export const RANKS: Partial<Record<Sayings['change'], Sayings['order']>> = {

@@ -3,6 +3,7 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import type { Figure } from '../types.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { describeDays } from './ask.ts';
+import { difference } from '../tools/readMoney.ts';
 import { isFlow } from './continueRequest.ts';
 import { joinNames } from './findNames.ts';
 import { listDays, type Request } from './request.ts';
@@ -65,4 +66,32 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
     };
   }
   return {};
+}
+
+const TIMES = { half: [0.5, 'Half of that'], double: [2, 'Twice that'], none: [0, 'Nothing of that'] } as const;
+
+/** "Half the electric bill", "What if daycare doubles?", "What would we have left each month without it?" */
+export async function tellTimes({ times = 'half', ...asked }: Request, helpers: Helpers): Promise<Attempt> {
+  const isSupposed = asked.only.includes('supposed') || asked.about.includes('saving');
+  const alone: Request = { ...asked, only: [], rest: undefined, periods: [], tell: 'average', by: 'month' };
+  const request: Request = isSupposed ? { ...alone, about: ['spending'] } : asked;
+  const { answer, ...attempt } = await answerRequest(request, helpers);
+  const { figure, subject = '' } = answer ?? {};
+  if (!figure || figure.unit) return attempt;
+  const usual = isSupposed ? await answerRequest({ ...alone, about: ['saving'], of: [] }, helpers) : {};
+  const saved = usual.answer?.figure;
+  const [factor, name] = TIMES[times];
+  const amount = Math.round(figure.amount * factor * 100) / 100;
+  const say = (sum: number, rest = '') => `${name} is ${bold(sum)}${rest}`;
+  const content = compose(subject, [
+    tellFigure(figure),
+    factor > 0 && `${say(amount)}.`,
+    saved &&
+      `You would save ${bold(difference(saved.amount + figure.amount, amount))} a month instead of ${bold(saved.amount)}.`,
+  ]);
+  return {
+    ...attempt,
+    request: { ...request, times },
+    answer: { ...content, figure: { ...figure, amount, say, when: '' } },
+  };
 }

@@ -14,7 +14,7 @@ export type Piece =
   | { kind: 'sayings'; sayings: Saying[] }
   | { kind: 'name'; name: Omit<AskedName, 'text'> }
   | { kind: 'period'; period: Period }
-  | { kind: 'number'; said: Pick<Request, 'count' | 'place' | 'limits'> };
+  | { kind: 'number'; said: Pick<Request, 'count' | 'place' | 'limits' | 'pace'> };
 
 export interface Phrase {
   text: string;
@@ -74,7 +74,7 @@ function findKnown(words: string[], index: number, today: string): Known | undef
   const word = words[index] ?? '';
   if (word === '' || matchWords(ASKER, words, index)) return { length: 1, pieces: [], isName: true };
   const amount = findAmount(words, index, today);
-  if (amount) return { length: amount.length, pieces: [{ kind: 'number', said: { limits: amount.limits } }] };
+  if (amount) return { length: amount.length, pieces: [{ kind: 'number', said: amount.said }] };
   const having = matchWords(HAVING, words, index);
   if (having) return { length: having.length, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
   const found = findMeanings(words, index);

@@ -56,12 +56,12 @@ const PARAPHRASES = [
   [/\bover 12 months\b/gi, 'a year'],
   [/\bfrom (.{3,20}?) on(?:wards?)?(?=\W*$)/gi, 'since $1'],
   [
-    /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (?:a|per|each|every) month|(?:a|per|each|every) month (?:more|extra))\b/gi,
-    ' dollars extra a month',
+    /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (a|per|each|every) (week|month|year)|(a|per|each|every) (week|month|year) (?:more|extra))\b/gi,
+    ' dollars $1$3 $2$4 extra',
   ],
   [/\bhow many (?=subscriptions\b)/gi, 'what '],
   [/(?<!\bthe )\bsame (?=(?:at|for|in|last|next|on|this|with) )/gi, ''],
-  [/(?<=\bif (?:i|we) (?:pay|paid) \$?[\d,]+) more\b/gi, ' dollars extra'],
+  [/(?<=\d\d) more(?= (?:in|into|on|to|toward|towards)\b|\W*$)/gi, ' dollars extra'],
   [/\b(have|got) saved(?: up)?(?! (?:for|to|toward|towards)\b)/gi, '$1 in savings'],
   [/(?<!\bwhere )\b(do|did) (i|we) invest\b(?! in\W*$)/gi, '$1 $2 put into investments'],
   [
@@ -89,7 +89,7 @@ const PARAPHRASES = [
   // What one saves without something is what it costs.
   [/^(?:and |so )?if (.{3,60}?),? ((?:how much|what) (?:can|could|do|will|would) (?:i|we) save\b.*)$/i, '$2 if $1'],
   [
-    /\b(?:(?:how much|what) (?:can|could|do|will|would) (?:i|we) save\b(.*) (?:by|if (?:i|we))|what if (?:i|we)) (?:not|cancel\w*|drop\w*|gave up|give up|giving up|quit\w*|skip\w*|stop\w*) (?:(?:buying|drinking|going to|paying for) )?(.+)/i,
+    /\b(?:(?:how much|what) (?:can|could|do|will|would) (?:i|we) save\b(.*) (?:by|if (?:i|we))|(?:what )?if (?:i|we)) (?:not|cancel\w*|cut(?:ting)?(?: (?:back|down) on)?|drop\w*|gave up|give up|giving up|quit\w*|skip\w*|stop\w*) (?:(?:buying|drinking|going to|paying for) )?(.+)/i,
     'how much does $2 usually cost$1',
   ],
   [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],

@@ -63,14 +63,14 @@ const FORMS: Partial<Record<Saying, string>> = {
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
-  'about means': `is i (going to|gonna) be (alright|fine|good|ok|okay), room for a new, (can|should) i (blow|drop|splurge), most i can spend, afford, (fit|room) (in|into|within|) (the|my) budget, after (all |)(bill|bills), within reach, (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
+  'about means': `(is i (going to|gonna)|will i) be (alright|fine|good|ok|okay), room for a new, (can|should) i (blow|drop|splurge), most i can spend, afford, (fit|room) (in|into|within|) (the|my) budget, after (all |)(bill|bills), within reach, (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
     how much extra, extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), (is it |)safe to (buy|spend), spare, spare money,
-    (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move|move to|put in|put into|put toward|set aside|transfer to), will (be|i have) left, will i have after (all |)(bill|bills)`,
+    (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move|move to|put in|put into|put toward|set aside|transfer to), will i have left, will i have after (all |)(bill|bills)`,
   'about budget':
     'allocate, allot, allotted, earmark, earmarked, reserved, budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
   'about bills':
     'fixed, repeat, repeats, signed up (for|), regular (cost|expenses), regular (bills|charges|payments), monthly payments, recurring (items|transactions|expenses|)',
-  'about goals': `complete, (do|did|can) i (get there|reach|make it), finish, full, (get|got) there, goal, goals, financial goals, i (get|got) there, i hit, in time, meet,
+  'about goals': `complete, (do|did|can) i (get there|reach|make it), make it, finish, full, (get|got) there, goal, goals, financial goals, i (get|got) there, i hit, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, (fund|funds) (performance|return|returns), holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
@@ -89,7 +89,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell average': '(a|the|my) normal, average, averages, normally, usual, the mean, typical, typically, usual, usually',
   'tell held': `how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
-  'rest left': `unspent, how much until, will be left in, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
+  'rest left': `unspent, how much until, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
     leave, left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, (room|space) (left |do i have |)on, (room|space) is left on, room left (for|), spending limit,
     to play with`,
 
@@ -104,6 +104,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'share any':
     'how many (percent|percentage), (what |as a |as |in |)(percentage|percent|share), (what|which) (part|portion|fraction)',
   'share income': `how much of what i (earn|make), ${OF_ALL}(income|salary|pay|paycheck|earnings)`,
+  'times half': '(by |in |)half (of|), half as (much|often)',
+  'times double': 'doubles, twice as much',
   'share spending': `${OF_ALL}(money|spend|expenses|cost)`,
 
   'by payment': `any expenses, anything, fill up, fill ups, in one go, ride, rides, run, runs,
@@ -157,9 +159,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only covered':
     '(is|will) i (be |)able to (pay|cover), (can|should) i (pay|cover), cover, (big |)enough, plenty, realistic, reasonable, tight, (can|should) i (increase|raise|lower), enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
   /** What there is once something is paid */
-  'only afterwards': '(after|once|when) i (cover|pay|paid), after, once (the|my)',
+  'only afterwards':
+    '(after|once|when) i (cover|pay|paid), after, once (the|my), (what (happens |)if|if) i (pay|paid|buy|spend) (both|it|that|them|those|)',
+  /** It asks what would be, which plans and known figures tell, or nothing */
+  'only supposed': 'if, what happens if, (what (happens |)if|if) i put',
   /** What is paid on a debt beyond the plan */
-  'only extra': `(what (happens |)if|if) i (add|put), (an |)(extra|additional), faster, fastest, sooner, quicker, quickest, early, ahead of (schedule|time),
+  'only extra': `(what (happens |)if|if) i add, (an |)(extra|additional), faster, fastest, sooner, quicker, quickest, early, ahead of (schedule|time),
     (does|will) ${IT} save (me|), how much interest (do|will) (i|it|that|this) save (me|)`,
   'only weekends': 'weekends, (each |every |any |)weekend',
   'only weekdays': 'during the week, weekdays, weekday',
@@ -174,7 +179,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     (left|yet|have|need) to pay, need paying, not (been |)paid, outstanding, still open, to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'forecast, projected, will, wont, gonna, going to',
-  'only due': `leaving (the bank|my account), soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
+  'only due': `(do|can|should) i expect, leaving (the bank|my account), soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,
     expecting (any|), (is |is there |)(any |)more coming, (more |yet |)to come (out|up|), come up (again|), more to pay, expire, expires, renew, renewal, renewing, renews, scheduled, upcoming, will be due`,
   'only flexible':
     'flex, flexible, non-essential, non-essentials, nonessential, nonessentials, luxuries, unnecessarily, needlessly, unnecessary (stuff|things), (on |)(that |)i dont need',
@@ -201,8 +206,8 @@ const FORMS: Partial<Record<Saying, string>> = {
   'never done': `add, delete, remove, create, cancel, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  'never known': `(after|before|since) i moved, what time, (it|that|this|they|you) count, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, if, unless,
-    or, half, old, new, personal, regular, before, until, above, below, once, twice, times,
+  'never known': `(after|before|since) i moved, what time, (it|that|this|they|you) count, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, unless,
+    or, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
   ...CALENDAR,

@@ -10,10 +10,12 @@ export const readDebtPlan = defineTool({
   parameters: {
     accounts: listOf('Ids of the debts’ accounts; absent for all'),
     extra: amount('Dollars paid each month besides what is planned, toward the highest interest rate first'),
+    once: amount('Dollars paid in this month alone, in the same order'),
   },
   describe: () => ({ title: 'Following your debts' }),
-  async run(scope, { accounts, extra }) {
-    const input = extra ? { debtPaydownMethod: 'avalanche' as const, additionalMonthlyPayment: extra } : null;
+  async run(scope, { accounts, extra, once }) {
+    const more = { additionalMonthlyPayment: extra, additionalOneTimePayment: once };
+    const input = (extra ?? once) ? { debtPaydownMethod: 'avalanche' as const, ...more } : null;
     const plan = await readPlan(scope, input, accounts);
     const data = {
       debtFreeDate: plan.adjustedDebtFreeDate,

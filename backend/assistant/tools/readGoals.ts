@@ -4,7 +4,7 @@ import { startOfMonth } from '../../frame/months.ts';
 import { isPayingDown, listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
 import { readCompletion, readCurrentCents } from '../../earlierGoals/figures.ts';
 import { hasEarlierGoals } from '../../earlierGoals/updateState.ts';
-import { loadFigures } from '../../savingsGoals/figures.ts';
+import { loadFigures, sumPlanned } from '../../savingsGoals/figures.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listBlock } from '../blocks/blocks.ts';
 import { day, defineTool, listOf } from './defineTool.ts';
@@ -23,6 +23,8 @@ interface GoalFigures {
   percent: number | null;
   /** "at_risk", "on_track" and so on, where there is a target date. */
   status?: string | null;
+  /** For each month */
+  planned?: number;
   /** In the months that were asked for, or in this one: what was put in, and with what investments gained or lost. */
   added?: number;
   grown?: number;
@@ -69,6 +71,7 @@ async function readSavingsGoals(scope: Scope, ids: string[] | undefined, span: S
             target: fromCents(targetCents),
             percent: targetCents ? toPercent(figures.progress) : null,
             status: await figures.readStatus(),
+            planned: fromCents(sumPlanned(figures.currentBudget)),
             added: fromCents(figures.sumAdded(span.startDate, span.endDate)),
             grown: fromCents(figures.sumSaved(span.startDate, span.endDate)),
             targetDate,

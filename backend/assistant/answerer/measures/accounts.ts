@@ -125,12 +125,11 @@ const ways = inWays(
   [
     { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
     {
-      asks: ['only extra', 'only coming', 'tell when'],
+      asks: ['only extra', 'only supposed', 'only coming', 'tell when'],
       answers: [
         ...(['about payments', 'about spending', 'about goals', 'only reached', 'only covered', 'by month'] as const),
         ...(['tell average', 'tell rate', 'limits', 'sumLimits', 'count', 'period', 'later', 'change'] as const),
-        'order first',
-        'about saving',
+        ...(['order first', 'about saving', 'pace', 'only afterwards'] as const),
       ],
       tell: tellPayoff,
     },
@@ -140,7 +139,7 @@ const ways = inWays(
       tell: tellTerm,
     },
     {
-      asks: ['only covered'],
+      asks: ['only covered', 'only afterwards'],
       answers: ['period', 'about means'],
       // "Enough for the mortgage" is enough for the next payment.
       tell: async (ask) => (ask.about.includes('debts') ? tellWhetherCovered(ask) : undefined),
@@ -188,7 +187,7 @@ export const balances: Measure = {
 export const debts: Measure = {
   noun: 'debts',
   examples: ['How much do I owe?', 'What is my largest debt?'],
-  marks: ['about debts', 'only unpaid', 'only extra', 'rest left', ...OF_TERMS],
+  marks: ['about debts', 'only unpaid', 'only extra', 'only supposed', 'rest left', ...OF_TERMS],
   ...ofAccounts,
 };
 

@@ -11,6 +11,7 @@ import { chooseNearest, describeWhole, unitOf, usualYear } from '../periods.ts';
 import { bold, compose, countOf, formatMonth, listAmounts, type Sentence } from '../sentences.ts';
 import type { Ask } from '../ask.ts';
 import type { Measure } from './measure.ts';
+import { PER_MONTH } from './plans.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
 const SHOWN_ROWS = 3;
@@ -112,9 +113,6 @@ const toThings = (rows: Row[], rest: Ask['rest']) =>
     [({ amount }) => -amount],
   );
 
-/** A month's plan is told by the week and the year as well. */
-const PER_MONTH: Partial<Record<string, number>> = { week: 52 / 12, month: 1, year: 1 / 12 };
-
 /** Beside all of a month, the budgets that are over. */
 function tellOfAll(rows: Row[]): Sentence[] {
   const flexible = rows.find(({ kind }) => kind === 'flexible');
@@ -159,6 +157,7 @@ async function tellBudget(ask: Ask): Promise<Answer | undefined> {
   if (isIncome && isSpent) return undefined;
   const things = toThings(rows, rest);
   const { planned, actual, remaining } = figures;
+  // A month's plan is told by the week and the year as well.
   const per = by && PER_MONTH[by];
   // "Are we over?", "Did we stay within it?"
   const isJudged = isYesOrNo && !ask.isChoice && !only.includes('coming') && (rest === 'over' || change === 'less');
@@ -208,7 +207,8 @@ export const budget: Measure = {
     const isShort =
       isToCome ||
       by === 'day' ||
-      (ask.isYesOrNo && (ask.count ?? ask.sumLimits?.max) !== undefined) ||
+      (!ask.order && ask.count !== undefined) ||
+      (ask.isYesOrNo && ask.sumLimits?.max !== undefined) ||
       periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''));
     // What is cheaper, and an average without months, is told of spending.
     const isOfSpending =

@@ -13,8 +13,8 @@ import { joinNames } from '../findNames.ts';
 import { describePeriod, pastYear } from '../periods.ts';
 import { bold, compose, countOf, formatMonth, nameAll } from '../sentences.ts';
 import { findAccounts } from './money/side.ts';
+import { toPace, toPrice } from './plans.ts';
 import { toSide } from './sides.ts';
-import { toPrice } from './spendable.ts';
 import { tellThings } from './things.ts';
 
 /** What a lender asks. A percentage is of something, by which those of several debts are weighed. */
@@ -96,7 +96,7 @@ const EXTRA = 100;
 /** "When is the car loan paid off?", "Will it be gone by summer?", "What if I pay $100 more a month?" */
 export async function tellPayoff(ask: Ask) {
   const { about, only, tell, order, change, isPast, today, runTool } = ask;
-  const isOfMore = only.includes('extra');
+  const isOfMore = only.includes('extra') || (only.includes('supposed') && toPrice(ask) !== undefined);
   const isOfEnd = about.includes('debts') && ((tell === 'when' && !order) || tell === 'rate' || change === 'less');
   const accounts = isPast || !(isOfEnd || isOfMore) ? [] : (await listOwed(ask)).map(({ id }) => id);
   if (accounts.length === 0) return undefined;
@@ -109,18 +109,28 @@ export async function tellPayoff(ask: Ask) {
         return `${toMarkdown(name)} in ${formatMonth(paidOffOn ?? today)} (${countOf(months, 'month')})`;
       }),
     )}`;
-  const planned = sumDollars(plan.debts, ({ payment }) => payment);
-  const price = toPrice(ask) ?? (isOfMore ? EXTRA : planned);
-  // "At 250 a month" is all that is paid.
-  const extra = isOfMore ? price : difference(price, planned);
   if (plan.debts.length === 0) return undefined;
-  const more = extra > 0 ? (await useTool(runTool, readDebtPlan, { accounts, extra })).data : undefined;
-  const saved = more ? difference(plan.interest, more.interest) : 0;
+  const planned = sumDollars(plan.debts, ({ payment }) => payment);
+  const [pace, price] = [toPace(ask), toPrice(ask)];
+  // "At 250 a month" is all that is paid, while "What if we put 250 a month on it?" may be beside that.
+  const isBeside = isOfMore || (pace !== undefined && pace < planned && only.includes('supposed'));
+  const extra = isBeside ? (pace ?? price ?? EXTRA) : pace && difference(pace, planned);
+  const ways = [
+    ...(pace === undefined && price ? [{ when: 'now', more: { once: price } }] : []),
+    ...(extra && extra > 0 ? [{ when: 'a month', more: { extra } }] : []),
+  ];
+  const told = ways.map(async ({ when, more }) => {
+    const { debtFreeDate, interest, debts } = (await useTool(runTool, readDebtPlan, { accounts, ...more })).data;
+    const saved = difference(plan.interest, interest);
+    const amount = formatDollars(more.once ?? more.extra ?? 0);
+    return (
+      debtFreeDate !== null &&
+      `With ${amount} more ${when}, ${tellDebts(debts)}${saved ? `, and save ${bold(saved)} of interest` : ''}.`
+    );
+  });
   const answer = compose('What you owe', [
-    extra < 0 && `That is less than the ${formatDollars(planned)} a month that you plan to pay.`,
-    more !== undefined &&
-      more.debtFreeDate !== null &&
-      `With ${formatDollars(extra)} more a month, ${tellDebts(more.debts)}${saved ? `, and save ${bold(saved)} of interest` : ''}.`,
+    extra !== undefined && extra < 0 && `That is less than the ${formatDollars(planned)} a month that you plan to pay.`,
+    ...(await Promise.all(told)),
     known.length > 0 && `As planned, ${tellDebts(known)}, with ${formatDollars(plan.interest)} of interest until then.`,
     unknown.length > 0 && `I can't tell when for ${nameAll(unknown)}.`,
   ]);

@@ -1,6 +1,6 @@
 import { maxBy } from 'es-toolkit';
 import { shiftDay } from '../../../frame/dates.ts';
-import { countMonths, endOfMonth, startOfMonth } from '../../../frame/months.ts';
+import { countMonths, endOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
 import { listBalances } from '../../tools/accounts.ts';
@@ -12,9 +12,20 @@ import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { describePeriod, type Period } from '../periods.ts';
-import { bold, compose, countOf, formatDay, formatMonth, listAmounts, nameAll, tellFigure } from '../sentences.ts';
+import {
+  bold,
+  compose,
+  countOf,
+  formatDay,
+  formatMonth,
+  listAmounts,
+  nameAll,
+  tellFigure,
+  type Sentence,
+} from '../sentences.ts';
 import { inWays, type Measure } from './measure.ts';
 import { toSpan } from './money/side.ts';
+import { reckon, toMonths, toPace, toPrice } from './plans.ts';
 import { OF_THINGS, tellThings } from './things.ts';
 
 /** How a goal is doing. */
@@ -68,12 +79,19 @@ async function tellOfAccounts({ name, saved }: Goal, { runTool }: Ask) {
   return assets > saved && `All of your ${type.name} hold ${bold(assets)}.`;
 }
 
-/** "How much do we have to save each month?", until the target date or the one that was named */
-function tellOfPace(goal: Goal, { periods, today }: Ask) {
-  const end = (periods[0]?.coming ?? periods[0])?.endDate ?? goal.targetDate ?? today;
-  const months = countMonths(startOfMonth(today), startOfMonth(end));
-  const pace = Math.ceil((missingOf(goal) * 100) / months) / 100;
-  return months > 0 && `That takes ${bold(pace)} a month until ${formatMonth(end)}.`;
+/** "How much do we have to save each month?", "What if we put in 100 more a month?", "or 5,000 now?" */
+function tellOfPlan(goal: Goal, ask: Ask): Sentence[] {
+  const { by, only, today } = ask;
+  const [pace = 0, once = 0] = [toPace(ask), toPrice(ask)];
+  const isBeside = pace === 0 || only.includes('extra');
+  // Where nothing changes, it is until the target date, or the one that was named.
+  const months =
+    by === 'month' || by === 'anything' ? (toMonths(ask) ?? countMonths(today, goal.targetDate ?? today)) : undefined;
+  const plan = pace + once > 0 ? { pace: pace + (isBeside ? (goal.planned ?? 0) : 0) } : { months };
+  return [
+    once > 0 && `With ${formatDollars(once)} more you would have ${bold(difference(goal.saved, -once))}.`,
+    reckon({ ...plan, amount: difference(missingOf(goal), once) }, today),
+  ];
 }
 
 /** How far one goal has come, and when it is reached. */
@@ -88,7 +106,7 @@ async function tellOne(goal: Goal, ask: Ask): Promise<Answer> {
     ? `As planned, you reach it in ${formatMonth(forecastDate)}`
     : 'Nothing is planned for it that would reach the target';
   const answer = compose(name, [
-    isOpen && (ask.by === 'month' || ask.by === 'anything') && tellOfPace(goal, ask),
+    ...(isOpen ? tellOfPlan(goal, ask) : []),
     `${say(saved)}${of}${state ? `, and it is ${state}` : ''}.`,
     isOpen && `${formatDollars(missingOf(goal))} to go.`,
     await tellOfAccounts(goal, ask),
@@ -175,7 +193,11 @@ export const goals: Measure = {
         answers: ['than', 'change state'],
         tell: tellAdded,
       },
-      { asks: ['rest left'], answers: ['by month', 'tell average'], tell: tellGoals },
+      {
+        asks: ['rest left', 'pace', 'only extra', 'only supposed'],
+        answers: ['by month', 'tell average', 'tell when', 'change state', ...OF_THINGS],
+        tell: tellGoals,
+      },
       {
         answers: [
           ...([
