@@ -12,7 +12,7 @@ import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describeWhole } from './periods.ts';
 import { listRequests, readSentence, type ChatHelpers } from './listRequests.ts';
-import { leansOnRemark, listTimes, readRemark, STORY, type Remark } from './readRemark.ts';
+import { leansOnRemark, listTimes, readRemark, type Remark } from './readRemark.ts';
 import { tellMore, tellOnce } from './tellMore.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
 import type { Request } from './request.ts';
@@ -23,14 +23,11 @@ interface Helpers extends ChatHelpers {
 
 /** A message with the household's names kept whole, as it was typed, and as it was probably meant. */
 function listReadings(text: string, names: NameIndex) {
-  const readings = [false, true].flatMap((mayBeStory) => {
-    const asTyped = splitClauses(names.quote(text), mayBeStory);
-    const asMeant = asTyped.map((clause) =>
-      clause.isRemark ? clause : { ...clause, text: names.quote(correctSpelling(clause.text, names)) },
-    );
-    return [asTyped, asMeant];
-  });
-  return uniqBy(readings, (clauses) => clauses.map((clause) => normalize(clause.text)).join('\n'));
+  const asTyped = splitClauses(names.quote(text));
+  const asMeant = asTyped.map((clause) =>
+    clause.isRemark ? clause : { ...clause, text: names.quote(correctSpelling(clause.text, names)) },
+  );
+  return uniqBy([asTyped, asMeant], (clauses) => clauses.map((clause) => normalize(clause.text)).join('\n'));
 }
 
 /** Reads everything once, however often a chat speaks of it. */
@@ -84,7 +81,7 @@ async function respond(chat: Attempt[], said: Remark[], text: string, helpers: H
     const attempts: Attempt[] = [];
     const remarks = [...said];
     for (const clause of clauses) {
-      if (clause.isRemark) remarks.push(clause.isStory ? STORY : await readRemark(clause.text, helpers));
+      if (clause.isRemark) remarks.push(await readRemark(clause.text, helpers));
       else attempts.push(await attempt([...told, ...attempts], clause.text, helpers, remarks).catch(tellRefusal));
     }
     if (attempts.every(({ answer }) => answer))

@@ -5,8 +5,6 @@ export interface Clause {
   text: string;
   /** It only states something: "I'm at the store" */
   isRemark: boolean;
-  /** Not all of it can be understood. */
-  isStory?: boolean;
 }
 
 const ASKING = String.raw`(?:how|hows|what|whats|where|wheres|which|when|whens|why|who|whos|whose|show|is|are|am|was|were|do|does|did|have|has|can(?!['’]t)|could)`;
@@ -15,27 +13,29 @@ const CLAUSE_END =
   /(?<=[?!.;:,…])\s|\n|\s[-–—]\s|\s(?=(?:but|because|cause|cuz|bc|so(?= (?:i|we|how|what|which|when|where|can|is|are|do|did)\b))\s)|\s(?=(?:how|what['’]?s?|where|which|when|why)\s)/i;
 /** Anything but a question may limit the one before it, as "not counting rent" does. */
 const QUESTION_END = new RegExp(String.raw`(?:(?<=[?!.])\s+|(?<!\s)\s+and\s+)(?=(?:and\s+)?${ASKING}\b)`, 'i');
+
 const ASKS = new RegExp(String.raw`\b${ASKING}\b`, 'i');
 
 /** Said of what was told, or before something else is said. */
 const OPENING = new Set([
   ...REMARKS,
-  ...'also and bc because but cause cheap cuz expensive fine high just low much not please so'.split(' '),
+  ...'also and bc because but cause cheap cuz expensive fine high just low much not please quick so'.split(' '),
 ]);
-
-/** "I'm", "they've", "wondering" begin a statement by themselves. */
-const SUBJECT =
-  /^(?!(?:is|were)$)(?:(?:i|we|s?he|they|you|it|there|(?:some|every|no)(?:body|one))(?:m|re|s|ve|d|ll)?|thats|sorry|thanks|curious|been|bought|forgot|got|had|need|wanna|(?!\w*thing|during|pending|recurring|upcoming|missing|sav|spend|pay|park|shop|eat|din|cloth|hous|stream|bowl|advertis)\w{2,}ing)$/;
-/** It has its subject before it, where nothing is asked. */
-const VERB =
-  /^(?:(?:is|are|was|were|has|have)(?:nt)?|had|will|(?:feel|get|keep|like|look|love|make|need|say|seem|sound|start|think|want)s?|(?!tagged)\w{2,}ed|bought|broke|came|died|fell|felt|forgot|found|gave|got|kept|left|lost|made|paid|ran|said|saw|sold|spent|took|told|went)$/;
-/** After one of these, a verb asks or only tells which. */
-const NO_SUBJECT = new RegExp(`^(?:${ASKING}|any|at|by|for|from|if|in|not|of|on|only|since|that|until|who|with)$`);
-
-/** "Can you help me?" asks for nothing yet. */
-const HELLO =
-  /^(?:(?:hi|hey|hello|there) )*(?:(?:can|could) you help(?: me| us)?|got a (?:minute|sec\w*)) $|\b(?:question|one more thing)\b/;
 const SAID_IDLY = new Set([...SPARE_WORDS, ...OPENING]);
+
+/** "I'm", "they've", "doing my taxes", "forgot to ask" */
+const SUBJECT =
+  '(?:i|we|s?he|they|you|it|there|(?:some|every|no)(?:body|one))(?:m|re|s|ve|d|ll)?|thats|heres|been|bought|forgot|got|had|need|wanna|(?!\\w*thing|during|pending|recurring|upcoming|missing|sav|spend|pay|park|shop|eat|din|cloth|hous|stream|bowl|advertis)\\w{2,}ing';
+/** Who or what does it goes before it. */
+const VERB =
+  '(?:is|are|was|were|has|have)(?:nt)?|had|will|(?:feel|get|handle|keep|like|look|love|make|need|say|seem|sound|start|think|want)s?|(?!tagged)[a-z]{2,}ed|ate|bought|broke|came|died|fell|felt|forgot|found|gave|got|kept|left|lost|made|paid|ran|said|saw|sold|spent|took|told|went';
+/** After one of these, a verb asks or only tells which. */
+const NO_SUBJECT = `(?:${ASKING}|any|at|by|for|from|if|in|not|of|on|only|since|that|until|who|with)`;
+const STATES = new RegExp(
+  `^(?:(?!is |were )(?:${SUBJECT}) |(?!${NO_SUBJECT} )(?:\\S+ ){0,4}?(?!${NO_SUBJECT} )\\S+ (?:${VERB}) )`,
+);
+/** "Can you help me?" asks for nothing yet. */
+const HELLO = /^(?:(?:can|could) you help|got a (?:minute|sec)|(?:one |another )?question)\b/;
 /** It limits the question beside it: "I mean only the gym". */
 const LIMITS =
   /\b(?:only|means?|meant|except|besides|without|minus|not for|apart from|other than|leave out|(?:exclud|includ|ignor|count)\w*)\b/;
@@ -47,17 +47,11 @@ const listWordsOf = (clause: string) =>
     .match(/[\p{L}\p{N}$%&]+/gu) ?? [];
 
 function isRemark(clause: string) {
-  const all = listWordsOf(clause);
-  const text = `${all.join(' ')} `;
-  if (HELLO.test(text)) return true;
-  if (all.length === 0 || LIMITS.test(text) || clause.trim().endsWith('?')) return false;
-  const start = all.findIndex((word) => !OPENING.has(word));
-  const words = start === -1 ? [] : all.slice(start, start + 6);
-  const [first] = words;
-  const verb = words.findIndex((word) => VERB.test(word));
-  return (
-    !first || SUBJECT.test(first) || (verb > 0 && ![first, words[verb - 1] ?? ''].some((word) => NO_SUBJECT.test(word)))
-  );
+  const words = listWordsOf(clause);
+  const start = words.findIndex((word) => !OPENING.has(word));
+  const said = `${words.slice(start).join(' ')} `;
+  const isAsked = words.length === 0 || LIMITS.test(said) || clause.trim().endsWith('?');
+  return HELLO.test(said) || (!isAsked && (start === -1 || STATES.test(said)));
 }
 
 /** "Thank you!", "Wow, that's a lot" */
@@ -83,27 +77,15 @@ const PRICE = /(?<![\d.,])(?!20[1-3]\d\b)\d[\d,]*\d\d(?:\.\d\d)?\b/;
 const ASKS_OF_PRICE =
   /^(?!.*\d).*\b(?:afford|doable|enough|how long|save|(?:a|each|every|per) month|swing|would (?:that|it) (?:be )?(?:ok|okay|fine|work))\b/i;
 
-const ASKS_AT_ONCE = new RegExp(String.raw`^\W*(?:(?:and|but|so)\s+)?${ASKING}\b`, 'i');
-
-/**
- * What a message asks, each question by itself, and what it only states beside that. What can't be understood may be a
- * story that goes before the first question, whatever it says.
- */
-export function splitClauses(message: string, mayBeStory = false): Clause[] {
+/** What a message asks, each question by itself, and what it only states beside that. */
+export function splitClauses(message: string): Clause[] {
   const text = message.trim().replace(SHORT, '$1').replace(NEGATED, '').replace(IS_SO, '?');
   const runs: Clause[] = [];
-  const parts = text.split(CLAUSE_END).filter(Boolean);
-  const story = parts.slice(0, Math.max(0, mayBeStory ? parts.findIndex((part) => ASKS_AT_ONCE.test(part)) : 0));
-  const words = listWordsOf(story.join(' '));
-  // "In Peru" and "if we move" are no stories, and neither are a few words, or "our debts on Fridays or on Saturdays".
-  const isTold = words.length > 4 && words.some((word) => VERB.test(word) || SUBJECT.test(word));
-  const isStory = isTold && !NO_SUBJECT.test(words[0] ?? '') && !LIMITS.test(words.join(' '));
-  for (const [index, clause] of parts.entries()) {
+  for (const clause of text.split(CLAUSE_END).filter(Boolean)) {
     const last = runs.at(-1);
-    // What ends before the question, and doesn't ask, only leads to it.
-    const isLead = /[.!…]$/.test(clause) && !ASKS.test(clause) && !LIMITS.test(clause);
-    const isBefore = (isStory && index < story.length) || (isLead && runs.every((run) => run.isRemark));
-    const next = { text: clause, isRemark: isRemark(clause) || isBefore, isStory };
+    // A sentence that ends before the question only leads to it.
+    const isLead = /[.!…]$/.test(clause) && !ASKS.test(clause) && runs.every((run) => run.isRemark);
+    const next = { text: clause, isRemark: isRemark(clause) || (isLead && !LIMITS.test(clause)) };
     if (last?.isRemark === next.isRemark) last.text += ` ${clause}`;
     else runs.push(next);
   }

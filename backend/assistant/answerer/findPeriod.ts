@@ -1,40 +1,32 @@
-import { Duration, type DurationLikeObject } from 'luxon';
+import { Duration } from 'luxon';
 import { shiftDay } from '../../frame/dates.ts';
 import { MONTHS, toOrdinal, UNITS, WEEKDAYS } from './calendarWords.ts';
-import { COUNT, DAY, findPoint, MONTH, ORDINAL, UNIT, type Clock, type Found } from './findPoint.ts';
+import { COUNT, findPoint, HOLIDAY, ORDINAL, UNIT, type Clock, type Found } from './findPoint.ts';
 import { HOLIDAYS, SEASONS } from './holidays.ts';
 import { matchWords, phrase, type Said } from './matchWords.ts';
-import { format, parse, unitOf, whole, type Period, type Unit } from './periods.ts';
+import { divide, format, parse, toPeriod, unitOf, whole, type Period } from './periods.ts';
 import { toNumber } from './tokens.ts';
 
-/** What "the start of" a month is, or "late" in a year. Of others it is a month. */
-const THIRDS: Partial<Record<Unit, DurationLikeObject>> = {
-  week: { days: 2 },
-  month: { days: 10 },
-  year: { months: 4 },
-};
-const HALVES: typeof THIRDS = { month: { days: 15 }, year: { months: 6 } };
-
-/** "The first week of", "the last 10 days of", "the second half of", "the end of" some period */
-function cut(point: Period, { third, place = third ?? '', half, count, unit = 'day' }: Said): Period | undefined {
-  const { startDate = '', endDate = '' } = point;
-  const of = unitOf(point) ?? 'quarter';
-  const size = third ? (THIRDS[of] ?? { months: 1 }) : half ? HALVES[of] : { [unit]: toNumber(count) ?? 1 };
-  if (!size) return undefined;
+/** "The first 2 weeks of" a period, "the end of" it, "the second Friday of" it, or "the 3 days before" it */
+function takePart(period: Period, { third, place = third ?? '', half, count, unit, several, name, side }: Said) {
+  const { startDate = '', endDate = '' } = period;
   const nth = place.startsWith('mid') ? 2 : (toOrdinal(place) ?? 1);
-  const isLast = ['end', 'late', 'last'].includes(place) || (half && nth === 2);
-  const before = Duration.fromObject(size).mapUnits((length) => length * (nth - 1));
-  const from = isLast ? parse(endDate).plus({ days: 1 }).minus(size) : parse(startDate).plus(before);
-  const [first, last] = [format(from), format(from.plus(size).minus({ days: 1 }))];
+  const isLast = ['end', 'late', 'last'].includes(place) || (half !== undefined && nth === 2);
+  const number = toNumber(count) ?? (several && side ? 3 : 1);
+  const size = Duration.fromObject(
+    third ? divide(period, 3) : half ? divide(period, 2) : name ? { weeks: 1 } : { [unit ?? 'day']: number },
+  );
+  const from =
+    side === 'before' || (isLast && !side)
+      ? parse(side ? startDate : shiftDay(endDate, { days: 1 })).minus(size)
+      : parse(side ? shiftDay(endDate, { days: 1 }) : startDate).plus(size.mapUnits((length) => length * (nth - 1)));
+  const part = toPeriod(from, from.plus(size).minus({ days: 1 }));
+  // In each 7 days there is one Friday.
+  if (name) return findPoint(['this', name], 0, { today: part.endDate })?.period;
+  if (!side && (part.startDate < startDate || part.endDate > endDate)) return undefined;
   // A balance is that of one day.
-  const day = isLast ? endDate : nth === 1 ? startDate : undefined;
-  return first < startDate || last > endDate ? undefined : { startDate: first, endDate: last, day: third && day };
+  return { ...part, day: third && (isLast ? endDate : nth === 1 ? startDate : undefined) };
 }
-
-/** What is before "the end of" a month may still be on its last day. */
-const dayBefore = ({ startDate, endDate, day }: Period) =>
-  day === endDate && startDate !== endDate ? day : startDate && shiftDay(startDate, { days: -1 });
-const dayAfter = ({ endDate }: Period) => endDate && shiftDay(endDate, { days: 1 });
 
 /** "Until the 10th" begins with this month, what lies before that with its year, and what is still to come now. */
 function reachUpTo(endDate: string | undefined, point: Period, { today, isAhead }: Clock): Period | undefined {
@@ -45,28 +37,21 @@ function reachUpTo(endDate: string | undefined, point: Period, { today, isAhead 
   return { startDate: isAhead ? today : begin, endDate, isUpTo: true };
 }
 
+const NAMED_DAYS = `(?<name>${WEEKDAYS.join('|')}|weekend)`;
+
 /** What a phrase before a point makes of it. */
 const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => Period | undefined][] = [
+  ['week of|around', ({ startDate = '' }) => whole(parse(startDate), 'week')],
   [
-    `(?:${COUNT} )?(?<unit>day|week|month)(?<several>s)? (?<side>before|after)`,
-    (point, _, { count, several, unit = '', side }) => {
-      const length = { [unit]: toNumber(count) ?? (several ? 3 : 1) };
-      return side === 'before'
-        ? { startDate: format(parse(point.startDate ?? '').minus(length)), endDate: dayBefore(point) }
-        : { startDate: dayAfter(point), endDate: format(parse(point.endDate ?? '').plus(length)) };
-    },
+    `(?:(?:${COUNT} )?${UNIT}(?<several>s)?|${NAMED_DAYS}) (?<side>before|after)`,
+    (point, _, said) => takePart(point, said),
   ],
   [
-    // "The weekend before Christmas", "the second Friday of March"
-    `(?:(?<place>last|${ORDINAL}) (?!week ))?(?<name>${WEEKDAYS.join('|')}|weekend|week) (?<side>before|after|of|(?<=(?:last|${ORDINAL}) \\S+ )in)`,
-    ({ startDate = '', endDate = '' }, _, { place = '', name = '', side }) => {
-      const isLast = place === 'last';
-      const day = isLast || side === 'after' ? endDate : shiftDay(startDate, { days: 7 * (toOrdinal(place) ?? 1) - 8 });
-      return findPoint(['this', name], 0, { today: day, isAhead: side !== 'before' && !isLast })?.period;
-    },
+    `(?<third>(?:start|beginning|middle|end)(?= (?:of|in))|early|mid|late)(?: (?:of|in))?|(?<place>last|${ORDINAL})(?: (?:(?<half>half)|(?:${COUNT} )?${UNIT}s?|${NAMED_DAYS}))? (?:of|in)`,
+    (point, _, said) => takePart(point, said),
   ],
-  // "Are we over this month?" is about the budget, and "within last week" isn't.
-  [String.raw`(?<!\b(?:go|goes|went|gone|going|(?:am|are|is|was|were) i) )over|within`, (point) => point],
+  // "Are we over this month?" is about the budget.
+  [`within|over(?= the | (?:${HOLIDAY}))`, (point) => point],
   [
     // "Since last year" a balance has changed from its end on, and "since March" with it.
     'since(?=(?<last> last)?)',
@@ -76,13 +61,12 @@ const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => P
       since: { ...point, day: last ? point.endDate : day },
     }),
   ],
-  ['after', (point, { today }) => ({ startDate: dayAfter(point), endDate: today })],
-  ['before', (point, clock) => reachUpTo(dayBefore(point), point, clock)],
-  ['(?:up )?(?:until|till)|up to|through|by(?! this time)', (point, clock) => reachUpTo(point.endDate, point, clock)],
+  ['after', ({ endDate = '' }, { today }) => ({ startDate: shiftDay(endDate, { days: 1 }), endDate: today })],
   [
-    `(?<third>(?:start|beginning|middle|end)(?= (?:of|in))|early|mid|late)(?: (?:of|in))?|(?:(?<place>last|${ORDINAL})(?: (?:(?<half>half)|(?:${COUNT} )?${UNIT}s?))?) (?:of|in)`,
-    (point, _, said) => cut(point, said),
+    '(?:up )?(?:until|till)|up to|through|by(?! this time)|before(?= (?:the )?end of)',
+    (point, clock) => reachUpTo(point.endDate, point, clock),
   ],
+  ['before', (point, clock) => reachUpTo(point.startDate && shiftDay(point.startDate, { days: -1 }), point, clock)],
 ];
 const LEAD_PATTERNS = LEADS.map(([says, read]) => ({ pattern: phrase(`(?:the )?(?:${says})`), read }));
 
@@ -105,41 +89,36 @@ export const PERIOD_WORDS = [
   lately this next`.split(/\s+/),
 ];
 
-const DAY_ALONE = phrase(`(?:the )?${DAY}(?! (?:of )?${MONTH})`);
-
-/** What a range reaches up to. "December 1 to 15" names the month once. */
-function findSecond(first: Period, words: string[], index: number, clock: Clock): Found | undefined {
-  const alone = (first.day ?? unitOf(first) === 'day') && matchWords(DAY_ALONE, words, index);
-  if (!alone) return findOne(words, index, clock);
-  const [start, day] = [parse(first.startDate ?? ''), Number(alone.said.day)];
-  const date = start.plus({ months: day < start.day ? 1 : 0 }).set({ day });
-  return date.isValid ? { period: whole(date, 'day'), length: alone.length } : undefined;
-}
-
 /** "From May to July", "between Christmas and today", or a single time */
 function findRange(words: string[], index: number, clock: Clock): Found | undefined {
   const isBetween = words[index] === 'between';
-  const from = index + (isBetween ? 1 : 0);
+  const from = index + Number(isBetween);
   const first = findOne(words, from, clock);
   if (!first) return undefined;
   const next = from + first.length;
-  const joint = words[next] ?? '';
   // "Compare October to September" and "the difference between them" name two, "compare it from June to August" one.
-  const isPair = isBetween || (joint === 'to' && words[index - 1] !== 'from');
-  if (isPair && words.slice(0, index).some((word) => /^(?:compar|differ)/.test(word)))
+  if (words[index - 1] !== 'from' && words.slice(0, index).some((word) => /^(?:compar|differ)/.test(word)))
     return { ...first, length: next - index };
   // "March and April" are two, unless "between" goes before them.
-  const isRange = ['to', 'until', 'till', 'through', ...(isBetween ? ['and'] : [])].includes(joint);
-  const second = isRange ? findSecond(first.period, words, next + 1, clock) : undefined;
-  if (!second) return isBetween ? undefined : first;
-  const { endDate = '', day = endDate } = second.period;
+  const isRange = ['to', 'until', 'till', 'through', ...(isBetween ? ['and'] : [])].includes(words[next] ?? '');
+  const second = isRange ? findOne(words, next + 1, clock) : undefined;
+  const single = isBetween ? undefined : first;
+  if (!second) return single;
+  /** One end may tell of which month or year the other is, unless that says so: "from this year to last year" is no time. */
+  const findOther = (at: number, { period }: Found, other: Clock) =>
+    /^(?:this|last|next|now|to\w+|yesterday)$/.test(words[at] ?? '')
+      ? period
+      : (findOne(words, at, other)?.period ?? period);
+  const isShorter = UNITS.indexOf(second.period.cycle ?? 'year') < UNITS.indexOf(first.period.cycle ?? 'day');
+  const last = isShorter
+    ? findOther(next + 1, second, { today: first.period.startDate ?? '', isAhead: true })
+    : second.period;
+  const { endDate = '', day = endDate } = last;
   const isBefore = ({ startDate = '' }: Period) => startDate <= day;
-  // "March 1 to March 31, 2025" begins in 2025, while "from this year to last year" compares the two.
-  const isOfSide = isBefore(first.period) || /^(?:this|last|now|today|yesterday)$/.test(words[from] ?? '');
-  const start = isOfSide ? first.period : findOne(words, from, { today: day })?.period;
-  if (!start || !isBefore(start)) return isBetween ? undefined : first;
+  const start = isBefore(first.period) ? first.period : findOther(from, first, { today: day });
+  if (!isBefore(start)) return single;
   return {
-    period: { startDate: start.startDate, endDate: day, ends: [start, second.period] },
+    period: { startDate: start.startDate, endDate: day, since: start, until: last },
     length: next + 1 + second.length - index,
   };
 }

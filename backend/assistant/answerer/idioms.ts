@@ -232,6 +232,13 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only due', 'order next'], 'due first'],
   [['only bills', 'only due', 'order next'], 'first bill'],
   [['only bills', 'only due'], 'future (bills|payments)'],
+  [
+    ['only unbilled'],
+    '(apart from|besides|except|except for|excluding|not counting|without) (bills|all bills), (that |)(isnt|arent) (a bill|bills)',
+  ],
+  [['by payment', 'refer maybe'], '(list|show|show me) ones'],
+  [['about saving'], '(do|did) i (earn|make) enough'],
+  [['about means', 'refer maybe'], '(will|would) (it|that) work'],
   [['only unbilled'], '(one time|one-time|one off|one-off|non-recurring)'],
   [['change more', 'after than'], 'ahead of, up from, (more|higher) then'],
   [['change less', 'after than'], 'down from, (less|lower) then'],

@@ -8,10 +8,9 @@ export interface Period {
   endDate?: string;
   /** The one day that was meant, where a balance is asked for and not a sum. */
   day?: string;
-  /** "Since last year" reaches up to today, and for a comparison names the year to compare with. */
+  /** What a change leads from, and to: "since March", "from October to November". */
   since?: Period;
-  /** "From October to November" names two that a change leads from and to. */
-  ends?: [Period, Period];
+  until?: Period;
   /** Only its end was named, so it begins with whatever it lies in. */
   isUpTo?: boolean;
   /** After how long there is another of its name: "last month" after November is October, and "last November" a year before. */
@@ -37,11 +36,10 @@ export const usualYear = (today: string): Period => ({
 /** A year up to today, where an average or a change names no time. */
 export const pastYear = (today: string): Period => ({ startDate: shiftDay(today, { days: -364 }), endDate: today });
 
+export const toPeriod = (first: DateTime, last = first) => ({ startDate: format(first), endDate: format(last) });
+
 /** A week begins on Monday, as in the reports. */
-export const whole = (day: DateTime, unit: Unit) => ({
-  startDate: format(day.startOf(unit)),
-  endDate: format(day.endOf(unit)),
-});
+export const whole = (day: DateTime, unit: Unit) => toPeriod(day.startOf(unit), day.endOf(unit));
 
 /** This month, and the last one as long as there is little to tell of this. */
 export const usualMonth = (today: string) => whole(parse(today).minus({ days: 6 }), 'month');
@@ -92,9 +90,14 @@ export function shift(period: Period, unit: Unit, count: number): Period {
     : { startDate: format(start), endDate: format(parse(endDate).plus({ [unit]: count })), beside };
 }
 
-export function shiftTo(period: Period | undefined, beside: `${Unit} ${'before' | 'after'}`, today = '') {
+export function shiftTo(told: Period | undefined, beside: `${Unit} ${'before' | 'after'}`, today = ''): Period {
   const [unit, direction] = beside.split(' ') as [Unit, 'before' | 'after'];
-  return shift(period ?? whole(parse(today), unit), unit, direction === 'before' ? -1 : 1);
+  const period = told ?? whole(parse(today), unit);
+  const { startDate = '' } = period;
+  const moved = shift(period, unit, direction === 'before' ? -1 : 1);
+  // "The 6 months before" others are as many.
+  const isWithin = direction === 'before' && (moved.endDate ?? '') >= startDate;
+  return isWithin && startDate ? findSpanBefore(period, startDate) : moved;
 }
 
 /** In December, a budget "for January" is the next one, and one "for October" the last. */
@@ -120,22 +123,30 @@ export function unitOf({ startDate, endDate }: Period) {
 export const moveToYear = (period: Period, year: Period) =>
   shift(period, 'year', parse(year.startDate ?? '').year - parse(period.startDate ?? '').year);
 
-/** As much time as a period takes, right before some day. */
-function findSpanBefore(period: Period, day: string): Period {
+/** How long it is, in whole months if it can be */
+function lengthOf(period: Period) {
   const { startDate = '', endDate = '' } = period;
-  const length = isOfMonths(period)
-    ? { months: countMonths(startDate, endDate) + 1 }
-    : { days: parse(endDate).diff(parse(startDate), 'days').days + 1 };
-  return { startDate: format(parse(day).minus(length)), endDate: shiftDay(day, { days: -1 }) };
+  const days = parse(endDate).diff(parse(startDate), 'days').days + 1;
+  return isOfMonths(period) ? { months: countMonths(startDate, endDate) + 1, days: 0 } : { months: 0, days };
 }
+
+/** A third of a year is 4 months, and that of a month 10 days. */
+export function divide(period: Period, by: number) {
+  const { months, days } = lengthOf(period);
+  return months % by === 0
+    ? { months: months / by, days: Math.floor(days / by) }
+    : { days: Math.floor((30 * months) / by) };
+}
+
+/** As much time as a period takes, right before some day. */
+const findSpanBefore = (period: Period, day: string) =>
+  toPeriod(parse(day).minus(lengthOf(period)), parse(day).minus({ days: 1 }));
 
 /** The one before: as much time, the weekend before, or the same Thanksgiving. */
 export function findBefore(period: Period): Period {
-  const { startDate = '', endDate, day } = period;
-  const unit = unitOf(period);
-  if (day && (!unit || unit === 'day')) return shift(period, 'year', -1);
-  const isWeekend = parse(startDate).weekday === 6 && endDate === shiftDay(startDate, { days: 1 });
-  return isWeekend ? shift(period, 'week', -1) : findSpanBefore(period, startDate);
+  const { startDate = '', cycle } = period;
+  const isNamed = cycle && ['day', undefined].includes(unitOf(period));
+  return isNamed ? shift(period, cycle, -1) : findSpanBefore(period, startDate);
 }
 
 /** This month for any month, this Christmas for another one, and for a summer that is over as many months of late. */
@@ -183,9 +194,15 @@ export function chooseNarrower(first: Period, second: Period): Period | undefine
   return inner?.isUpTo ? { ...inner, startDate: whole?.startDate } : inner;
 }
 
-/** After May, "a year ago" is that of last year, and so is "last year" after Christmas presents, or "last Christmas". */
+/**
+ * After November, "the 12th" is one of its days. After May, "a year ago" is that of last year, and so is "last year" after
+ * Christmas presents, or "last Christmas".
+ */
 export function moveAlong(now: Period, told: Period | undefined) {
   if (now.since || !now.startDate || !told?.startDate || !told.endDate) return now;
+  const { cycle, coming } = now;
+  if (cycle && coming && unitOf(told) === cycle && unitOf(now) !== cycle)
+    return shift(now, cycle, parse(told.startDate).diff(parse(now.startDate).startOf(cycle), cycle).as(cycle));
   const isOfDays = ['day', undefined].includes(unitOf(told));
   const then = moveToYear(told, now);
   const isOfYear = unitOf(now) === 'year';
@@ -196,29 +213,23 @@ export function moveAlong(now: Period, told: Period | undefined) {
 
 /** The two periods that a question compares: the later one, and the one that it is held against. */
 export function toPair({ periods, than, today }: { periods: Period[]; than: { periods: Period[] }; today: string }) {
-  const [first, second] = periods;
-  // "What grew from October to November?" holds the last against the first, and "since March" what there is now.
-  const [from, to = from && findCurrent(from, today)] = first?.ends ?? [first?.since];
-  // A day, or Christmas, only begins a time.
-  const isOfWhole = from && (isOfMonths(from) || unitOf(from) === 'week');
-  const isLed = to && isOfWhole && unitOf(from) === unitOf(to) && !second && !than.periods[0];
-  const against = isLed ? from : (than.periods[0] ?? second);
+  const [first, second = than.periods[0]] = than.periods[0] ? [periods[0]] : periods;
+  const { since, until = since && findCurrent(since, today) } = first ?? {};
+  // "What grew from October to November?" holds the last against the first, while a day, or Christmas, only begins a time.
+  const isWhole = since && (isOfMonths(since) || unitOf(since) === 'week');
+  const isLed = until && isWhole && unitOf(since) === unitOf(until) && !second;
+  const [asked, against] = isLed ? [until, since] : [first, second];
   // "More than ever" names no time to compare with.
   if (against && !against.startDate) return undefined;
   // "More than last month" is about this one.
-  const asked: Period = (isLed ? to : first) ?? (against ? findCurrent(against, today) : usualMonth(today));
-  const isTurned = against && (against.startDate ?? '') > (asked.startDate ?? '');
-  const [now, named] = isTurned ? [against, asked] : [asked, against];
+  const latest: Period = asked ?? (against ? findCurrent(against, today) : usualMonth(today));
+  const isTurned = against && (against.startDate ?? '') > (latest.startDate ?? '');
+  const [now, named] = isTurned ? [against, latest] : [latest, against];
   if (!now.startDate) return undefined;
   // "This month against last year" is meant against the same month of that year.
   const isOfYear = named && unitOf(now) !== 'year' && unitOf(named) === 'year';
-  const before = !named
-    ? findBefore(now)
-    : // In December, "last summer" and "this summer" by themselves are the same.
-      named.startDate === now.startDate
-      ? shift(now, named.cycle ?? 'year', -1)
-      : isOfYear
-        ? moveToYear(now, named)
-        : named;
-  return { now, before: cutAlike(before, now, today) };
+  const before = isOfYear ? moveToYear(now, named) : (named ?? findBefore(now));
+  // In December, "last summer" and "this summer" by themselves are the same.
+  const isSame = before.startDate === now.startDate;
+  return { now, before: cutAlike(isSame ? shift(now, named?.cycle ?? 'year', -1) : before, now, today) };
 }

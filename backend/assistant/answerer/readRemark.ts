@@ -16,9 +16,6 @@ export interface Remark {
   periods: Period[];
 }
 
-/** What can't be understood may be about anything. */
-export const STORY: Remark = { told: [], unknown: 'subject', periods: [] };
-
 /** "I was sick in November. What did we spend on doctors?" is about that time, and few spend on gifts at Christmas itself. */
 export function listTimes(request: Request, remarks: Remark[]) {
   const period = remarks.flatMap((remark) => remark.periods).at(-1);

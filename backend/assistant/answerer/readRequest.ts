@@ -2,7 +2,7 @@ import { mapValues, sortBy, uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNarrower, moveToYear, shiftTo, unitOf, type Period } from './periods.ts';
+import { chooseNarrower, moveToYear, shiftTo, unitOf } from './periods.ts';
 import {
   hasDirection,
   isAmong,
@@ -16,18 +16,10 @@ import {
 import { takeApart, type Piece } from './takeApart.ts';
 
 /** Said beside a later one of the same field, or one that isn't here, these say nothing more: "how many payments a month". */
-const VAGUE: Saying[] = [
-  'tell paid',
-  'tell sum',
-  'tell held',
-  'tell average',
-  'by payment',
-  'by anything',
-  'change state',
-  'change any',
-  'refer maybe',
-  'refer back',
-];
+const VAGUE =
+  'tell list, tell paid, tell sum, tell held, tell average, by payment, by anything, change state, change any, refer maybe, refer back'.split(
+    ', ',
+  );
 
 const rankOf = (saying: Saying) => (VAGUE.includes(saying) ? VAGUE.indexOf(saying) : VAGUE.length);
 
@@ -51,9 +43,6 @@ export const EMPTY: Request = {
 function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
   const [name, value] = saying.split(/ (.*)/) as [Field, never];
   if (name === 'never') return undefined;
-  // "Besides bills" leaves out something that has no name.
-  if (draft.after === 'except' && saying === 'only bills')
-    return { ...draft, after: undefined, only: uniq([...draft.only, 'unbilled']) };
   // A question may be about spending and a budget, and be of refunds on weekends.
   // "More than last month" holds against what comes next, and "more than we earned last month" doesn't.
   const after = draft.after === 'than' ? undefined : draft.after;
@@ -121,80 +110,13 @@ const SAID = {
   isHow: /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|(?:am|are) (?:i|we) doing)\b/i,
   isOfThen: /^\W*(?:(?:and|but|so) )?(?:was|were)\b/i,
 };
-/** "What do they come to altogether?" */
-const IS_TOTAL = /\b(?:total|sum|(?:in|up) all|altogether|all (?:of (?:it|that|them) )?together)\b/i;
-const IS_OF_UNITS = /\b(?:many|number of) (?:days|weeks|months|quarters|years)\b/i;
-const IS_NOW = /\b(?:do|does|are|is) (?:i|we)\b/i;
-/** "Did the refund come?" asks for no more that is due. */
-const HAS_COME = /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i;
-const IS_PAID_OFF = /\b(?:pa(?:y|id|ying|yments?)|moved?|sent|transfer\w*)\b(?!.* for\b)/i;
 /** "Is 60 for dinner ok?", "Can we do a 150 dollar dinner?" ask whether a price fits, whatever else is said of it. */
 const IS_OF_PRICE =
   /^(?=.*\d)\W*(?:(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|doable|crazy)\W*$|(?:a lot|too much|enough for an?)\b)|is it (?:ok|okay|fine|crazy|smart) to|(?:can|could|should|would) (?!you\b|(?:i|we) (?:find|see)\b))/i;
 const FREE: Request['about'] = ['means', 'spending', 'payments', 'saving'];
-/** "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts. */
-const IS_OF_PARTS =
-  /^\W*(?:and |so )?(?:what|which) (?:ones? (?=are|went|got|has|have|did)|(?!is\b|was\b|ones?\b|year\b))|\b(?:any(?! more| less)|anything|anywhere)\b/i;
-/** "Our biggest bills" */
-const IS_OF_SEVERAL =
-  /\b(?:big|biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:accounts|bills|cards|costs|debts|goals|holdings|investments|loans|ones|stocks|things)\b/i;
-const SEVERAL = 5;
-const JOINS_PERIODS = /\b(?:and|or|vs|versus|than|(?<!come )to|with|compared)\b/i;
 
-/** "Paid" asks whether it was only in a question for yes or no, and what one had to spend is no balance. */
-const isIdle = ({ tell, about, only, share, against }: Draft, { isYesOrNo, isPast }: Partial<Request>) =>
-  tell === 'paid'
-    ? !isYesOrNo || against !== undefined
-    : tell === 'held' &&
-      (share !== undefined || only.includes('bills') || (about.length > 0 && (isPast || against !== undefined)));
-
-/** "The share of the groceries that Sam bought", "Sam's share of the groceries" are both of the groceries. */
-function takeWhole({ of, namedBefore = 0 }: Draft): Pick<Request, 'of' | 'whole'> {
-  const whole = of[namedBefore];
-  const hasPart = of.some((name) => name !== whole && !name.isListed);
-  return whole && hasPart ? { of: of.filter((name) => name !== whole), whole: [whole] } : { of, whole: [] };
-}
-
-/** "List our expenses", "tell me everything we spent" ask for each of them. */
-const IS_LISTED =
-  /\b(?:list|(?:give|see|show|tell)(?: me)? (?:all|every|everything))\b.{0,40}\b(?:charges?|donations|expenses?|ones|payments?|purchases?|spent)\b/i;
-
-/** What is "on a card" was bought with it, while what is paid on it pays it off. */
-const toMeans = (name: AskedName, lead: 'to' | 'with') =>
-  ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead } : name;
-
-/** The gas of a gas bill isn't for the car, and who has paid the car has paid its loan. */
-function toBill(name: AskedName) {
-  const text = ['bill', 'payment'].map((kind) => `${name.text} ${kind}`).find(isEverydayName);
-  return text && name.lead !== 'for' ? { ...name, text } : name;
-}
-
-function toNames({ of, only, tell }: Draft, text: string, isYesOrNo?: boolean) {
-  // "Our debts including the mortgage" are all of them.
-  if (of[0]?.lead === 'including' && of.every(({ isListed }) => isListed)) return [];
-  const isOfBills = only.includes('bills') || (isYesOrNo && tell === 'paid');
-  return of.map((name) => (isOfBills ? toBill(name) : toMeans(name, IS_PAID_OFF.test(text) ? 'to' : 'with')));
-}
-
-/** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
-function joinSides({ about, only, change, by, limits }: Draft): Partial<Request> {
-  // "Do we earn enough?"
-  if (about.join() === 'income' && only.join() === 'covered') return { about: ['saving'], only: [], tell: undefined };
-  if (!(about.includes('income') && about.includes('spending'))) return {};
-  const isLoss = about.indexOf('spending') < about.indexOf('income') === (change === 'more');
-  const isOfEach = by !== undefined && hasDirection({ change });
-  return { about: ['saving'], change: undefined, limits: isOfEach ? (isLoss ? { max: 0 } : { min: 0 }) : limits };
-}
-
-/** "How was May?" asks for what came in as well as for what went out. */
-const OF_BOTH_SIDES: Part[] = ['period', 'about payments', 'change state'];
-
-/** "What did Christmas cost last year?" is about that Christmas. */
-function toPeriods(periods: Period[], text: string) {
-  const [first, year, another] = sortBy(periods, [(period) => unitOf(period) === 'year']);
-  const isOfYear = first && year && !another && unitOf(year) === 'year' && !JOINS_PERIODS.test(text);
-  return isOfYear ? [moveToYear(first, year)] : periods;
-}
+const saysOnly = (draft: Draft, today: string, ...parts: Part[]) =>
+  draft.of.length === 0 && listParts(draft, today).every((part) => isAmong(part, parts));
 
 /** Each of these is paid by itself: the average and the most expensive "dinner" are single ones, and so is "my paycheck". */
 const OCCASIONS =
@@ -213,6 +135,102 @@ function toOccasion({ about, of, only, tell, by, order }: Draft): Partial<Reques
   const isOne = tell === 'average' || ['is', 'was', 'whats', 'does', 'per'].includes(name.lead ?? '');
   return isOne ? { tell: 'average', by: 'payment' } : {};
 }
+
+/** The gas of a gas bill isn't for the car, and who has paid the car has paid its loan. */
+function toBill(name: AskedName) {
+  const text = ['bill', 'payment'].map((kind) => `${name.text} ${kind}`).find(isEverydayName);
+  return text && name.lead !== 'for' ? { ...name, text } : name;
+}
+
+/** What is "on a card" was bought with it, while what is paid on it pays it off. */
+const toMeans = (name: AskedName, lead: 'to' | 'with') =>
+  ['on', 'to'].includes(name.lead ?? '') && /\bcards?$/i.test(name.text) ? { ...name, lead } : name;
+
+/** "The share of the groceries that Sam bought", "Sam's share of the groceries" are both of the groceries. */
+function takeWhole({ share, of, namedBefore = 0 }: Draft): Partial<Request> {
+  const whole = share && of[namedBefore];
+  const hasPart = of.some((name) => name !== whole && !name.isListed);
+  return whole && hasPart ? { of: of.filter((name) => name !== whole), whole: [whole] } : {};
+}
+
+/** Income and spending together are what is saved. "In which months did we spend more?" asks for those below zero. */
+function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
+  if (!(about.includes('income') && about.includes('spending'))) return {};
+  const isLoss = about.indexOf('spending') < about.indexOf('income') === (change === 'more');
+  const isOfEach = by !== undefined && hasDirection({ change });
+  return { about: ['saving'], change: undefined, limits: isOfEach ? (isLoss ? { max: 0 } : { min: 0 }) : limits };
+}
+
+/** What the whole text says, beside its pieces */
+const SAYS = {
+  total: /\b(?:total|sum|(?:in|up) all|altogether|all (?:of (?:it|that|them) )?together)\b/i,
+  now: /\b(?:do|does|are|is) (?:i|we)\b/i,
+  several:
+    /\b(?:big|biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:accounts|bills|cards|costs|debts|goals|holdings|investments|loans|ones|stocks|things)\b/i,
+  over: /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i,
+  times: /\btimes\b/i,
+  joined: /\b(?:and|or|vs|versus|than|(?<!come )to|with|compared)\b/i,
+  paidOff: /\b(?:pa(?:y|id|ying|yments?)|moved?|sent|transfer\w*)\b(?!.* for\b)/i,
+  parts:
+    /^\W*(?:and |so )?(?:what|which) (?:ones? (?=are|went|got|has|have|did)|(?!is\b|was\b|ones?\b|year\b))|\b(?:any(?! more| less)|anything|anywhere)\b/i,
+};
+
+type Rule = (draft: Draft, says: (what: keyof typeof SAYS) => boolean, today: string) => Partial<Request> | false;
+
+/** What pieces say together, or with the words around them. Each rule begins where the one before it ended. */
+const RULES: Rule[] = [
+  // "What do they come to altogether?" is asked of all that was told.
+  (draft, says, today) =>
+    says('total') &&
+    saysOnly(draft, today, 'tell sum', 'refer') && { tell: 'sum', refer: 'both', all: draft.all ?? 'time' },
+  // What one pays "altogether" now is that of several.
+  ({ periods }, says) => (periods.length > 0 || says('now')) && { all: undefined },
+  // "How was May?" asks for what came in as well as for what went out.
+  (draft, says, today) =>
+    draft.periods.length > 0 &&
+    !!draft.isHow &&
+    saysOnly(draft, today, 'period', 'about payments', 'change state') && { about: ['saving'], change: undefined },
+  ({ count = 5 }, says) => says('several') && { count },
+  // "Did the refund come?" asks for no more that is due.
+  ({ only }, says) => says('over') && { only: only.filter((each) => each !== 'due') },
+  // "List our expenses" asks for each of them, and "list our accounts" for no payments.
+  ({ tell, about, by = 'payment', order }) =>
+    tell === 'list' && !order && { tell: undefined, ...(/spending|payments/.test(about.join()) && { by }) },
+  // "How much did we put in?" leaves open where.
+  ({ about, of, refer = 'back' }) => about.join() === 'transfers' && of.length === 0 && { refer },
+  // "When did it grow the most?"
+  ({ by = 'month', tell, order, change }) => tell === 'when' && !!order && !!change && { by },
+  // "How many times a week?" asks for no weeks.
+  ({ tell, by }, says) => tell === 'count' && UNITS.some((unit) => unit === by) && says('times') && { tell: 'often' },
+  ({ of, only, isYesOrNo, tell }, says) =>
+    only.includes('bills') || (isYesOrNo && tell === 'paid')
+      ? { of: of.map(toBill) }
+      : { of: of.map((name) => toMeans(name, says('paidOff') ? 'to' : 'with')) },
+  // "Our debts including the mortgage" are all of them.
+  ({ of }) => of[0]?.lead === 'including' && of.every(({ isListed }) => isListed) && { of: [] },
+  // "Paid" asks whether it was only in a question for yes or no, and what one had to spend is no balance.
+  ({ tell, isYesOrNo, against, about, only, share, isPast }) =>
+    (tell === 'paid'
+      ? !isYesOrNo || !!against
+      : tell === 'held' && (!!share || only.includes('bills') || (about.length > 0 && !!(isPast ?? against)))) && {
+      tell: undefined,
+    },
+  // "Did we spend more than $500?" asks about a sum, unless it splits that up.
+  ({ isYesOrNo, by, tell, limits }) =>
+    !!isYesOrNo && (!by || tell === 'average') && { limits: undefined, sumLimits: limits },
+  // "What did Christmas cost last year?" is about that Christmas.
+  ({ periods }, says) => {
+    const [named, year] = sortBy(periods, [(period) => unitOf(period) === 'year']);
+    const isOfYear = named && year && periods.length === 2 && unitOf(year) === 'year' && !says('joined');
+    return !!isOfYear && { periods: [moveToYear(named, year)] };
+  },
+  joinSides,
+  takeWhole,
+  toOccasion,
+  // "What went down?", "Did any of our bills go up?" and "Are we over budget anywhere?" ask for the parts.
+  ({ change, rest, by }, says) =>
+    (hasDirection({ change }) || rest === 'over') && says('parts') && { by: by && by !== 'payment' ? by : 'anything' },
+];
 
 const SAVED: Request['about'] = ['means', 'saving', 'goals'];
 const SUPPOSED: Request['only'] = ['coming', 'extra', 'supposed', 'afterwards'];
@@ -291,46 +309,18 @@ export function readRequests(
     if (planned) return { ...EMPTY, ...said, ...planned };
     const draft = readPace(unread, said.isYesOrNo);
     if (!draft) return [];
-    const { after, namedBefore: _, ...request } = draft;
-    const { tell, by, order, change, rest, limits, only, count } = draft;
+    const { except, count, order, rest, tell } = draft;
     const priced = weighPrice(draft, isOfPrice);
     if (priced) return { ...EMPTY, ...said, ...priced };
     // "Without telling me" leaves out something that isn't known, and so is how much 3 coffees were.
-    if ((after === 'except' && draft.except.length === 0) || (count && !order && !rest && tell === 'sum')) return [];
-    // "Did we spend more than $500?" asks about a sum, unless it splits that up.
-    const isOfSum = said.isYesOrNo && (!by || tell === 'average');
-    const saysOnly = (...parts: Part[]) =>
-      draft.of.length === 0 && listParts(draft, today).every((part) => isAmong(part, parts));
-    const isOfBothSides = said.isHow && draft.periods.length > 0 && saysOnly(...OF_BOTH_SIDES);
-    // "Total?", "How much altogether?"
-    const isTotal = IS_TOTAL.test(text) && saysOnly('tell sum', 'refer');
-    // "How much did we put in?" leaves open where.
-    const isOpen = draft.about.join() === 'transfers' && draft.of.length === 0;
-    const isListed = IS_LISTED.test(text) && !(tell ?? by ?? order ?? change ?? draft.share ?? draft.against);
-    const mayBeOfParts = hasDirection(draft) || rest === 'over';
-    return {
-      ...request,
+    if ((draft.after === 'except' && except.length === 0) || (count && !order && !rest && tell === 'sum')) return [];
+    const says = (what: keyof typeof SAYS) => SAYS[what].test(text);
+    const read = RULES.reduce<Draft>((before, rule) => ({ ...before, ...rule(before, says, today) }), {
+      ...draft,
       ...said,
-      refer: isTotal ? 'both' : (draft.refer ?? (isOpen ? 'back' : undefined)),
-      of: toNames(draft, text, said.isYesOrNo),
-      periods: toPeriods(draft.periods, text),
-      count: count ?? (IS_OF_SEVERAL.test(text) ? SEVERAL : undefined),
-      only: HAS_COME.test(text) ? only.filter((each) => each !== 'due') : only,
-      // "When did it grow the most?"
-      by: by ?? (tell === 'when' && order && change ? 'month' : undefined),
-      // What one pays "altogether" now is that of several.
-      all: draft.periods.length > 0 || IS_NOW.test(text) ? undefined : (draft.all ?? (isTotal ? 'time' : undefined)),
-      tell: isTotal ? 'sum' : isIdle(draft, said) ? undefined : tell,
-      // "How many times a week?" asks for no weeks.
-      ...(tell === 'count' && UNITS.some((unit) => unit === by) && !IS_OF_UNITS.test(text) && { tell: 'often' }),
-      ...(isListed && { by: 'payment' }),
-      ...(isOfSum && { limits: undefined, sumLimits: limits }),
-      ...joinSides(draft),
-      ...(isOfBothSides && { about: ['saving'], change: undefined }),
-      ...(draft.share && takeWhole(draft)),
-      ...toOccasion(draft),
-      ...(mayBeOfParts && IS_OF_PARTS.test(text) && { by: by && by !== 'payment' ? by : 'anything' }),
-    };
+    });
+    const { after: _, namedBefore: __, ...request } = read;
+    return request;
   });
   // Of several readings, the first that finds something was meant.
   const guesses = requests.length > 1 ? requests.map((request) => ({ ...request, isGuess: true })) : [];

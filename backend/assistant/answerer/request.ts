@@ -3,84 +3,40 @@ import type { Period, Unit } from './periods.ts';
 import type { Dimension } from '../tools/readMoney.ts';
 import { DAYS } from '../tools/transactionFilters.ts';
 
+/** Each word of a text */
+type OneOf<Words extends string> = Words extends `${infer First} ${infer Others}` ? First | OneOf<Others> : Words;
+
 /** What a phrase can say, field by field. `words.ts` has the words for each value. */
 export interface Sayings {
   about:
-    | 'payments'
-    | 'spending'
-    | 'income'
-    | 'saving'
-    | 'transfers'
-    | 'withdrawals'
-    | 'balances'
-    | 'assets'
-    | 'debts'
-    | 'worth'
-    | 'equity'
-    | 'means'
-    | 'budget'
-    | 'bills'
-    | 'goals'
-    | 'holdings'
-    | 'score';
-  tell:
-    | 'sum'
-    | 'list'
-    | 'count'
-    | 'often'
-    | 'when'
-    | 'paid'
-    | 'average'
-    | 'held'
-    | 'rate'
-    | 'limit'
-    | 'available'
-    | 'used'
-    | 'lasting'
-    | 'minimum';
+    | OneOf<'payments spending income saving transfers withdrawals balances assets debts worth equity means budget'>
+    | OneOf<'bills goals holdings score'>;
+  tell: OneOf<'sum list count often when paid average held rate limit available used lasting minimum'>;
   /** Of a loan what is owed, of a goal what is missing, of a budget what is free, and of bills what is still to be paid. */
-  rest: 'left' | 'over';
+  rest: OneOf<'left over'>;
   /** What it is a share of; "any" is what was named first, or all of it. */
-  share: 'any' | 'income' | 'spending';
+  share: OneOf<'any income spending'>;
   /** How much of it: "half the electric bill" */
-  times: 'half' | 'double' | 'none';
+  times: OneOf<'half double none'>;
   /** "Anything" leaves open what it is split up by. */
-  by: Dimension | 'payment' | 'anything';
-  order: 'next' | 'previous' | 'most' | 'least' | 'worst' | 'best' | 'latest' | 'first' | 'often';
-  change: 'any' | 'state' | 'more' | 'less' | 'better' | 'worse';
+  by: Dimension | OneOf<'payment anything'>;
+  order: OneOf<'next previous most least worst best latest first often'>;
+  change: OneOf<'any state more less better worse'>;
   against: 'usual';
   only:
-    | 'updated'
-    | 'covered'
-    | 'extra'
-    | 'afterwards'
-    | 'supposed'
-    | 'unreviewed'
-    | 'unassigned'
-    | 'bills'
-    | 'unbilled'
-    | 'repeated'
     | (typeof DAYS)[number]
-    | 'reached'
-    | 'pending'
-    | 'refunds'
-    | 'due'
-    | 'coming'
-    | 'unpaid'
-    | 'late'
-    | 'beforePayday'
-    | 'sincePayday'
-    | 'flexible';
+    | OneOf<'updated covered extra afterwards unreviewed unassigned bills unbilled repeated reached pending refunds'>
+    | OneOf<'supposed due coming unpaid late beforePayday sincePayday flexible'>;
   /** What becomes of the names and periods after it. */
-  after: 'except' | 'than';
+  after: OneOf<'except than'>;
   /** Says nothing without what was asked before, or may do so; "together" is of the last two, and "the rest" of neither. */
-  refer: 'back' | 'maybe' | 'both' | 'others';
+  refer: OneOf<'back maybe both others'>;
   /** The period beside that of the question before. */
   beside: `${Unit} ${'before' | 'after'}` | 'now';
   /** Of all records, unless a period is named as well. */
   all: 'time';
   /** No figures answer a question that says this. */
-  never: 'judged' | 'foreseen' | 'done' | 'known';
+  never: OneOf<'judged foreseen done known'>;
 }
 
 export type Field = keyof Sayings;
@@ -106,9 +62,7 @@ export interface Pace {
 }
 
 /** What is asked for: everything that a question said, each thing in its place. */
-export interface Request extends Partial<
-  Pick<Sayings, 'tell' | 'rest' | 'share' | 'times' | 'by' | 'order' | 'change' | 'against' | 'refer' | 'beside'>
-> {
+export interface Request extends Partial<Pick<Sayings, (typeof FIELDS)[number]>> {
   about: Sayings['about'][];
   /** Where no period is named: all time, or the year for what is held against something else. */
   all?: Sayings['all'] | 'year';

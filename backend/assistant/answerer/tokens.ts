@@ -53,13 +53,14 @@ const PARAPHRASES = [
   [/\b(\d+)(?=(?:days?|wks?|weeks?|mos?|months?|yrs?|years?)\b)/gi, '$1 '],
   [/\s?['’](?=\d\d\b)/g, ' 20'],
   [/\bhalf (?:a )?year\b/gi, '6 months'],
-  [/\bover 12 months\b/gi, 'a year'],
+  [/\b(?:the )?(month|year) to date\b/gi, 'this $1'],
+  [/\bytd\b/gi, 'this year'],
+  [/\bq([1-4])\b/gi, '$1th quarter'],
   [/\bfrom (.{3,20}?) on(?:wards?)?(?=\W*$)/gi, 'since $1'],
   [
     /(?<=\d) (?:dollars |bucks )?(?:(?:more|extra) (a|per|each|every) (week|month|year)|(a|per|each|every) (week|month|year) (?:more|extra))\b/gi,
     ' dollars $1$3 $2$4 extra',
   ],
-  [/\bhow many (?=subscriptions\b)/gi, 'what '],
   [/(?<!\bthe )\bsame (?=(?:at|for|in|last|next|on|this|with) )/gi, ''],
   [/(?<=\d\d) more(?= (?:in|into|on|to|toward|towards)\b|\W*$)/gi, ' dollars extra'],
   [/\b(have|got) saved(?: up)?(?! (?:for|to|toward|towards)\b)/gi, '$1 in savings'],
@@ -68,7 +69,6 @@ const PARAPHRASES = [
     /\b(start|end) ((?:the|this|last) (?:week|month|year)|[a-z]+(?:ary|ber)|march|april|may|june|july|august) (?:with|at)\b/gi,
     'have at the $1 of $2',
   ],
-  [/\bwhen the (week|month|year) (?:began|started)\b/gi, 'the start of the $1'],
   [
     /^(when (?:do|does|is|will) .{3,40}? (?:loan|mortgage)s?”?) (?:be )?(?:done|end|finished|over)(?=\W*$)/i,
     '$1 paid off',
@@ -94,12 +94,10 @@ const PARAPHRASES = [
   ],
   [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
   [/^(compare .+|.*\bmy (?:credit )?score) and (?=\S+s\W*$)/gi, '$1 vs '],
-  [/\b(?:(?:in|by) )?(?:what|which) (?:month|year) (?=will\b|(?:is|are) .{1,40} (?:done|free|paid)\b)/gi, 'when '],
   [
     /^(?:when )?(?:can|could|will) (?:i|we) (?:(?:afford|be able) to )?(?:retire|stop working)\b.*/gi,
     'am i on track for retirement',
   ],
-  [/\b(down ?payment”?) (?:on|for) (?:the|an?|my|our) (?:new )?(?:house|home|condo|apartment)\b/gi, '$1'],
   [
     /^(?:my |our |the )?\S+ (?:asks? (?:about|for)|bet|claims|said|says|think|thinks|told me|told us) (?:that )?(?=\w)/gi,
     '',
@@ -112,6 +110,7 @@ const PARAPHRASES = [
   // What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range.
   [/[’‘]/g, "'"],
   [DASHED, '$1 to '],
+  [new RegExp(`\\b(${MONTH} \\d{1,2}) (?:to|through) (\\d{1,2})\\b(?!/)`, 'gi'), '$1 to $2th'],
   [/(?<=\p{L}{3})\/(?=\p{L}{3})/gu, ' and '],
   [/\b(since|on|by|until) the first(?=\W*$)/i, '$1 the 1st'],
   [UNSAID_UNIT, '$1 $3 $2'],

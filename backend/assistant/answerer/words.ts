@@ -3,10 +3,13 @@ import { UNITS, WEEKDAYS } from './calendarWords.ts';
 import { IDIOMS } from './idioms.ts';
 import type { Saying, Sayings } from './request.ts';
 import { SPARE_PHRASES, SPARE_VERBS, SPARE_WORDS } from './spareWords.ts';
+import { NUMBERS } from './tokens.ts';
 import { listInflected, SAME } from '../tools/wordForms.ts';
 
 /** These may stand within any phrase. */
 const WITHIN = ['the', 'my', 'already', 'actually', 'really', 'even', 'just', 'still', 'currently'];
+
+const COUNTS = NUMBERS.flatMap((name, index) => [name, index + 1]).join('|');
 
 /** "By month", "the week before", "on Fridays". One Friday alone is a day of the calendar. */
 const CALENDAR = Object.fromEntries([
@@ -17,7 +20,7 @@ const CALENDAR = Object.fromEntries([
     ],
     [
       `beside ${unit} before`,
-      `(the |a |one |)${unit} (before|earlier|prior) (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`,
+      `(the |a |one |)${unit} (before|earlier|prior) (that|), (the |)(${COUNTS}|) ${unit}s before (that|)${unit === 'week' ? ', the weekend before (that|)' : ''}`,
     ],
     [`beside ${unit} after`, `(the |)${unit} after, (the |)following ${unit}`],
   ]),
@@ -80,10 +83,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   // What of it is told
   'tell sum': `how far, how much dough, amount, full (amount|cost|price), (come|came) to, grand total, hm, how (badly|big|cheap|costly|little|small|expensive|heavily|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
     totals`,
+  'tell list':
+    '((can i |)(get|have|see) |)(a |)(complete |full |)list (of|), (list|show|give|tell|show me|give me|tell me|see) all (of|)',
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|regularly), (how |)often',
   'tell when': `due date, date of, how long (is it |)(to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much (longer|time) (until|), how (fast|soon),
-    (what|which) (date|day), when, when (will|should), whens`,
+    (what|which) (date|day), when, when (will|should), whens, (in |by |)(what|which) (month|year) will`,
   'tell lasting':
     'how (big|large) should, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income)',
   'tell average': '(a|the|my) normal, average, averages, normally, usual, the mean, typical, typically, usual, usually',
