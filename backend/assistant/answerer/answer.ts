@@ -13,7 +13,7 @@ import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describeWhole } from './periods.ts';
 import { listRequests, readSentence, type ChatHelpers } from './listRequests.ts';
 import { leansOnRemark, listTimes, readRemark, type Remark } from './readRemark.ts';
-import { tellMore, tellOnce } from './tellMore.ts';
+import { checkTold, tellMore, tellOnce } from './tellMore.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
 import type { Request } from './request.ts';
 
@@ -53,7 +53,7 @@ async function attempt(chat: Attempt[], sentence: string, helpers: Helpers, rema
   const asksOfIt = unknown === 'subject' && read.some(({ about, tell }) => about.length > 0 || tell);
   if (leans && (asksOfIt || (unknown && /\b(?:it|that|those|them|they|pay|paid)\b/i.test(sentence)))) return {};
   const told = leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
-  const more = tellMore(told, read, helpers.today);
+  const more = (await checkTold(told.at(-1), read, helpers)) ?? tellMore(told, read, helpers.today);
   if (more) return more;
   let other: Attempt | undefined;
   const nameAll = (request?: Request) => request?.of.map(({ text }) => text).join();

@@ -7,13 +7,8 @@ import { chooseNearest, findBefore, findCurrent, moveAlong, shiftTo, unitOf, usu
 import { hasDirection, listParts, RANKS, type Request, type Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
-const ROLES: Partial<Record<NameKind, string>> = {
-  member: 'member',
-  business: 'business',
-  account: 'account',
-  accountType: 'account',
-};
-const rolesOf = ({ kinds = [] }: AskedName) => (kinds.length > 0 ? kinds.map((kind) => ROLES[kind]) : [undefined]);
+const roleOf = (kind: NameKind) => /^(?:account|business|member)/.exec(kind)?.[0];
+const rolesOf = ({ kinds = [] }: AskedName) => (kinds.length > 0 ? kinds.map(roleOf) : [undefined]);
 export const isAside = (name: AskedName) => rolesOf(name).some(Boolean);
 export const ASKER: AskedName = { text: 'me', kinds: ['member'] };
 export const isOfMember = ({ kinds = [] }: AskedName) => kinds.includes('member');
@@ -31,9 +26,8 @@ export const isEmpty = ({ of, periods }: Pick<Request, 'of' | 'periods'>) => of.
 export const isComparing = ({ against, change, than }: Request) => !isEmpty(than) || Boolean(against ?? change);
 
 const PICKED = ['order', 'place', 'count'] as const;
-const COMPARED = ['change', 'against'] as const;
 /** What is asked of something. One such word takes the place of all that were asked before. */
-export const ASKED = ['tell', 'rest', 'by', 'share', 'times', 'sumLimits', ...PICKED, ...COMPARED] as const;
+export const ASKED = ['tell', 'rest', 'by', 'share', 'times', 'sumLimits', ...PICKED, 'change', 'against'] as const;
 export const NO_ORDER = { order: undefined, place: undefined, count: undefined };
 
 /** "Due" says by itself what a question is about, and another question takes its place. */
@@ -88,14 +82,10 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   if (held && before.about.includes('budget')) return { periods: [before.periods[0] ?? usualMonth(today)] };
   const span = next.by ?? (next.tell === 'average' ? 'month' : undefined);
   const isOfAnyTime =
-    (next.tell === 'when' &&
-      (next.order
-        ? next.order !== 'most' || !(isFlow(before) || (before.change && isEmpty(before.than)))
-        : !next.isPast)) ||
+    (!next.isPast && (next.tell === 'when' || next.tell === 'often' || next.rest || next.only.includes('due'))) ||
+    (next.tell === 'when' && next.order === 'most' && !(isFlow(before) || (before.change && isEmpty(before.than)))) ||
     // One month has no average, and no best one.
     (unit && UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === span)) ||
-    ((next.rest ?? next.tell === 'often') && !next.isPast && then < today) ||
-    next.only.includes('due') ||
     // "More than last month?" after a year is asked of this month.
     (unit && held && held !== 'year' && held !== unit);
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
@@ -106,6 +96,20 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
 export const saysNothing = (next: Request, today: string) =>
   next.of.length === 0 && !next.all && listParts(next, today).every((part) => part.startsWith('refer '));
 
+/** What has a verb and names its own subject begins anew, and only the time of what is over may be that of before. */
+export function beginAnew(before: Request, asked: Request[], today: string): Request[] {
+  const isAnew = asked.every(
+    ({ isSentence, refer, isAnother, of }) =>
+      isSentence && !refer && !isAnother && of.some((name) => rolesOf(name).includes(undefined)),
+  );
+  return (isAnew ? asked : []).map((next) => ({
+    ...next,
+    ...(next.isPast && chooseTimes(before, next, today)),
+    // "What's Harbor Street Kiosk?" only asks what something was.
+    isOfOne: saysNothing({ ...next, of: [] }, today),
+  }));
+}
+
 /** What is asked now beside what stays of the question before, the likeliest first. */
 function listAsked(before: Request, next: Request): Partial<Request>[] {
   const { by, change, of, order, refer, tell, than, periods } = next;
@@ -114,8 +118,8 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   const isAverage = before.tell === 'average';
   const all = pick(before, [...ASKED, 'than', 'isYesOrNo', 'isChoice', 'isHow']);
   if (asks.length === 0 && !next.all && isEmpty(than))
-    // "And the summer one?" after the latest names it by its time. A week has no average.
-    return [refer && periods.length > 0 ? { ...all, ...NO_ORDER } : all, ...(isAverage ? [{ tell: undefined }] : [])];
+    // "And the summer one?" after the latest names it by its time.
+    return [refer && periods.length > 0 ? { ...all, ...NO_ORDER } : all];
   // "By how much?", "on what?" and "what was higher?" after a comparison ask for that.
   const isOfParts = asksOnly('by', 'change') && (!by || by === 'anything');
   const isCompared = isComparing(before);
@@ -164,7 +168,9 @@ function listNames(before: Request, next: Request) {
   // What is left once it is paid is asked of what pays it as well.
   const toPay = before.of.map((name) => ({ ...name, lead: 'pay' }));
   if (next.only.includes('afterwards') && of.length > 0) return [[...toPay, ...of], of];
-  const staying = isOfAll ? of : replaceNames(before.of, of, isMine && !next.share);
+  // "Which shop do we go to most?" isn't asked of one.
+  const told = next.order ? before.of.filter(({ kinds = [] }) => !kinds.some((kind) => kind === next.by)) : before.of;
+  const staying = isOfAll ? of : replaceNames(told, of, isMine && !next.share);
   if (!isOwn(before, next) || (refer && of.length === 0)) return [staying];
   // One with a measure of its own keeps them among what one earns, spends and saves.
   // "What did we pay?" after a holding is asked of that.
@@ -177,15 +183,12 @@ function listNames(before: Request, next: Request) {
 function layOver(before: Request, next: Request, today: string): Request[] {
   const { about, of, only, refer, isAnother } = next;
   const isPaid = next.tell === 'paid' && refer !== undefined;
-  // These ask for more than what was told last, and "Is it paid?" is asked of something that one pays.
-  if (
-    (refer === 'both' && !next.all && before.of.length < 2) ||
-    refer === 'others' ||
-    (isPaid && before.of.length === 0 && !hasSubject(before))
-  )
-    return [];
-  // How much more that is a year isn't known.
-  if (refer && next.change && next.tell === 'average' && next.by !== 'payment') return [];
+  const isOfMore = refer === 'others' || (refer === 'both' && !next.all && before.of.length < 2);
+  // "Is it paid?" is asked of something that one pays, and how much more that is a year isn't known.
+  const isOfNothing = isPaid
+    ? before.of.length === 0 && !hasSubject(before)
+    : refer && next.change && next.tell === 'average' && next.by !== 'payment';
+  if (isOfMore || isOfNothing) return [];
   // What lies behind the answer are the payments, and behind what is left of a budget or on a loan what was spent.
   const isOfRest =
     before.of.length > 0 && before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
@@ -194,7 +197,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
     const by = next.by ?? 'payment';
     const payments: Request = { ...before, ...NO_ORDER, by, tell: undefined, change: undefined };
     const guess: Request = { ...payments, periods: listShown(before, today), isGuess: true };
-    return [...(isOfRest ? [{ ...guess, about: ['spending' as const], rest: undefined }] : []), guess, payments];
+    return [isOfRest ? { ...guess, about: ['spending'], rest: undefined } : guess, payments];
   }
   // What one earns is paid by others.
   const isOpen = about.length === 0 || (isPaid && before.about.join() === 'income');
@@ -202,7 +205,6 @@ function layOver(before: Request, next: Request, today: string): Request[] {
   const isOfSame = isNew ? isAnother && isFlow(before) && isFlow(next) : isOpen;
   // "At Greenleaf" is a part of what was asked before, if there is any.
   const isPart = !isNew && of.length > 0 && before.of.length > 0 && !isAnother && !refer;
-  const asksMore = of.length > 0 || ASKED.some((field) => next[field] !== undefined);
   return (isOfSame ? listAsked(before, next) : [{}]).flatMap((asked) => {
     const request: Request = {
       ...next,
@@ -216,12 +218,11 @@ function layOver(before: Request, next: Request, today: string): Request[] {
             limits: before.limits,
             pace: { ...before.pace, limits: next.limits ?? before.pace.limits },
           }),
-        isBought: next.isBought ?? before.isBought,
       }),
       ...asked,
       about: isOpen && !isNew ? before.about : about,
-      only: uniq([...before.only.filter((each) => !isNew || (isOpen && each === 'bills')), ...only]),
-      except: [...(namesOwn(before, next) ? [] : before.except), ...next.except],
+      only: uniq([...(isNew ? [] : before.only), ...only]),
+      except: [...before.except, ...next.except],
       ...chooseTimes(before, next, today),
       beside: undefined,
     };
@@ -230,14 +231,8 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       ...listNames(before, next).flatMap((names) => [
         { ...request, of: names },
         // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
-        ...(isOpen &&
-        (isFlow(before) || !isComparing(next)) &&
-        asksMore &&
-        refer !== 'back' &&
-        !(next.share && !isFlow(before)) &&
-        !request.limits &&
-        (names.length > 0 || request.rest)
-          ? [{ ...request, of: names, about: [], only, isGuess: before.periods.length === 0 }]
+        ...(isOpen && (isFlow(before) || !(next.share ?? isComparing(next))) && (names.length > 0 || request.rest)
+          ? [{ ...request, of: names, about: [], only, isGuess: true }]
           : []),
       ]),
     ];
@@ -259,7 +254,9 @@ export function continueRequest(told: Request[], asked: Request, today: string):
   const order = asked.order ?? (isRanked && change ? RANKS[change] : undefined);
   const next: Request = { ...asked, order, change: isRanked ? undefined : change };
   // What is picked is one of several, and not of the one that was told of since.
-  const before = ((order ?? next.place) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
+  const isOfTime = next.periods.length > 0 && !next.isSentence && next.of.length === 0;
+  const before =
+    ((order ?? next.place ?? isOfTime) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
   if (!before) return [];
   // "Since when?" after "did it go up?" Of debts, the day on which they end is known.
   const isBare = isEmpty(next) && next.about.length + next.only.length === 0;

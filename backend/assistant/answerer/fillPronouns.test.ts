@@ -6,7 +6,7 @@ const told = [
   { request: { ...EMPTY, of: [{ text: 'Kestrel' }] } },
   {
     request: { ...EMPTY, of: [{ text: 'savings' }] },
-    answer: { content: '', figure: { amount: 45.5, say, when: '' } },
+    answer: { content: 'You have $45.50 since December 15, 2026.', figure: { amount: 45.5, say, when: '' } },
   },
 ];
 
@@ -19,12 +19,13 @@ test.each([
   ['how long would that last us?', 'how long would $45.5 last us?'],
   ['how long would it take to save that', 'how long would it take to save $45.5'],
   ['is there enough there', 'is there enough “savings”'],
+  ['what did we buy since then', 'what did we buy since December 15, 2026'],
+  ['what did we buy that month', 'what did we buy in December 2026'],
   // Here it is the answer itself, or no thing at all.
   ['is that a lot', undefined],
   ['what did they both cost', undefined],
   ['how much of that was food', undefined],
-  ['and in that month', undefined],
   ['is there anything to pay', undefined],
 ])('%s', (sentence, expected) => {
-  expect(fillPronouns(sentence, told)[0]).toBe(expected);
+  expect(fillPronouns(sentence, told, '2026-12-27')[0]).toBe(expected);
 });

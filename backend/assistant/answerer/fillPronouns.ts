@@ -3,6 +3,9 @@ import type { Attempt } from './answerRequest.ts';
 import { MONTHS } from './calendarWords.ts';
 import { isOfMember } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
+import { findPeriod } from './findPeriod.ts';
+import { chooseNearest, describeWhole, nameSpan, parse, whole, type Unit } from './periods.ts';
+import type { Answer } from '../types.ts';
 
 const IS = 'is|are|was|were';
 /** "What does it cost?", "in there", "with that card". In "is that a lot?" it is the answer itself, and "that month" is none. */
@@ -28,23 +31,41 @@ export const findOne = ({ request, answer }: Attempt) =>
   request && request.of.length > 0 && !request.order && !request.by ? undefined : answer?.one;
 
 /** What it may be: the one thing that the last answer came to, or what that was about. */
-function listReferents(told: Attempt[]) {
+function listReferents(told: Attempt[], pronoun: string) {
   const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
   // Whose money it is says `readFilled`.
   const of = last?.request?.of.filter((name) => !isOfMember(name)) ?? [];
   const one = last && findOne(last);
-  return uniq([one ? quote(one) : '', joinThem(of), ...of.map((name) => joinThem([name])).reverse()]).filter(Boolean);
+  const all = [one ? quote(one) : '', joinThem(of)];
+  // The next payment on the mortgage goes to a bank, and "it" is still the mortgage.
+  const isOfTime = pronoun === 'it' && /^(?:next|latest|first)$/.test(last?.request?.order ?? '');
+  return uniq(isOfTime ? all.reverse() : all).filter(Boolean);
 }
 
-/** "What is due before that?" is asked of the day that was told, while "the one before that" is another. */
-const THEN = /(?<=\b(?:before|until|till|by) )(?:that|then)\b/i;
-const IS_DUE = /\b(?:bills|due|enough|have|pay)\b/i;
-const DAY = new RegExp(String.raw`\b(?:${MONTHS.join('|')}) \d{1,2}\b`, 'i');
+/** "What is due before that?", "since then" are of the day that was told, while "the one before that" is another. */
+const THEN =
+  /(?<=\b(?:before|until|till|by|since) )then\b|(?<=\b(?:bills|due|enough|have|pay)\b.*\b(?:before|until|till|by) )that\b/i;
+const THAT_TIME = /\b(?:in |of |during )?that (week|month|year)\b/i;
+const TIME = new RegExp(String.raw`\b(?:${MONTHS.join('|')}) (?:\d{4}|\d{1,2}(?:, \d{4})?)\b`, 'i');
+
+/** The first day or month that an answer names. */
+export function findTime({ one = '', detail, content }: Answer, today: string) {
+  const [time = ''] = TIME.exec(`${one} ${detail ?? content}`) ?? [];
+  const found = findPeriod(time.toLowerCase().replace(',', '').split(' '), 0, today);
+  return found && chooseNearest({ periods: [found.period], today });
+}
+
+function fillTime(sentence: string, answer: Answer | undefined, today: string) {
+  const time = answer && findTime(answer, today);
+  const toSpan = (unit: Unit) => describeWhole(whole(parse(time?.startDate ?? today), unit), today);
+  return time
+    ? sentence.replace(THEN, nameSpan(time, today)).replace(THAT_TIME, (_, unit: Unit) => toSpan(unit))
+    : sentence;
+}
 
 /** A question with what was told in the place of its pronoun, to be read as if it had been asked alone. */
-export function fillPronouns(sentence: string, told: Attempt[]) {
-  const [day] = DAY.exec(told.at(-1)?.answer?.content ?? '') ?? [];
-  if (day && IS_DUE.test(sentence) && THEN.test(sentence)) return [sentence.replace(THEN, day)];
+export function fillPronouns(asked: string, told: Attempt[], today: string) {
+  const sentence = fillTime(asked, told.at(-1)?.answer, today);
   // The largest bill may have been told since.
   const sum = told.findLast((each) => each.request?.order !== 'most');
   const { amount = sum?.request?.limits?.min, unit } = sum?.answer?.figure ?? {};
@@ -55,6 +76,7 @@ export function fillPronouns(sentence: string, told: Attempt[]) {
   const lender = answer?.one ? quote(answer.one) : joinThem(request?.of ?? []);
   const isOfLoan = isOwed && PAYS.test(sentence);
   if (!pronoun && isOfLoan) return [`${sentence} ${lender ? `payment to ${lender}` : 'debt payments'}`];
-  const referents = [...(isOfLoan && lender ? [lender] : []), ...listReferents(told)];
-  return (pronoun ? referents : []).map((referent) => sentence.replace(PRONOUN, () => referent));
+  const referents = [...(isOfLoan && lender ? [lender] : []), ...listReferents(told, pronoun)];
+  const filled = (pronoun ? referents : []).map((referent) => sentence.replace(PRONOUN, () => referent));
+  return filled.length === 0 && sentence !== asked ? [sentence] : filled;
 }

@@ -20,7 +20,7 @@ const compares = ({ change, order, ...next }: Request) =>
   isEmpty(next) &&
   isEmpty(next.than) &&
   next.only.length === 0 &&
-  (change ? change !== 'state' : next.by !== 'anything' && isRank(order));
+  (change ? change !== 'state' : !next.by && isRank(order));
 
 /** All that says what was asked, but for names and times. */
 const toQuestion = (request: Request) =>
@@ -35,11 +35,10 @@ export function listSides(told: Request[]) {
 
 /** "And the rest?" leaves out what was told last, and "the other loans" are all but that one. */
 function leaveOut(told: Request[], { refer: _, ...next }: Request, today: string): Request[] {
-  const [last, before] = told.toReversed();
+  const last = told.at(-1);
   if (!last || (next.order ?? last.order ?? last.isOfOne)) return [];
   if (next.times) return [{ ...next, of: last.of }];
-  if (!last.of[0] && (last.change ?? last.tell === 'when')) return [];
-  const staying = last.of.filter((name) => isAside(name) || before?.of.some(({ text }) => text === name.text));
+  const staying = last.of.filter(isAside);
   const of = staying.length < last.of.length ? staying : [];
   const out = differenceBy(last.of, of, textOf).map((name) => ({ ...name, isListed: true }));
   const others = { ...last, of, except: [...last.except, ...out] };
@@ -49,7 +48,7 @@ function leaveOut(told: Request[], { refer: _, ...next }: Request, today: string
 /** A question about several that were told, which is asked of all their names, or all their times. */
 export function joinTold(told: Request[], next: Request, today: string): Request[] {
   if (next.refer === 'others') return leaveOut(told, next, today);
-  const isSum = next.refer === 'both' || (next.all !== undefined && isEmpty(next) && next.about.length === 0);
+  const isSum = next.refer === 'both';
   const sides = isSum || compares(next) ? listSides(told) : [];
   const last = sides.at(-1);
   if (!last || sides.length < 2) return [];
@@ -70,20 +69,21 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     const asked = { ...next, refer: undefined, all: undefined, tell: next.tell ?? ('sum' as const) };
     return last.order ? [] : continueRequest([{ ...last, of, periods: times }], asked, today);
   }
-  // "The biggest" is a payment, and no time.
+  // "The big one" is a payment, and no time.
   if (names.length === 0 && next.order && sides.length === 2) return [];
   const ranked = (['more', 'less', 'better', 'worse'] as const).find((change) => RANKS[change] === next.order);
+  // "Why so much less?" may be asked of either.
+  const isWhy = next.by === 'anything';
   const compared: Request = {
     ...last,
     tell: next.tell ?? last.tell,
-    by: next.by === 'anything' ? next.by : undefined,
+    by: isWhy ? next.by : undefined,
     about: next.about.length > 0 ? next.about : last.about,
-    // "Why so much less?" may be asked of either.
-    change: next.by === 'anything' ? 'any' : (ranked ?? next.change ?? 'more'),
+    change: isWhy ? 'any' : (ranked ?? next.change ?? 'more'),
     isChoice: true,
+    of: [...names, ...shared],
+    periods: names.length > 0 && (next.tell ?? last.rest) ? last.periods : times,
   };
-  if (names.length > 0)
-    return [{ ...compared, of: [...names, ...shared], periods: (next.tell ?? last.rest) ? last.periods : times }];
-  if (times.length === sides.length) return [{ ...compared, periods: times }];
+  if (names.length > 0 || times.length === sides.length) return [compared];
   return isFlow(last) ? [{ ...compared, periods: [], than: { of: [], periods: times } }] : [];
 }

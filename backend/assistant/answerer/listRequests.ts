@@ -3,7 +3,7 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { chooseTimes, continueRequest, isComparing, isOfMember, NO_ORDER, replaceNames } from './continueRequest.ts';
+import { beginAnew, chooseTimes, continueRequest, isComparing, NO_ORDER, replaceNames } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
@@ -43,16 +43,10 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
   // “Down Payment” isn't a payment, while June is a time.
   const read = [...(await readSentence(one, helpers)), ...(await readSentence(`“${one}”`, helpers))];
   const named = read.find(({ of, periods }) => of.length + periods.length > 0);
-  const alone = {
-    ...request,
-    ...NO_ORDER,
-    isOfOne: true,
-    tell: request.order ? undefined : request.tell,
-    by: undefined,
-  };
-  return named?.periods.length === 0
-    ? { ...alone, of: replaceNames(request.of, named.of) }
-    : named && { ...alone, periods: named.periods };
+  if (!named) return undefined;
+  const { tell, order, of } = request;
+  const alone = { ...request, ...NO_ORDER, isOfOne: true, tell: order ? undefined : tell, by: undefined };
+  return { ...alone, ...(named.periods.length > 0 ? { periods: named.periods } : { of: replaceNames(of, named.of) }) };
 }
 
 /** "How much is in there?" asks alone what it is about, and only the time may be that of before. */
@@ -60,16 +54,14 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
   const last = told.at(-1);
   const before = last?.request;
   if (!before) return [];
-  const requests: Request[] = [];
-  for (const text of fillPronouns(sentence, told)) requests.push(...(await readSentence(text, helpers)));
+  const filled = fillPronouns(sentence, told, helpers.today).map(async (text) => readSentence(text, helpers));
   // "Has it gone up?" is asked of the same, and not of all that has its name.
-  const others = requests.filter((next) => !isComparing(next));
-  return others.map((next) => ({
+  const requests = (await Promise.all(filled)).flat().filter((next) => !isComparing(next));
+  return requests.map((next) => ({
     ...next,
-    of: replaceNames(before.of.filter(isOfMember), next.of, next.isMine),
     ...chooseTimes(before, next, helpers.today),
+    except: [...(next.of.length > 0 ? before.except : []), ...next.except],
     isGuess: !next.limits && !next.sumLimits,
-    isOfOne: last && findOne(last) !== undefined,
   }));
 }
 
@@ -78,9 +70,14 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const { today } = helpers;
   const last = told.at(-1);
   const before = told.flatMap(({ request }) => request ?? []);
+  const anew = last?.request ? beginAnew(last.request, asked, today) : [];
+  if (anew.length > 0) return anew;
   // After a name, "the most expensive trip" is one of those, and no travel, and a profit is that of what was told.
   const isOfLast = ({ about }: Request) => about.some((each) => last?.request?.about.includes(each));
   const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);
+  const joined = readings.flatMap((next) => joinTold(before, next, today));
+  // Who asks for several isn't told of one.
+  if (joined.length > 0 && joined.every(({ change }) => !change)) return joined;
   const one = last && (await nameOne(last, helpers));
   // A payment that was picked is held against what such a one usually comes to, and has no other times.
   const isCompared = readings.some((next) => next.of.length + next.about.length === 0 && isComparing(next));
@@ -89,34 +86,23 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
     if (readings.some(({ against }) => against)) return [usual];
     if (last.request.order !== 'latest') return [];
   }
-  // What was bought is asked of the month that was told.
-  const isTime = one && one.periods !== last.request?.periods;
   const continued = readings.flatMap((next) => {
     // "By how much?" after "who has more?" is asked of both, and "how much is that a week?" of all that was named.
-    const { of: [named] = [], order, change } = last?.request ?? {};
-    const { parts = [], detail } = last?.answer ?? {};
-    const isOfSeveral =
-      parts.length > 1 && !order ? (next.tell ?? next.by) : next.tell === 'average' && named && detail;
-    const isOfAll = next.against ?? (isOfSeveral || (next.tell === 'sum' && change));
-    const isOfOne = one && !isOfAll && (leansOnOne(next, today) || (isTime && !next.isAnother && !next.order));
+    const { change, order, of = [] } = last?.request ?? {};
+    const isOfAll = (change && !order) || (next.tell === 'average' && of.length > 0);
+    const isOfOne = one && !isOfAll && leansOnOne(next);
     const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, today);
     return requests.map((request) => ({ ...request, isOfOne }));
   });
-  const isWhole = (request: Request) =>
-    request.of.length > 0 ||
-    request.about.some((each) => each !== 'payments') ||
-    (!last && listParts(request, today).length > 0);
-  const joined = readings.flatMap((next) => joinTold(before, next, today));
-  // Who asks for several isn't told of one.
-  if (joined.length > 0 && joined.every(({ change }) => !change)) return joined;
+  const isWhole = ({ refer, ...next }: Request) =>
+    !(last ? refer : refer === 'back' || refer === 'others') &&
+    next.of.length + (last ? next.about : listParts(next, today)).length > 0;
   return [
     ...joined,
     // "List them" asks for what was told, and not for all that has its name.
     ...(asked.some((next) => leansOnSeveral(next, today)) ? [] : await readFilled(sentence, told, helpers)),
     ...continued,
-    ...asked.filter(
-      ({ refer, ...request }) => !(last ? refer : refer === 'back' || refer === 'others') && isWhole(request),
-    ),
+    ...asked.filter(isWhole),
     // What the last answer can't take goes on from the one before it, unless it compares that.
     ...readings.flatMap((next) => (isComparing(next) ? [] : continueRequest(before.slice(-2, -1), next, today))),
   ].map(({ refer: _, beside, ...request }) => ({ ...request, beside: beside === 'now' ? undefined : beside }));

@@ -101,6 +101,10 @@ export interface Request extends Partial<Pick<Sayings, (typeof FIELDS)[number]>>
   isMine?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
   isPast?: boolean;
+  /** "Was that Greenleaf?" */
+  isCheck?: boolean;
+  /** It has a verb, and so isn't only a piece of a question. */
+  isSentence?: boolean;
   /** "How is my crypto?" asks what it does, and not only what there is. */
   isHow?: boolean;
   /** "Was it more in May?" holds that time against what was told, and "did it go up in May?" doesn't. */

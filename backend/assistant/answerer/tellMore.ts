@@ -2,8 +2,11 @@ import { upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { sumDollars } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
-import type { Attempt } from './answerRequest.ts';
+import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { listSides } from './joinTold.ts';
+import { findTime } from './fillPronouns.ts';
+import { EMPTY } from './readRequest.ts';
+import { isAside, replaceNames, saysNothing } from './continueRequest.ts';
 import { isAmong, listParts, type Part, type Request } from './request.ts';
 import { bold, compose, formatGap, listAmounts, tellFigure } from './sentences.ts';
 
@@ -12,22 +15,21 @@ const OF_ONE: Part[] = [
   ...(['about payments', 'about spending', 'refer back', 'refer maybe', 'tell sum', 'tell when', 'tell paid'] as const),
   ...(['by payment', 'by merchant', 'by member', 'by account', 'by category', 'by anything'] as const),
 ];
-const isOfLast = (request: Request, today: string, answered = OF_ONE) =>
+const isOfLast = (request: Request, today: string, answered = OF_ONE, isOfPayment = false) =>
   request.of.length === 0 &&
   !request.all &&
   // "What did you spend?" asks for all of it.
-  (request.refer !== undefined || !request.about.includes('spending')) &&
+  (request.refer !== undefined || isOfPayment || !request.about.includes('spending')) &&
   listParts(request, today).every((part) => isAmong(part, answered));
 
-/** So is a rate, and all that is said of "it" or "that one", unless it is picked out of several. "When is it due next?" picks nothing. */
-export const leansOnOne = (request: Request, today: string) =>
-  isOfLast(request, today, [...OF_ONE, 'tell', 'by day', 'by week', 'by month', 'by year']) ||
-  ((request.refer === 'back' || request.refer === 'maybe') &&
-    request.of.length === 0 &&
-    // "And the summer one?" is another.
-    !(request.isAnother && request.periods.length > 0) &&
-    (!request.order || (request.order === 'next' && request.only.includes('due'))) &&
-    !request.place);
+/** What only asks for more is of the one thing that was told: "the rate?", "When is it due next?", but not "Without that?" */
+export const leansOnOne = ({ refer, isAnother, order, against, of, except, only, periods }: Request) =>
+  !isAnother &&
+  !against &&
+  refer !== 'others' &&
+  (!order || only.includes('due')) &&
+  of.length + except.length === 0 &&
+  (refer !== undefined || only.length + periods.length === 0);
 
 /** "Which is the biggest?", "the second", "list them" and "break it down" are asked of all that was told. */
 const OF_SEVERAL: Part[] = [
@@ -35,11 +37,7 @@ const OF_SEVERAL: Part[] = [
   ...(['refer back', 'refer maybe', 'by anything', 'by payment'] as const),
 ];
 export const leansOnSeveral = (request: Request, today: string) =>
-  isOfLast(request, today, OF_SEVERAL) &&
-  request.periods.length === 0 &&
-  (request.by !== 'payment' || request.refer !== undefined) &&
-  // "What did we buy there?" is asked of one.
-  (request.refer !== 'back' || request.order !== undefined);
+  isOfLast(request, today, OF_SEVERAL) && request.periods.length === 0;
 
 function pickTold({ answer, request, ...before }: Attempt, next: Request): Attempt | undefined {
   const { place, count } = next;
@@ -70,7 +68,9 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   if (isOfMean) return { ...before, answer: compose('', [`That is ${bold(mean)} on average.`]) };
   const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
   const asked = requests.find(
-    (request) => isOfLast(request, today) || (isAlone && request.refer === 'both' && request.tell === 'sum'),
+    (request) =>
+      isOfLast(request, today, OF_ONE, before?.request?.order === 'latest') ||
+      (isAlone && request.refer === 'both' && request.tell === 'sum'),
   );
   const { about = [], tell, isPast } = asked ?? {};
   // What one pays is no balance, when one pays it again is another day, and what brings in money costs something else.
@@ -85,6 +85,30 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
     (asked.refer !== 'both' && detail && verdict + detail) ||
     (isOfSum && figure && compose('', [tellFigure(figure), note]).content);
   return content ? { ...before, answer: { ...before?.answer, content } } : undefined;
+}
+
+/** "Was that all food?", "Was that Greenleaf?", "Is that with our savings?" check what was told, and tell no other sum. */
+export async function checkTold(last: Attempt | undefined, asked: Request[], helpers: Helpers) {
+  const next = asked.find(
+    (each) => each.isCheck && each.of[0]?.kinds?.length && saysNothing({ ...each, of: [] }, helpers.today),
+  );
+  const { request, answer } = last ?? {};
+  if (!next || !request || !answer) return undefined;
+  const { detail, one = '', figure } = answer;
+  const say = (content: string) => ({ ...last, answer: { ...answer, content } });
+  if (next.isChoice) return detail ? say(detail) : undefined;
+  const of = next.of.map((name) => ({ ...name, isListed: false }));
+  const day = detail && findTime(answer, helpers.today);
+  const narrowed = day
+    ? { ...EMPTY, about: request.about, of: [{ text: one }, ...of], periods: [day] }
+    : { ...request, of: of.every(isAside) ? replaceNames(request.of, of) : [...request.of, ...of] };
+  const part = (await answerRequest(narrowed, helpers)).answer;
+  const isPart = part && !part.isNothing;
+  if (detail) return say(`${isPart ? 'Yes' : 'No'}: ${detail}`);
+  if (!figure || !part?.figure) return {};
+  const isAll = part.figure.amount === figure.amount;
+  const isSo = isAll || (isPart && of.some(({ lead = '' }) => ['with', 'including'].includes(lead)));
+  return say([isSo ? 'Yes.' : 'No.', tellFigure(figure), isAll ? '' : tellFigure(part.figure)].join(' ').trim());
 }
 
 const MAX_PARTS = 10;
