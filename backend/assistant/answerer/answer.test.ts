@@ -24,7 +24,8 @@ function summarize({ content, calls }: Awaited<ReturnType<typeof ask>>, names: M
     return [call.name, ...values.map((value) => names.get(String(value)) ?? String(value)), ...against].join(' ');
   }
   if (content.startsWith('```ask:choice')) return 'asks back';
-  return content.includes('*General information') ? 'explains' : 'greets';
+  if (content.includes('*General information')) return 'explains';
+  return content.includes('```app:link') ? 'leads to a page' : 'greets';
 }
 
 describe('what it understands, on March 18, 2026', () => {
@@ -142,7 +143,7 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     ['How much do we still owe on the car?', 'listBalances auto'],
     ['How much do I owe on my house?', 'listBalances mortgage home_equity'],
-    ['How has my mortgage changed this year?', 'listBalances mortgage'],
+    ['How has my mortgage changed this year?', 'readNetWorth mortgage 2025-12-31 2026-12-31'],
 
     ['How much did I spend in January and February?', 'sumMoney 2026-01-01 2026-02-28 spending category'],
     [
@@ -153,7 +154,7 @@ describe('what it understands, on March 18, 2026', () => {
 
     ['How much have we spent this week?', 'sumMoney 2026-03-16 2026-03-22 spending category'],
     ['Which stores do I spend the most at?', 'sumMoney false 2025-04-01 2026-03-31 spending merchant'],
-    ["What's in my Roth IRA?", 'listBalances roth'],
+    ["What's in my Roth IRA?", 'listHoldings roth'],
 
     // As people ask
     ['Hey, how mcuh did I spned on coffe last moth??', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
@@ -235,7 +236,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I spend on groceries? Not counting market', 'asks back'],
     ['Which bills were due since 2020?', 'refuses'],
     ['¿Cuánto gasté el mes pasado?', 'refuses'],
-    ['Transfer $500 to savings', 'refuses'],
+    ['Transfer $500 to savings', 'leads to a page'],
     ['Delete all my transactions', 'refuses'],
     ['constructor', 'refuses'],
     [
@@ -247,7 +248,7 @@ describe('what it understands, on March 18, 2026', () => {
       'findTransactions Greenleaf Market 5 spending 2025-04-01 2026-03-31',
     ],
     ['Did we move money to savings?', 'listBalances savings'],
-    ['Move money to savings', 'refuses'],
+    ['Move money to savings', 'leads to a page'],
     ['?!', 'refuses'],
   ])('%s', async (question, expected) => {
     expect(summarize(await ask(home.scope, question), names)).toBe(expected);

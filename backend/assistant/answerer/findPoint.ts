@@ -122,7 +122,7 @@ const POINTS: Point[] = [
       return date.isValid ? whole(date, day ? 'day' : 'month') : undefined;
     }),
   ),
-  again('month', String.raw`(?=\d+[a-z])${DAY}(?! (?:of|${UNITS.join('|')})\b)`, (then, { day }) =>
+  again('month', String.raw`(?=\d+[a-z])${DAY}(?! (?:\w+est|most|of|${UNITS.join('|')})\b)`, (then, { day }) =>
     Number(day) > (then.daysInMonth ?? 0) ? undefined : toPeriod(then.set({ day: Number(day) })),
   ),
   again('year', `(?!\\d\\d|[05-9])(?<place>${ORDINAL}) quarter`, ({ year }, { place }) =>

@@ -80,7 +80,7 @@ const SURELY =
 /** "Put it under shopping", "Can you dispute that?", "Move 200 to savings" */
 const ORDER = new RegExp(
   `^(?:(?:ok|and|please|just|go ahead and|(?:can|could|will|would) you) )*((?:${[
-    String.raw`(?:add|buy|deposit|invest|move|pay|sell|send|transfer|withdraw) (?:(?!in|on|to)\w+ ){0,2}\d+`,
+    String.raw`(?:add|buy|deposit|invest|move|pay|sell|send|transfer|withdraw) (?:(?!in|on|to|with)\w+ ){0,2}(?:\d+|cash|money)\b`,
     'put (?:it|that|this|them) (?:as|down|in(?! an? )|into|under)',
     '(?:split (?:it|that|this) (?:with|between)|(?:report|tag) (?:it|that|this))(?! (?:week|month|year))',
     '(?:raise|increase|lower|reduce|delete|remove|move|mark|fix|recategorize|close|hide|dispute|freeze|block|lock|negotiate|call|transfer) (?:it|that|this|them|the|my|our)(?! (?:week|month|year))',

@@ -14,7 +14,7 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   // "How much of our income comes from the businesses?"
   if (request.by === 'business')
     return tellShare({ ...request, by: undefined, of: [...request.of, { text: 'business' }] }, helpers);
-  const { share, about, of, whole: named, only, tell } = request;
+  const { share, about, of, whole: named, only, by, tell } = request;
   const [days] = listDays(request);
   // "Our savings rate" is what was saved of the income.
   const isSaved = about.includes('saving');
@@ -24,7 +24,7 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   // What was bought is a part of what was spent.
   // "What percent of the mortgage have we paid?" names only the whole.
   const isOfWhole = !isOfDays && named.length === 0 && /^(?:part|percent(?:age)?|share)$/.test(of[0]?.lead ?? '');
-  if (isOfWhole || (of.length === 0 && !days && !isOfSides)) return {};
+  if ((by && by !== 'payment') || isOfWhole || (of.length === 0 && !days && !isOfSides)) return {};
   const alone: Request = {
     ...request,
     by: undefined,

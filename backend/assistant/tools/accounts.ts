@@ -1,6 +1,6 @@
 import { maxBy, minBy, sumBy } from 'es-toolkit';
 import { closeSilent, isHidden, listAccounts, type Account } from '../../accounts/accounts.ts';
-import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
+import { ACCOUNT_TYPES, INVESTMENT_TYPE } from '../../accounts/accountTypes.ts';
 import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
@@ -19,8 +19,13 @@ export const toSubtypeId = (type: string, subtype: string) => (type === subtype 
 
 /** What people call several kinds of account together. */
 export const ACCOUNT_FAMILIES = [
-  { id: 'retirement', name: 'Retirement Accounts', subtypes: ['st_401k', 'st_403b', 'ira', 'roth', 'pension'] },
-  { id: 'iras', name: 'IRAs', subtypes: ['ira', 'roth'] },
+  {
+    id: 'retirement',
+    name: 'Retirement Accounts',
+    type: INVESTMENT_TYPE,
+    subtypes: ['st_401k', 'st_403b', 'ira', 'roth', 'pension'],
+  },
+  { id: 'iras', name: 'IRAs', type: INVESTMENT_TYPE, subtypes: ['ira', 'roth'] },
 ];
 
 export const accountParameters = {

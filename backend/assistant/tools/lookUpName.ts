@@ -5,7 +5,6 @@ import { listBusinessEntities } from '../../businessEntities/businessEntities.ts
 import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
-import type { CategoryGroupType } from '../../generated/resolvers.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import { CASH, findSecurity } from '../../investments/securities.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
@@ -33,12 +32,10 @@ interface Named {
   name: string;
   /** What people call it besides, as `toWords` gives it. */
   usual?: string[];
-  /** Of a category or a group. */
-  type?: CategoryGroupType;
+  /** Of a category, a group or an account. */
+  type?: string;
   /** Of a category. */
   groupId?: string;
-  /** Of an account. */
-  isAtBank?: boolean;
 }
 
 /** What the household holds, by ticker and by name. "Apple stock" is what it has of Apple. */
@@ -65,13 +62,13 @@ async function listSecurities(scope: Scope): Promise<Named[]> {
 const TYPES: Named[] = uniqBy(
   [
     ...ACCOUNT_FAMILIES,
-    ...ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
-      { id: name, name: display },
-      ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
+    ...ACCOUNT_TYPES.flatMap(({ name: type, display, possibleSubtypes }) => [
+      { id: type, name: display, type },
+      ...possibleSubtypes.map(({ name, display: title }) => ({ id: toSubtypeId(type, name), name: title, type })),
     ]),
   ],
   ({ name }) => toWords(name).join(' '),
-).flatMap(({ id, name }) => (name === 'Other' ? [] : { id, name, usual: TYPE_NAMES[id] }));
+).flatMap((each) => (each.name === 'Other' ? [] : { ...each, usual: TYPE_NAMES[each.id] }));
 
 /** "My wife" is the other one of two, and "me" whoever asks. */
 const PARTNERS = ['wife', 'husband', 'partner', 'spouse', 'she', 'her', 'he', 'him'];
@@ -107,8 +104,7 @@ const LISTS = {
   },
   merchant: ({ db }) => db.selectFrom('merchant').select(['id', 'name']).where('deletedAt', 'is', null).execute(),
   tag: listTags,
-  account: async (scope) =>
-    (await listAccounts(scope)).map(({ id, name, type }) => ({ id, name, isAtBank: type === 'depository' })),
+  account: async (scope) => (await listAccounts(scope)).map(({ id, name, type }) => ({ id, name, type })),
   accountType: () => TYPES,
   member: async (scope) => [...(await listPeople(scope)), { id: SHARED, name: 'all of you', usual: ['shared'] }],
   business: listBusinessEntities,
@@ -338,7 +334,9 @@ export const lookUpName = defineTool({
     );
     const found: (Match & Named)[] = await findMatches(scope, lists.flat(), name, allowed);
     // "The joint account" is at a bank. Whoever means the brokerage says so.
-    const atBank = found.every(({ kind }) => kind === 'account') ? found.filter(({ isAtBank }) => isAtBank) : [];
+    const atBank = found.every(({ kind }) => kind === 'account')
+      ? found.filter(({ type }) => type === 'depository')
+      : [];
     const matches = (atBank.length > 0 ? atBank : found).map(({ kind, id, name, type, groupId, isPart, isUsual }) => ({
       ...{ kind, id, name, type, groupId, isPart, isUsual },
     }));

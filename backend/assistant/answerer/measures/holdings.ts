@@ -1,5 +1,6 @@
 import { partition, sortBy } from 'es-toolkit';
 import { SECURITY_TYPES } from '../../../../common/rules/securityTypes.ts';
+import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
@@ -66,6 +67,8 @@ async function tellHoldings(ask: Ask) {
   const { kinds, ...filters } = toSide(ask.filters, 'owned');
   const [things, places] = partition(matches, ({ kind }) => kind === 'holdingKind' || kind === 'security');
   const isOfPlace = things.length === 0 && !about.includes('holdings');
+  // How many accounts there are, and what lies in others, isn't told by what they hold.
+  if (isOfPlace && (ask.tell === 'count' || !places.some(({ type }) => type === INVESTMENT_TYPE))) return undefined;
   // "Our stocks" are all investments, unless they are ranked, a part of something or held against something else.
   const isOfAll =
     kinds?.join() === 'stocks' && matches.length === 1 && !order && ask.tell !== 'count' && ask.all !== 'year';
@@ -74,9 +77,7 @@ async function tellHoldings(ask: Ask) {
   const search = { ...filters, kinds: isOfAll ? undefined : kinds, ...span };
   const { data, blocks } = await useTool(runTool, listHoldings, search);
   const { holdings, unlisted, total, value } = data;
-  // How many accounts there are, what lies in others, and what is known by its balance alone, isn't told by what they hold.
-  const isNamed = (filters.accounts ?? filters.types) && ask.tell !== 'count';
-  if (isOfPlace && !(isNamed && data.isWhole)) return undefined;
+  if (isOfPlace && !data.isWhole) return undefined;
   const which = describePlaces({ ...ask, matches: places });
   const place = (isOfAll ? '' : describeNames(things)) + which || ' in investments';
   const tellOfAll =

@@ -102,7 +102,7 @@ async function tellRate(span: Span, count: number, { by, today, runTool }: Ask) 
 }
 
 /** The largest of a year would be the rent, time and again, and the latest is of any time. */
-function choosePeriodOf(ask: Ask) {
+function choosePeriodOf(ask: Ask): Period {
   const order = findOrder(ask);
   if (ask.tell === 'paid') return chooseNearest(ask) ?? whole(parse(ask.today), 'month');
   return order?.isOfAge && !ask.periods[0]
@@ -216,10 +216,21 @@ export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer
   const { data, blocks } = await find(period, limit);
   const { transactions: shown, count } = data;
   const one = shown[place - 1];
+  // What is withdrawn once a month has its second largest in the year.
+  const year = ask.periods[0] ? undefined : period.beside?.at(-1);
+  if (!one && year) return tellPayments({ ...ask, periods: [year] }, payments);
   if (!one) {
     const [pay] = tell === 'paid' && search.kind === 'income' ? (await findNextPay(runTool, today)).data.items : [];
-    const nothing = [`I found no ${toPlural(noun)}${those}.`, pay && `Next is ${describeItem(pay)}.`];
-    const none = await composeNone(runTool, 'Transactions', nothing, search);
+    const nothing = [
+      `I found ${count > 0 ? `only ${countOf(count, noun)}` : `no ${toPlural(noun)}`}${those}.`,
+      pay && `Next is ${describeItem(pay)}.`,
+    ];
+    const none = await composeNone(
+      runTool,
+      'Transactions',
+      nothing,
+      count > 0 ? { ...search, ...toSpan(period) } : search,
+    );
     // Whether it was paid is told by the last time.
     return { ...none, isNothing: tell !== 'paid' || !none.detail };
   }
