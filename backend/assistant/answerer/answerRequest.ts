@@ -28,36 +28,25 @@ export interface Attempt {
 
 /** What all names of a request stand for, whatever it is about. */
 async function findMeant({ of }: Request, { runTool }: Helpers) {
-  const found: Match[] = [];
-  for (const { text } of of) {
-    const { matches } = (await useTool(runTool, lookUpName, { name: text })).data;
-    // "Alex groceries" are two names.
-    if (matches.length === 0) return undefined;
-    found.push(...matches);
-  }
-  return found;
+  const found = await Promise.all(of.map(({ text }) => useTool(runTool, lookUpName, { name: text })));
+  return found.flatMap(({ data }) => data.matches);
 }
 
 /**
  * The measures that all of a request has a place in: those that the question points to, or else those that are usually
  * asked of these things.
  */
-function listMeasures(request: Request, today: string, meant: Match[] | undefined) {
+function listMeasures(request: Request, today: string, meant: Match[]) {
   const parts = listParts(request, today);
   const countMarks = ({ marks }: Measure) => parts.filter((part) => isAmong(part, marks)).length;
-  // Where nothing is named, one usually asks about spending, and so does "How much on the car?", but not "on my card".
-  const { of, about, tell, periods } = request;
+  // Where nothing is named, one usually asks about spending, and so does "How much on the car?".
+  const { of, about, tell } = request;
   const [{ text = '', lead = '' } = {}] = of;
-  const isOnCard = periods.length === 0 && /\bcards?$/i.test(text);
-  const isOfAccount = /\baccounts?$/i.test(text);
-  const isOfMoney =
-    of.length === 0 || (about.length === 0 && tell === 'sum' && ['on', 'with'].includes(lead) && !isOnCard);
+  const isOfMoney = of.length === 0 || (about.length === 0 && tell === 'sum' && ['on', 'with'].includes(lead));
+  // "The business account" isn't all of the business.
+  const kinds = /\baccounts?$/i.test(text) ? ['account'] : meant.map(({ kind }) => kind);
   const isOwn = (measure: Measure) =>
-    isOfMoney
-      ? measure === money
-      : // "The business account" isn't all of the business.
-        measure.own?.some((own) => !meant || meant.some(({ kind }) => own === (isOfAccount ? 'account' : kind))) ===
-        true;
+    isOfMoney ? measure === money : (measure.own ?? []).some((own) => kinds.includes(own));
   const able = MEASURES.filter((measure) => takesAll(parts, [...measure.marks, ...measure.answers]));
   return sortBy(
     able.filter((measure) => countMarks(measure) > 0 || isOwn(measure)),
@@ -65,15 +54,13 @@ function listMeasures(request: Request, today: string, meant: Match[] | undefine
   );
 }
 
-/** "Coffee in March and May" are two sums, while March and April are one. Nothing where one is held against the other. */
-function splitPeriods({ periods, change, against, than, sumLimits, isChoice }: Request) {
-  const [first, second, ...more] = periods;
-  if (!second) return [periods];
-  const isApart = sumLimits || more.length > 0 || (change && isChoice) || against;
-  const joined = first && !isApart ? joinPeriods(first, second) : undefined;
-  if (joined) return [[joined]];
-  const isHeld = change || against || than.of.length + than.periods.length > 0;
-  return isHeld ? [] : periods.map((period) => [period]);
+/** "Coffee in March and May" are two sums, while March and April are one. */
+function splitPeriods({ periods, change, sumLimits, isChoice }: Request) {
+  const [first, second, third] = periods;
+  if (!first || !second) return [periods];
+  const isApart = third ?? sumLimits ?? (change && isChoice);
+  const joined = isApart ? undefined : joinPeriods(first, second);
+  return joined ? [[joined]] : periods.map((period) => [period]);
 }
 
 /** What a measure tells of each of these times; nothing where its tools have no filter for what was asked. */
@@ -105,9 +92,9 @@ const TO_COME: Request['only'] = ['coming', 'due', 'unpaid', 'covered'];
 
 /** What will be in January, or is due on Friday, is of the next one. */
 function lookAhead(request: Request, today: string): Request {
-  const { about, only, periods, rest, tell, isPast } = request;
+  const { about, only, periods, rest, isPast } = request;
   // On a Sunday, a week of bills is the next one.
-  const isOver = only.includes('bills') && tell !== 'paid' && periods[0]?.endDate === today;
+  const isOver = only.includes('bills') && periods[0]?.endDate === today;
   const isToCome = isOver || about.includes('means') || only.some((each) => TO_COME.includes(each));
   const toNext = (period: Period) => (isToCome ? period.coming : chooseNearest({ periods: [period], today })) ?? period;
   return isPast || !(isToCome || rest === 'left') ? request : { ...request, periods: periods.map(toNext) };
@@ -116,15 +103,14 @@ function lookAhead(request: Request, today: string): Request {
 export async function answerRequest(asked: Request, helpers: Helpers): Promise<Attempt> {
   const request = lookAhead(asked, helpers.today);
   const spans = splitPeriods(request);
-  if (spans.length === 0) return {};
   const meant = await findMeant(request, helpers);
-  let doubtful: Attempt = {};
+  let doubtful: Attempt | undefined;
   let nothing: Attempt | undefined;
   for (const measure of listMeasures(request, helpers.today, meant)) {
     const { ask, doubt } = await findAsk(measure, request, helpers);
-    if (doubt && !doubtful.doubt) doubtful = { request, doubt };
+    if (doubt) doubtful ??= { request, doubt };
     // Another measure may know the name better.
-    const isMeant = ask?.matches.every(({ id }) => !meant || meant.some((match) => match.id === id));
+    const isMeant = ask?.matches.every(({ id }) => meant.some((match) => match.id === id));
     const answer = ask && isMeant ? await tellOf(measure, ask, spans) : undefined;
     if (!answer || (request.isGuess && answer.isNothing)) continue;
     const attempt = {
@@ -137,5 +123,5 @@ export async function answerRequest(asked: Request, helpers: Helpers): Promise<A
     // Another one may find more.
     nothing ??= attempt;
   }
-  return nothing ?? doubtful;
+  return nothing ?? doubtful ?? {};
 }

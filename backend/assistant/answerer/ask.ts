@@ -3,12 +3,12 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import { listBalances } from '../tools/accounts.ts';
 import { useTool } from '../tools/defineTool.ts';
 import type { Match, NameKind } from '../tools/lookUpName.ts';
-import { ANYONE, DAYS, type FilterArguments } from '../tools/transactionFilters.ts';
+import { ANYONE, type FilterArguments } from '../tools/transactionFilters.ts';
 import type { RunTool } from '../types.ts';
 import { isOfMember } from './continueRequest.ts';
 import { findNames, joinNames, toFilters, type Doubt } from './findNames.ts';
 import type { Period } from './periods.ts';
-import { listParts, type Part, type Request } from './request.ts';
+import { listDays, listParts, type Part, type Request } from './request.ts';
 
 /** A request whose names have been found. */
 export interface Ask extends Omit<Request, 'of' | 'except' | 'than' | 'whole'> {
@@ -42,18 +42,18 @@ export async function findAsk(
   { runTool, today }: Pick<Ask, 'runTool' | 'today'>,
 ): Promise<{ ask?: Ask; doubt?: Doubt }> {
   const parts = listParts(request, today);
-  const takesAnything = !request.isGuess && parts.some((part) => measure.takesAnything?.includes(part));
+  const takesAnything = parts.some((part) => measure.takesAnything?.includes(part));
   const lists = { of: request.of, except: request.except, than: request.than.of };
   const matches: Record<keyof typeof lists, Match[]> = { of: [], except: [], than: [] };
   for (const key of Object.keys(lists) as (keyof typeof lists)[]) {
-    const { found, doubt } = await findNames(lists[key], measure, runTool, today);
+    const { found, doubt } = await findNames(lists[key], measure, runTool);
     // Notes can be searched, and not left out.
     if (found && !(key === 'except' && found.some(({ kind }) => kind === 'note'))) matches[key] = found;
     // Nothing is free for one member alone.
-    else if (!takesAnything || lists[key].some((name) => isOfMember(name) && !name.isOtherSide)) return { doubt };
+    else if (!takesAnything || lists[key].some(isOfMember)) return { doubt };
   }
   const { only, limits } = request;
-  const [days, others] = DAYS.filter((each) => only.includes(each));
+  const [days, others] = listDays(request);
   const { of, except: excepted, than } = matches;
   const named = toFilters(of);
   // "The 401(k) and Sam's IRA" are both, and none of them is looked for in the other.

@@ -32,7 +32,8 @@ function fillIn({ text, answer = '' }: Question, reply: string) {
     choices.find((each) => normalize(each) === normalize(reply)) ?? ((another ?? !YES.test(reply)) ? undefined : only);
   const start = text.toLowerCase().indexOf(open.toLowerCase());
   if (!choice || start === -1) return choice;
-  return `${text.slice(0, start)}${choice}${text.slice(start + open.length)}`;
+  // In quotation marks, no part of a name says something else.
+  return `${text.slice(0, start)}“${choice}”${text.slice(start + open.length)}`;
 }
 
 /** A chat in which each question back is settled by the choice that followed it. */

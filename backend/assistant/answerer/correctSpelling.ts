@@ -4,17 +4,16 @@ import type { NameIndex } from './nameIndex.ts';
 import { MAX_WORDS } from './takeApart.ts';
 import { PERIOD_WORDS } from './findPeriod.ts';
 import { SPARE_WORDS } from './spareWords.ts';
-import { tokenize, toNumber, type Token } from './tokens.ts';
+import { NUMBERS, tokenize, type Token } from './tokens.ts';
 import { INFLECTED, VOCABULARY } from './words.ts';
 
 const WORDS = [...new Set([...VOCABULARY, ...PERIOD_WORDS])];
-const KNOWN = new Set([...WORDS, ...INFLECTED.keys(), ...EVERYDAY_WORDS]);
+const KNOWN = new Set([...WORDS, ...INFLECTED.keys(), ...EVERYDAY_WORDS, ...NUMBERS]);
 
 /** The known word that this one nearly is. Of several as near, the one that the vocabulary has first. */
 function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {
   const isName = isQuoted || ['at', 'on'].includes(before?.word ?? '') || names.has(typed);
-  if (isName || KNOWN.has(word) || toNumber(word) !== undefined || !/^\p{L}+$/u.test(word))
-    return isQuoted ? `“${typed}”` : typed;
+  if (isName || KNOWN.has(word) || !/^\p{L}+$/u.test(word)) return isQuoted ? `“${typed}”` : typed;
   // "The seeds" are nothing that seems.
   const isNoun = ['the', 'a', 'an', 'my', 'for'].includes(before?.word ?? '');
   const [nearest] = WORDS.filter((known) => isProbably(word, known) && !(isNoun && SPARE_WORDS.includes(known))).sort(

@@ -27,7 +27,7 @@ const PRICED = 'for extra bill charge expense one payment purchase refund thing 
 
 const toDollars = ({ digits = '', thousands }: Said) => Number(digits.replaceAll(',', '')) * (thousands ? 1000 : 1);
 const isMoney = ({ sign, unit, thousands, digits = '' }: Said) =>
-  Boolean(sign ?? unit ?? thousands) || /,|\.\d\d$|\d{5}/.test(digits);
+  Boolean(sign ?? unit ?? thousands) || /\.\d\d$/.test(digits);
 /** "Over 2000" is money, and "over 2026" hardly. */
 const isYear = ({ digits = '' }: Said) => /^20[1-3]\d$/.test(digits);
 

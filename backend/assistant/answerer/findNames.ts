@@ -71,21 +71,17 @@ const PLACES: NameKind[] = ['accountType', 'account', 'member'];
 const isWithin = ({ id, groupId }: Match, others: Match[]) =>
   others.some((each) => each.id === id || each.id === groupId);
 
-/** What money goes to. "With the card" and "with Beacon Mobile" say how and where. */
-const isThing = (match: Match) => filterOf(match) === 'categories' || (match.kind === 'merchant' && match.isUsual);
-
 /** What these names stand for; nothing where one is unknown, or where they ask for nothing together. */
 export async function findNames(
   asked: AskedName[],
   { names: kinds }: { names: NameKind[] },
   runTool: RunTool,
-  today: string,
 ): Promise<{ found?: Match[]; doubt?: Doubt }> {
   const matches: Match[] = [];
   // "With cash" is from the accounts of that type, and "interest on savings" of the things that one may get there.
   async function lookUp(name: string, lead = '') {
     const isPlace = kinds.includes('account') && (lead === 'with' || /^cash$/i.test(name));
-    const mayBePlace = kinds.includes('account') && (matches.length > 0 || ['do', 'does', 'did'].includes(lead));
+    const mayBePlace = kinds.includes('account') && matches.length > 0;
     const orders = isPlace ? [PLACES, kinds] : mayBePlace ? [kinds, PLACES] : [kinds];
     const tries = [];
     for (const among of orders) tries.push((await useTool(runTool, lookUpName, { name, kinds: among })).data.matches);
@@ -99,32 +95,25 @@ export async function findNames(
     const [match] = found;
     if (!match) return {};
     // "On the cards" is on each of them, and "supplies" are those for the office, too. The answer names them all.
-    if (found.some(({ isPart }) => isPart) || (found.length > 1 && match.kind === 'member'))
-      return {
-        doubt: {
-          ambiguous: text,
-          choices: found.map(({ name }) => (isPlainName(name, name, today) ? name : `“${name}”`)),
-        },
-      };
-    const isOfSomebody = match.kind === 'member';
+    if (found.some(({ isPart }) => isPart))
+      return { doubt: { ambiguous: text, choices: found.map(({ name }) => name) } };
     // What a shop paid Sam is all that came from it, while what was bought for Sam isn't what Sam spent.
-    if (isOtherSide && /^pa(?:y|ys|id)$/.test(lead ?? '') && matches.some(({ kind }) => kind === 'merchant')) continue;
-    if (isOtherSide && isOfSomebody) return {};
+    if (isOtherSide && match.kind === 'member') {
+      if (['pay', 'paid'].includes(lead ?? '') && matches.some(({ kind }) => kind === 'merchant')) continue;
+      return {};
+    }
     const before = remove(matches, (other) => filterOf(other) === filterOf(match));
     // "Coffee and restaurants" are both, as far as one isn't a part of the other. Of "petrol for the car" only that is meant
-    // which is of either.
-    const known = found.filter((each) => isWithin(each, before));
-    // "The car, with gas and repairs" is all of the car, and its repairs aren't those of the house.
-    const isCounted = isListed || (lead === 'with' && isThing(match));
-    const isPart = isCounted && known.length > 0 && before.some((each) => !isWithin(each, found));
-    const all = uniqBy([...before, ...(isPart ? known : found)], ({ id }) => id);
+    // which is of either. "With the card" and "with Beacon Mobile" say how and where.
+    const isCounted = isListed || (lead === 'with' && filterOf(match) === 'categories');
+    const all = uniqBy([...before, ...found], ({ id }) => id);
     const joint = all.filter((each) =>
       isCounted ? !isWithin(each, without(all, each)) : isWithin(each, before) && isWithin(each, found),
     );
     // What is paid, and what pays for it: "enough in savings to pay off the car"
     const isPaid = asked.some((name) => ['pay', 'off', 'cover'].includes(name.lead ?? ''));
-    // Of different kinds, "and" asks for two sums, while "Groceries: Sam or Alex?" is about what each of them spent on it.
-    const isApart = before.length > 0 ? joint.length === 0 : matches.length > 0 && isCounted && !isOfSomebody;
+    // Of different kinds, "and" asks for two sums.
+    const isApart = before.length > 0 ? joint.length === 0 : matches.length > 0 && isCounted;
     const isOfAccounts =
       isCounted && [...matches, ...all].every(({ kind }) => kind === 'account' || kind === 'accountType');
     if (isApart && !isPaid && !isOfAccounts) return {};

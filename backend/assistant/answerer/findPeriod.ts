@@ -11,28 +11,26 @@ import { toNumber } from './tokens.ts';
 function takePart(period: Period, { third, place = third ?? '', half, count, unit, several, name, side }: Said) {
   const { startDate = '', endDate = '' } = period;
   const nth = place.startsWith('mid') ? 2 : (toOrdinal(place) ?? 1);
-  const isLast = ['end', 'late', 'last'].includes(place) || (half !== undefined && nth === 2);
-  const number = toNumber(count) ?? (several && side ? 3 : 1);
+  const isLast = ['end', 'late', 'last'].includes(place) || (half && nth === 2);
+  const number = toNumber(count) ?? (several ? 3 : 1);
   const size = Duration.fromObject(
     third ? divide(period, 3) : half ? divide(period, 2) : name ? { weeks: 1 } : { [unit ?? 'day']: number },
   );
+  const edge = isLast || side === 'after' ? parse(endDate).plus({ days: 1 }) : parse(startDate);
   const from =
-    side === 'before' || (isLast && !side)
-      ? parse(side ? startDate : shiftDay(endDate, { days: 1 })).minus(size)
-      : parse(side ? shiftDay(endDate, { days: 1 }) : startDate).plus(size.mapUnits((length) => length * (nth - 1)));
+    isLast || side === 'before' ? edge.minus(size) : edge.plus(size.mapUnits((length) => length * (nth - 1)));
   const part = toPeriod(from, from.plus(size).minus({ days: 1 }));
   // In each 7 days there is one Friday.
   if (name) return findPoint(['this', name], 0, { today: part.endDate })?.period;
-  if (!side && (part.startDate < startDate || part.endDate > endDate)) return undefined;
+  if (!side && part.endDate > endDate) return undefined;
   // A balance is that of one day.
-  return { ...part, day: third && (isLast ? endDate : nth === 1 ? startDate : undefined) };
+  return { ...part, day: third && (isLast ? endDate : part.startDate) };
 }
 
 /** "Until the 10th" begins with this month, what lies before that with its year, and what is still to come now. */
-function reachUpTo(endDate: string | undefined, point: Period, { today, isAhead }: Clock): Period | undefined {
-  if (!endDate) return undefined;
+function reachUpTo(endDate: string, point: Period, { today, isAhead }: Clock): Period {
   const unit = unitOf(point);
-  const isOfMonth = (!unit || unit === 'day' || unit === 'week') && endDate.slice(0, 7) === today.slice(0, 7);
+  const isOfMonth = unit !== 'month' && endDate.slice(0, 7) === today.slice(0, 7);
   const begin = unit === 'year' ? undefined : format(parse(endDate).startOf(isOfMonth ? 'month' : 'year'));
   return { startDate: isAhead ? today : begin, endDate, isUpTo: true };
 }
@@ -64,9 +62,9 @@ const LEADS: [says: string, read: (point: Period, clock: Clock, said: Said) => P
   ['after', ({ endDate = '' }, { today }) => ({ startDate: shiftDay(endDate, { days: 1 }), endDate: today })],
   [
     '(?:up )?(?:until|till)|up to|through|by(?! this time)|before(?= (?:the )?end of)',
-    (point, clock) => reachUpTo(point.endDate, point, clock),
+    (point, clock) => reachUpTo(point.endDate ?? clock.today, point, clock),
   ],
-  ['before', (point, clock) => reachUpTo(point.startDate && shiftDay(point.startDate, { days: -1 }), point, clock)],
+  ['before', (point, clock) => reachUpTo(shiftDay(point.startDate ?? clock.today, { days: -1 }), point, clock)],
 ];
 const LEAD_PATTERNS = LEADS.map(([says, read]) => ({ pattern: phrase(`(?:the )?(?:${says})`), read }));
 
@@ -97,8 +95,7 @@ function findRange(words: string[], index: number, clock: Clock): Found | undefi
   if (!first) return undefined;
   const next = from + first.length;
   // "Compare October to September" and "the difference between them" name two, "compare it from June to August" one.
-  if (words[index - 1] !== 'from' && words.slice(0, index).some((word) => /^(?:compar|differ)/.test(word)))
-    return { ...first, length: next - index };
+  if (words.slice(0, index).some((word) => /^(?:compar|differ)/.test(word))) return { ...first, length: next - index };
   // "March and April" are two, unless "between" goes before them.
   const isRange = ['to', 'until', 'till', 'through', ...(isBetween ? ['and'] : [])].includes(words[next] ?? '');
   const second = isRange ? findOne(words, next + 1, clock) : undefined;
@@ -129,6 +126,5 @@ export function findPeriod(words: string[], index: number, today: string): Found
   const ahead = findRange(words, index, { today, isAhead: true });
   if (!found || !ahead) return found ?? ahead;
   const { startDate = '', endDate = '' } = ahead.period;
-  const isOther = startDate !== found.period.startDate && startDate <= endDate && endDate >= today;
-  return { ...found, period: { ...found.period, coming: isOther ? ahead.period : undefined } };
+  return { ...found, period: { ...found.period, coming: startDate <= endDate ? ahead.period : undefined } };
 }

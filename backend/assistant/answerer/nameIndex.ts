@@ -6,7 +6,7 @@ import { VOCABULARY } from './words.ts';
 
 const QUOTED = /(["“”][^"“”]*["“”])/;
 const WORD = /\S+/g;
-const SAID_BY_ANYBODY = new Set(VOCABULARY);
+const SAID_BY_ANYBODY = new Set([...VOCABULARY, ...PERIOD_WORDS]);
 
 export type NameIndex = ReturnType<typeof createNameIndex>;
 
@@ -15,9 +15,7 @@ export function createNameIndex({ things, members }: HouseholdNames) {
   const all = [...things, ...EVERYDAY_PHRASES].map(toWords);
   const words = new Set([...all, ...members.map(toWords)].flat());
   // "Sam coffee" is about two.
-  const ownNames = members
-    .map((name) => toWords(name).join(' '))
-    .filter((name) => !SAID_BY_ANYBODY.has(name) && !PERIOD_WORDS.includes(name));
+  const ownNames = members.map((name) => toWords(name).join(' ')).filter((name) => !SAID_BY_ANYBODY.has(name));
   // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
   const parts = things
     .map(toWords)
@@ -28,10 +26,8 @@ export function createNameIndex({ things, members }: HouseholdNames) {
     ])
     .filter((part) => part.some((word) => !SAID_BY_ANYBODY.has(word)));
   // A name of one word is found by what stands around it.
-  const phrases = new Set([
-    ...[...all, ...parts].flatMap((name) => (name.length > 1 ? name.join(' ') : [])),
-    ...ownNames,
-  ]);
+  const longNames = [...all, ...parts].filter((name) => name.length > 1).map((name) => name.join(' '));
+  const phrases = new Set([...ownNames, ...longNames.flatMap((name) => [name, `${name} account`])]);
   // Thousands of names may begin alike, so a text is looked up in them, and they aren't looked for in the text.
   const begun = new Set(
     [...phrases].flatMap((name) => name.split(' ').map((_, index, said) => said.slice(0, index + 1).join(' '))),
@@ -43,31 +39,28 @@ export function createNameIndex({ things, members }: HouseholdNames) {
       isEmptyWord(match[0]) ? [] : { at: match.index, typed: match[0], said: toWords(match[0]).join(' ') },
     );
 
-    /** The last token of the longest name that begins at this one. */
-    function findEnd(start: number) {
-      let end: number | undefined;
+    /** How many tokens the longest name takes that begins at this one. */
+    function measureName(start: number) {
+      let length = 0;
       let said = tokens[start]?.said ?? '';
-      for (let at = start; at < tokens.length && begun.has(said); said += ` ${tokens[++at]?.said}`) {
-        if (phrases.has(said)) end = at;
+      for (let at = start; begun.has(said); said += ` ${tokens[++at]?.said}`) {
+        if (phrases.has(said)) length = at - start + 1;
         // "The car, insurance and gas" are three things.
         if (tokens[at]?.typed.endsWith(',')) break;
       }
-      return end;
+      return length;
     }
 
     let quoted = '';
     let done = 0;
-    for (let start = 0; start < tokens.length; start += 1) {
-      const found = findEnd(start);
-      // "The joint checking account"
-      const end = found !== undefined && tokens[found + 1]?.said === 'account' ? found + 1 : found;
-      const [first, last] = [tokens[start], end === undefined ? undefined : tokens[end]];
-      if (end === undefined || !first || !last) continue;
+    for (let start = 0, length = 1; start < tokens.length; start += length || 1) {
+      length = measureName(start);
+      const [first, last] = [tokens[start], tokens[start + length - 1]];
+      if (length === 0 || !first || !last) continue;
       const from = first.at + first.typed.length - first.typed.replace(LEADING_MARKS, '').length;
       const to = last.at + last.typed.replace(TRAILING_MARKS, '').length;
       quoted += `${part.slice(done, from)}“${part.slice(from, to)}”`;
       done = to;
-      start = end;
     }
     return quoted + part.slice(done);
   }

@@ -44,7 +44,9 @@ export const whole = (day: DateTime, unit: Unit) => toPeriod(day.startOf(unit), 
 /** This month, and the last one as long as there is little to tell of this. */
 export const usualMonth = (today: string) => whole(parse(today).minus({ days: 6 }), 'month');
 
-const longDay = (day: string) => parse(day).toFormat('LLLL d, yyyy');
+const MONTHS = new Intl.DateTimeFormat('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
+const DAYS = new Intl.DateTimeFormat('en-US', { dateStyle: 'long', timeZone: 'UTC' });
+const longDay = (day: string) => DAYS.format(parse(day).toJSDate());
 
 const isOfMonths = ({ startDate = '', endDate = '' }: Period) =>
   startDate.endsWith('-01') && endDate === endOfMonth(endDate);
@@ -53,8 +55,7 @@ const isUnderWay = ({ startDate = '', endDate = '' }: Period, today: string) => 
 /** "In March 2026 so far": what there was by now of a period. */
 export function describePeriod(period: Period, today: string) {
   const whole = describeWhole(period, today);
-  if (!isUnderWay(period, today)) return whole;
-  return whole.startsWith('from') ? describeWhole({ ...period, endDate: today }, today) : `${whole} so far`;
+  return isUnderWay(period, today) ? `${whole} so far` : whole;
 }
 
 /** As part of a sentence: "in March 2026", "from January 5 to March 18, 2026", "in all your records". */
@@ -62,16 +63,14 @@ export function describeWhole({ startDate, endDate }: Period, today: string) {
   if (!startDate) return endDate ? `up to ${longDay(endDate)}` : 'in all your records';
   if (!endDate) return `since ${longDay(startDate)}`;
   if (startDate === endDate) return `on ${longDay(startDate)}`;
-  const [start, end] = [parse(startDate), parse(endDate)];
   const unit = unitOf({ startDate, endDate });
   if (unit === 'year') return `in ${startDate.slice(0, 4)}`;
-  if (unit === 'month') return `in ${start.toFormat('LLLL yyyy')}`;
+  const [start, end] = [parse(startDate).toJSDate(), parse(endDate).toJSDate()];
+  if (unit === 'month') return `in ${MONTHS.format(start)}`;
   const year = usualYear(today);
   if (startDate === year.startDate && endDate === year.endDate) return 'in the last 12 months';
-  const [first, last] = isOfMonths({ startDate, endDate }) ? ['LLLL', 'LLLL yyyy'] : ['LLLL d', 'LLLL d, yyyy'];
-  const isOneMonth = startDate.slice(0, 7) === endDate.slice(0, 7);
-  const isOneYear = startDate.slice(0, 4) === endDate.slice(0, 4);
-  return `from ${start.toFormat(isOneYear ? first : last)} to ${end.toFormat(isOneMonth ? 'd, yyyy' : last)}`;
+  const range = (isOfMonths({ startDate, endDate }) ? MONTHS : DAYS).formatRange(start, end);
+  return `from ${range.replace(/\s–\s/, ' to ')}`;
 }
 
 /** "In March 2026" by itself is March 2026. */
@@ -160,7 +159,7 @@ export function findCurrent(period: Period, today: string) {
 /** Half a month isn't held against a whole one: leaves as much of an earlier period as there is of this one. */
 export function cutAlike(earlier: Period, now: Period, today: string): Period {
   const { startDate = '' } = earlier;
-  if (!isUnderWay(now, today) || unitOf(now) !== unitOf(earlier)) return earlier;
+  if (!isUnderWay(now, today)) return earlier;
   const distance = parse(now.startDate ?? '').diff(parse(startDate), isOfMonths(now) ? 'months' : 'days');
   return { startDate, endDate: format(parse(today).minus(distance)), beside: [earlier] };
 }
@@ -208,27 +207,24 @@ export function moveAlong(now: Period, told: Period | undefined) {
   const isOfYear = unitOf(now) === 'year';
   // "This year" after the last months is all of it.
   const isSameTime = isOfDays && then.startDate !== told.startDate && (isOfYear || chooseNarrower(then, now) === now);
-  return isSameTime || now.beside || (isOfYear && now.day) ? then : now;
+  return isSameTime || (isOfYear && now.day) ? then : now;
 }
 
 /** The two periods that a question compares: the later one, and the one that it is held against. */
 export function toPair({ periods, than, today }: { periods: Period[]; than: { periods: Period[] }; today: string }) {
-  const [first, second = than.periods[0]] = than.periods[0] ? [periods[0]] : periods;
+  const [first, second = than.periods[0]] = periods;
   const { since, until = since && findCurrent(since, today) } = first ?? {};
   // "What grew from October to November?" holds the last against the first, while a day, or Christmas, only begins a time.
-  const isWhole = since && (isOfMonths(since) || unitOf(since) === 'week');
-  const isLed = until && isWhole && unitOf(since) === unitOf(until) && !second;
+  const isLed = since && until && [since, until].every((each) => isOfMonths(each) || unitOf(each) === 'week');
   const [asked, against] = isLed ? [until, since] : [first, second];
   // "More than ever" names no time to compare with.
-  if (against && !against.startDate) return undefined;
+  if ([asked, against].some((period) => period && !period.startDate)) return undefined;
   // "More than last month" is about this one.
   const latest: Period = asked ?? (against ? findCurrent(against, today) : usualMonth(today));
   const isTurned = against && (against.startDate ?? '') > (latest.startDate ?? '');
   const [now, named] = isTurned ? [against, latest] : [latest, against];
-  if (!now.startDate) return undefined;
   // "This month against last year" is meant against the same month of that year.
-  const isOfYear = named && unitOf(now) !== 'year' && unitOf(named) === 'year';
-  const before = isOfYear ? moveToYear(now, named) : (named ?? findBefore(now));
+  const before = named && unitOf(named) === 'year' ? moveToYear(now, named) : (named ?? findBefore(now));
   // In December, "last summer" and "this summer" by themselves are the same.
   const isSame = before.startDate === now.startDate;
   return { now, before: cutAlike(isSame ? shift(now, named?.cycle ?? 'year', -1) : before, now, today) };

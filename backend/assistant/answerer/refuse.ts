@@ -1,7 +1,7 @@
 import { sortBy, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
-import { lookUpName, type NameKind } from '../tools/lookUpName.ts';
+import { lookUpName } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
@@ -27,32 +27,7 @@ const REASONS: Partial<Record<Saying, string>> = {
   'never done': "I can't change anything. I only answer questions about your household's figures.",
 };
 
-/** What can't be done with something, by the field that asks for it. */
-const DEEDS: Record<string, (noun: string, value: string) => string> = {
-  by: (noun, value) => (value === 'anything' ? `split up ${noun}` : `split ${noun} by ${value}`),
-  order: (noun) => `put ${noun} in order`,
-  change: (noun) => `tell how ${noun} changed`,
-  against: (noun) => `compare ${noun} with the usual`,
-  share: (noun) => `work out a share of ${noun}`,
-};
-
 const listSayings = ({ pieces }: Phrase) => pieces.flatMap((piece) => (piece.kind === 'sayings' ? piece.sayings : []));
-
-const isAbout = (phrase: Phrase) => listSayings(phrase).some((saying) => saying.startsWith('about'));
-
-/** What can't be taken into account, in the words of the question where there are none for it. */
-function describeDeed(phrase: Phrase, noun: string | undefined) {
-  const [deed] = listSayings(phrase).flatMap((saying) => {
-    const [field = '', value = ''] = saying.split(' ');
-    return (noun && DEEDS[field]?.(noun, value)) ?? [];
-  });
-  return deed ?? `take “${toMarkdown(phrase.text)}” into account${noun ? ` for ${noun}` : ''}`;
-}
-
-/** What an answer was about, in the words of the question. */
-const describeSubject = ({ request, names = [], noun }: Attempt) =>
-  request?.about.find((each) => SIDES.includes(each)) ?? (joinNames(names.map(toMarkdown)) || noun);
-const SIDES = ['spending', 'income', 'payments'];
 
 /** "And", "at the" lead to what comes next, and go with it. */
 const LEAD =
@@ -61,17 +36,15 @@ const LEAD =
 /** The question without one of its phrases, or with the end of a name: "Chinese restaurants" are near to all restaurants. */
 function shorten(phrases: Phrase[], without: Phrase) {
   const at = phrases.indexOf(without);
-  const [before, after] = [phrases.slice(0, at), phrases.slice(at + 1)];
-  const [start = '', end = ''] = [before, after].map((part) => part.map(({ text }) => text).join(' '));
-  const [piece] = without.pieces;
-  const words = piece?.kind === 'name' ? without.text.split(' ').slice(1) : [];
-  const hasSubject = [...before, ...after].some((each) => isAbout(each) || each.pieces[0]?.kind === 'name');
+  const [start = '', end = ''] = [phrases.slice(0, at), phrases.slice(at + 1)].map((part) =>
+    part.map(({ text }) => text).join(' '),
+  );
+  const kind = without.pieces[0]?.kind;
+  const words = kind === 'name' ? without.text.split(' ').slice(1) : [];
   return [
     ...words.map((_, index) => ({ text: `${start} ${words.slice(index).join(' ')} ${end}`, isWhole: true })),
     // "Did we spend on groceries" only tells that "more" was too much.
-    ...(hasSubject
-      ? [{ text: `${start.replace(LEAD, '')} ${end}`, isWhole: LEAD.test(start) || piece?.kind === 'period' }]
-      : []),
+    { text: `${start.replace(LEAD, '')} ${end}`, isWhole: LEAD.test(start) || kind === 'period' },
   ].map(({ text, isWhole }) => ({ text: upperFirst(text.trim()), isWhole, without }));
 }
 
@@ -91,47 +64,35 @@ interface Helpers {
 /** Says why there is no answer, and offers questions that have one. */
 export async function refuse(text: string, { runTool, today, quote, attempt }: Helpers): Promise<Answer> {
   const phrases = takeApart(quote(text), today);
-  const read = readRequests(quote(text), today);
-  const unplaced = 'unplaced' in read ? read.unplaced : undefined;
-  const names = phrases.filter(({ pieces }) => pieces[0]?.kind === 'name');
-  const kinds: NameKind[] = [];
-  let unknown: Phrase | undefined;
-  for (const name of unplaced === undefined ? names : []) {
-    const { matches } = (await useTool(runTool, lookUpName, { name: name.text })).data;
-    if (matches.length === 0) unknown ??= name;
-    kinds.push(...matches.map(({ kind }) => kind));
-  }
-  // What the question is about, by its words or by the things that it names
   const said = phrases.flatMap(listSayings);
-  const about = said.filter((saying) => saying.startsWith('about'));
-  const pointed = MEASURES.filter(({ marks }) => about.some((each) => marks.includes(each)));
-  const subjects =
-    pointed.length > 0 ? pointed : MEASURES.filter(({ own = [] }) => own.some((kind) => kinds.includes(kind)));
+  const subjects = MEASURES.filter(({ marks }) =>
+    said.some((saying) => saying.startsWith('about') && marks.includes(saying)),
+  );
   const [known] = said.flatMap((saying) => REASONS[saying] ?? []);
   if (known) return refuseFor(known, chooseExamples([], subjects));
 
+  const read = readRequests(quote(text), today);
+  const unplaced = phrases.find((phrase) => 'unplaced' in read && phrase.text === read.unplaced);
+  let unknown: Phrase | undefined;
+  for (const name of phrases.filter(({ pieces }) => !unplaced && pieces[0]?.kind === 'name')) {
+    const { matches } = (await useTool(runTool, lookUpName, { name: name.text })).data;
+    if (matches.length === 0) unknown ??= name;
+  }
   // Where nothing is unknown, it may be any, and rather one that was said last.
-  const first = unknown ?? phrases.find((phrase) => phrase.text === unplaced);
-  const suspects = first
-    ? [first]
-    : phrases.filter((each) => {
-        const saying = listSayings(each);
-        return each.pieces[0]?.kind !== 'sayings' || saying.some((one) => !one.startsWith('after'));
-      });
-  const shorter = suspects.reverse().flatMap((each) => shorten(phrases, each));
+  const first = unknown ?? unplaced;
+  const suspects = first ? [first] : phrases.toReversed();
+  const shorter = suspects.flatMap((each) => shorten(phrases, each));
   let near: ((typeof shorter)[number] & Attempt) | undefined;
   for (const each of sortBy(shorter, [({ isWhole }) => !isWhole])) {
     const told = near ? {} : await attempt(each.text);
     if (told.answer) near = { ...each, ...told };
   }
-  const without = near?.without ?? suspects[0];
-  const noun = near ? describeSubject(near) : subjects[0]?.noun;
+  const noun = near ? joinNames((near.names ?? []).map(toMarkdown)) || near.noun : subjects[0]?.noun;
+  const without = toMarkdown((near?.without ?? suspects[0])?.text ?? text);
   const reason = unknown
     ? `I found nothing called “${toMarkdown(unknown.text)}” in your household, so I can't answer that.`
-    : without
-      ? `I can't ${describeDeed(without, noun)}.`
-      : "I can't answer that.";
-  const offers = near?.isWhole && near.text.includes(' ') ? [`${near.text}${/\?\s*$/.test(text) ? '?' : ''}`] : [];
+    : `I can't take “${without}” into account${noun ? ` for ${noun}` : ''}.`;
+  const offers = near?.isWhole ? [`${near.text}${text.trim().endsWith('?') ? '?' : ''}`] : [];
   return refuseFor(reason, chooseExamples(offers, subjects));
 }
 

@@ -134,7 +134,7 @@ export const listDays = ({ only }: Pick<Request, 'only'>) => DAYS.filter((days) 
 export function splitRivals({ of, isChoice, change, order }: Request) {
   const end = of.findLastIndex(({ isListed }) => isListed) + 1;
   const start = of.slice(0, end).findLastIndex(({ isListed }) => !isListed);
-  const isHeld = isChoice && end > 1 && ((change && change !== 'state') || order === 'most' || order === 'least');
+  const isHeld = isChoice && end > 1 && (change ?? isRank(order));
   return isHeld ? { rivals: of.slice(start, end), rest: of.toSpliced(start, end - start) } : { rivals: [], rest: of };
 }
 
@@ -144,7 +144,7 @@ export function listParts(request: Request, today: string): Part[] {
   const others = OTHERS.filter((part) => request[part] !== undefined);
   const { about, only, periods, except, than } = request;
   // "January, February or March, which was cheapest?"
-  const areRivals = request.isChoice && periods.length > 1 && (request.order === 'most' || request.order === 'least');
+  const areRivals = periods.length > 1 && isRank(request.order);
   const isLater = periods.some(({ startDate = '' }) => startDate > today);
   // "House value minus mortgage" is for two answers to tell, while "spending minus the mortgage" is all other spending.
   const isMinus = !['spending', 'debts'].includes(about.join()) && except.some(({ lead }) => lead === 'minus');

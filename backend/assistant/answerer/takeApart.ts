@@ -25,8 +25,8 @@ export interface Phrase {
 export const MAX_WORDS = 80;
 
 const ARTICLES = 'my the a an any all both everything things stuff of that those these'.split(' ');
-const LEADS = 'pay cover at on for in from by of into'.split(' ');
-const JOINTS = 'than and & plus or vs versus with to compared including'.split(' ');
+const LEADS = 'pay cover at on for in from by of into with'.split(' ');
+const JOINTS = 'than and & plus or vs versus to compared including'.split(' ');
 const FOR_SOMEBODY = ['for', 'on', 'with', 'to', 'from'];
 const GIVING = ['pay', 'paid', 'owe', 'give', 'lend', 'send'];
 const BUYING = [...GIVING, 'gift', 'gifts', 'present', 'presents', 'spend', 'buy', 'get', 'got', 'cost'];
@@ -50,9 +50,8 @@ function toName(words: string[], start: number, end: number, endOfLast?: number,
   const isCompared = words.some((word) => word.startsWith('compar'));
   const isBought = words.slice(0, start).some((word) => BUYING.includes(toBase(word)));
   const isListed =
-    // "With" only joins what is compared: "groceries with the card" are one.
     lead === 'including' ||
-    (between.some((word) => JOINTS.includes(word) && (word !== 'with' || isCompared)) &&
+    (between.some((word) => JOINTS.includes(word)) &&
       between.every((word) => [...JOINTS, ...LEADS, ...ARTICLES].includes(word)));
   // "What did I buy for Sam?", "Does Sam owe me?" ask about what passed between two, and "on Sam's clothes" doesn't.
   const isOtherSide =
@@ -92,9 +91,8 @@ function findKnown(words: string[], index: number, today: string): Known | undef
     const mayBeShop = words[index - 1] === 'at' && !ARTICLES.includes(word);
     return { length: known.length, pieces, isName: known.length === 1 && (isName || mayBeShop) };
   }
-  // "Kids daycare" are two names, and "the 529" is an account.
-  const isAlone = /^\d/.test(word) || [words[index - 1], words[index + 1]].some((each) => each && isEverydayName(each));
-  if (isName && isAlone) return { length: 1, pieces: [], isName };
+  // "The 529" is an account.
+  if (isName && /^\d/.test(word)) return { length: 1, pieces: [], isName };
   const [place, count] = [toOrdinal(word), toNumber(word)];
   return place || count !== undefined
     ? { length: 1, pieces: [{ kind: 'number', said: place ? { place } : { count } }] }
