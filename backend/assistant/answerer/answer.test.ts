@@ -60,7 +60,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Difference between Traditional & Roth IRA?', 'explains'],
     [
       'Compare our cash flow from this year to this last year?',
-      'sumMoney 2026-01-01 2026-12-31 saved month than 2025-01-01 2025-03-18',
+      'sumMoney 2026-01-01 2026-12-31 saved category than 2025-01-01 2025-03-18',
     ],
     [
       'How much did I spend on food and drinks in the last three months?',
@@ -130,7 +130,7 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-18',
     ],
     ['How much do I pay for groceries each month?', 'sumMoney Groceries 2025-03-01 2026-03-31 spending month'],
-    ['How much did I save last month?', 'sumMoney 2026-02-01 2026-02-28 saved month'],
+    ['How much did I save last month?', 'sumMoney 2026-02-01 2026-02-28 saved category'],
     ['Show transactions on groceries over $50 this year', 'findTransactions Groceries 50 2026-01-01 2026-12-31'],
     ['How much is left in my groceries budget?', 'readMonthBudget 2026-03-01 Groceries'],
     ['Which bills are due next week?', 'listRecurring 2026-03-23 2026-03-29 spending'],
@@ -148,7 +148,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I spend in January and February?', 'sumMoney 2026-01-01 2026-02-28 spending category'],
     [
       "What's the difference between my income and my spending?",
-      'sumMoney 2026-03-01 2026-03-31 saved month than 2026-02-01 2026-02-28',
+      'sumMoney 2026-03-01 2026-03-31 saved category than 2026-02-01 2026-02-28',
     ],
     ['What was my checking balance in January?', 'readNetWorth checking 2025-12-31 2026-01-31'],
 
@@ -277,7 +277,7 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     [
       ['How much did I spend on groceries at market last month?', 'Corner Market'],
-      'sumMoney Groceries Corner Market 2026-02-01 2026-02-28 spending category',
+      'sumMoney Groceries Corner Market 2026-02-01 2026-02-28 spending merchant',
     ],
     [
       ['How much did I spend at Greenleaf last month?', 'Yes', 'and in January?'],
@@ -347,7 +347,7 @@ describe('what it understands, on March 18, 2026', () => {
       'How much do I spend on average each month?',
       /^You spent \*\*\$20\.00\*\* this month so far\. There is no whole month/,
     ],
-    ['How much did I spend last year?', /^I found no spending in 2025\.$/],
+    ['How much did I spend last year?', /^I found no spending in 2025\. The latest was .* on March 1, 2026\.$/],
   ])('takes no time before its records for one without spending: %s', async (question, expected) => {
     expect((await ask(home.scope, question)).content.split('\n')[0]).toMatch(expected);
   });
@@ -405,7 +405,7 @@ describe("the sample household's answers", () => {
     ['Do we owe more on the car or the house?', /more for Real Estate\.$/],
     [
       'Who earned more last month, Sam or Alex?',
-      /by Alex together with others from Paychecks came to .* Shared income of \$\S+ isn’t counted for Sam\.$/,
+      /by Alex together with others from Paychecks came to .* For Sam, that leaves out shared income of \$\S+\.$/,
     ],
     ['Which subscription costs the most?', /^The largest by merchant: Tunewell \(\$203\.88\) /],
   ])('tell each side: %s', async (question, expected) => {
@@ -421,7 +421,7 @@ describe("the sample household's answers", () => {
 
   test('tell of each business, and of the bills until payday', async () => {
     expect((await ask(home.scope, 'How is the business doing?')).content).toMatch(
-      /^Net income came to .+ By business: Morgan Design Studio \(\S+\) and Larkspur Honey \(\S+\)\./,
+      /^Net income came to .+ The largest by business: Morgan Design Studio \(\S+\) and Larkspur Honey \(\S+\)\./,
     );
     expect((await ask(home.scope, 'How is Larkspur Honey doing?')).content).toMatch(
       /^Net income for Larkspur Honey came to \S+ in December 2026 so far/,

@@ -19,7 +19,7 @@ const ANSWERS: Part[] = [
 async function tellMoved(
   ask: Ask,
   searches: Search[],
-  words: Pick<Payments, 'noun' | 'accounts'> & { verb: string; isInto?: boolean },
+  { verb, isInto, ...words }: Pick<Payments, 'noun' | 'accounts'> & { verb: string; isInto?: boolean },
 ) {
   const { types: _, ...filters } = ask.filters;
   let search: Search = {};
@@ -27,9 +27,9 @@ async function tellMoved(
     search = { ...filters, ...each };
     if ((await useTool(ask.runTool, findTransactions, { ...search, limit: 0 })).data.count > 0) break;
   }
-  const lead = (words.isInto ?? search.kind === 'transfersIn') ? 'to' : 'from';
+  const lead = (isInto ?? search.kind === 'transfersIn') ? 'to' : 'from';
   const which = describeNames(ask.matches, { account: lead, accountType: lead }) + ask.without;
-  const say = (sum: number, rest = '') => `You ${words.verb} ${bold(sum)}${rest}${which}`;
+  const say = (sum: number, rest = '') => `You ${verb} ${bold(sum)}${rest}${which}`;
   return tellPayments({ ...ask, filters }, { ...words, search, which, say });
 }
 
@@ -45,33 +45,32 @@ export const transfers: Measure = {
     ...(['about debts', 'about withdrawals', 'only bills', ...ANSWERS] as const),
   ],
   async tell(ask) {
-    const { about, matches, leads, filters, runTool } = ask;
+    const { about, matches, filters, runTool } = ask;
     const named = { accounts: filters.accounts, types: filters.types, members: filters.members };
     const { accounts } = (await useTool(runTool, listBalances, named)).data;
-    const isOwed = accounts.every((account) => account.isOwed);
-    const isPaid =
-      isOwed && !leads.includes('with') && about.some((each) => each === 'payments' || each === 'spending');
-    const way = findWay(ask) ?? (isPaid ? 'in' : undefined);
+    const way = findWay(ask);
     // What goes to a loan is spent.
     if (!way || matches.length * accounts.length === 0 || accounts.some(({ type }) => type === 'loan'))
       return undefined;
     const ids = { accounts: accounts.map(({ id }) => id), members: undefined };
     const isInto = way === 'in';
-    if (isOwed && isInto) {
+    if (isInto && accounts.every(({ isOwed }) => isOwed)) {
       // Not every card tells its own transactions.
       const categories = await findCategory(runTool, 'credit card payment');
-      const others = categories ? [{ ...ids, accounts: undefined, categories, kind: 'transfers' as const }] : [];
-      return tellMoved(ask, [{ ...ids, kind: 'transfersIn' }, ...others], {
-        noun: 'payment',
-        verb: 'paid',
-        isInto,
-        accounts: accounts.length,
-      });
+      const searches: Search[] = [
+        { ...ids, kind: 'transfersIn' },
+        { ...ids, accounts: undefined, categories, kind: 'transfers' },
+      ];
+      return tellMoved(ask, searches, { noun: 'payment', verb: 'paid', isInto, accounts: accounts.length });
     }
     const isMoved = about.includes('transfers') || about.includes('withdrawals');
     const kind = !isMoved ? way : isInto ? 'transfersIn' : 'transfers';
-    const verb = isMoved ? 'moved' : isInto ? 'added' : 'paid';
-    return tellMoved(ask, [{ ...ids, kind }], { noun: isMoved ? 'transfer' : 'payment', verb, isInto, accounts: 1 });
+    return tellMoved(ask, [{ ...ids, kind }], {
+      noun: isMoved ? 'transfer' : 'transaction',
+      verb: 'moved',
+      isInto,
+      accounts: 1,
+    });
   },
 };
 
@@ -86,13 +85,15 @@ export const withdrawals: Measure = {
     // Banks call what pays a card a withdrawal too.
     const except = await findCategory(ask.runTool, 'credit card payment');
     const categories = await findCategory(ask.runTool, 'cash & atm');
-    const spent = categories ? [{ kind: 'spending' as const, categories }] : [];
     // What an owner takes out of a business is a draw, and cash that leaves a bank arrives in a wallet.
     const moved = (['transfers', 'transfersIn'] as const).flatMap((kind) =>
       ['withdrawal', 'draw'].map((word) => ({ kind, search: [word], except })),
     );
     // "In cash" says nothing more.
     const matches = ask.matches.filter(({ kind }) => kind !== 'accountType');
-    return tellMoved({ ...ask, matches }, [...moved, ...spent], { noun: 'withdrawal', verb: 'withdrew' });
+    return tellMoved({ ...ask, matches }, [...moved, { kind: 'spending', categories }], {
+      noun: 'withdrawal',
+      verb: 'withdrew',
+    });
   },
 };

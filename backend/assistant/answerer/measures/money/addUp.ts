@@ -1,164 +1,125 @@
-import { omit, upperFirst } from 'es-toolkit';
+import { omit } from 'es-toolkit';
 import { isRecorded } from '../../../../transactions/records.ts';
-import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { entity, formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
-import { listRecurring } from '../../../tools/listRecurring.ts';
-import { DIMENSIONS, type Dimension, type Money, type MoneyRow } from '../../../tools/readMoney.ts';
+import { DIMENSIONS, type Dimension } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { describePeriod, type Period } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { bold, compose, countOf, formatDay, judgeSum, listAmounts, tellFigure } from '../../sentences.ts';
+import { bold, compose, countOf, judgeSum, listAmounts, tellFigure } from '../../sentences.ts';
 import { pickThings } from '../things.ts';
-import type { Ask } from '../../ask.ts';
 import {
   choosePeriod,
   describeOne,
-  EARNING,
   SHOWN_ROWS,
   tellOfNothing,
   tellOfShared,
   toOne,
+  toSearch,
   toSpan,
   toWords,
   type MoneyAsk,
 } from './side.ts';
 
-const OWN_DIMENSIONS: Partial<Record<NameKind, Dimension>> = { merchant: 'merchant', group: 'group', member: 'member' };
-
-/** What a sum is made of: the things that were named, or what wasn't asked for already. */
-function chooseDimension({ kind, matches }: Pick<MoneyAsk, 'kind' | 'matches'>): Dimension {
-  if (kind === 'saved') return 'month';
-  const [match, ...others] = matches.filter(({ kind }) => !EARNING.includes(kind));
-  // "Groceries at one shop or the other" are told apart by shop.
-  const several = matches.find((each) => matches.some(({ kind, id }) => kind === each.kind && id !== each.id));
-  if (several) return OWN_DIMENSIONS[several.kind] ?? 'category';
-  return match?.kind === 'category' && others.length === 0 ? 'merchant' : 'category';
+/** What a sum is split up by, if that was asked for. "Where" leaves it open. */
+function findDimension({ by, isBought, isOfPlace, matches }: MoneyAsk): Dimension | undefined {
+  if (by !== 'anything') return DIMENSIONS.find((each) => each === by);
+  return (isBought ?? isOfPlace) || matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category';
 }
 
-/** What a question wants a sum split up by, if it does. "Where" leaves that open. */
-export function toDimension({ by, order, isBought, isOfPlace, matches }: Ask): Dimension | undefined {
-  if (by === 'anything')
-    return order === 'often' || (isBought ?? isOfPlace) || matches.some(({ kind }) => kind === 'category')
-      ? 'merchant'
-      : 'category';
-  return DIMENSIONS.find((each) => each === by);
+/** One category is made of what was spent at each shop, and so are several shops. */
+function isOfShops({ matches }: MoneyAsk) {
+  const countKind = (kind: NameKind) => matches.filter((match) => match.kind === kind).length;
+  return countKind('category') === 1 || countKind('merchant') > 1;
 }
 
-/** What was saved is told with what it is left of. */
-const tellBothSides = ({ income, spending, saved }: Money) =>
-  `${formatDollars(income)} came in and ${formatDollars(spending)} went out.${saved > 0 && income > 0 ? ` That is ${((100 * saved) / income).toFixed(1)}% of the income.` : ''}`;
-
-/** A press opens what the figure beside it counts, as long as nothing else narrows that. */
-const toCell = ({ matches, without }: MoneyAsk, by: Dimension, { id, name }: MoneyRow, span: Period) =>
-  matches.length === 0 && !without && (by === 'category' || by === 'merchant')
-    ? entity(by, id, name, toSpan(span))
-    : undefined;
-
-/** "In May 2026 it was $80.00, and in 2026 so far $900.00." */
-async function tellBeside({ kind, filters, today, runTool }: MoneyAsk, { beside = [] }: Period, told: number) {
+/** "It was $80.00 in May 2026 and $900.00 in 2026 so far." */
+async function tellBeside({ kind, filters, today, runTool }: MoneyAsk, { beside = [] }: Period) {
   const sums = [];
   for (const period of beside) {
     const { total } = (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), kind })).data;
-    if (total.count > 0 && total[kind] !== told)
-      sums.push(`${describePeriod(period, today)}${sums.length > 0 ? '' : ' it was'} ${bold(total[kind])}`);
+    sums.push(`${bold(total[kind])} ${describePeriod(period, today)}`);
   }
-  return sums.length > 0 && `${upperFirst(sums.join(', and '))}.`;
+  return sums.length > 0 && `It was ${sums.join(' and ')}.`;
 }
 
-async function hasBillsToCome({ kind, filters: { categories, merchants }, runTool }: MoneyAsk) {
-  if (kind !== 'spending' || !(categories ?? merchants)) return false;
-  const open = { categories, merchants, kind, isOpen: true } as const;
-  return (await useTool(runTool, listRecurring, open)).data.items.length > 0;
+/** "Shops where we spent more than $500" limits their sums, and not the payments. */
+async function pickRows({ filters, limits, ...ask }: MoneyAsk, by: Dimension) {
+  const { kind, today, runTool } = ask;
+  const period = choosePeriod({ ...ask, filters });
+  const all = { ...omit(filters, ['minAmount', 'maxAmount']), ...toSpan(period), kind, by };
+  const { rows } = (await useTool(runTool, sumMoney, all)).data;
+  const { title, phrase } = toWords({ ...ask, filters });
+  const things = rows.map((row) => ({ name: row.name, amount: row[kind] }));
+  const which = `${phrase} ${describePeriod(period, today)}`;
+  return compose(title, [pickThings({ ...ask, limits }, { things, noun: by, which }).sentence]);
 }
 
-/** "The largest by merchant", and without an order "by merchant" alone. */
-const RANKS: Partial<Record<string, string>> = {
-  most: 'The largest by',
-  worst: 'The largest by',
-  least: 'The smallest by',
-  often: 'The most frequent by',
-};
+const RANKS: Partial<Record<string, string>> = { least: 'smallest', often: 'most frequent' };
 
 /** A sum, and what it is made of: "How much did we spend on food?", "What do we spend the most on?" */
 export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | undefined> {
-  const { kind, matches, periods, limits, order, place = 1, today, runTool } = ask;
-  const asked = toDimension(ask);
-  const by = asked ?? chooseDimension(ask);
-  // "Shops where we spent more than $500" limits their sums.
-  const isOfRows = asked !== undefined && limits !== undefined && (limits.max ?? Infinity) - (limits.min ?? 0) >= 1;
-  const filters = isOfRows ? omit(ask.filters, ['minAmount', 'maxAmount']) : ask.filters;
-  const { tell: say, phrase, title } = toWords(isOfRows ? { ...ask, limits: undefined } : ask);
-  const period = given ?? choosePeriod(ask, !order && by !== 'weekday');
-  const search = { ...filters, ...toSpan(period), kind };
-  const { data, blocks } = await useTool(runTool, sumMoney, {
-    ...search,
-    by,
-    isByCount: order === 'often' || undefined,
-  });
-  const { total, rows, recordsBegin } = data;
-  // Taxes, say, aren't paid each month, and of the phones one may still be to come.
-  const [next, ...others] = periods[0] ? [] : (period.beside ?? []);
-  if (next && (total.count === 0 || (!given && (await hasBillsToCome(ask)))))
-    return addUp(ask, { ...next, beside: given || total.count === 0 ? others : [toSpan(period), ...others] });
+  const { kind, matches, filters, periods, limits, order, place = 1, today, runTool } = ask;
+  const asked = findDimension(ask);
+  const isOfRows = limits && (limits.max ?? Infinity) - (limits.min ?? 0) >= 1;
+  if (asked && isOfRows) return pickRows(ask, asked);
+  const by = asked ?? (isOfShops(ask) ? 'merchant' : 'category');
+  const period = given ?? choosePeriod(ask, !order);
+  const span = toSpan(period);
+  const isByCount = order === 'often' || undefined;
+  const sums = await useTool(runTool, sumMoney, { ...filters, ...span, kind, by, isByCount });
+  const { total, rows, recordsBegin } = sums.data;
+  // Taxes, say, aren't paid each month.
+  const [next, ...beside] = periods[0] ? [] : (period.beside ?? []);
+  if (next && total.count === 0) return addUp(ask, { ...next, beside });
   const unknown = isRecorded(period.startDate, recordsBegin) ? undefined : recordsBegin;
   if (total.count === 0) return { ...(await tellOfNothing(ask, period)), recordsBegin: unknown };
-  const when = describePeriod(period, today);
-  if (isOfRows) {
-    const things = rows.map((row) => ({ name: row.name, amount: row[kind] }));
-    return compose(title, [pickThings(ask, { things, noun: by, which: `${phrase} ${when}` }).sentence]);
-  }
+
   const ranked = order === 'least' ? rows.toReversed() : rows;
   const top = ranked.slice(place - 1, place - 1 + (ask.count ?? (place > 1 ? 1 : SHOWN_ROWS)));
-  const rank =
-    place > 1 ? `Number ${place} by` : (RANKS[order ?? ''] ?? (top.length < rows.length ? RANKS.most : 'By'));
-  const split = `${rank} ${by}: ${listAmounts(top, (row) => (order === 'often' ? countOf(row.count, 'transaction') : row[kind]))}.`;
-  // Of two shops, one may have had nothing. Of one alone, the transactions themselves tell more.
-  const isSplit =
-    asked ?? (kind !== 'saved' && (rows.length > 1 || matches.filter((each) => each.kind === by).length > 1));
+  const rank = `${place > 1 ? `Number ${place} of the` : 'The'} ${RANKS[order ?? ''] ?? 'largest'} by ${by}`;
+  const split = `${rank}: ${listAmounts(top, (row) => (isByCount ? countOf(row.count, 'transaction') : row[kind]))}.`;
+  const isSplit = asked ?? (kind !== 'saved' && rows.length > 1);
+  // Of one shop alone, the transactions themselves tell more.
   const listed =
-    isSplit || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...search, kind });
-  const payments = listed?.data.transactions ?? [];
-  const one = payments.length === 1 ? payments[0] : undefined;
-  const isAtShop = matches.some((match) => match.kind === 'merchant');
+    isSplit || kind === 'saved' ? undefined : await useTool(runTool, findTransactions, { ...toSearch(ask), ...span });
+  const { transactions: payments = [], count = 0 } = listed?.data ?? {};
+  const one = count === 1 ? payments[0] : undefined;
+  const { title, tell: say } = toWords(ask);
   const [verdict, distance] = judgeSum(total[kind], ask.sumLimits);
-  const figure = { amount: total[kind], say, when, isCost: kind === 'spending' };
-  const beside = await tellBeside({ ...ask, filters }, period, total[kind]);
-  const shared = await tellOfShared(ask, period);
+  const figure = { amount: total[kind], say, when: describePeriod(period, today), isCost: kind === 'spending' };
+  const [others, shared] = [await tellBeside(ask, period), await tellOfShared(ask, period)];
+  const content = [
+    // "Who spent the most?"
+    order && isSplit && split,
+    verdict,
+    tellFigure(figure),
+    distance,
+    kind === 'saved' && `${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`,
+    !order && isSplit && split,
+    one && `That was ${describeOne(one)}.`,
+    count > payments.length && `Here are the latest ${payments.length} of ${countOf(count, 'transaction')}.`,
+    others,
+    shared,
+    tellOfGap(period, recordsBegin),
+  ];
   return {
-    ...compose(
-      title,
-      [
-        // "Who spent the most?"
-        order && isSplit && split,
-        verdict,
-        tellFigure(figure),
-        distance,
-        kind === 'saved' && tellBothSides(total),
-        !order && isSplit && split,
-        one &&
-          `That was${isAtShop ? '' : ` at ${toMarkdown(one.merchant)}`} on ${formatDay(one.date)}${describeOne(one)}.`,
-        listed &&
-          listed.data.count > payments.length &&
-          `Here are the latest ${payments.length} of ${countOf(listed.data.count, 'transaction')}.`,
-        beside,
-        shared,
-        tellOfGap(period, recordsBegin),
-      ],
-      listed?.blocks ?? blocks,
-    ),
+    ...compose(title, content, listed?.blocks ?? sums.blocks),
     one: order || (asked && rows.length === 1) ? `“${top[0]?.name}”` : undefined,
     ...(one && toOne(one)),
-    figure: order === 'often' ? undefined : figure,
-    note: (periods[0] && beside) || shared || undefined,
+    figure: isByCount ? undefined : figure,
+    note: others || shared || undefined,
     // What a shop's sum or a category's is made of says little of a change, unless it was asked for.
-    parts:
-      asked !== undefined || (kind !== 'saved' && matches.length === 0)
-        ? rows.map((row) => ({ name: row.name, amount: row[kind], cell: toCell(ask, by, row, period) }))
-        : [],
+    parts: rows
+      .filter(() => asked ?? matches.length === 0)
+      .map(({ id, name, [kind]: amount }) => ({
+        name,
+        amount,
+        cell: by === 'category' ? entity(by, id, name, span) : undefined,
+      })),
     recordsBegin: unknown,
   };
 }

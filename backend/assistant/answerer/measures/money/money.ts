@@ -20,11 +20,9 @@ const isTime = (name: Dimension) => UNITS.some((unit) => unit === name);
 const [BY_TIME = [], BY_RECORD = []]: Part[][] = partition(DIMENSIONS, isTime).map(toParts);
 const RANK: Part[] = ['order most', 'order least', 'order worst', 'order best'];
 const PICKED: Part[] = [...RANK, 'place', 'count', 'tell sum'];
-const ASKING_FOR_PAYMENTS: Part[] = [
-  ...(['tell when', 'tell paid', 'tell count', 'tell list', 'order latest', 'order first'] as const),
-  ...(['limits', 'only pending', 'only refunds', 'only repeated', 'only unreviewed'] as const),
-  ...RANK,
-];
+const SIDES: Part[] = ['about payments', 'about spending', 'about income', 'about saving'];
+const OF_PAYMENTS: Part[] = ['tell when', 'only pending', 'only refunds', 'only repeated', 'only unreviewed'];
+const LISTED: Part[] = ['tell paid', 'tell count', 'tell list', 'tell often', 'order latest', 'order first', 'limits'];
 
 async function ofPayments({ kind, ...ask }: MoneyAsk) {
   const { tell, only, matches } = ask;
@@ -32,22 +30,19 @@ async function ofPayments({ kind, ...ask }: MoneyAsk) {
   const isOfHome = tell === 'when' && !ask.order && matches.some((match) => match.kind === 'group');
   // "Did we pay?" doesn't say whom.
   const isOfNobody =
-    tell === 'paid' &&
-    kind === 'spending' &&
-    only.length + matches.filter((match) => match.kind !== 'member').length === 0;
+    tell === 'paid' && kind === 'spending' && !only[0] && matches.every((match) => match.kind === 'member');
   // What was saved has no payments.
-  return kind === 'saved' || isOfHome || isOfNobody
-    ? undefined
-    : tellPayments(ask, await findPayments({ ...ask, kind }));
+  if (kind === 'saved' || isOfHome || isOfNobody) return undefined;
+  return tellPayments(ask, await findPayments({ ...ask, kind }));
 }
 
 /** Whatever narrows the transactions down goes to the tools, so every way can be asked for it. */
 const ways = inWays<MoneyAsk>(
   [
-    ...(['about payments', 'about spending', 'about income', 'about saving', 'about transfers'] as const),
+    ...SIDES,
     ...DAYS.map((days) => `only ${days}` as const),
     ...(['only pending', 'only sincePayday', 'only flexible', 'only covered', 'only bills', 'only unbilled'] as const),
-    ...(['limits', 'period', 'except'] as const),
+    ...(['about transfers', 'limits', 'period', 'except'] as const),
   ],
   [
     {
@@ -59,16 +54,21 @@ const ways = inWays<MoneyAsk>(
     {
       asks: ['by business', 'change state'],
       answers: ['tell sum'],
-      tell: async (ask) => (ask.by === 'business' || ask.kind === 'saved' ? addUp(ask) : undefined),
+      tell: addUp,
     },
     { asks: ['tell average'], answers: ['tell sum', 'sumLimits'], tell: average },
-    { asks: ['tell often'], answers: [...PICKED, ...BY_TIME], tell: ofPayments },
-    { asks: ASKING_FOR_PAYMENTS, answers: [...PICKED, 'only unassigned', 'tell held', 'by day'], tell: ofPayments },
+    {
+      asks: [...OF_PAYMENTS, ...LISTED, ...RANK],
+      answers: [...PICKED, ...BY_TIME, 'only unassigned', 'tell held'],
+      tell: ofPayments,
+    },
     { asks: ['by payment'], answers: ['tell held', 'count'], tell: ofPayments },
-    // "Where did we get gas last?"
-    { asks: ['order latest', 'order first'], answers: [...BY_RECORD, 'by anything'], tell: ofPayments },
-    // "Which shops gave us money back?"
-    { asks: ['only refunds'], answers: ['tell sum', 'tell paid', 'tell held', ...BY_RECORD], tell: ofPayments },
+    // "Where did we get gas last?", "Which shops gave us money back?"
+    {
+      asks: ['order latest', 'order first', 'only refunds'],
+      answers: ['tell sum', 'tell paid', 'tell held', ...BY_RECORD, 'by anything'],
+      tell: ofPayments,
+    },
     { answers: [...PICKED, ...BY_RECORD, 'by anything', 'order often', 'sumLimits'], tell: addUp },
   ],
 );
@@ -78,36 +78,30 @@ const BILLED: NameKind[] = ['merchant', 'category', 'group'];
 /** What reaches a joint account is nobody's alone. The paychecks there are told of whoever earns nothing else. */
 async function findEarner(ask: MoneyAsk): Promise<MoneyAsk> {
   const { members, categories } = ask.filters;
-  if (ask.kind !== 'income' || !members || members.includes(SHARED)) return ask;
+  if (ask.kind !== 'income' || !members || categories) return ask;
   if ((await useTool(ask.runTool, sumMoney, { members })).data.total.income !== 0) return ask;
-  const paychecks = await useTool(ask.runTool, lookUpName, { name: 'paychecks', kinds: ['category'] });
-  const pay = categories ? [] : paychecks.data.matches;
+  const pay = (await useTool(ask.runTool, lookUpName, { name: 'paychecks', kinds: ['category'] })).data.matches;
   const matches = ask.matches.map((match) =>
     match.kind === 'member' ? { ...match, id: SHARED, name: `${match.name} together with others` } : match,
   );
   return {
     ...ask,
     matches: [...matches, ...pay],
-    filters: { ...ask.filters, members: [SHARED], categories: categories ?? pay.map(({ id }) => id) },
+    filters: { ...ask.filters, members: [SHARED], categories: pay.map(({ id }) => id) },
   };
 }
 
 /** "Our top restaurants" and "which client" are those where most was spent or earned, and no payments. */
 function rankPlaces(ask: Ask): Ask {
   const { about, by, tell, order, only, matches, leads } = ask;
-  const things = matches.filter(({ kind }) => !EARNING.includes(kind));
-  const isOfPlaces = things.length > 0 && things.every(({ kind }) => kind === 'category');
-  const isRanked =
-    (order === 'most' || order === 'best') &&
-    !by &&
-    !tell &&
-    (leads.includes('which') || about.length + only.length === 0);
+  const isOfPlaces = matches.some(({ kind }) => kind === 'category') && !by && !tell;
+  const isRanked = order === 'most' && (leads.includes('which') || about.length + only.length === 0);
   return isRanked && isOfPlaces ? { ...ask, by: 'merchant', parts: [...ask.parts, 'by merchant'] } : ask;
 }
 
 /** "Since payday" begins with the day on which the last paycheck came. */
 async function findPayday(ask: Ask): Promise<Ask> {
-  if (!ask.only.includes('sincePayday') || ask.periods.length > 0) return ask;
+  if (!ask.only.includes('sincePayday')) return ask;
   const categories = await findCategory(ask.runTool, 'paychecks');
   const last = { categories, kind: 'income', endDate: ask.today, limit: 1 } as const;
   const [payday] = (await useTool(ask.runTool, findTransactions, last)).data.transactions;
@@ -130,48 +124,26 @@ export const money: Measure = {
     'How much do I earn each month?',
     'How much did I save last month?',
   ],
-  marks: [
-    'about payments',
-    'about spending',
-    'about income',
-    'about saving',
-    'only bills',
-    'only pending',
-    'only refunds',
-    'only unreviewed',
-    'only repeated',
-    'tell when',
-    'by merchant',
-    'by member',
-    'by tag',
-    'order often',
-    'by payment',
-  ],
+  marks: [...SIDES, ...OF_PAYMENTS, 'only bills', 'by merchant', 'by member', 'by tag', 'by payment', 'order often'],
   names: MONEY_NAMES,
   own: ['category', 'group', 'merchant', 'tag', 'business', 'note'],
   answers: ways.answers,
   async tell(asked) {
-    const found = await findAccounts(asked);
-    if (!found) return undefined;
-    const ask = rankPlaces(await leaveOutHousehold(await findPayday(found)));
+    const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));
     const { about, tell, only, order, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
-    if (matches.some(({ type }) => type === 'transfer') || (ask.filters.accounts && findWay(ask))) return undefined;
+    const isMoved = ask.filters.accounts && matches.every(({ kind }) => EARNING.includes(kind)) && findWay(ask);
+    if (isMoved || matches.some(({ type }) => type === 'transfer')) return undefined;
     // What is still to come is for the bills to tell.
     if (tell === 'when' && !isPast && !order) return undefined;
     const kind = await findSide(ask);
-    // What is put into a thing is spent, and what is put anywhere else is moved.
-    if (about.includes('transfers') && !matches.some((match) => BILLED.includes(match.kind))) return undefined;
     if (kind === 'saved' && !matches.every((match) => EARNING.includes(match.kind))) return undefined;
     // Nobody earns by the mortgage, and whether a paycheck is enough isn't told by what it is.
     if (kind === 'income' && (only.includes('covered') || matches.some(({ type }) => type === 'expense')))
       return undefined;
-    const earned = kind === 'spending' ? matches.find(({ type }) => type === 'income') : undefined;
-    const { categories: _, ...filters } = ask.filters;
-    const search = earned ? { ...filters, search: [earned.name] } : ask.filters;
     // Whoever pays is a client where money comes in, and one of the household where it goes out.
     const by = kind === 'income' && ask.by === 'member' && about.includes('payments') ? 'merchant' : ask.by;
-    return ways.tell(await findEarner({ ...ask, kind, by, filters: search }));
+    return ways.tell(await findEarner({ ...ask, kind, by }));
   },
 };

@@ -1,5 +1,5 @@
 import { sortBy, uniqBy, upperFirst } from 'es-toolkit';
-import { formatDollars, listBlock } from '../../../blocks/blocks.ts';
+import { listBlock } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import { sumDollars } from '../../../tools/readMoney.ts';
@@ -15,7 +15,6 @@ import { findCategory } from '../findCategory.ts';
 import {
   choosePeriod,
   composeNone,
-  EARNING,
   tellOfOne,
   toOne,
   toSpan,
@@ -25,20 +24,21 @@ import {
   type Search,
 } from './side.ts';
 
-const ORDERS = {
-  latest: { orderBy: 'date', isOfAge: true, rank: 'latest' },
-  first: { orderBy: 'inverse_date', isOfAge: true, rank: 'first' },
-  most: { orderBy: 'amount', isOfAge: false, rank: 'largest' },
-  worst: { orderBy: 'amount', isOfAge: false, rank: 'largest' },
-  least: { orderBy: 'inverse_amount', isOfAge: false, rank: 'smallest' },
-} as const;
-
-type Order = (typeof ORDERS)[keyof typeof ORDERS];
-
-function findOrder({ order, tell }: Ask) {
-  const isKnown = order && Object.hasOwn(ORDERS, order);
-  return isKnown ? ORDERS[order as keyof typeof ORDERS] : (order ?? tell === 'when') ? ORDERS.latest : undefined;
+interface Order {
+  orderBy: Search['orderBy'];
+  rank: string;
+  isOfAge?: boolean;
 }
+
+const ORDERS: Partial<Record<string, Order>> = {
+  latest: { orderBy: 'date', rank: 'latest', isOfAge: true },
+  first: { orderBy: 'inverse_date', rank: 'first', isOfAge: true },
+  most: { orderBy: 'amount', rank: 'largest' },
+  worst: { orderBy: 'amount', rank: 'largest' },
+  least: { orderBy: 'inverse_amount', rank: 'smallest' },
+};
+
+const findOrder = ({ order, tell }: Ask) => ORDERS[order ?? (tell === 'when' ? 'latest' : '')];
 
 /** Which transactions are asked for, and the words for them. */
 export interface Payments {
@@ -55,37 +55,35 @@ export interface Payments {
   accounts?: number;
 }
 
-const NOUNS = { spending: 'expense', income: 'income payment', refunds: 'refund', transfers: 'transfer' } as const;
+const NOUNS = { spending: 'expense', income: 'income payment', refunds: 'refund' } as const;
 
 const countPlaces = async (filters: Ask['filters'], runTool: RunTool) =>
   (await useTool(runTool, sumMoney, { ...filters, by: 'merchant' })).data.rows.length;
 
+/** Nobody is paid by interest, as long as there are paychecks. */
+async function findPaychecks({ kind, tell, matches, filters, runTool }: PaymentAsk): Promise<Search | undefined> {
+  const isPay = kind === 'income' && tell && tell !== 'sum' && matches.every((match) => match.kind === 'member');
+  if (!isPay) return undefined;
+  const search = { ...filters, kind, categories: await findCategory(runTool, 'paychecks') };
+  const { count } = (await useTool(runTool, findTransactions, { ...search, limit: 0 })).data;
+  return count > 0 ? search : undefined;
+}
+
 /** Those that a question about money means. "The latest transactions" are of either side. */
 export async function findPayments(ask: PaymentAsk): Promise<Payments> {
-  const { about, only, tell, matches, filters, limits, runTool } = ask;
-  const order = findOrder(ask);
-  const isOfEither =
-    about.length === 0 &&
-    !only.includes('repeated') &&
-    (order
-      ? order.isOfAge && matches.every(({ kind }) => EARNING.includes(kind))
-      : tell !== 'often' && tell !== 'paid');
-  // "The last owner's draw" was neither spent nor earned.
-  const isMoved = filters.merchants && (await countPlaces({ merchants: filters.merchants }, runTool)) === 0;
-  const kind = only.includes('refunds') ? 'refunds' : isMoved ? 'transfers' : isOfEither ? undefined : ask.kind;
-  const verb = kind === 'refunds' ? 'got back' : kind === 'transfers' && 'moved';
-  // Nobody is paid by interest, as long as there are paychecks.
-  const isPay = kind === 'income' && tell && tell !== 'sum' && matches.every((match) => match.kind === 'member');
-  const pay: Search = { ...filters, kind, categories: isPay ? await findCategory(runTool, 'paychecks') : undefined };
-  const hasPay = pay.categories && (await useTool(runTool, findTransactions, { ...pay, limit: 0 })).data.count > 0;
-  const noun = hasPay ? 'paycheck' : kind ? NOUNS[kind] : 'transaction';
+  const { about, only, matches, filters, limits = {}, runTool } = ask;
+  const isOfEither = about.length === 0 && !only.includes('repeated');
+  const kind = only.includes('refunds') ? 'refunds' : isOfEither ? undefined : ask.kind;
+  const paychecks = await findPaychecks(ask);
+  const noun = paychecks ? 'paycheck' : kind ? NOUNS[kind] : 'transaction';
   const isSure =
-    tell !== 'paid' || matches.every(({ isUsual }) => !isUsual) || (await countPlaces(filters, runTool)) === 1;
+    ask.tell !== 'paid' || matches.every(({ isUsual }) => !isUsual) || (await countPlaces(filters, runTool)) === 1;
+  const sayRefunds: Figure['say'] = (sum, rest = '') => `You got back ${bold(sum)}${rest}`;
   return {
-    search: hasPay ? pay : { ...filters, kind },
+    search: paychecks ?? { ...filters, kind },
     noun: `${filters.isPending ? 'pending ' : ''}${noun}`,
-    which: describeLimits(limits ?? {}) + toWords({ ...ask, limits: undefined }).phrase,
-    say: verb ? (sum, rest = '') => `You ${verb} ${bold(sum)}${rest}` : kind && toWords(ask).tell,
+    which: describeLimits(limits) + toWords({ ...ask, limits: undefined }).phrase,
+    say: kind === 'refunds' ? sayRefunds : kind && toWords(ask).tell,
     accounts: isSure ? 1 : undefined,
   };
 }
@@ -97,7 +95,8 @@ async function tellRate(span: Span, count: number, { by, today, runTool }: Ask) 
   const { recordsBegin } = (await useTool(runTool, sumMoney, span)).data;
   const [, startDate] = [span.startDate ?? '', recordsBegin ?? today].sort();
   const rateOf = (unit: Unit) => count / listSpans({ ...span, startDate }, unit, today).length;
-  const unit = UNITS.find((each) => each === by && rateOf(each) > 0.9) ?? (rateOf('month') > 0.9 ? 'month' : 'year');
+  const asked = UNITS.filter((each) => each === by);
+  const unit = [...asked, 'month' as const].find((each) => rateOf(each) > 0.9) ?? 'year';
   return `About **${countOf(Math.max(1, Math.round(rateOf(unit))), 'time')}** a ${unit}.`;
 }
 
@@ -121,9 +120,9 @@ interface Found {
 /** "Which is the biggest?" after the last five is one of those, and so is "the second". */
 const pickFrom =
   (shown: Payment[]): Answer['pick'] =>
-  ({ order, place = 1, count }) => {
+  ({ order, place = 1 }) => {
     const ranked = order ? sortBy(shown, [({ amount }) => Math.abs(amount) * (order === 'most' ? -1 : 1)]) : shown;
-    const one = (order ?? place > 1) && !count ? ranked[place - 1] : undefined;
+    const one = ranked[place - 1];
     return one && { ...toOne(one), content: toOne(one).detail };
   };
 
@@ -133,71 +132,61 @@ function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, thos
   const lead = place > 1 ? `Number ${place} of the ${rank} ${nouns}` : `The ${rank} ${noun}`;
   const told = `${lead}${those} was ${toOne(one).detail}`;
   const subject = upperFirst(`${rank} ${nouns}`);
-  if (place > 1) return { ...compose(subject, [told], listBlock('transactions', [one.id])), ...toOne(one) };
-  if (shown.length === 1) return { ...compose(subject, [told], blocks), ...toOne(one) };
+  if (place > 1 || shown.length === 1)
+    return { ...compose(subject, [told], listBlock('transactions', [one.id])), ...toOne(one) };
   const all = isOfAge ? `the ${rank} ${countOf(shown.length, noun)}${those}` : `the ${shown.length} ${rank}`;
   // What came in and what went out add up to nothing that one would ask for.
-  const figure = shown.every(({ amount }) => amount < 0 === one.amount < 0) && {
-    amount: Math.abs(sumDollars(shown, ({ amount }) => amount)),
-    say: (amount: number) => `${upperFirst(all)} come to ${bold(amount)}`,
-    when: '',
-  };
+  const figure = shown.every(({ amount }) => amount < 0 === one.amount < 0)
+    ? {
+        amount: Math.abs(sumDollars(shown, ({ amount }) => amount)),
+        say: (amount: number) => `${upperFirst(all)} come to ${bold(amount)}`,
+        when: '',
+      }
+    : undefined;
   return {
     ...compose(subject, [!isOfAge && told, figure ? tellFigure(figure) : `Here are ${all}.`], blocks),
     ...(!isOfAge && toOne(one)),
     pick: pickFrom(shown),
-    figure: figure || undefined,
+    figure,
   };
 }
 
 /** "Transactions over $50", "How many coffees did we buy?", "How often do I get paid?" */
 async function tellAll(ask: Ask, payments: Payments, those: string, found: Found): Promise<Answer> {
-  const { noun, which, say, search } = payments;
+  const { noun, which } = payments;
   const { tell, filters, today, runTool } = ask;
   const { shown, count, period, blocks } = found;
-  const [one] = shown;
-  const when = describePeriod(period, today);
   const span = { ...filters, ...toSpan(period) };
   const { spending, income } = (await useTool(runTool, sumMoney, span)).data.total;
   // Where no side is asked for, most go one way all the same.
-  const verb = income === 0 ? 'spent' : spending === 0 ? 'earned' : undefined;
-  const sayAll = say ?? (verb && ((amount: number, rest = '') => `You ${verb} ${bold(amount)}${rest}${which}`));
-  const ofSum = sayAll && { amount: say ? found.sum : spending + income, say: sayAll, when };
+  const kind = income === 0 ? 'spending' : spending === 0 ? 'income' : undefined;
+  const say = payments.say ?? (kind && toWords({ ...ask, kind }).tell);
+  const when = describePeriod(period, today);
+  const ofSum = say && { amount: payments.say ? found.sum : spending + income, say, when };
   const ofCount: Figure = {
     amount: count,
     unit: 'payments',
     say: (amount, rest = '') => `I found **${countOf(amount, noun)}**${rest}${which}`,
     when,
   };
-  // What came into an account or went out of it is a payment only in part.
-  const kind = search.kind === 'in' ? ('transfersIn' as const) : ('transfers' as const);
-  const ofMoves = { ...search, ...toSpan(period), kind, limit: 0 };
-  const isMoved = search.kind === 'in' || search.kind === 'out';
-  const moved = isMoved ? Math.abs((await useTool(runTool, findTransactions, ofMoves)).data.sum) : 0;
   const isOfCount = tell === 'count' || tell === 'often';
+  const [latest] = shown;
+  const one = count === 1 ? latest : undefined;
   const places = tell === 'count' && income === 0 ? await countPlaces(span, runTool) : 0;
-  const told =
-    count === 1 && one && !isOfCount
-      ? [`The only ${noun}${those} was ${toOne(one).detail}`]
-      : tell === 'sum' && ofSum
-        ? [tellFigure(ofSum), `Those are ${countOf(count, noun)}.`]
-        : [
-            tell === 'often' && (await tellRate(span, count, ask)),
-            tellFigure(ofCount),
-            ofSum ? `They come to ${bold(ofSum.amount)}.` : `You spent ${bold(spending)} and earned ${bold(income)}.`,
-            ask.isYesOrNo && one && `The latest was ${tellOfOne(one)}.`,
-            places > 1 && `They were at ${countOf(places, 'merchant')}.`,
-          ];
-  const isPart = moved !== 0 && moved !== found.sum;
-  const latest = shown.length < count && `Here are the latest ${shown.length}.`;
+  const counted = [
+    tell === 'often' && (await tellRate(span, count, ask)),
+    tellFigure(ofCount),
+    ofSum ? `They come to ${bold(ofSum.amount)}.` : `You spent ${bold(spending)} and earned ${bold(income)}.`,
+    ask.isYesOrNo && latest && `The latest was ${tellOfOne(latest)}.`,
+    places > 1 && `They were at ${countOf(places, 'merchant')}.`,
+  ];
+  const summed = tell === 'sum' && ofSum && [tellFigure(ofSum), `Those are ${countOf(count, noun)}.`];
+  const told = one && !isOfCount ? [`The only ${noun}${those} was ${toOne(one).detail}`] : summed || counted;
+  const isPart = shown.length < count && `Here are the latest ${shown.length}.`;
   return {
-    ...compose(
-      upperFirst(toPlural(noun)),
-      [...told, isPart && `${formatDollars(moved)} of that was moved between accounts.`, latest],
-      blocks,
-    ),
+    ...compose(upperFirst(toPlural(noun)), [...told, isPart], blocks),
     figure: isOfCount ? ofCount : (ofSum ?? ofCount),
-    ...(count === 1 && one && toOne(one)),
+    ...(one && toOne(one)),
   };
 }
 
@@ -206,14 +195,13 @@ const FEW = 10;
 /** "My largest purchases", "When did I last pay rent?", "Transactions over $50", "Have I paid the gym?" */
 export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer | undefined> {
   const { search, noun, which, accounts = Infinity } = payments;
-  const { tell, place = 1, matches, today, runTool } = ask;
+  const { tell, place = 1, today, runTool } = ask;
   const [order, period] = [findOrder(ask), choosePeriodOf(ask)];
   const isOfAnyTime = !period.startDate && period.endDate === today;
   const those = isOfAnyTime ? which : `${which} ${describePeriod(period, today)}`;
   const limit = order ? Math.max(place, ask.count ?? (order.isOfAge && tell !== 'list' ? 1 : FEW)) : ask.count;
-  const find = async (days: Period, size?: number) =>
-    useTool(runTool, findTransactions, { ...search, ...toSpan(days), orderBy: order?.orderBy, limit: size });
-  const { data, blocks } = await find(period, limit);
+  const wanted = { ...search, ...toSpan(period), orderBy: order?.orderBy, limit };
+  const { data, blocks } = await useTool(runTool, findTransactions, wanted);
   const { transactions: shown, count } = data;
   const one = shown[place - 1];
   // What is withdrawn once a month has its second largest in the year.
@@ -234,15 +222,13 @@ export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer
     // Whether it was paid is told by the last time.
     return { ...none, isNothing: tell !== 'paid' || !none.detail };
   }
-  // "Our biggest costs" aren't one bill time and again.
-  const isOneBill = matches.length > 0 && shown.every(({ amount }) => amount === one.amount);
-  if (order && !order.isOfAge && ask.count && isOneBill) return undefined;
   const paid = uniqBy(shown, ({ account }) => account).slice(0, accounts);
   if (tell === 'paid' && paid.length === accounts)
     return { ...compose('Transactions', [`Yes: ${joinNames(paid.map(tellOfOne))}.`], blocks), ...toOne(one) };
   // The last time at a shop is all that was paid there on that day.
   const day = { startDate: one.date, endDate: one.date };
-  if (order && limit === 1 && matches.some(({ kind }) => kind === 'merchant') && (await find(day)).data.count > 1)
+  const isVisit = order && limit === 1 && ask.matches.some(({ kind }) => kind === 'merchant');
+  if (isVisit && (await useTool(runTool, findTransactions, { ...search, ...day })).data.count > 1)
     return tellPayments({ ...ask, order: undefined, tell: 'sum', periods: [day] }, payments);
   const found = { shown, count, sum: Math.abs(data.sum), period, blocks };
   return order ? tellInOrder(order, place, noun, those, found) : tellAll(ask, payments, those, found);

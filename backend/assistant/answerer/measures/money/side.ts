@@ -1,5 +1,4 @@
-import { uniq } from 'es-toolkit';
-import { INVESTMENT_TYPE } from '../../../../accounts/accountTypes.ts';
+import { partition, uniq } from 'es-toolkit';
 import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { listBalances } from '../../../tools/accounts.ts';
@@ -15,22 +14,13 @@ import { bold, describeLimits, formatDay, nameAll, type Sentence } from '../../s
 import type { RunTool } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
 
+/** What has an income as well as spending. */
+export const EARNING: NameKind[] = ['business', 'account', 'member'];
+
 /** A tag called Vacation says better what that was than all travel. */
-export const MONEY_NAMES: NameKind[] = [
-  'tag',
-  'group',
-  'category',
-  'merchant',
-  'business',
-  'account',
-  'member',
-  'note',
-];
+export const MONEY_NAMES: NameKind[] = ['tag', 'group', 'category', 'merchant', ...EARNING, 'note'];
 
 export const SHOWN_ROWS = 3;
-
-/** What has an income as well as spending. */
-export const EARNING: NameKind[] = ['account', 'member', 'business'];
 
 /** "You earned it from Interest." */
 const INCOME_LEADS = { category: 'from', group: 'from', merchant: 'from' } as const;
@@ -55,21 +45,18 @@ export function choosePeriod({ periods, all, filters, today }: Ask, isSum = fals
   return periods[0] ?? (isOfAll ? {} : isSum && !all ? { ...month, beside: [shift(month, 'month', -1), year] } : year);
 }
 
-const MOVING: Ask['about'] = ['payments', 'transfers', 'withdrawals', 'income', 'spending'];
 const INTO = 'into to toward towards pay pays paid paying'.split(' ');
 
 /**
  * Whether money came into the accounts that are named, or went out of them, whatever for: then it may have been moved. What is
- * paid with them is bought, and what comes back is a refund.
+ * paid with them is bought.
  */
-export function findWay({ about, leads, only, tell, matches }: Ask): 'in' | 'out' | undefined {
-  const isOfMore = matches.some(({ kind }) => kind !== 'account' && kind !== 'accountType' && kind !== 'member');
-  if (isOfMore || only.includes('refunds') || leads.includes('with') || !about.some((each) => MOVING.includes(each)))
-    return undefined;
+export function findWay({ about, leads, only, tell }: Ask): 'in' | 'out' | undefined {
   const isInto = leads.some((lead) => INTO.includes(lead));
   const isSpent = only.includes('bills') || (about.includes('spending') && !about.includes('payments'));
   if (leads.includes('from')) return isInto || isSpent ? undefined : 'out';
-  return isInto || about.includes('transfers') || tell === 'paid' ? 'in' : undefined;
+  const isPaid = tell === 'paid' && !leads.includes('with');
+  return isInto || isPaid || about.includes('transfers') ? 'in' : undefined;
 }
 
 const PAYING = ['do', 'does', 'did'];
@@ -79,10 +66,7 @@ export async function findSide(ask: Ask): Promise<MoneyAsk['kind']> {
   const { about, only, change, by, tell, matches, leads, filters, runTool } = ask;
   const isOfBusiness = matches.some(({ kind }) => kind === 'business');
   // How a household or a business does is told by both sides.
-  const isOfBoth =
-    (change === 'state' || (isOfBusiness && !by && !tell)) &&
-    about.length === 0 &&
-    matches.every(({ kind }) => EARNING.includes(kind));
+  const isOfBoth = about.length === 0 && (change === 'state' || (isOfBusiness && !by && !tell));
   if (about.includes('saving') || isOfBoth) return 'saved';
   // "What did the studio pay for?"
   const isPaying =
@@ -103,48 +87,42 @@ const LOAN_PAYMENTS: Partial<Record<string, string>> = {
 };
 
 /** "With cash" is from the accounts of that type, while a loan pays for nothing. */
-export async function findAccounts(ask: Ask): Promise<Ask | undefined> {
+export async function findAccounts(ask: Ask): Promise<Ask> {
   const { types, accounts: named, ...filters } = ask.filters;
   if (!types && !named) return ask;
   // What a bank holds is called cash, too.
   const search = { accounts: named, types: types?.map((type) => (type === 'depository' ? 'cash' : type)) };
   const { accounts } = (await useTool(ask.runTool, listBalances, search)).data;
-  // What investments make is what their prices do.
-  const isHeld = accounts.length > 0 && accounts.every(({ type }) => type === INVESTMENT_TYPE);
-  if (isHeld && ask.about.includes('income')) return undefined;
-  const others = ask.matches.filter(({ kind }) => kind !== 'account' && kind !== 'accountType');
-  if (accounts.length > 0 && accounts.every(({ type }) => type === 'loan')) {
-    const names = uniq(accounts.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
-    const found = await Promise.all(
-      names.map((name) => useTool(ask.runTool, lookUpName, { name, kinds: ['category'] })),
+  if (accounts.length === 0 || accounts.some(({ type }) => type !== 'loan')) {
+    const matches = ask.matches.map((match) =>
+      match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
     );
-    const categories = found.flatMap(({ data }) => data.matches);
-    return {
-      ...ask,
-      matches: [...categories, ...others],
-      filters: { ...filters, categories: categories.map(({ id }) => id) },
-    };
+    // A type that the household lacks stays an id that nothing matches.
+    const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : types;
+    return { ...ask, matches, filters: { ...filters, accounts: ids } };
   }
-  const matches = ask.matches.map((match) =>
-    match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
-  );
-  // A type that the household lacks stays an id that nothing matches.
-  const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : types;
-  return { ...ask, matches, filters: { ...filters, accounts: ids } };
+  const names = uniq(accounts.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
+  const found = await Promise.all(names.map((name) => useTool(ask.runTool, lookUpName, { name, kinds: ['category'] })));
+  const categories = found.flatMap(({ data }) => data.matches);
+  const others = ask.matches.filter(({ kind }) => !kind.startsWith('account'));
+  return {
+    ...ask,
+    matches: [...categories, ...others],
+    filters: { ...filters, categories: categories.map(({ id }) => id) },
+  };
 }
 
 /** The words for a side, with all that narrows it. */
-export function toWords({ kind, by, matches, without: excepted, limits }: MoneyAsk) {
-  const without = `${excepted}${limits ? ` in payments${describeLimits(limits)}` : ''}`;
+export function toWords({ kind, matches, without, limits, filters }: MoneyAsk) {
   // A business has a profit, and saves nothing.
-  const isOfBusiness = kind === 'saved' && (by === 'business' || matches.some((match) => match.kind === 'business'));
+  const isOfBusiness = kind === 'saved' && filters.businesses !== undefined;
   const title = isOfBusiness ? 'Net income' : TITLES[kind];
-  const members = matches.filter((match) => match.kind === 'member');
-  const others = matches.filter((match) => match.kind !== 'member');
+  const [members, others] = partition(matches, (match) => match.kind === 'member');
   const who = describeNames(members);
-  const phrase = describeNames(others, kind === 'income' ? INCOME_LEADS : {}) + without;
+  const payments = limits ? ` in payments${describeLimits(limits)}` : '';
+  const phrase = describeNames(others, kind === 'income' ? INCOME_LEADS : {}) + without + payments;
   return {
-    title: matches.length > 0 ? `${title}: ${joinNames(matches.map(({ name }) => name))}` : title,
+    title: [title, joinNames(matches.map(({ name }) => name))].filter(Boolean).join(': '),
     phrase: phrase + who,
     /** The sentence about a sum. It never begins with a name, which might read as a block's key. */
     tell(amount: number, rest = '') {
@@ -161,23 +139,25 @@ export function toWords({ kind, by, matches, without: excepted, limits }: MoneyA
 export async function tellOfShared({ kind, matches, filters, runTool }: MoneyAsk, period: Period) {
   const members = matches.filter((match) => match.kind === 'member' && match.id !== SHARED);
   if (members.length === 0) return undefined;
-  const ofAll = { ...filters, ...toSpan(period), members: [SHARED], kind };
-  const { total } = (await useTool(runTool, sumMoney, ofAll)).data;
-  const what = `Shared ${TITLES[kind].toLowerCase()} of ${formatDollars(total[kind])}`;
-  return total[kind] !== 0 && `${what} ${kind === 'saved' ? 'aren’t' : 'isn’t'} counted for ${nameAll(members)}.`;
+  const { total } = (await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), members: [SHARED], kind })).data;
+  const shared = `shared ${TITLES[kind].toLowerCase()} of ${formatDollars(total[kind])}`;
+  return total[kind] !== 0 && `For ${nameAll(members)}, that leaves out ${shared}.`;
 }
 
-export const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
-  `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
+const tellPlace = ({ merchant, date }: Pick<Payment, 'merchant' | 'date'>) =>
+  `at ${toMarkdown(merchant)} on ${formatDay(date)}`;
+
+export const tellOfOne = (payment: Pick<Payment, 'amount' | 'merchant' | 'date'>) =>
+  `${bold(Math.abs(payment.amount))} ${tellPlace(payment)}`;
 
 /** What narrows payments down. */
 export type Search = Parameters<NonNullable<typeof findTransactions.takes>>[0];
 export type Payment = Awaited<ReturnType<typeof findTransactions.run>>['data']['transactions'][number];
 
-/** How it was paid, and what for. */
-export const describeOne = ({ account, category, member, notes, tags }: Payment) =>
+/** Where and how it was paid, and what for. */
+export const describeOne = ({ account, category, member, notes, tags, ...payment }: Payment) =>
   [
-    `, with ${toMarkdown(account)}`,
+    `${tellPlace(payment)}, with ${toMarkdown(account)}`,
     member && ` by ${toMarkdown(member)}`,
     `, for ${toMarkdown(category)}`,
     tags.length > 0 && `, tagged ${joinNames(tags.map(toMarkdown))}`,
@@ -190,29 +170,25 @@ export const describeOne = ({ account, category, member, notes, tags }: Payment)
 export const toOne = (payment: Payment) => ({
   one: `“${payment.merchant}”`,
   isPaid: true,
-  detail: `${tellOfOne(payment)}${describeOne(payment)}.`,
+  detail: `${bold(Math.abs(payment.amount))} ${describeOne(payment)}.`,
 });
 
 /** What wasn't in a period may have been at another time. */
-export async function composeNone(runTool: RunTool, subject: string, sentences: Sentence[], search?: Search) {
-  const find = search && { ...search, limit: 1 };
-  const [last] = find ? (await useTool(runTool, findTransactions, find)).data.transactions : [];
+export async function composeNone(runTool: RunTool, subject: string, sentences: Sentence[], search: Search) {
+  const [last] = (await useTool(runTool, findTransactions, { ...search, limit: 1 })).data.transactions;
   const nothing = await composeNothing(runTool, subject, [...sentences, last && `The latest was ${tellOfOne(last)}.`]);
   return { ...nothing, detail: last && toOne(last).detail };
 }
 
+/** What was saved is made of all payments. */
+export const toSearch = ({ kind, filters }: MoneyAsk): Search => ({
+  ...filters,
+  kind: kind === 'saved' ? undefined : kind,
+});
+
 export async function tellOfNothing(ask: MoneyAsk, period: Period) {
   const { phrase, title } = toWords(ask);
-  const { kind, matches, filters, runTool } = ask;
-  const what = kind === 'saved' ? 'income or spending' : kind;
-  const nothing = [
-    `I found no ${what}${phrase} ${describePeriod(period, ask.today)}.`,
-    await tellOfShared(ask, period),
-  ];
-  return composeNone(
-    runTool,
-    title,
-    nothing,
-    kind !== 'saved' && matches.length > 0 ? { ...filters, kind } : undefined,
-  );
+  const what = ask.kind === 'saved' ? 'income or spending' : ask.kind;
+  const nothing = `I found no ${what}${phrase} ${describePeriod(period, ask.today)}.`;
+  return composeNone(ask.runTool, title, [nothing, await tellOfShared(ask, period)], toSearch(ask));
 }

@@ -7,9 +7,8 @@ import { UNITS } from '../../calendarWords.ts';
 import { tellSeries, type Span } from '../../overTime.ts';
 import { describePeriod, listSpans, parse, pastYear, usualYear, whole } from '../../periods.ts';
 import { tellOfGap } from '../../records.ts';
-import { hasDirection } from '../../request.ts';
 import { compose, countOf, judgeSum, listAmounts } from '../../sentences.ts';
-import { SHOWN_ROWS, tellOfNothing, toSpan, toWords, type MoneyAsk } from './side.ts';
+import { SHOWN_ROWS, tellOfNothing, toSearch, toSpan, toWords, type MoneyAsk } from './side.ts';
 
 const DAYS_IN: Partial<Record<string, number>> = { day: 1, week: 7, year: 365 };
 
@@ -18,15 +17,15 @@ async function tellOfOne(ask: MoneyAsk) {
   const { kind, filters, periods, today, runTool } = ask;
   const { tell, title } = toWords(ask);
   const period = periods[0] ?? pastYear(today);
-  const search = { ...filters, ...toSpan(period) };
-  const { total, recordsBegin = today } = (await useTool(runTool, sumMoney, { ...search, kind })).data;
+  const span = toSpan(period);
+  const { total, recordsBegin = today } = (await useTool(runTool, sumMoney, { ...filters, ...span, kind })).data;
   if (total.count === 0) return tellOfNothing(ask, period);
   const days = DAYS_IN[ask.by ?? ''];
   const [, startDate] = [period.startDate ?? '', recordsBegin].sort();
-  const ofPayments = { ...search, kind: kind === 'saved' ? undefined : kind, isByVisit: true, limit: 0 };
+  const payments = { ...toSearch(ask), ...span, isByVisit: true, limit: 0 };
   const count = days
     ? listSpans({ ...period, startDate }, 'day', today).length / days
-    : (await useTool(runTool, findTransactions, ofPayments)).data.count;
+    : (await useTool(runTool, findTransactions, payments)).data.count;
   const amount = Math.round((total[kind] * 100) / count) / 100;
   const [verdict, distance] = judgeSum(amount, ask.sumLimits);
   const say = (each: number) => tell(each, days ? ` a ${ask.by}` : ' at a time on average');
@@ -43,28 +42,25 @@ async function tellParts({ kind, count, filters, runTool }: MoneyAsk, spans: Spa
   if (kind === 'saved' || known.length === 0) return undefined;
   const span = { startDate: known[0]?.startDate, endDate: known.at(-1)?.endDate };
   const { rows } = (await useTool(runTool, sumMoney, { ...filters, ...span, kind, by: 'category' })).data;
-  const shown = listAmounts(rows.slice(0, count ?? SHOWN_ROWS), (row) => row[kind] / known.length);
-  return `The largest parts ${kind === 'income' ? 'come from' : 'go to'} ${shown}.`;
+  return `The largest parts are ${listAmounts(rows.slice(0, count ?? SHOWN_ROWS), (row) => row[kind] / known.length)}.`;
 }
 
 /** "Which month was the dearest?", "Months with more than $700 on groceries", "a week on average" */
 export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
-  const { kind, periods, tell, order, today, runTool } = ask;
+  const { kind, periods, today, runTool } = ask;
   const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
-  // A typical weekend is one of each week.
-  const unit = UNITS.find((each) => each === ask.by) ?? (filters.days ? 'week' : 'month');
-  const isRanked = order !== undefined && tell !== 'average';
-  const isLong = unit !== 'day' && unit !== 'week';
-  const isPicked = isRanked || ask.limits || tell === 'count' || hasDirection(ask);
-  const isOfAll = ask.all ?? (unit === 'year' || (isRanked && isLong));
-  const isAverage = !isPicked && (tell === 'average' || unit === 'month');
+  const isAverage = ask.tell === 'average';
   // What a month came to is spread over all of its days, and not over its whole weeks.
   if (isAverage && DAYS_IN[ask.by ?? '']) return tellOfOne(ask);
+  // A typical weekend is one of each week.
+  const unit = UNITS.find((each) => each === ask.by) ?? (filters.days ? 'week' : 'month');
   const [asked] = periods;
   const first = whole(parse(asked?.startDate ?? today), unit);
   // A few days have no average month, and this one isn't over.
   if (isAverage && asked && (asked.endDate ?? today) < first.endDate) return undefined;
-  const period = (isAverage && first.endDate >= today ? pastYear(today) : asked) ?? (isOfAll ? {} : usualYear(today));
+  const isOfAll = ask.all ?? (unit === 'year' || (ask.order && unit === 'month'));
+  const usual = isOfAll ? {} : usualYear(today);
+  const period = (isAverage && first.endDate >= today ? pastYear(today) : asked) ?? usual;
   const { startDate, endDate = today } = period;
   const { data, blocks } = await useTool(runTool, sumMoney, {
     ...filters,
@@ -80,15 +76,15 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const [, begin = today] = [startDate ?? '', recordsBegin].sort();
   const spans = listSpans({ startDate: begin, endDate }, unit, today).map(({ startDate, endDate: last }) => {
     // A week that lies partly within November isn't one of it, while an average of three months is of whole ones.
-    const isWithin = isLong || (startDate >= begin && last <= endDate);
+    const isWithin = unit !== 'week' || (startDate >= begin && last <= endDate);
     const isWhole = last < today && isWithin && isRecorded(startDate, recordsBegin);
     return { startDate, endDate: last, amount: sums.get(startDate) ?? 0, isWhole };
   });
-  const search = { ...filters, orderBy: 'amount', kind: kind === 'saved' ? undefined : kind } as const;
+  const search = { ...toSearch({ ...ask, filters }), orderBy: 'amount' } as const;
   return tellSeries(
     ask,
     {
-      parts: !isRanked && ask.matches.length === 0 ? await tellParts(ask, spans) : undefined,
+      parts: ask.matches.length === 0 && (isAverage || !ask.order) ? await tellParts(ask, spans) : undefined,
       subject: title,
       unit,
       spans,
@@ -97,8 +93,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
       phrase,
       note: tellOfGap(period, recordsBegin),
       blocks,
-      show: async (span) =>
-        isLong ? blocks : (await useTool(runTool, findTransactions, { ...search, ...toSpan(span) })).blocks,
+      show: async (span) => (await useTool(runTool, findTransactions, { ...search, ...toSpan(span) })).blocks,
     },
     today,
   );
