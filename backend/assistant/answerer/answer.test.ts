@@ -161,7 +161,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Is my net worth higher than last year?', 'readNetWorth 2025-12-31 2026-03-18'],
     ['How much is my house worth?', 'listBalances real_estate'],
     ['How much can I still spend on groceries?', 'readMonthBudget 2026-03-01 Groceries'],
-    ['When do I get paid?', 'listRecurring 2026-03-18 2027-03-18 income true Paychecks true'],
+    ['When do I get paid?', 'listRecurring 2026-03-18 2027-03-18 income Paychecks true'],
     ['How is the business doing?', 'sumMoney business'],
     ['Did our business make money last month?', 'sumMoney business'],
     ['When did I last buy coffee?', 'findTransactions Coffee Shops spending 2026-03-18 date 1'],

@@ -13,11 +13,11 @@ import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { chooseNearest, describeWhole } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { bold, countOf, tellFigure, type Sentence } from '../sentences.ts';
+import { bold, countOf, nameAll, tellFigure, type Sentence } from '../sentences.ts';
 import { findCategory } from './findCategory.ts';
 import type { Measure } from './measure.ts';
 import { findAccounts, toSpan } from './money/side.ts';
-import { isPicked, OF_THINGS, tellThings } from './things.ts';
+import { OF_THINGS, tellThings } from './things.ts';
 
 interface Due {
   /** Unless nobody has reviewed it. */
@@ -54,26 +54,24 @@ const nextYear = (today: string) => ({ startDate: today, endDate: shiftDay(today
 
 type Search = Parameters<NonNullable<(typeof listRecurring)['takes']>>[0];
 
-/** What comes next, in order. What nobody has reviewed comes all the same, where it was asked for by name. */
+/** What comes next, in order. What nobody has reviewed comes all the same. */
 export async function listNext(runTool: RunTool, today: string, search: Search) {
   const { data, blocks } = await useTool(runTool, listRecurring, { ...nextYear(today), ...search, isOpen: true });
-  const waiting = search.isNext ? [] : data.waiting;
-  return { data: { items: sortBy<Due>([...data.items, ...waiting], ['date']) }, blocks };
+  return { data: { items: sortBy<Due>([...data.items, ...data.waiting], ['date']) }, blocks };
 }
 
-/** The next paycheck; other income only where there is none, since nobody is paid by interest. */
-export async function findNextPay(runTool: RunTool, today: string, isNext = true) {
-  const search = { kind: 'income', isNext } as const;
+/** Paychecks to come; other income only where there are none, since nobody is paid by interest. */
+export async function findNextPay(runTool: RunTool, today: string) {
   const categories = await findCategory(runTool, 'paychecks');
-  const paid = categories && (await listNext(runTool, today, { ...search, categories }));
-  return paid && paid.data.items.length > 0 ? paid : listNext(runTool, today, search);
+  const paid = await listNext(runTool, today, { kind: 'income', categories });
+  return paid.data.items.length > 0 ? paid : listNext(runTool, today, { kind: 'income' });
 }
 
 /** The days before the next paycheck. */
 export async function untilPayday(runTool: RunTool, today: string) {
-  const [payday] = (await findNextPay(runTool, today)).data.items;
-  const last = payday?.date ? shiftDay(payday.date, { days: -1 }) : endOfMonth(today);
-  return { payday, startDate: today, endDate: last > today ? last : today };
+  const [payday] = (await findNextPay(runTool, shiftDay(today, { days: 1 }))).data.items;
+  const endDate = payday?.date ? shiftDay(payday.date, { days: -1 }) : endOfMonth(today);
+  return { payday, span: { startDate: today, endDate } };
 }
 
 const toPhrase = ({ matches, without }: Ask) =>
@@ -117,57 +115,48 @@ const FEW = 4;
 
 /** "When is rent due?", "When do I get paid?", "What subscriptions do we have?", "The second bill due in January" */
 async function tellNext(ask: Ask): Promise<Answer | undefined> {
-  const { tell, matches, order, place = 1, count = 1, filters, isPast, today, runTool } = ask;
+  const { matches, order, place, count = 1, filters, today, runTool } = ask;
   const isNamed = matches.length > 0;
-  const period = toPeriod(ask);
-  const { startDate = today, endDate = today } = period ?? nextYear(today);
-  // What was paid is for the transactions to tell, and what one has in some month isn't only what comes next.
-  if (endDate < today || isPast || (tell === 'held' && (!isNamed || period))) return undefined;
+  const { startDate = today, endDate = today } = toPeriod(ask) ?? nextYear(today);
   const kind = toKind(ask) ?? (isNamed ? undefined : 'spending');
-  const search = { ...filters, startDate, endDate, kind } as const;
-  const { data, blocks } =
-    kind === 'income' && !isNamed
-      ? await findNextPay(runTool, startDate, place === 1)
-      : await listNext(runTool, today, search);
+  const isOfPay = kind === 'income' && !isNamed;
+  const { data, blocks } = isOfPay
+    ? await findNextPay(runTool, startDate)
+    : await listNext(runTool, today, { ...filters, startDate, endDate, kind });
   // Of the cards, one asks for each.
-  const isOfEach = !order && !ask.place;
+  const isOfEach = !order && !place && !isOfPay;
+  const first = (place ?? 1) - 1;
   const found = isOfEach
     ? uniqBy(data.items, ({ name }) => name).slice(0, FEW)
-    : data.items.slice(place - 1, place - 1 + count);
+    : data.items.slice(first, first + count);
   const [next, another] = found;
   if (!next) {
     // What reaches a joint account is nobody's alone, and whoever asks "on the 31st or the 1st?" knows no day.
     const isOfMember = isNamed && matches.every((match) => match.kind === 'member');
     return isOfMember ? tellNext({ ...ask, matches: [] }) : tellNothing(ask, startDate, endDate, blocks);
   }
-  const ids = uniq(found.flatMap(({ id }) => id ?? []));
-  const shown = ids.length > 0 ? listBlock('recurring', ids) : blocks;
   const say = (amount: number, rest = '') => `That is ${bold(amount)}${rest} in all`;
   const isSum = another && found.every(({ amount }) => amount !== null);
   const figure = isSum ? { amount: sumItems(found), say, when: '' } : undefined;
-  const told = `${place > 1 ? `Number ${place}` : 'Next'} ${another ? 'are' : 'is'} ${listItems(found)}.`;
-  const whole = [told, figure && tellFigure(figure)];
-  const all: Ask = { ...ask, by: undefined, order: undefined, limits: undefined, tell: undefined };
-  return {
-    ...tellThings(all, {
-      subject: 'Recurring',
-      noun: 'bill',
-      things: toThings(found),
-      figure,
-      whole,
-      show: () => shown,
-    }),
-    ...(!another && {
-      one: `“${next.name}”`,
-      detail: `${describeItem(next)}${next.account ? `, with ${toMarkdown(next.account)}` : ''}.`,
-    }),
-  };
+  const told = `${first > 0 ? `Number ${place}` : 'Next'} ${another ? 'are' : 'is'} ${listItems(found)}.`;
+  const ids = uniq(found.flatMap(({ id }) => id ?? []));
+  const answer = tellThings(ask, {
+    subject: 'Recurring',
+    noun: 'bill',
+    things: toThings(found),
+    figure,
+    whole: [told, figure && tellFigure(figure)],
+    show: () => (ids.length > 0 ? listBlock('recurring', ids) : blocks),
+  });
+  if (another) return answer;
+  const account = next.account ? `, with ${toMarkdown(next.account)}` : '';
+  return { ...answer, one: `“${next.name}”`, detail: `${describeItem(next)}${account}.` };
 }
 
 /** The days that a question about bills is of. Without any it is this month, or what is due within the next. */
 async function chooseSpan(ask: Ask) {
   const { only, today, runTool } = ask;
-  if (only.includes('beforePayday')) return untilPayday(runTool, today);
+  if (only.includes('beforePayday')) return (await untilPayday(runTool, today)).span;
   const period = toPeriod(ask);
   if (period) return toSpan(period);
   return only.includes('due') ? { startDate: today, endDate: shiftDay(today, { months: 1 }) } : {};
@@ -175,14 +164,14 @@ async function chooseSpan(ask: Ask) {
 
 /** "What bills are due this week?", "Which are paid?", "What's left to pay?", "our largest bill" */
 async function tellAll(ask: Ask): Promise<Answer | undefined> {
-  const { about, matches, tell, by, only, filters, isYesOrNo, today, runTool } = ask;
+  const { about, matches, tell, only, filters, isYesOrNo, today, runTool } = ask;
   const isOpen = isOfOpen(ask);
-  const { payday, ...span } = { payday: undefined, ...(await chooseSpan(ask)) };
-  const search = { ...filters, ...span, kind: toKind(ask), isOpen: isOpen || undefined } as const;
+  const search = { ...filters, ...(await chooseSpan(ask)), kind: toKind(ask), isOpen: isOpen || undefined };
   const { data, blocks } = await useTool(runTool, listRecurring, search);
   const { items, startDate, endDate } = data;
   const [phrase, when] = [toPhrase(ask), describeWhole(data, today)];
   const waiting = data.waiting.filter(({ date = '' }) => matches.length > 0 || (date >= startDate && date <= endDate));
+  const payday = only.includes('beforePayday') && (await untilPayday(runTool, today)).payday;
   const notes = [
     payday && `Payday is ${describeItem(payday)}.`,
     waiting.length > 0 && `Not reviewed yet, and so not counted: ${listItems(waiting)}.`,
@@ -194,36 +183,33 @@ async function tellAll(ask: Ask): Promise<Answer | undefined> {
   const [cards, own] = partition(spent, ({ isCard }) => isCard);
   const asked = [own, cards].find(({ length }) => length > 0) ?? earned;
   const [paid, open] = partition(asked, ({ isPaid }) => isPaid);
-  // "How much do we pay?" asks for no list.
-  const isOfPaid =
-    paid.length > 0 &&
-    tell !== 'sum' &&
-    !by &&
-    !only.includes('due') &&
-    about.some((each) => each === 'payments' || each === 'spending');
-  const say = (amount: number, more = '') =>
-    isOpen
-      ? `${bold(amount)}${more}${isIncome ? ' of income' : ''}${phrase} is ${isIncome ? 'still to come' : 'left to pay'}`
-      : `Your recurring ${isIncome ? `income${phrase} comes` : `bills${phrase} come`} to ${bold(amount)}${more}`;
-  const left = open.length > 0 ? `, of which ${bold(sumItems(open))} is still to be paid` : ', and all are paid';
+  const say = (amount: number, more = '') => {
+    const sum = `${bold(amount)}${more}`;
+    if (isOpen) return `${sum}${phrase} is ${isIncome ? 'still to come' : 'left to pay'}`;
+    return `Your recurring ${isIncome ? 'income' : 'bills'}${phrase} ${isIncome ? 'comes' : 'come'} to ${sum}`;
+  };
+  const figure = { amount: sumItems(asked), say, when, isCost: !isIncome };
   const things = toThings(asked);
-  const [next] = open;
   const late = open.filter(({ isLate }) => isLate);
   return tellThings(ask, {
     subject: 'Recurring',
     noun: 'bill',
     things,
     which: `${phrase} ${when}`,
-    figure: { amount: sumItems(asked), say, when, isCost: !isIncome },
+    figure,
     whole: [
       tell === 'paid' && isYesOrNo && (open.length > 0 ? 'No.' : 'Yes.'),
       only.includes('late') && `${late.length > 0 ? listItems(late) : 'No bill'} is late.`,
-      isOfPaid &&
-        `You have paid **${paid.length}** of ${countOf(asked.length, 'recurring bill')}: ${joinNames(uniq(paid.map(({ name }) => toMarkdown(name))))}.`,
-      things.length > 0 && `${say(sumItems(asked))} ${when}${paid.length > 0 && !isIncome ? left : ''}.`,
+      about.includes('payments') &&
+        paid.length > 0 &&
+        `You have paid **${paid.length}** of ${countOf(asked.length, 'recurring bill')}: ${nameAll(uniqBy(paid, ({ name }) => name))}.`,
+      things.length > 0 && tellFigure(figure),
+      paid.length > 0 &&
+        !isIncome &&
+        (open.length > 0 ? `${bold(sumItems(open))} is still to be paid.` : 'All are paid.'),
       asked === own && cards.length > 0 && `Besides, you pay off ${listItems(cards)}.`,
       !isIncome && !isOpen && earned.length > 0 && `Recurring income comes to ${bold(sumItems(earned))}.`,
-      next && `Next is ${describeItem(next)}.`,
+      open[0] && `Next is ${describeItem(open[0])}.`,
     ],
     notes,
     show: (shown) => (shown === things ? blocks : listBlock('recurring', uniq(shown.map(({ id }) => id)))),
@@ -241,32 +227,29 @@ export const bills: Measure = {
   names: ['merchant', 'group', 'category', 'account', 'accountType', 'member', 'business'],
   answers: [
     ...(['about payments', 'about spending', 'about income', 'about debts'] as const),
-    ...(['rest left', 'by month', 'period', ...OF_THINGS] as const),
+    ...(['rest left', 'period', ...OF_THINGS] as const),
   ],
   async tell(ask) {
-    const { about, tell, only, order, matches, isPast, parts } = ask;
+    const { about, tell, only, order, matches, periods, isPast } = ask;
     const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
-    const isOfPlace = (filters.types ?? filters.accounts) !== undefined && only.length === 0;
+    const isNamed = matches.length > 0;
+    const isOfPlace = (filters.types ?? filters.accounts) !== undefined;
     const isOfBills = about.includes('bills') || only.some((each) => ['bills', 'due', 'unpaid', 'late'].includes(each));
-    const isPart = isPicked(ask) || ask.by === 'anything' || (ask.rest ?? ask.sumLimits) !== undefined;
     if (
-      // Nothing was spent in a month to come.
-      (isPast && parts.includes('later')) ||
-      // "A purchase of $42.50" is no bill, and what bills cost is followed by month.
-      (isPart && !isOfBills) ||
-      (ask.by === 'month' && tell !== 'count') ||
-      // What one makes, what lies in an account, or will be there, isn't bills.
-      (about.includes('income') && only.includes('bills')) ||
+      // "A purchase of $42.50" is no bill.
+      (!isOfBills && (ask.limits ?? ask.rest ?? ask.sumLimits) !== undefined) ||
+      // What was paid is for the transactions to tell, and nothing was spent in a month to come.
+      (isPast && (tell === 'when' || ask.parts.includes('later'))) ||
+      // What lies in an account, or will be there, isn't bills.
       (tell === 'held' && (only.includes('coming') || isOfPlace)) ||
-      // Whether somebody was paid is for the transactions to tell.
-      (tell === 'paid' && matches.length > 0 && only.every((each) => each === 'bills'))
+      // Whether somebody was paid is told by the last time.
+      (tell === 'paid' && isNamed && !only.includes('coming'))
     )
       return undefined;
     const found = await findAccounts({ ...ask, filters });
     if (!found) return undefined;
     // What will be paid is the next of it, unless a time was named.
-    const isToCome = only.includes('coming') && matches.length > 0 && ask.periods.length === 0;
-    if (tell === 'when' || order === 'next' || isToCome) return tellNext(found);
-    return (tell === 'held' && (await tellNext(found))) || tellAll(found);
+    const isToCome = isNamed && (tell === 'held' || (only.includes('coming') && periods.length === 0));
+    return tell === 'when' || order === 'next' || (isToCome && !isPast) ? tellNext(found) : tellAll(found);
   },
 };

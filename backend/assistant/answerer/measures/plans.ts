@@ -7,43 +7,31 @@ import { bold, formatMonth, type Sentence } from '../sentences.ts';
 /** How many of them a month has. */
 export const PER_MONTH: Partial<Record<string, number>> = { week: 52 / 12, month: 1, year: 1 / 12 };
 
-function toAmount({ min, max = min }: Limits) {
-  const isAbout = min !== undefined && max !== undefined && max - min > 1;
-  return isAbout ? (min + max) / 2 : (min ?? max);
-}
+/** "About 200" is the middle of what it may be, and "200" may have any cents. */
+const toAmount = ({ min = 0, max = min }: Limits) => (min > 0 && max - min > 1 ? (min + max) / 2 : min || max);
 
-/** "A bike for 450", "about 200 more", and in a chat "and 60?", while "6 months" are a time. */
-export const toPrice = ({ limits, sumLimits, count, by, tell }: Ask) =>
-  ((by ?? tell === 'lasting') ? undefined : count) ?? toAmount(limits ?? sumLimits ?? {});
+/** "A bike for 450", "about 200 more" */
+export function toPrice({ limits, sumLimits }: Ask) {
+  const price = limits ?? sumLimits;
+  return price && toAmount(price);
+}
 
 /** Dollars a month */
-export const toPace = ({ pace }: Ask) => pace && (toAmount(pace.limits) ?? 0) * (PER_MONTH[pace.by] ?? 1);
+export const toPace = ({ pace }: Ask) => pace && toAmount(pace.limits) * (PER_MONTH[pace.by] ?? 1);
 
-/** "By July", "for 6 months", "in a year" */
-export function toMonths({ periods: [period], count, tell, today, ...ask }: Ask) {
+/** "By July", "for 6 months" */
+export function toMonths({ periods: [period], by = 'month', count, today }: Ask) {
   const { endDate = today } = period?.coming ?? period ?? {};
-  const by = ask.by ?? (tell === 'lasting' ? 'month' : '');
-  const length = PER_MONTH[by];
-  const isLong = length !== undefined && (count !== undefined || by === 'year');
-  return countMonths(today, endDate) || (isLong ? (count ?? 1) / length : undefined);
+  const perMonth = PER_MONTH[by];
+  return countMonths(today, endDate) || (count && perMonth && count / perMonth);
 }
 
-interface Plan {
-  /** What is still missing. */
-  amount?: number;
-  /** What goes there each month. */
-  pace?: number;
-  months?: number;
-}
-
-/** Of an amount, what goes toward it each month and the months that takes, two tell the third. */
-export function reckon({ amount = 0, pace = 0, months = 0 }: Plan, today: string): Sentence {
-  const end = (length: number) => formatMonth(addMonths(today, Math.ceil(length)));
+/** Of what is missing, what goes toward it each month and the months that takes, two tell the third. */
+export function reckon({ amount = 0, pace = 0, months = 0 }, today: string): Sentence {
+  const until = (length: number) => `until ${formatMonth(addMonths(today, Math.ceil(length)))}`;
   if (amount > 0 && months > 0)
-    return `That takes ${bold(Math.ceil((amount * 100) / months) / 100)} a month until ${end(months)}.`;
+    return `That takes ${bold(Math.ceil((amount * 100) / months) / 100)} a month ${until(months)}.`;
   if (amount > 0 && pace > 0)
-    return `About **${Number((amount / pace).toFixed(1))} months** for ${formatDollars(amount)} at ${formatDollars(pace)} a month, until ${end(amount / pace)}.`;
-  return (
-    pace > 0 && months > 0 && `${formatDollars(pace)} a month comes to ${bold(pace * months)} until ${end(months)}.`
-  );
+    return `About **${Number((amount / pace).toFixed(1))} months** for ${formatDollars(amount)} at ${formatDollars(pace)} a month, ${until(amount / pace)}.`;
+  return pace > 0 && `${formatDollars(pace)} a month comes to ${bold(pace * months)} ${until(months)}.`;
 }
