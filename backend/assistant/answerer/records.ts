@@ -8,9 +8,7 @@ import { compose, formatDay } from './sentences.ts';
 
 /** Says so where a sum can't be that of the whole period. */
 export const tellOfGap = ({ startDate }: Period, recordsBegin: string | undefined) =>
-  recordsBegin && !isRecorded(startDate, recordsBegin)
-    ? `Your records begin on ${formatDay(recordsBegin)}.`
-    : undefined;
+  recordsBegin && !isRecorded(startDate, recordsBegin) && `Your records begin on ${formatDay(recordsBegin)}.`;
 
 /** The answer where nothing was found. A household without accounts is told how to begin instead. */
 export async function composeNothing(runTool: RunTool, ...nothing: Parameters<typeof compose>): Promise<Answer> {

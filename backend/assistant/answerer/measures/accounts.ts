@@ -1,4 +1,4 @@
-import { partition, uniq } from 'es-toolkit';
+import { uniq } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
@@ -11,102 +11,105 @@ import { bold, compose, formatDay, listAmounts, tellCauses } from '../sentences.
 import { listOwed, OF_TERMS, tellPayoff, tellTerm } from './debts.ts';
 import { tellLevels } from './levels.ts';
 import { inWays, OVER_TIME, type Measure } from './measure.ts';
-import { findSide, isOfCash, tellEach, toSide, toWords } from './sides.ts';
+import { findSide, isOfCash, toSide, toWords } from './sides.ts';
 import { tellWhetherCovered } from './spendable.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
+
+type Account = Awaited<ReturnType<typeof listBalances.run>>['data']['accounts'][number];
+
+/** "Our checking" may be several accounts, of which three have a place in one sentence. */
+const tellEach = ({ matches }: Ask, accounts: { name: string; balance: number }[]) =>
+  matches.length > 0 &&
+  [2, 3].includes(accounts.length) &&
+  `That is ${listAmounts(accounts, ({ balance }) => balance)}.`;
 
 /** A balance as it has changed, or on the day on which it was highest: "How has our net worth changed in March?" */
 const follow = async (ask: Ask) =>
   tellLevels(ask, async ({ startDate, endDate }, isDaily) => {
     const side = findSide(ask);
-    const all = ask.about.includes('assets') && ask.matches.length === 0 ? { isOwed: false } : {};
-    const own = isOfCash(ask) ? { types: ['depository'] } : all;
-    const search = { ...toSide(ask.filters, side), ...own, startDate, endDate, isDaily: isDaily || undefined };
+    const all = isOfCash(ask) ? { types: ['depository'] } : ask.about.includes('assets') && { isOwed: false };
+    const search = { ...toSide(ask.filters, side), ...all, startDate, endDate, isDaily: isDaily || undefined };
     const { data, blocks } = await useTool(ask.runTool, readNetWorth, search);
-    const isOwed = side !== 'worth' && (data?.last.balance ?? 0) < 0;
+    const { days = [], accounts = [], largestChanges = [] } = data ?? {};
+    const isOwed = side !== 'worth' && (days.at(-1)?.balance ?? 0) < 0;
     // A debt that shrinks is a gain for the net worth, and less of a debt.
-    const changes = data?.largestChanges.map(({ name, change }) => ({ name, amount: isOwed ? -change : change })) ?? [];
+    const toAmount = (balance: number) => (isOwed ? -balance + 0 : balance);
+    const held = accounts.map(({ name, balance }) => ({ name, balance: toAmount(balance) }));
+    const changes = largestChanges.map(({ name, change }) => ({ name, amount: toAmount(change) }));
     // "Why?" is told by what made it so.
     const whole = sumDollars(changes, ({ amount }) => amount);
-    const parts = ask.by ? changes.filter(({ amount }) => amount * whole > 0) : changes;
     return {
-      ...toWords(ask, isOwed, data?.accounts),
-      points: (data?.days ?? []).map(({ date, balance }) => ({ date, amount: isOwed ? -balance + 0 : balance })),
+      ...toWords(ask, isOwed ? 'owed' : side, accounts),
+      points: days.map(({ date, balance }) => ({ date, amount: toAmount(balance) })),
       isCost: isOwed,
-      causes: [
-        side !== 'worth' && tellEach(ask, data?.accounts ?? []),
-        parts.length > 1 && tellCauses(parts, ask.by ? whole : 0),
-      ],
-      parts,
+      causes: [tellEach(ask, held), changes.length > 1 && tellCauses(changes, ask.by ? whole : 0)],
+      parts: changes.filter(({ amount }) => amount * whole > 0),
       blocks,
     };
   });
 
-const THINGS = ['real_estate', 'vehicle', 'valuables'];
-
-/** "Whose is it?", "Shared: Joint Checking ($8,412.37)." What belongs to all is nobody's. */
-async function tellOwners(ask: Ask, nothing?: string) {
-  const { members: _, ...filters } = toSide(ask.filters, findSide(ask));
-  const isNamed = ask.matches.some(({ kind }) => kind !== 'member');
-  const accounts = isNamed ? (await useTool(ask.runTool, listBalances, filters)).data.accounts : [];
-  const owners = [...Map.groupBy(accounts, ({ owner }) => owner)].map(
+/** "Shared: Joint Checking ($8,412.37)." What belongs to all is nobody's. */
+const listOwners = (accounts: Account[]) =>
+  [...Map.groupBy(accounts, ({ owner }) => owner)].map(
     ([owner, held]) => `${toMarkdown(owner)}: ${listAmounts(held, ({ balance }) => balance)}.`,
   );
-  if (nothing) return composeNothing(ask.runTool, 'Accounts', [nothing, ...owners]);
-  return owners.length > 0 ? compose('Accounts', owners) : undefined;
-}
+
+const THINGS = ['real_estate', 'vehicle', 'valuables'];
 
 /** What is in the accounts now, or owed on them: "How much is in checking?", "How much of the house is ours?" */
 async function tellNow(ask: Ask) {
-  const { about, matches, by, runTool } = ask;
-  const side = findSide(ask);
-  // "What are our assets and liabilities?"
+  const { about, matches, by, order, tell, runTool } = ask;
+  const asked = findSide(ask);
+  // "What are our assets and liabilities?" asks for what it is made of.
   const isPart = by !== undefined || matches.length > 0 || about.includes('assets');
-  if (side === 'worth' && !isPart) return follow(ask);
-  const { data, blocks } = await useTool(runTool, listBalances, toSide(ask.filters, side));
+  if (asked === 'worth' && !isPart) return follow(ask);
+  const filters = toSide(ask.filters, asked);
+  const { data, blocks } = await useTool(runTool, listBalances, filters);
   const { accounts, assets, cash, owed } = data;
-  const isOwed = accounts.length > 0 ? accounts.every((account) => account.isOwed) : side === 'owed';
-  const { subject, place, say: toSay } = toWords(ask, isOwed, accounts);
+  if (accounts.length === 0) {
+    const { place } = toWords(ask, asked);
+    const nothing = asked === 'owed' ? `You owe nothing${place}.` : `I found no accounts${place}.`;
+    const others = (await useTool(runTool, listBalances, { ...filters, members: undefined })).data.accounts;
+    return composeNothing(runTool, 'Accounts', [nothing, ...listOwners(others)]);
+  }
+  if (by === 'member') return compose('Accounts', listOwners(accounts));
+  const isOwed = accounts.every((account) => account.isOwed);
+  const side = asked !== 'worth' && isOwed ? 'owed' : asked;
+  // Of one alone none is the largest, nor is it split up, and one owes nothing on what one has.
+  if (((order ?? by) && accounts.length === 1) || (side === 'owed' && !isOwed)) return undefined;
+  const { subject, place, say: toSay } = toWords(ask, side, accounts);
   const say = toSay(true);
-  if (accounts.length === 0)
-    return tellOwners(ask, isOwed ? `You owe nothing${place}.` : `I found no accounts${place}.`);
+  const amount = { worth: difference(assets, owed), owed, owned: isOfCash(ask) ? cash : assets }[side];
+  const figure = { amount, say, when: '', isLevel: true, isCost: side === 'owed' };
   if (side === 'worth') {
-    const amount = difference(assets, owed);
-    const [debts, owned] = partition(data.parts, (part) => part.isOwed);
     const sentences = [
       `${say(amount)}: ${formatDollars(assets)} that you own, less ${formatDollars(owed)} that you owe.`,
-      assets !== 0 && `You own ${listAmounts(owned, ({ balance }) => balance)}.`,
-      owed !== 0 && `You owe ${listAmounts(debts, ({ balance }) => balance)}.`,
+      `By type that is ${listAmounts(data.parts, (part) => (part.isOwed ? -part.balance : part.balance))}.`,
     ];
-    return { ...compose(subject, sentences, blocks), figure: { amount, say, when: '', isLevel: true } };
+    return { ...compose(subject, sentences, blocks), figure };
   }
-  // Of one alone none is the largest, nor is it split up, and one owes nothing on what one has.
-  if (((ask.order ?? by) && accounts.length === 1) || (about.includes('debts') && !isOwed)) return undefined;
   const isListed = isPicked(ask) || by !== undefined;
-  const isOfMoney = isOfCash(ask) && about.length === 0 && !isListed;
-  const amount = isOwed ? owed : isOfCash(ask) ? cash : assets;
   // No money lies in a house, a debt is no large balance, and "How much money do we have?" is told of what is cash.
   const told = accounts.filter(
-    ({ type, ...each }) =>
-      each.isOwed === isOwed &&
-      (isOwed || about.includes('assets') || (isOfMoney ? type === 'depository' : !THINGS.includes(type))),
+    (account) =>
+      account.isOwed === isOwed &&
+      (!isOfCash(ask) || (isListed ? !THINGS.includes(account.type) : account.type === 'depository')),
   );
-  const things = told.length > 0 && ask.tell !== 'count' ? told : accounts;
+  const things = (tell === 'count' ? accounts : told).map((account) => ({ ...account, amount: account.balance }));
+  const whole = [
+    `${say(amount)}.`,
+    tellEach(ask, told),
+    assets > amount && `With everything else that you own it is ${bold(assets)}.`,
+    !isOwed && owed > 0 && `You owe ${bold(owed)}.`,
+  ];
   return tellThings(ask, {
     subject,
     noun: isOwed ? 'debt' : 'account',
-    things: things.map((account) => ({ ...account, amount: account.balance })),
+    things,
     which: place,
-    figure: { amount, say, when: '', isLevel: true, isCost: isOwed },
-    whole: isListed
-      ? undefined
-      : [
-          `${say(amount)}.`,
-          tellEach(ask, told),
-          !isOwed && assets !== amount && `With everything else that you own it is ${bold(assets)}.`,
-          !isOwed && owed !== 0 && `You owe ${bold(owed)}.`,
-        ],
-    show: (shown) => listBlock('accounts', uniq((isListed ? shown : accounts).map(({ id }) => id))),
+    figure,
+    whole: isListed ? undefined : whole,
+    show: (shown) => (isListed ? listBlock('accounts', uniq(shown.map(({ id }) => id))) : blocks),
   });
 }
 
@@ -138,13 +141,8 @@ const ways = inWays(
       answers: ['about', 'only covered', 'by account', 'by month', 'by year', 'period', ...OF_THINGS],
       tell: tellTerm,
     },
-    {
-      asks: ['only covered', 'only afterwards'],
-      answers: ['period', 'about means'],
-      // "Enough for the mortgage" is enough for the next payment.
-      tell: async (ask) => (ask.about.includes('debts') ? tellWhetherCovered(ask) : undefined),
-    },
-    { asks: ['by member'], answers: [], tell: tellOwners },
+    { asks: ['only covered', 'only afterwards'], answers: ['period', 'about means'], tell: tellWhetherCovered },
+    { asks: ['by member'], answers: [], tell: tellNow },
     { answers: ['by account', ...OF_THINGS], tell: tellNow },
     { asks: OVER_TIME, answers: OF_THINGS, tell: follow },
   ],
@@ -159,13 +157,8 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   answers: ways.answers,
   async tell(ask) {
     const { about, rest, matches, filters } = ask;
-    if (matches.length > 0 && rest && !about.includes('debts')) {
-      const owed = await listOwed(ask);
-      // What is left where nothing is owed is what there is, and of a card what can still be spent.
-      if (owed.length === 0) return ways.tell({ ...ask, rest: undefined });
-      if (about.includes('spending') && owed.every(({ type }) => type === 'credit'))
-        return tellTerm({ ...ask, tell: 'available' });
-    }
+    // What is left where nothing is owed is what there is.
+    if (matches.length > 0 && rest && (await listOwed(ask)).length === 0) return ways.tell({ ...ask, rest: undefined });
     if (matches.length > 0) return ways.tell(ask);
     const whole = about.includes('equity') ? HOME : about.includes('holdings') ? INVESTMENTS : undefined;
     if (whole) return ways.tell({ ...ask, matches: [whole], filters: { ...filters, types: [whole.id] } });

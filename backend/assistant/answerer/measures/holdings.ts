@@ -1,4 +1,4 @@
-import { partition, sortBy } from 'es-toolkit';
+import { partition } from 'es-toolkit';
 import { SECURITY_TYPES } from '../../../../common/rules/securityTypes.ts';
 import { INVESTMENT_TYPE } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
@@ -10,7 +10,7 @@ import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { describePeriod, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { bold, formatDay, judgeGap, listAmounts } from '../sentences.ts';
+import { bold, judgeGap, listAmounts } from '../sentences.ts';
 import { toSpan } from './levels.ts';
 import type { Measure } from './measure.ts';
 import { describePlaces, toSide } from './sides.ts';
@@ -23,17 +23,15 @@ const sumValues = (holdings: Holding[]) => sumDollars(holdings, ({ value }) => v
 /** "62.5 shares of VTI (Total US Stock Market ETF), worth $19,500.00 ($312.00 each)" */
 function describeHolding({ ticker, name, type, quantity, value }: Holding) {
   const unit = type === 'cryptocurrency' ? '' : quantity === 1 ? ' share' : ' shares';
-  const longName = ticker && ticker !== name ? ` (${toMarkdown(name)})` : '';
-  const each = quantity === 1 ? '' : ` (${formatDollars(value / quantity)} each)`;
-  return `**${formatQuantity(quantity)}${unit}** of ${toMarkdown(ticker || name)}${longName}, worth ${bold(value)}${each}`;
+  const security = toMarkdown(ticker ? `${ticker} (${name})` : name);
+  const each = formatDollars(value / quantity);
+  return `**${formatQuantity(quantity)}${unit}** of ${security}, worth ${bold(value)} (${each} each)`;
 }
 
 function describeTypes(holdings: Holding[]) {
   const byType = [...Map.groupBy(holdings, ({ type }) => type as keyof typeof SECURITY_TYPES)];
-  const sums = byType.map(([type, each]) => ({ name: SECURITY_TYPES[type], amount: sumValues(each) }));
-  return (
-    sums.length > 1 && `By type that is ${listAmounts(sortBy(sums, [({ amount }) => -amount]), (each) => each.amount)}.`
-  );
+  const types = byType.map(([type, each]) => ({ name: SECURITY_TYPES[type], value: sumValues(each) }));
+  return types.length > 1 && `By type that is ${listAmounts(types, ({ value }) => value)}.`;
 }
 
 /** What they gained since they were bought, or by their prices in a period; nothing where the cost of one is unknown. */
@@ -48,31 +46,27 @@ function toGain(holdings: Holding[], period: Period | undefined) {
 
 /** "What stocks do I own?", "How much VTI do I have?", "Which has gained most?", as the Investments screen has it. */
 async function tellHoldings(ask: Ask) {
-  const { about, matches, order, change, periods, runTool, today } = ask;
+  const { about, matches, order, periods, than, tell, runTool, today } = ask;
   // "Did it make money?", "What did I pay for it?"
+  const { change = about.includes('income') ? 'more' : undefined } = ask;
   const isPaid = about.includes('payments') || about.includes('spending');
-  const isEarned = isPaid || about.includes('income');
   const isOfRate = order === 'best' || order === 'worst';
-  const isOfTime = ask.than.periods[0] ?? (ask.tell ? undefined : periods[0]);
-  const isOfGain = Boolean(change ?? ask.against ?? isOfTime ?? ask.isHow) || isEarned || isOfRate;
-  // "Which stocks lost money?", "Which lost the most?"
-  const side = change === 'less' ? -1 : 1;
-  const isOfParts = (change === 'more' || change === 'less') && (ask.by === 'anything' || order !== undefined);
-  const isOfSize = !isOfGain || isOfRate || !order;
+  const [period = than.periods[0]] = periods;
+  const isOfTime = than.periods.length > 0 || (period && !tell);
+  const isOfGain = Boolean(change ?? ask.against ?? ask.isHow) || isOfTime || isPaid || isOfRate;
   // What was held or bought earlier isn't known, only how prices have changed since.
-  const isKnown = isOfGain
-    ? !periods[0] || !(isPaid || ask.than.periods[0])
-    : !(ask.isPast || ask.share) && (!periods[0] || ask.tell === 'count');
-  if (!isKnown) return undefined;
+  const isOfPast = isOfGain
+    ? periods[0] && (isPaid || than.periods[0])
+    : ask.isPast || ask.share || (period && tell !== 'count');
+  if (isOfPast) return undefined;
   const { kinds, ...filters } = toSide(ask.filters, 'owned');
   const [things, places] = partition(matches, ({ kind }) => kind === 'holdingKind' || kind === 'security');
   const isOfPlace = things.length === 0 && !about.includes('holdings');
   // How many accounts there are, and what lies in others, isn't told by what they hold.
-  if (isOfPlace && (ask.tell === 'count' || !places.some(({ type }) => type === INVESTMENT_TYPE))) return undefined;
+  if (isOfPlace && (tell === 'count' || !places.some(({ type }) => type === INVESTMENT_TYPE))) return undefined;
+  const isOfStocks = kinds?.join() === 'stocks';
   // "Our stocks" are all investments, unless they are ranked, a part of something or held against something else.
-  const isOfAll =
-    kinds?.join() === 'stocks' && matches.length === 1 && !order && ask.tell !== 'count' && ask.all !== 'year';
-  const [period = ask.than.periods[0]] = periods;
+  const isOfAll = isOfStocks && matches.length === 1 && !order && tell !== 'count' && ask.all !== 'year';
   const span = period ? toSpan(ask) : {};
   const search = { ...filters, kinds: isOfAll ? undefined : kinds, ...span };
   const { data, blocks } = await useTool(runTool, listHoldings, search);
@@ -80,53 +74,54 @@ async function tellHoldings(ask: Ask) {
   if (isOfPlace && !data.isWhole) return undefined;
   const which = describePlaces({ ...ask, matches: places });
   const place = (isOfAll ? '' : describeNames(things)) + which || ' in investments';
-  const tellOfAll =
-    kinds && !isOfGain && total > value && `With all else, funds included, it is ${formatDollars(total)}.`;
+  const tellOfAll = kinds && total > value && `With all else, funds included, it is ${formatDollars(total)}.`;
   const tellOfUnknown =
     unlisted.length > 0 && `What is in ${joinNames(unlisted.map(toMarkdown))} isn’t known here, only what it is worth.`;
   const [first, another] = holdings;
-  // The car is no investment, whatever was lost on it.
-  if (!first && isOfGain) return undefined;
   if (!first) return composeNothing(runTool, 'Investments', [`You have nothing${place}.`, tellOfAll, tellOfUnknown]);
   const isOfOne = !another && !kinds;
   const gain = isOfGain ? toGain(holdings, period) : undefined;
-  const sinceThen = span.startDate && span.endDate === today && ` since ${formatDay(span.startDate)}`;
-  const ofPeriod = period && (sinceThen || ` ${describePeriod(period, today)}`);
-  // How many shares there are stands in the sentence about them.
+  const when = period ? describePeriod(span, today) : '';
+  // "Which stocks lost money?", "Which lost the most?"
+  const side = change === 'less' ? -1 : 1;
+  const isOfParts = change === 'more' || change === 'less';
   return tellThings(
-    { ...ask, by: isOfParts ? ask.by : undefined, tell: isOfOne ? undefined : ask.tell },
+    // How many shares there are stands in the sentence about them.
+    { ...ask, by: isOfParts ? ask.by : undefined, tell: isOfOne ? undefined : tell },
     {
       subject: 'Investments',
-      noun: isOfSize ? (kinds?.join() === 'stocks' ? 'stock' : 'holding') : side < 0 ? 'loss' : 'gain',
+      noun: isOfGain && !isOfRate ? (side < 0 ? 'loss' : 'gain') : isOfStocks ? 'stock' : 'holding',
       things: holdings.flatMap((holding) => {
-        const own = isOfGain ? toGain([holding], period) : undefined;
-        const text = `${describeHolding(holding)}${own ? `, which ${own.text}` : ''}`;
-        const amount = own ? side * (isOfRate ? own.percent : own.amount) : holding.value;
-        const isOther = isOfGain && (!own || (isOfParts && amount <= 0));
-        return isOther ? [] : { name: holding.ticker || holding.name, amount, text };
+        const name = holding.ticker || holding.name;
+        if (!isOfGain) return { name, amount: holding.value, text: describeHolding(holding) };
+        const own = toGain([holding], period);
+        const amount = side * ((isOfRate ? own?.percent : own?.amount) ?? 0);
+        const text = `${describeHolding(holding)}, which ${own?.text}`;
+        return own && (!isOfParts || amount > 0) ? { name, amount, text } : [];
       }),
+      unit: isOfRate ? 'percent' : undefined,
       which,
       isOfState: isOfGain || isOfAll,
       figure: {
         amount: gain?.amount ?? value,
         say: (amount, rest = '') => `You ${gain ? 'gained' : 'have'} ${bold(amount)}${rest}${place}`,
-        when: period ? describePeriod(period, today) : '',
-        isLevel: !gain || !period,
+        when,
+        isLevel: !when,
       },
       whole: [
-        gain && judgeGap(gain.amount, { ...ask, change: isEarned ? 'more' : change }),
+        gain && judgeGap(gain.amount, { ...ask, change }),
         gain &&
-          (isPaid && !change
-            ? `You paid ${bold(gain.before)} for what you have${place}, and have ${gain.text} since.`
-            : `You ${gain.text}${place}${ofPeriod ?? `, for which you paid ${formatDollars(gain.before)}`}.`),
+          (when
+            ? `You ${gain.text}${place} ${when}.`
+            : `You paid ${bold(gain.before)} for what you have${place}, and have ${gain.text} since.`),
         isOfOne
           ? `You have ${describeHolding(first)}, in ${joinNames(first.accounts.map(toMarkdown))}.`
-          : `You have ${bold(value)}${gain ? ' there' : place}.`,
-        !isOfOne && describeTypes(holdings),
+          : `You have ${bold(value)}${place}.`,
+        describeTypes(holdings),
         tellOfAll,
       ],
-      notes: [!isOfOne && tellOfUnknown],
-      show: () => (isOfOne ? [] : blocks),
+      notes: [tellOfUnknown],
+      show: () => blocks,
     },
   );
 }
@@ -138,15 +133,8 @@ export const holdings: Measure = {
   names: ['security', 'holdingKind', 'account', 'accountType', 'member'],
   own: ['security', 'holdingKind', 'accountType', 'account'],
   answers: [
-    ...([
-      'about holdings',
-      'about balances',
-      'about payments',
-      'about spending',
-      'about income',
-      ...OF_THINGS,
-    ] as const),
-    ...(['order best', 'order worst', 'period', 'than', 'change', 'against', 'share any'] as const),
+    ...(['about holdings', 'about balances', 'about payments', 'about spending', 'about income'] as const),
+    ...(['order best', 'order worst', 'period', 'than', 'change', 'against', 'share any', ...OF_THINGS] as const),
   ],
   tell: tellHoldings,
 };

@@ -2,7 +2,7 @@ import { shiftDay } from '../../../frame/dates.ts';
 import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { tellSeries } from '../overTime.ts';
-import { describePeriod, pastYear, unitOf, type Period } from '../periods.ts';
+import { pastYear, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { compose, formatDay, judgeSum, tellFigure, tellGap, type Sentence } from '../sentences.ts';
 
@@ -29,19 +29,18 @@ const dayOf = ({ day, endDate }: Period) => day ?? endDate;
 
 /** A change counts from the evening before. What it is held against "than" or "since" reaches up to today. */
 export function toSpan({ periods, than, all, change, today }: Ask): Period {
-  const [asked = pastYear(today)] = periods;
+  const [asked = all ? {} : pastYear(today)] = periods;
   const [against] = than.periods;
   if (against) {
     const [startDate, endDate] = [dayOf(against) ?? today, dayOf(asked) ?? today].sort();
     return { startDate, endDate };
   }
-  if (all && periods.length === 0) return {};
-  const { startDate, endDate, day, since } = asked;
-  if (since?.day) return { startDate: since.day, endDate };
-  // "Compare it now and a year ago"
-  return day
-    ? { startDate: day, endDate: (change === 'any' || change === 'state') && day < today ? today : day }
-    : { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
+  const { startDate, day, since } = asked;
+  return {
+    startDate: since?.day ?? day ?? (startDate && shiftDay(startDate, { days: -1 })),
+    // "Compare it now and a year ago"
+    endDate: day && change === 'any' ? today : dayOf(asked),
+  };
 }
 
 /** What there was on some day, and how it had changed: "How has our net worth changed in March?" */
@@ -49,41 +48,37 @@ export async function tellLevels(
   asked: Ask,
   read: (span: Period, isDaily: boolean) => Promise<Levels> | Levels,
 ): Promise<Answer | undefined> {
+  const { order, change, limits, sumLimits, today } = asked;
   const [one] = asked.periods;
   // "Was it higher in May?" is held against now.
-  const isOfNow = asked.isOfThen && asked.change && one?.startDate && asked.than.periods.length === 0;
-  const now: Period = { startDate: asked.today, endDate: asked.today };
-  const ask = isOfNow ? { ...asked, than: { ...asked.than, periods: [now] } } : asked;
-  const { than, order, change, limits, sumLimits, today } = ask;
+  const now = asked.isOfThen && change && one?.startDate ? [{ startDate: today, endDate: today }] : [];
+  const than = { ...asked.than, periods: [...asked.than.periods, ...now] };
+  const ask = { ...asked, than };
   // Whether it was as much "ever" or "this year" is for each of the days to tell, and when it was highest.
-  const isOfAny = sumLimits && one && !one.day && unitOf(one) !== 'day';
-  // When it went up is told by its months.
-  if (ask.tell === 'when' && change && !order && !limits) return undefined;
+  const isOfAny = sumLimits && one && unitOf(one) !== 'day';
   const isOfDays = Boolean((order && !change) || limits || isOfAny);
+  // When it went up is told by its months.
+  if (ask.tell === 'when' && !isOfDays) return undefined;
   const span = isOfDays ? (one ?? {}) : toSpan(ask);
   const { subject, points, unit, isCost, say, causes = [], parts, blocks } = await read(span, isOfDays);
   const [first, last] = [points[0], points.at(-1)];
   // What it is held against has to be known.
-  const isUnknown = than.periods.length > 0 && first && span.startDate && first.date > span.startDate;
-  if (!first || !last || isUnknown)
-    return composeNothing(ask.runTool, subject, [
-      `I found no figures ${describePeriod(isUnknown ? { startDate: span.startDate, endDate: span.startDate } : span, today)}.`,
-    ]);
+  const isUnknown = than.periods.length > 0 && (first?.date ?? '') > (span.startDate ?? '');
+  if (!first || !last || isUnknown) return composeNothing(ask.runTool, subject, ['I found no figures for that time.']);
+  const kind = { unit, isCost, isLevel: true };
   if (isOfDays) {
     const spans = points.map(({ date, amount }) => ({ startDate: date, endDate: date, amount, isWhole: true }));
     return tellSeries(
       { ...ask, change: undefined, order: order ?? (sumLimits && (sumLimits.min === undefined ? 'least' : 'most')) },
-      { subject, unit: 'day', spans, figure: { say: say(false), unit, isCost, isLevel: true }, period: span, blocks },
+      { subject, unit: 'day', spans, figure: { ...kind, say: say(false) }, period: span, blocks },
       today,
     );
   }
   const toFigure = ({ date, amount }: Point): Figure => ({
+    ...kind,
     amount,
-    unit,
-    isCost,
     say: say(date === today),
     when: date === today ? '' : `on ${formatDay(date)}`,
-    isLevel: true,
   });
   const figure = toFigure(last);
   const [verdict, distance] = judgeSum(figure.amount, sumLimits, unit);

@@ -1,17 +1,17 @@
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { bold, listAmounts } from '../sentences.ts';
+import { bold } from '../sentences.ts';
 
 /** What is counted: all that is owned less what is owed, or only one of them. */
 type Side = 'worth' | 'owned' | 'owed';
 
 export function findSide({ about, rest, only, change, matches }: Ask): Side {
-  const isOwed = about.includes('debts') || rest !== undefined || only.includes('unpaid');
   // Of a single thing it is what there is of it that changes.
   const isOfOne = change !== undefined && matches.length > 0;
   if (about.includes('equity') || (about.includes('worth') && !isOfOne)) return 'worth';
-  return isOwed ? (about.includes('assets') ? 'worth' : 'owed') : 'owned';
+  if (!about.includes('debts') && !rest && !only.includes('unpaid')) return 'owned';
+  return about.includes('assets') ? 'worth' : 'owed';
 }
 
 /** "How much do we have?" and "our balance" mean what can be spent. */
@@ -42,41 +42,30 @@ export function toSide(asked: Ask['filters'], side: Side): Ask['filters'] {
   return { ...filters, types: types?.flatMap(toTypes) ?? all, except: except?.flatMap(toTypes) };
 }
 
-interface Held {
-  name: string;
-  balance: number;
-}
-
-const isOfAccounts = ({ matches }: Ask) => matches.every(({ kind }) => kind === 'account' || kind === 'accountType');
-
 /** " in Savings", " on accounts of Sam". What only one account is gets its name. */
-export function describePlaces(ask: Ask, isOwed = false, [one, another]: Held[] = []) {
+export function describePlaces(ask: Ask, isOwed = false, accounts: { name: string }[] = []) {
   const at = isOwed ? 'on' : 'in';
   const ofOwner = `${at} accounts of`;
-  const places =
-    one && !another && isOfAccounts(ask) ? [{ kind: 'account' as const, id: '', name: one.name }] : ask.matches;
+  const [one, another] = accounts;
+  const isOfOwner = ask.matches.some(({ kind }) => kind === 'member' || kind === 'business');
+  const places = one && !another && !isOfOwner ? [{ kind: 'account' as const, id: '', name: one.name }] : ask.matches;
   return describeNames(places, { account: at, accountType: at, member: ofOwner, business: ofOwner }) + ask.without;
 }
 
-/** The words for what accounts hold: "You owe **$5.00** on Joint Card", "Your net worth was **$5.00**" */
-export function toWords(ask: Ask, isOwed: boolean, accounts?: Held[]) {
-  const isWorth = findSide(ask) === 'worth';
-  const name = isWorth ? 'Net worth' : isOwed ? 'Debts' : 'Accounts';
-  const place = describePlaces(ask, isOwed && !isWorth, isWorth ? [] : accounts);
-  const where = isOfCash(ask) ? ` in cash accounts${ask.without}` : place;
-  const say = (isNow: boolean) => {
-    const verb = isOwed ? (isNow ? 'owe' : 'owed') : isNow ? 'have' : 'had';
-    return (amount: number, rest = '') =>
-      isWorth
-        ? `Your net worth${place} ${isNow ? 'is' : 'was'} ${bold(amount)}${rest}`
-        : `You ${verb} ${bold(amount)}${rest}${where}`;
-  };
-  return { subject: joinNames(ask.matches.map((match) => match.name)) || name, place, say };
-}
+const WORDS = {
+  worth: { title: 'Net worth', now: 'Your net worth is', before: 'Your net worth was' },
+  owed: { title: 'Debts', now: 'You owe', before: 'You owed' },
+  owned: { title: 'Accounts', now: 'You have', before: 'You had' },
+};
 
-/** "Our checking" may be several accounts, of which three have a place in one sentence. */
-export const tellEach = ({ matches }: Ask, accounts: Held[]) =>
-  matches.length > 0 &&
-  accounts.length > 1 &&
-  accounts.length <= 3 &&
-  `That is ${listAmounts(accounts, ({ balance }) => Math.abs(balance))}.`;
+/** The words for what accounts hold: "You owe **$5.00** on Joint Card", "Your net worth was **$5.00**" */
+export function toWords(ask: Ask, side: Side, accounts?: { name: string }[]) {
+  const { title, now, before } = WORDS[side];
+  const place = describePlaces(ask, side === 'owed', accounts);
+  const where = isOfCash(ask) ? ` in cash accounts${ask.without}` : place;
+  const say =
+    (isNow: boolean) =>
+    (amount: number, rest = '') =>
+      `${isNow ? now : before} ${bold(amount)}${rest}${where}`;
+  return { subject: joinNames(ask.matches.map(({ name }) => name)) || title, place, say };
+}

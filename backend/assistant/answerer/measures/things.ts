@@ -34,9 +34,7 @@ export interface Found<Each extends Thing = Thing> {
   show?: (picked: Each[]) => string[];
 }
 
-const RANKS = { most: 'largest', least: 'smallest', best: 'best', worst: 'worst' } as const;
-const toRank = (order: Ask['order']) =>
-  order && Object.hasOwn(RANKS, order) ? (order as keyof typeof RANKS) : undefined;
+const RANKS: Partial<Record<string, string>> = { most: 'largest', least: 'smallest', best: 'best', worst: 'worst' };
 
 /** What can be asked of all things that have an amount. */
 export const OF_THINGS: Part[] = [
@@ -46,76 +44,63 @@ export const OF_THINGS: Part[] = [
 
 type Picking = Pick<Ask, 'order' | 'place' | 'count' | 'limits'>;
 
-export const isPicked = ({ order, limits }: Picking) => toRank(order) !== undefined || limits !== undefined;
+export const isPicked = ({ order, limits }: Picking) => Boolean((order && RANKS[order]) ?? limits);
 
 /** Those that are asked for, in order, with a sentence about them: "the second largest", "over $100". */
 export function pickThings<Each extends Thing>(
-  { order, place: asked, count, limits }: Picking,
+  { order, place: asked, count = 1, limits = {} }: Picking,
   { things, noun, which = '', unit }: Pick<Found<Each>, 'things' | 'noun' | 'which' | 'unit'>,
 ) {
-  const { min = -Infinity, max = Infinity } = limits ?? {};
+  const { min = -Infinity, max = Infinity } = limits;
   const allowed = things.filter(({ amount }) => amount >= min && amount <= max);
-  const rank = toRank(order);
-  const isUp = rank === 'least' || rank === 'worst';
+  const rank = order && RANKS[order];
+  const isUp = order === 'least' || order === 'worst';
   const ranked = rank ? sortBy(allowed, [({ amount }) => (isUp ? amount : -amount)]) : allowed;
   const place = asked ?? 1;
-  const picked = (rank ?? asked) ? ranked.slice(place - 1, place - 1 + (count ?? 1)) : ranked;
+  const picked = (rank ?? asked) ? ranked.slice(place - 1, place - 1 + count) : ranked;
   const list = joinNames(picked.map(({ name, amount, text }) => text ?? `${toMarkdown(name)} (${bold(amount, unit)})`));
-  const within = `${limits ? describeLimits(limits, unit) : ''}${which}`;
-  const [one, another] = picked;
-  // Rates add up to nothing.
-  const sum = another && unit ? undefined : sumDollars(picked, ({ amount }) => amount);
-  const sentence = !one
-    ? place > 1
-      ? `There is no number ${place}.`
-      : `I found no ${toPlural(noun)}${within}.`
-    : !rank
-      ? `**${countOf(picked.length, noun)}**${within}: ${list}.`
-      : another
-        ? `The ${picked.length} ${RANKS[rank]} ${toPlural(noun)}${within} are ${list}${sum === undefined ? '' : `, ${bold(sum)} in all`}.`
-        : `${place > 1 ? `Number ${place} of the` : 'The'} ${RANKS[rank]} ${place > 1 ? toPlural(noun) : noun}${within} is ${list}.`;
+  const within = `${describeLimits(limits, unit)}${which}`;
+  const all = `${toPlural(noun)}${within}`;
+  const sum = sumDollars(picked, ({ amount }) => amount);
+
+  function describe() {
+    if (picked.length === 0) return place > 1 ? `There is no number ${place}.` : `I found no ${all}.`;
+    if (!rank) return `**${countOf(picked.length, noun)}**${within}: ${list}.`;
+    if (picked.length > 1)
+      return `The ${picked.length} ${rank} ${all} are ${list}${unit ? '' : `, ${bold(sum)} in all`}.`;
+    return place > 1 ? `Number ${place} of the ${rank} ${all} is ${list}.` : `The ${rank} ${noun}${within} is ${list}.`;
+  }
+  const sentence = describe();
   const say = (amount: number, rest = '') =>
-    another ? `All ${picked.length} come to ${bold(amount)}${rest}` : sentence.slice(0, -1);
-  const figure = one && sum !== undefined ? { amount: sum, unit, say, when: '' } : undefined;
-  return { picked, sentence, figure, one: another ? undefined : one?.name };
+    picked.length > 1 ? `All ${picked.length} come to ${bold(amount)}${rest}` : sentence.slice(0, -1);
+  // Rates add up to nothing.
+  return { picked, sentence, figure: unit ? undefined : { amount: sum, say, when: '' } };
 }
 
 /** Picks, counts or adds up what was found, whatever it is. */
 export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): Answer {
   const { subject, noun, things, which = '', figure, whole, notes = [], show = () => [] } = found;
+  const isOfSome = isPicked(ask) || !whole;
+  const isListed = isOfSome || ask.by === 'anything';
+  const some = pickThings(ask, found);
+  const told = isListed ? some.picked : things;
   const note = notes.filter(Boolean).join(' ') || undefined;
-  const pickFrom = (told: Each[]): Answer['pick'] =>
-    told.length > 1
-      ? ({ order, place, count }) =>
-          order && found.isOfState
-            ? undefined
-            : tellThings(
-                { ...ask, isYesOrNo: undefined, by: 'anything', limits: undefined, order, place, count },
-                { ...found, things: told },
-              )
-      : undefined;
-  if (isPicked(ask) || ask.by === 'anything' || !whole) {
-    const { sentence, picked, one, figure: ofPicked } = pickThings(ask, found);
-    const verdict = ask.isYesOrNo && !ask.order && (picked.length > 0 ? 'Yes.' : 'No.');
-    const answer = compose(subject, [verdict, sentence, note], show(picked));
-    return {
-      ...answer,
-      figure: isPicked(ask) || !whole ? ofPicked : (figure ?? ofPicked),
-      parts: picked,
-      pick: pickFrom(picked),
-      one,
-      note,
-    };
-  }
   const [verdict, distance] = figure ? judgeSum(figure.amount, ask.sumLimits) : [];
-  const count = ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`;
-  const answer = compose(subject, [verdict, count, ...whole, distance, note], show(things));
+  const sentences = isListed
+    ? [ask.isYesOrNo && !ask.order && (told.length > 0 ? 'Yes.' : 'No.'), some.sentence]
+    : [verdict, ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`, ...whole, distance];
   return {
-    ...answer,
-    figure,
-    parts: things,
-    pick: pickFrom(things),
-    one: things.length === 1 ? things[0]?.name : undefined,
+    ...compose(subject, [...sentences, note], show(told)),
+    figure: isOfSome ? some.figure : figure,
+    parts: told,
+    pick: (next) =>
+      told.length < 2 || (next.order && found.isOfState)
+        ? undefined
+        : tellThings(
+            { ...ask, isYesOrNo: undefined, by: 'anything', limits: undefined, ...next },
+            { ...found, things: told },
+          ),
+    one: told.length === 1 ? told[0]?.name : undefined,
     note,
   };
 }
