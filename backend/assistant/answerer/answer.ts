@@ -50,7 +50,7 @@ async function attempt(chat: Attempt[], sentence: string, helpers: Helpers, rema
   const leans = remarks.length > 0 && read.some(leansOnRemark);
   const { unknown } = remarks.at(-1) ?? {};
   // "And last month?" goes on from what was told before.
-  const asksOfIt = unknown === 'subject' && read.some(({ about, tell }) => about.length > 0 || tell);
+  const asksOfIt = unknown === 'subject' && read.some(({ about }) => about.length > 0);
   if (leans && (asksOfIt || (unknown && /\b(?:it|that|those|them|they|pay|paid)\b/i.test(sentence)))) return {};
   const told = leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
   const more = (await checkTold(told.at(-1), read, helpers)) ?? tellMore(told, read, helpers.today);
@@ -148,10 +148,7 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
     };
   }
   const { quote } = helpers.names;
-  // Where the question has an answer by itself, what was said before it is too much.
-  const question = joinClauses(splitClauses(asked));
-  const isOfRemark = question !== asked && (await attempt(told, quote(question), helpers)).answer;
-  return refuse(isOfRemark ? asked : question, {
+  return refuse(joinClauses(splitClauses(asked)), {
     ...helpers,
     quote,
     attempt: async (other) => attempt(told, quote(other), helpers),

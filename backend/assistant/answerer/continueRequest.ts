@@ -3,20 +3,19 @@ import { shiftDay } from '../../frame/dates.ts';
 import type { NameKind } from '../tools/lookUpName.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNearest, findBefore, findCurrent, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
-import { hasDirection, listParts, RANKS, type Request, type Sayings } from './request.ts';
+import { chooseNearest, findBefore, moveAlong, shiftTo, unitOf, usualMonth, type Period } from './periods.ts';
+import { listParts, type Request, type Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
 const roleOf = (kind: NameKind) => /^(?:account|business|member)/.exec(kind)?.[0];
-const rolesOf = ({ kinds = [] }: AskedName) => (kinds.length > 0 ? kinds.map(roleOf) : [undefined]);
+const rolesOf = ({ kinds = [] }: AskedName) => kinds.map(roleOf);
 export const isAside = (name: AskedName) => rolesOf(name).some(Boolean);
 export const ASKER: AskedName = { text: 'me', kinds: ['member'] };
 export const isOfMember = ({ kinds = [] }: AskedName) => kinds.includes('member');
 
 /** What was named, with what is named now in its place: "And Sam?" after a question about groceries asks for his part. */
-export function replaceNames(before: AskedName[], now: AskedName[], isMine = false) {
-  // "What do I owe?" isn't about Sam any more.
-  const roles = [...now.flatMap(rolesOf), ...(isMine ? ['member'] : [])];
+export function replaceNames(before: AskedName[], now: AskedName[]) {
+  const roles = now.flatMap(rolesOf);
   return [...before.filter((name) => !rolesOf(name).some((role) => roles.includes(role))), ...now];
 }
 
@@ -38,52 +37,51 @@ export const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'sav
 /** What comes together in a time, and not what there is at one. */
 export const isFlow = ({ about, tell }: Request) => about.every((each) => FLOWS.includes(each)) && tell !== 'held';
 
-/** Whether a question names a measure of its own, or has one. One pays for everything. */
-const namesOwn = (before: Request, { about }: Request) =>
-  about.some((each) => each !== 'payments' && !before.about.includes(each));
-const isOwn = (before: Request, next: Request) => namesOwn(before, next) || next.tell === 'held' || hasSubject(next);
+/** Whether a question has a measure of its own. One pays for everything. */
+const isOwn = (before: Request, next: Request) =>
+  next.about.some((each) => each !== 'payments' && !before.about.includes(each)) ||
+  next.tell === 'held' ||
+  hasSubject(next);
 
 /** The time that an answer was about: a sum without any is told of this month. */
 export const listShown = (request: Request, today: string) =>
-  isFlow(request) &&
-  (request.tell ?? 'sum') === 'sum' &&
-  !(request.periods[0] ?? request.all ?? request.share ?? request.by ?? request.order)
+  isFlow(request) && !(request.periods[0] ?? request.all ?? request.share ?? request.by ?? request.order)
     ? [usualMonth(today)]
     : request.periods;
 
+/** The time that a question names, by itself or beside that of before, and what it is held against. */
+function chooseNamed(before: Request, next: Request, periods: Period[], today: string): Partial<Request> {
+  const isHeld = (isFlow(before) || next.isOfThen) && next.change && !periods[0]?.since;
+  // "And last month?" after "When do we get paid?" asks when that was.
+  const isPast = next.isPast ?? ((chooseNearest({ periods, today })?.endDate ?? today) < today || undefined);
+  if (!isHeld) return { periods, isPast };
+  const [shown = usualMonth(today)] = before.periods;
+  // "More than the month before?" is held against that, while "Was it less in May?" is about May.
+  return next.beside
+    ? { periods: [shown], than: { of: [], periods } }
+    : { periods, than: { of: [], periods: [shown] } };
+}
+
 /** The time that a question is about, and the one that it is held against. */
 export function chooseTimes(before: Request, next: Request, today: string): Partial<Request> {
-  const { than, change, beside } = next;
+  const { change, beside, tell } = next;
   // "Is it better now?" after July
-  if (beside === 'now') return { periods: [], ...(change && { than: { of: [], periods: before.periods } }) };
+  if (beside === 'now') return { periods: [], than: { of: [], periods: before.periods } };
   const [told] = listShown(before, today);
-  const [named = beside && shiftTo(told, beside, today), ...others] = next.periods.map((now) => moveAlong(now, told));
-  if (named) {
-    const periods = [named, ...others];
-    // "And last month?" after "When do we get paid?" asks when that was.
-    const isPast = next.isPast ?? ((chooseNearest({ periods, today })?.endDate ?? today) < today || undefined);
-    const isHeld = (isFlow(before) || next.isOfThen) && change && isEmpty(than) && next.of.length === 0;
-    const now = named.startDate ? findCurrent(named, today) : usualMonth(today);
-    const [shown = isFlow(before) ? now : { startDate: today, endDate: today }] = before.periods;
-    // "More than the month before?", and "And a year ago?" after a comparison, are held against what was told.
-    if ((isHeld && beside) || (before.than.periods.length > 0 && ASKED.every((field) => next[field] === undefined)))
-      return { periods: [shown], than: { of: [], periods } };
-    // "Was it less in May?" is about May.
-    return { periods, isPast, ...(isHeld && next.isYesOrNo && !named.since && { than: { of: [], periods: [shown] } }) };
-  }
+  const named = next.periods.map((period) => moveAlong(period, told));
+  const shifted = beside && shiftTo(told, beside, today);
+  if (named.length > 0 || shifted) return chooseNamed(before, next, shifted ? [shifted] : named, today);
   const then = before.periods[0]?.day ?? before.periods[0]?.endDate ?? today;
   // What there was at a time has changed since.
-  if (change && then < today && !before.change && !isFlow(before))
+  if (change && then < today && !isFlow(before))
     return { periods: [{ startDate: shiftDay(then, { days: 1 }), endDate: today }] };
-  // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const unit = unitOf(before.periods[0] ?? {});
-  const [held] = than.periods.map(unitOf);
-  // A budget is that of a month, also against last year.
-  if (held && before.about.includes('budget')) return { periods: [before.periods[0] ?? usualMonth(today)] };
-  const span = next.by ?? (next.tell === 'average' ? 'month' : undefined);
+  const [held] = next.than.periods.map(unitOf);
+  const span = next.by ?? (tell === 'average' ? 'month' : undefined);
+  // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const isOfAnyTime =
-    (!next.isPast && (next.tell === 'when' || next.tell === 'often' || next.rest || next.only.includes('due'))) ||
-    (next.tell === 'when' && next.order === 'most' && !(isFlow(before) || (before.change && isEmpty(before.than)))) ||
+    (!next.isPast && (tell === 'when' || tell === 'often' || next.rest || next.only.includes('due'))) ||
+    (tell === 'when' && !isFlow(before)) ||
     // One month has no average, and no best one.
     (unit && UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === span)) ||
     // "More than last month?" after a year is asked of this month.
@@ -94,13 +92,12 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
 
 /** "Show me" and "what was it?" say nothing new. */
 export const saysNothing = (next: Request, today: string) =>
-  next.of.length === 0 && !next.all && listParts(next, today).every((part) => part.startsWith('refer '));
+  next.of.length === 0 && listParts(next, today).every((part) => part.startsWith('refer '));
 
 /** What has a verb and names its own subject begins anew, and only the time of what is over may be that of before. */
 export function beginAnew(before: Request, asked: Request[], today: string): Request[] {
   const isAnew = asked.every(
-    ({ isSentence, refer, isAnother, of }) =>
-      isSentence && !refer && !isAnother && of.some((name) => rolesOf(name).includes(undefined)),
+    ({ isSentence, refer, of }) => isSentence && !refer && of.some((name) => rolesOf(name).includes(undefined)),
   );
   return (isAnew ? asked : []).map((next) => ({
     ...next,
@@ -112,22 +109,26 @@ export function beginAnew(before: Request, asked: Request[], today: string): Req
 
 /** What is asked now beside what stays of the question before, the likeliest first. */
 function listAsked(before: Request, next: Request): Partial<Request>[] {
-  const { by, change, of, order, refer, tell, than, periods } = next;
+  const { by, change, order, refer, tell, than, periods } = next;
   const asks = ASKED.filter((field) => next[field] !== undefined);
   const asksOnly = (...fields: unknown[]) => asks.every((field) => fields.includes(field));
-  const isAverage = before.tell === 'average';
   const all = pick(before, [...ASKED, 'than', 'isYesOrNo', 'isChoice', 'isHow']);
-  if (asks.length === 0 && !next.all && isEmpty(than))
+  if (asks.length === 0 && isEmpty(than))
     // "And the summer one?" after the latest names it by its time.
     return [refer && periods.length > 0 ? { ...all, ...NO_ORDER } : all];
   // "By how much?", "on what?" and "what was higher?" after a comparison ask for that.
-  const isOfParts = asksOnly('by', 'change') && (!by || by === 'anything');
-  const isCompared = isComparing(before);
-  if (isCompared && isEmpty(next) && isEmpty(than) && (isOfParts || (tell === 'sum' && !next.rest)))
+  if (
+    isComparing(before) &&
+    isEmpty(next) &&
+    isEmpty(than) &&
+    by !== 'payment' &&
+    asksOnly('by', 'change', tell === 'sum' && 'tell')
+  )
     return [{ ...all, isYesOrNo: next.isYesOrNo, by: by ?? before.by, change: change ?? before.change }];
+  const isAverage = before.tell === 'average';
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   if (asks.length > 0 && asksOnly(...PICKED, by === 'payment' && refer && 'by')) {
-    if (isCompared && before.periods.length > 1) return [{ ...all, order, isChoice: true }];
+    if (before.periods.length > 1) return [{ ...all, order, isChoice: true }];
     // Of the bills "a month", one is the largest, and of the months one was.
     return [
       {
@@ -137,87 +138,78 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
       },
     ];
   }
-  const isOfNow = isEmpty(than) && of.length === 0 && !periods[0]?.since;
-  if (isAverage && change) return [isOfNow ? { change: undefined, against: 'usual' } : {}];
-  // A rate stays one "on average".
-  if (tell === 'average' && /^(?:rate|limit|available|used|minimum)$/.test(before.tell ?? '')) return [all];
-  // "How much of that is the car?"
-  if (tell === 'sum' && before.tell === 'minimum') return [all];
-  if (order || of.length > 1) return [{}];
+  if (isAverage && change) return [isEmpty(than) && !periods[0]?.since ? { change: undefined, against: 'usual' } : {}];
+  // A rate stays one "on average", and so does "how much of that is the car?"
+  if ((tell === 'average' || tell === 'sum') && /^(?:rate|limit|available|used|minimum)$/.test(before.tell ?? ''))
+    return [all];
+  if (order) return [{}];
   // "Where?" is asked once, and so is "did it arrive?"
   const staying = {
     rest: next.rest ?? before.rest,
     share: next.share ?? before.share,
-    // "What percent is that?" is asked of a gain as well.
-    change: change ?? (next.share && before.change),
+    change,
     tell: tell ?? (before.tell === 'paid' || before.tell === 'when' ? undefined : before.tell),
     by: by ?? UNITS.find((unit) => unit === before.by),
     // "For 6 months"
-    count: next.count ?? (before.order ? undefined : before.count),
+    count: next.count ?? before.count,
   };
   return isComparing(next) ? [staying] : [staying, {}];
 }
 
 /** The names that a question may be about, the likeliest first. */
 function listNames(before: Request, next: Request) {
-  const { about, of, refer, isMine } = next;
-  // "Where are we over?" is asked of all budgets, and "anything left to pay?" of all bills. An account has a balance of its
-  // own, whoever has others.
-  const isAccount = !isFlow(before) && of.some(({ kinds = [] }) => kinds.join() === 'account');
-  const isOfAll = isAccount || (next.by && (next.rest === 'over' || hasSubject(next)));
+  const { of, refer, by, isMine } = next;
   // What is left once it is paid is asked of what pays it as well.
-  const toPay = before.of.map((name) => ({ ...name, lead: 'pay' }));
-  if (next.only.includes('afterwards') && of.length > 0) return [[...toPay, ...of], of];
+  if (next.only.includes('afterwards')) return [[...before.of.map((name) => ({ ...name, lead: 'pay' })), ...of], of];
+  // "Anything left to pay?" is asked of all bills.
+  if (by && hasSubject(next)) return [of];
   // "Which shop do we go to most?" isn't asked of one.
-  const told = next.order ? before.of.filter(({ kinds = [] }) => !kinds.some((kind) => kind === next.by)) : before.of;
-  const staying = isOfAll ? of : replaceNames(told, of, isMine && !next.share);
-  if (!isOwn(before, next) || (refer && of.length === 0)) return [staying];
-  // One with a measure of its own keeps them among what one earns, spends and saves.
-  // "What did we pay?" after a holding is asked of that.
-  const isOfCost = before.about.includes('holdings') && isEmpty(next) && isFlow(next) && next.only.length === 0;
-  const isOfSame = about.length === 0 || about.includes('withdrawals') || (isFlow(before) && isFlow(next)) || isOfCost;
-  return isOfSame ? [staying, replaceNames(before.of.filter(isAside), of, isMine), of] : [of, staying];
+  const told = before.of.filter(
+    (name) =>
+      !name.kinds?.some((kind) => kind === by) &&
+      // "What do I owe?" isn't about Sam any more.
+      !(isMine && !next.share && isOfMember(name) && name.text !== ASKER.text),
+  );
+  const staying = replaceNames(told, of);
+  if (refer || !isOwn(before, next)) return [staying];
+  // What one would like to buy is nothing that one has.
+  if (before.about.includes('means') && next.about.length > 0) return [of, staying];
+  return [staying, replaceNames(before.of.filter(isAside), of), of];
 }
 
 /** The question before with what is said now in the place of what was: "And in May?", "By month", "Without the gym" */
 function layOver(before: Request, next: Request, today: string): Request[] {
   const { about, of, only, refer, isAnother } = next;
-  const isPaid = next.tell === 'paid' && refer !== undefined;
   const isOfMore = refer === 'others' || (refer === 'both' && !next.all && before.of.length < 2);
-  // "Is it paid?" is asked of something that one pays, and how much more that is a year isn't known.
-  const isOfNothing = isPaid
-    ? before.of.length === 0 && !hasSubject(before)
-    : refer && next.change && next.tell === 'average' && next.by !== 'payment';
+  // One is paid for no income, and how much more that is a year isn't known.
+  const isOfNothing =
+    next.tell === 'paid'
+      ? ['income', 'saving'].includes(before.about.join())
+      : refer && next.change && next.tell === 'average' && next.by !== 'payment';
   if (isOfMore || isOfNothing) return [];
   // What lies behind the answer are the payments, and behind what is left of a budget or on a loan what was spent.
-  const isOfRest =
-    before.of.length > 0 && before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
-  const isOfParts = isOfRest && next.by === 'anything';
-  if (saysNothing(isOfParts ? { ...next, by: undefined } : next, today)) {
+  const isOfRest = before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
+  if (saysNothing(isOfRest && next.by === 'anything' ? { ...next, by: undefined } : next, today)) {
     const by = next.by ?? 'payment';
     const payments: Request = { ...before, ...NO_ORDER, by, tell: undefined, change: undefined };
     const guess: Request = { ...payments, periods: listShown(before, today), isGuess: true };
     return [isOfRest ? { ...guess, about: ['spending'], rest: undefined } : guess, payments];
   }
-  // What one earns is paid by others.
-  const isOpen = about.length === 0 || (isPaid && before.about.join() === 'income');
+  const isOpen = about.length === 0;
   const isNew = isOwn(before, next);
-  const isOfSame = isNew ? isAnother && isFlow(before) && isFlow(next) : isOpen;
-  // "At Greenleaf" is a part of what was asked before, if there is any.
-  const isPart = !isNew && of.length > 0 && before.of.length > 0 && !isAnother && !refer;
-  return (isOfSame ? listAsked(before, next) : [{}]).flatMap((asked) => {
+  // A laptop's price isn't that of a bike.
+  const isOtherPrice = before.about.includes('means') && isAnother && of.length > 0;
+  return ((isNew ? isAnother : isOpen) ? listAsked(before, next) : [{}]).flatMap((asked) => {
     const request: Request = {
       ...next,
       ...(isOpen && {
         all: next.all ?? before.all,
-        // A laptop's price isn't that of a bike.
-        limits: next.limits ?? (before.about.includes('means') && isAnother && of[0] ? undefined : before.limits),
+        limits: next.limits ?? (isOtherPrice ? undefined : before.limits),
         // "And with 200?" after 100 a month is of each month as well.
-        ...(before.pace &&
-          !next.pace && {
-            limits: before.limits,
-            pace: { ...before.pace, limits: next.limits ?? before.pace.limits },
-          }),
+        ...(before.pace && {
+          limits: before.limits,
+          pace: next.pace ?? { ...before.pace, limits: next.limits ?? before.pace.limits },
+        }),
       }),
       ...asked,
       about: isOpen && !isNew ? before.about : about,
@@ -227,11 +219,12 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       beside: undefined,
     };
     return [
-      ...(isPart ? [{ ...request, of: [...before.of, ...of], isGuess: true }] : []),
+      // "At Greenleaf" is a part of what was asked before, if there is any.
+      ...(of.length > 0 && !isAnother ? [{ ...request, of: [...before.of, ...of], isGuess: true }] : []),
       ...listNames(before, next).flatMap((names) => [
         { ...request, of: names },
-        // Another measure may know it: "How much was travel?" after what was saved, what is left "per day" of a budget.
-        ...(isOpen && (isFlow(before) || !(next.share ?? isComparing(next))) && (names.length > 0 || request.rest)
+        // Another measure may know it: "How much was travel?" after what was saved.
+        ...(isOpen && names.length > 0 && (isFlow(before) || !(next.share ?? isComparing(next)))
           ? [{ ...request, of: names, about: [], only, isGuess: true }]
           : []),
       ]),
@@ -239,45 +232,36 @@ function layOver(before: Request, next: Request, today: string): Request[] {
   });
 }
 
+/** "The next one", "the one before that" */
+function moveOn(before: Request, next: Request): Request | undefined {
+  const { order, refer } = next;
+  const rank = before.order ?? (before.tell === 'when' ? 'next' : undefined);
+  if (isOwn(before, next)) return undefined;
+  if (order !== 'previous' && !(rank && (refer === 'others' || order === 'next'))) return undefined;
+  const [period] = before.periods;
+  // Without an order, it is the month before, or the last payment but one.
+  if (!rank && period?.startDate) return { ...before, periods: [findBefore(period)] };
+  const ranked: Partial<Request> = rank ? { order: rank } : { order: 'latest', by: 'payment' };
+  return { ...before, ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 };
+}
+
 /** What a question asks after others: "And in May?", "Where?", "Is that over budget?" */
-export function continueRequest(told: Request[], asked: Request, today: string): Request[] {
-  const { change, isChoice } = asked;
-  // "Which one is higher?" asks for the most.
-  const isRanked =
-    isChoice &&
-    !asked.isYesOrNo &&
-    !asked.order &&
-    (asked.by ?? asked.refer) &&
-    asked.by !== 'anything' &&
-    isEmpty(asked.than) &&
-    hasDirection(asked);
-  const order = asked.order ?? (isRanked && change ? RANKS[change] : undefined);
-  const next: Request = { ...asked, order, change: isRanked ? undefined : change };
+export function continueRequest(told: Request[], next: Request, today: string): Request[] {
   // What is picked is one of several, and not of the one that was told of since.
-  const isOfTime = next.periods.length > 0 && !next.isSentence && next.of.length === 0;
-  const before =
-    ((order ?? next.place ?? isOfTime) && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
+  const isOfSeveral = next.order ?? next.place ?? (!next.isSentence && next.periods[0]);
+  const before = (isOfSeveral && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
   if (!before) return [];
-  // "Since when?" after "did it go up?" Of debts, the day on which they end is known.
-  const isBare = isEmpty(next) && next.about.length + next.only.length === 0;
-  const isOfChange = before.change && next.tell === 'when' && order !== 'most' && isBare;
-  if (isOfChange)
+  // "Since when?" after "did it go up?"
+  if (before.change && next.tell === 'when' && next.order !== 'most' && next.about.length + next.only.length === 0)
     return isFlow(before)
       ? [{ ...before, periods: [], than: { of: [], periods: [] }, by: undefined, tell: 'when' }]
       : [];
-  const rank = before.order ?? (before.tell === 'when' && !before.isPast ? 'next' : undefined);
-  // "The next one" of the largest is the second, and after the latest it is one that is still to come.
-  const isNext = order === 'previous' || (rank && (next.refer === 'others' || (order === 'next' && rank !== 'latest')));
-  if (isNext && isEmpty(next) && !isOwn(before, next)) {
-    const [period] = before.periods;
-    // Without an order, it is the month before, or the last payment but one.
-    if (!rank && period?.startDate) return [{ ...before, periods: [findBefore(period)] }];
-    const ranked: Partial<Request> = rank ? { order: rank } : { order: 'latest', by: 'payment' };
-    return [{ ...before, ...ranked, tell: undefined, count: undefined, place: (before.place ?? 1) + 1 }];
-  }
+  const moved = moveOn(before, next);
+  if (moved) return [moved];
   // What is left of what one earns is what was saved, and that of a limit can still be spent.
-  const isOfIncome = isFlow(before) && told.slice(-2).some(({ about }) => about.join() === 'income');
-  if (next.rest === 'left' && isEmpty(next) && next.about.length === 0 && (isOfIncome || before.tell === 'limit'))
-    return [{ ...before, ...(isOfIncome ? { about: ['saving'] } : { tell: 'available' }) }];
+  if (next.rest === 'left' && next.about.length === 0) {
+    if (before.tell === 'limit') return [{ ...before, tell: 'available' }];
+    if (told.slice(-2).some(({ about }) => about.join() === 'income')) return [{ ...before, about: ['saving'] }];
+  }
   return layOver(before, next, today);
 }

@@ -38,7 +38,7 @@ function listReferents(told: Attempt[], pronoun: string) {
   const one = last && findOne(last);
   const all = [one ? quote(one) : '', joinThem(of)];
   // The next payment on the mortgage goes to a bank, and "it" is still the mortgage.
-  const isOfTime = pronoun === 'it' && /^(?:next|latest|first)$/.test(last?.request?.order ?? '');
+  const isOfTime = pronoun === 'it' && last?.request?.order !== undefined;
   return uniq(isOfTime ? all.reverse() : all).filter(Boolean);
 }
 
@@ -68,13 +68,12 @@ export function fillPronouns(asked: string, told: Attempt[], today: string) {
   const sentence = fillTime(asked, told.at(-1)?.answer, today);
   // The largest bill may have been told since.
   const sum = told.findLast((each) => each.request?.order !== 'most');
-  const { amount = sum?.request?.limits?.min, unit } = sum?.answer?.figure ?? {};
-  if (amount && !unit && SUM.test(sentence)) return [sentence.replace(SUM, `$$${amount}`)];
+  const { amount = sum?.request?.limits?.min } = sum?.answer?.figure ?? {};
+  if (amount && SUM.test(sentence)) return [sentence.replace(SUM, `$$${amount}`)];
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];
   const { request, answer } = told.at(-1) ?? {};
-  const isOwed = request?.about.includes('debts') || answer?.content.startsWith('You owe');
   const lender = answer?.one ? quote(answer.one) : joinThem(request?.of ?? []);
-  const isOfLoan = isOwed && PAYS.test(sentence);
+  const isOfLoan = request?.about.includes('debts') && PAYS.test(sentence);
   if (!pronoun && isOfLoan) return [`${sentence} ${lender ? `payment to ${lender}` : 'debt payments'}`];
   const referents = [...(isOfLoan && lender ? [lender] : []), ...listReferents(told, pronoun)];
   const filled = (pronoun ? referents : []).map((referent) => sentence.replace(PRONOUN, () => referent));

@@ -5,12 +5,12 @@ import {
   continueRequest,
   isAside,
   isEmpty,
-  isFlow,
   isOfMember,
   listShown,
   saysNothing,
 } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
+import { EMPTY } from './readRequest.ts';
 import { isRank, listDays, RANKS, type Request } from './request.ts';
 
 const textOf = ({ text }: AskedName) => text;
@@ -28,8 +28,8 @@ const toQuestion = (request: Request) =>
 
 /** What was told one after the other for the same question: groceries and coffee, or May and June. */
 export function listSides(told: Request[]) {
-  const last = told.at(-1);
-  const start = told.findLastIndex((request) => last && toQuestion(request) !== toQuestion(last)) + 1;
+  const last = told.at(-1) ?? EMPTY;
+  const start = told.findLastIndex((request) => toQuestion(request) !== toQuestion(last)) + 1;
   return uniqBy(told.slice(start), ({ of, periods }) => JSON.stringify([of.map(textOf), periods]));
 }
 
@@ -37,7 +37,6 @@ export function listSides(told: Request[]) {
 function leaveOut(told: Request[], { refer: _, ...next }: Request, today: string): Request[] {
   const last = told.at(-1);
   if (!last || (next.order ?? last.order ?? last.isOfOne)) return [];
-  if (next.times) return [{ ...next, of: last.of }];
   const staying = last.of.filter(isAside);
   const of = staying.length < last.of.length ? staying : [];
   const out = differenceBy(last.of, of, textOf).map((name) => ({ ...name, isListed: true }));
@@ -84,6 +83,7 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     of: [...names, ...shared],
     periods: names.length > 0 && (next.tell ?? last.rest) ? last.periods : times,
   };
-  if (names.length > 0 || times.length === sides.length) return [compared];
-  return isFlow(last) ? [{ ...compared, periods: [], than: { of: [], periods: times } }] : [];
+  return names.length > 0 || times.length === sides.length
+    ? [compared]
+    : [{ ...compared, periods: [], than: { of: [], periods: times } }];
 }

@@ -3,12 +3,20 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { beginAnew, chooseTimes, continueRequest, isComparing, NO_ORDER, replaceNames } from './continueRequest.ts';
+import {
+  beginAnew,
+  chooseTimes,
+  continueRequest,
+  isComparing,
+  NO_ORDER,
+  replaceNames,
+  saysNothing,
+} from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
-import { listParts, type Request } from './request.ts';
+import type { Request } from './request.ts';
 import { leansOnOne, leansOnSeveral } from './tellMore.ts';
 
 export interface ChatHelpers {
@@ -39,14 +47,15 @@ export async function readSentence(sentence: string, helpers: ChatHelpers) {
 async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request | undefined> {
   const { request } = before;
   const one = findOne(before);
-  if (!one || !request) return undefined;
+  if (!one || !request?.order) return undefined;
   // “Down Payment” isn't a payment, while June is a time.
   const read = [...(await readSentence(one, helpers)), ...(await readSentence(`“${one}”`, helpers))];
   const named = read.find(({ of, periods }) => of.length + periods.length > 0);
   if (!named) return undefined;
-  const { tell, order, of } = request;
-  const alone = { ...request, ...NO_ORDER, isOfOne: true, tell: order ? undefined : tell, by: undefined };
-  return { ...alone, ...(named.periods.length > 0 ? { periods: named.periods } : { of: replaceNames(of, named.of) }) };
+  const alone = { ...request, ...NO_ORDER, isOfOne: true, by: undefined };
+  return named.periods.length > 0
+    ? { ...alone, periods: named.periods }
+    : { ...alone, of: replaceNames(request.of, named.of) };
 }
 
 /** "How much is in there?" asks alone what it is about, and only the time may be that of before. */
@@ -61,49 +70,66 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
     ...next,
     ...chooseTimes(before, next, helpers.today),
     except: [...(next.of.length > 0 ? before.except : []), ...next.except],
-    isGuess: !next.limits && !next.sumLimits,
+    isGuess: true,
   }));
 }
 
-/** What a sentence may ask for: as a continuation of what was told, and by itself. */
+/** "Is that a lot?" holds a payment that was picked against what such a one usually comes to. It has no other times. */
+function weighPicked({ request, answer }: Attempt, asked: Request[]): Request[] | undefined {
+  if (!request?.order || !answer?.detail || !asked.some(isComparing)) return undefined;
+  if (asked.some(({ against }) => against))
+    return [{ ...request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' }];
+  return request.order === 'latest' ? undefined : [];
+}
+
+/** "And in May?", and "when is it due?" of the one thing that was told */
+async function continueLast(last: Attempt, before: Request[], asked: Request[], helpers: ChatHelpers) {
+  const one = await nameOne(last, helpers);
+  return asked.flatMap((next) => {
+    // "How much is that a week?" is asked of all that was named.
+    const isOfAll = next.tell === 'average' && last.request?.of[0];
+    const isOfOne = one && !isOfAll && leansOnOne(next);
+    const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, helpers.today);
+    return requests.map((request) => ({ ...request, isOfOne }));
+  });
+}
+
+/** Once it is known what a question refers to, that asks for nothing more, and neither does "now". */
+const settle = ({ refer: _, beside, ...request }: Request): Request => ({
+  ...request,
+  beside: beside === 'now' ? undefined : beside,
+});
+
+/**
+ * What a sentence may ask for after what was told. These are all the ways to go on from that, in the order in which they
+ * are tried: each of the first three leaves no other open, and of the others the first that has an answer was meant.
+ */
 export async function listRequests(sentence: string, told: Attempt[], asked: Request[], helpers: ChatHelpers) {
   const { today } = helpers;
   const last = told.at(-1);
-  const before = told.flatMap(({ request }) => request ?? []);
-  const anew = last?.request ? beginAnew(last.request, asked, today) : [];
-  if (anew.length > 0) return anew;
-  // After a name, "the most expensive trip" is one of those, and no travel, and a profit is that of what was told.
-  const isOfLast = ({ about }: Request) => about.some((each) => last?.request?.about.includes(each));
-  const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);
-  const joined = readings.flatMap((next) => joinTold(before, next, today));
-  // Who asks for several isn't told of one.
-  if (joined.length > 0 && joined.every(({ change }) => !change)) return joined;
-  const one = last && (await nameOne(last, helpers));
-  // A payment that was picked is held against what such a one usually comes to, and has no other times.
-  const isCompared = readings.some((next) => next.of.length + next.about.length === 0 && isComparing(next));
-  if (isCompared && last?.request?.order && last.answer?.detail) {
-    const usual: Request = { ...last.request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' };
-    if (readings.some(({ against }) => against)) return [usual];
-    if (last.request.order !== 'latest') return [];
+  if (!last) {
+    const whole = asked.filter((next) => next.refer !== 'back' && next.refer !== 'others' && !saysNothing(next, today));
+    return whole.map(settle);
   }
-  const continued = readings.flatMap((next) => {
-    // "By how much?" after "who has more?" is asked of both, and "how much is that a week?" of all that was named.
-    const { change, order, of = [] } = last?.request ?? {};
-    const isOfAll = (change && !order) || (next.tell === 'average' && of.length > 0);
-    const isOfOne = one && !isOfAll && leansOnOne(next);
-    const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, today);
-    return requests.map((request) => ({ ...request, isOfOne }));
-  });
-  const isWhole = ({ refer, ...next }: Request) =>
-    !(last ? refer : refer === 'back' || refer === 'others') &&
-    next.of.length + (last ? next.about : listParts(next, today)).length > 0;
-  return [
-    ...joined,
-    // "List them" asks for what was told, and not for all that has its name.
-    ...(asked.some((next) => leansOnSeveral(next, today)) ? [] : await readFilled(sentence, told, helpers)),
-    ...continued,
-    ...asked.filter(isWhole),
-    // What the last answer can't take goes on from the one before it, unless it compares that.
-    ...readings.flatMap((next) => (isComparing(next) ? [] : continueRequest(before.slice(-2, -1), next, today))),
-  ].map(({ refer: _, beside, ...request }) => ({ ...request, beside: beside === 'now' ? undefined : beside }));
+  const before = told.flatMap(({ request }) => request ?? []);
+  // After a name, "the most expensive trip" is one of those, and no travel, and a profit is that of what was told.
+  const isOfLast = ({ about }: Request) => about.some((each) => last.request?.about.includes(each));
+  const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);
+
+  const anew = last.request ? beginAnew(last.request, asked, today) : [];
+  if (anew.length > 0) return anew;
+  const joined = readings.flatMap((next) => joinTold(before, next, today));
+  if (joined.length > 0) return joined;
+  const weighed = weighPicked(last, readings);
+  if (weighed) return weighed;
+
+  // "List them" asks for what was told, and not for all that has its name.
+  const isOfSeveral = asked.some((next) => leansOnSeveral(next, today));
+  const filled = isOfSeveral ? [] : await readFilled(sentence, told, helpers);
+  const continued = await continueLast(last, before, readings, helpers);
+  const alone = asked.filter(({ refer, of, about }) => !refer && of.length + about.length > 0);
+  // What the last answer can't take goes on from the one before it, unless it compares that.
+  const others = readings.filter((next) => !isComparing(next));
+  const earlier = others.flatMap((next) => continueRequest(before.slice(-2, -1), next, today));
+  return [...filled, ...continued, ...alone, ...earlier].map(settle);
 }

@@ -1,6 +1,6 @@
 import type { Attempt } from './answerRequest.ts';
 import type { AskedName } from './findNames.ts';
-import { FLOWS, isOfMember } from './continueRequest.ts';
+import { isOfMember } from './continueRequest.ts';
 import { findKinds, type ChatHelpers } from './listRequests.ts';
 import { EMPTY, readRequests } from './readRequest.ts';
 import type { Request } from './request.ts';
@@ -19,7 +19,7 @@ export interface Remark {
 /** "I was sick in November. What did we spend on doctors?" is about that time, and few spend on gifts at Christmas itself. */
 export function listTimes(request: Request, remarks: Remark[]) {
   const period = remarks.flatMap((remark) => remark.periods).at(-1);
-  return period && (request.isPast ?? request.about.includes('means')) && request.periods.length === 0
+  return period && (request.isPast ?? request.about.includes('means'))
     ? [{ ...request, periods: [period], isGuess: !unitOf(period) }, request]
     : [request];
 }
@@ -42,17 +42,17 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   // "Dinner at Lotus & Lime" is both, and "a coffee on the way to work" only the first.
   const isPlace = ({ lead = '' }: AskedName) => ['at', 'in'].includes(lead);
   const isUnknown = of.some((name) => isPlace(name) && name.kinds?.length === 0);
-  const known = isUnknown ? [] : named.filter((name, index) => index === 0 || name.isListed || isPlace(name));
-  const only = said.only.filter((each) => each === 'bills' || each === 'refunds');
+  const known = isUnknown ? [] : named.slice(0, 1);
+  const only = said.only.filter((each) => each === 'refunds');
   const ofOne = said.by === 'payment' && said.limits ? { by: said.by, limits: said.limits } : {};
   const request: Request = { ...EMPTY, ...ofOne, about, only, of: known };
-  if (known.length + only.length === 0 && about.every((each) => FLOWS.includes(each)))
+  if (known.length + only.length === 0)
     // "We got a bonus. How much was it?" isn't about all that was earned, while "was May weird?" is about that time.
     // "Is that a scam?" is about what was told before it.
     return said.of.length > 0 && !said.refer
       ? {
           told: [{}],
-          unknown: !isUnknown && (periods.length > 0 || OF_SPEAKER.test(text)) ? 'object' : 'subject',
+          unknown: !isUnknown && OF_SPEAKER.test(text) ? 'object' : 'subject',
           periods,
         }
       : { told: about.length > 0 ? [{ request }] : [], periods };
@@ -60,13 +60,12 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
 }
 
 /** Whether a question is about what was said beside it: "We went to Greenleaf. How much did we spend?" */
-export const leansOnRemark = ({ refer, of, only, limits, about, tell, ...request }: Request) =>
+export const leansOnRemark = ({ refer, of, only, limits, tell }: Request) =>
   of.length === 0 &&
-  !(limits ?? request.sumLimits) &&
+  !limits &&
   (refer
     ? refer !== 'others'
     : only.length === 0 &&
       // What one has, and the latest transactions, are of all.
       tell !== 'held' &&
-      tell !== 'list' &&
-      about.every((each) => each === 'spending' || each === 'payments'));
+      tell !== 'list');

@@ -8,7 +8,7 @@ import { findTime } from './fillPronouns.ts';
 import { EMPTY } from './readRequest.ts';
 import { isAside, replaceNames, saysNothing } from './continueRequest.ts';
 import { isAmong, listParts, type Part, type Request } from './request.ts';
-import { bold, compose, formatGap, listAmounts, tellFigure } from './sentences.ts';
+import { bold, compose, listAmounts, tellFigure } from './sentences.ts';
 
 /** "How much?", "Where?" and "Who?" are asked of what was told last. */
 const OF_ONE: Part[] = [
@@ -17,9 +17,8 @@ const OF_ONE: Part[] = [
 ];
 const isOfLast = (request: Request, today: string, answered = OF_ONE, isOfPayment = false) =>
   request.of.length === 0 &&
-  !request.all &&
   // "What did you spend?" asks for all of it.
-  (request.refer !== undefined || isOfPayment || !request.about.includes('spending')) &&
+  (isOfPayment || !request.about.includes('spending')) &&
   listParts(request, today).every((part) => isAmong(part, answered));
 
 /** What only asks for more is of the one thing that was told: "the rate?", "When is it due next?", but not "Without that?" */
@@ -36,13 +35,10 @@ const OF_SEVERAL: Part[] = [
   ...(['order most', 'order least', 'place', 'count'] as const),
   ...(['refer back', 'refer maybe', 'by anything', 'by payment'] as const),
 ];
-export const leansOnSeveral = (request: Request, today: string) =>
-  isOfLast(request, today, OF_SEVERAL) && request.periods.length === 0;
+export const leansOnSeveral = (request: Request, today: string) => isOfLast(request, today, OF_SEVERAL);
 
 function pickTold({ answer, request, ...before }: Attempt, next: Request): Attempt | undefined {
-  const { place, count } = next;
-  // "And the second?" goes on in the same order.
-  const order = next.order ?? (place ? request?.order : undefined);
+  const { order, place, count } = next;
   const picked = answer?.pick?.({ order, place, count });
   return (
     picked && {
@@ -61,25 +57,23 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   const picked = before && ofSeveral && pickTold(before, ofSeveral);
   if (picked) return picked;
   const { parts = [] } = before?.answer ?? {};
-  // "By how much on average?" is asked of the months that were listed.
-  const isOfMean =
-    !figure && parts.length > 1 && requests.some((next) => isOfLast(next, today, ['tell average', 'refer']));
   const mean = sumDollars(parts, ({ amount }) => amount) / parts.length;
-  if (isOfMean) return { ...before, answer: compose('', [`That is ${bold(mean)} on average.`]) };
+  // "By how much on average?" is asked of the months that were listed.
+  if (!figure && parts.length > 1 && requests.some((next) => isOfLast(next, today, ['tell average', 'refer'])))
+    return { ...before, answer: compose('', [`That is ${bold(mean)} on average.`]) };
   const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
   const asked = requests.find(
     (request) =>
-      isOfLast(request, today, OF_ONE, before?.request?.order === 'latest') ||
-      (isAlone && request.refer === 'both' && request.tell === 'sum'),
+      isOfLast(request, today, OF_ONE, before?.request?.order === 'latest') || (isAlone && request.refer === 'both'),
   );
-  const { about = [], tell, isPast } = asked ?? {};
+  const { about = [], tell } = asked ?? {};
   // What one pays is no balance, when one pays it again is another day, and what brings in money costs something else.
   const isOther =
-    (about.length > 0 && (figure?.isLevel ?? before?.request?.rest ?? (tell === 'when' && !isPast))) ||
+    (about.length > 0 && (figure?.isLevel ?? before?.request?.rest ?? tell === 'when')) ||
     (about.includes('spending') && before?.request?.about.includes('income'));
   if (!asked || isOther) return undefined;
   // "By how much?" after "Is it up?" asks for the difference.
-  const isOfSum = tell === 'sum' && !asked.by && !figure?.unit && (asked.refer ?? !before?.request?.change);
+  const isOfSum = tell === 'sum' && !figure?.unit && (asked.refer ?? !before?.request?.change);
   const verdict = tell === 'paid' ? (isPaid ? 'Yes: ' : 'No: ') : '';
   const content =
     (asked.refer !== 'both' && detail && verdict + detail) ||
@@ -90,13 +84,12 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
 /** "Was that all food?", "Was that Greenleaf?", "Is that with our savings?" check what was told, and tell no other sum. */
 export async function checkTold(last: Attempt | undefined, asked: Request[], helpers: Helpers) {
   const next = asked.find(
-    (each) => each.isCheck && each.of[0]?.kinds?.length && saysNothing({ ...each, of: [] }, helpers.today),
+    (each) => each.isCheck && each.of.length > 0 && saysNothing({ ...each, of: [] }, helpers.today),
   );
   const { request, answer } = last ?? {};
   if (!next || !request || !answer) return undefined;
   const { detail, one = '', figure } = answer;
   const say = (content: string) => ({ ...last, answer: { ...answer, content } });
-  if (next.isChoice) return detail ? say(detail) : undefined;
   const of = next.of.map((name) => ({ ...name, isListed: false }));
   const day = detail && findTime(answer, helpers.today);
   const narrowed = day
@@ -119,12 +112,8 @@ function tellParts({ subject = '', parts: all = [], figure, content }: Answer, a
   const parts = all.filter(({ name }) => !named.includes(toMarkdown(name)));
   const shown = parts.slice(0, count);
   const when = [figure?.when, shown.length < parts.length && 'mostly'].filter(Boolean).join(' ');
-  const isOfChange = asked.some(({ change }) => change);
-  const lead = isOfChange ? 'what changed most' : when;
-  return all.length > 1 && shown.length > 0
-    ? compose(subject, [
-        `${lead && `${upperFirst(lead)}: `}${listAmounts(shown, ({ amount }) => (isOfChange ? formatGap(amount) : amount))}.`,
-      ])
+  return shown.length > 0
+    ? compose(subject, [`${when && `${upperFirst(when)}: `}${listAmounts(shown, ({ amount }) => amount)}.`])
     : undefined;
 }
 
