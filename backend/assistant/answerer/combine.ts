@@ -1,8 +1,8 @@
+import { dropWhile, range } from 'es-toolkit';
 import { shiftDay } from '../../frame/dates.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { tellSides, tellUsual, type Told } from './compare.ts';
-import { isEmpty } from './continueRequest.ts';
-import { findUnit, listEach } from './listEach.ts';
+import { findUnit, listByTime, listSides, listUsual } from './listEach.ts';
 import { tellSeries } from './overTime.ts';
 import { shift, usualMonth, type Unit } from './periods.ts';
 import { hasDirection, RANKS, type Request } from './request.ts';
@@ -11,46 +11,42 @@ import { tellShare, tellTimes } from './share.ts';
 const RANKED: Request['by'][] = ['member', 'business', 'merchant', 'account'];
 
 /** The same as one look may tell it: "Who spends more?" is by member, and "How has it changed?" by month. */
-function simplify(request: Request): Request | undefined {
-  const { change, by, order, than, periods, against } = request;
-  if (!change || order || against || !isEmpty(than) || periods.length > 1) return undefined;
+function simplify(request: Request, unit: Unit | undefined): Request | undefined {
+  const { change, by } = request;
+  if (!change) return undefined;
   if (RANKED.includes(by) && hasDirection(request)) return { ...request, change: undefined, order: RANKS[change] };
-  const unit = findUnit(request);
   return unit && !by ? { ...request, by: unit } : undefined;
 }
 
 /** The answer to each of these, as long as all tell an amount of one kind. */
-async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told: Told[] } | Attempt> {
+async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told?: Told[]; doubt?: Attempt['doubt'] }> {
   const told: Told[] = [];
   for (const request of requests) {
     const { answer, doubt, names = [] } = await (request.share ? tellShare : answerRequest)(request, helpers);
-    if (!answer?.figure) return doubt ? { request, doubt } : {};
+    if (!answer?.figure) return { doubt };
     told.push({ ...answer, figure: answer.figure, names, request });
   }
   const kinds = new Set(told.map(({ figure }) => `${figure.unit} ${figure.isLevel}`));
   if (told.length > 1 && kinds.size === 1) return { told };
   // "Is daycare more than the mortgage?" is about what one pays, and not about what is owed.
-  const isOpen = kinds.size > 1 && requests.every(({ about, tell }) => about.length === 0 && tell !== 'held');
-  return isOpen
-    ? tellEach(
-        requests.map((each) => ({ ...each, about: ['spending'] })),
-        helpers,
-      )
-    : {};
+  if (kinds.size < 2 || requests.some(({ about }) => about.length > 0)) return {};
+  return tellEach(
+    requests.map((each) => ({ ...each, about: ['spending'] })),
+    helpers,
+  );
 }
 
 /** "Has the internet gone up?" asks for the last time that it has changed, and what it was before. */
 async function lookBack({ periods, than, by }: Request, told: Told[], helpers: Helpers) {
-  const [now, before, another] = told;
+  const [now, before] = told;
   const [last] = before?.request.periods ?? [];
-  if (!now || !before || !last || another || now.figure.amount !== before.figure.amount) return told;
+  if (!now || !before || !last || told.length > 2 || now.figure.amount !== before.figure.amount) return told;
   // "Why is it lower?" may ask for what hasn't come yet.
   const whole = by ? (last.beside ?? []) : [];
   const isOfAnyTime = periods.length + than.periods.length === 0;
-  const months = Array.from({ length: isOfAnyTime ? 11 : 0 }, (_, index) => shift(last, 'month', -index - 1));
+  const months = isOfAnyTime ? range(1, 12).map((count) => shift(last, 'month', -count)) : [];
   for (const period of [...whole, ...months]) {
-    const found = await tellEach([now.request, { ...before.request, periods: [period] }], helpers);
-    const [, then] = 'told' in found ? found.told : [];
+    const { told: [, then] = [] } = await tellEach([now.request, { ...before.request, periods: [period] }], helpers);
     if (!then || then.recordsBegin) break;
     if (then.figure.amount !== now.figure.amount) return [now, then];
   }
@@ -61,21 +57,16 @@ async function lookBack({ periods, than, by }: Request, told: Told[], helpers: H
 function followEach(request: Request, told: Told[], unit: Unit, today: string) {
   // Where nothing was found, there are no words for a sum.
   const first = told.find(({ isNothing }) => !isNothing);
-  // What one has, or has left, isn't so much a week, though it may grow by that.
-  const isHeld = first?.figure.isLevel ?? request.about.includes('budget');
   if (!first) return told[0];
+  // What one has, or has left, isn't so much a week, though it may grow by that.
+  const isHeld = first.figure.isLevel ?? request.about.includes('budget');
   if (isHeld && request.by && request.tell === 'average' && !request.change) return undefined;
   const all = told.map(({ figure, request: { periods } }) => {
     const { startDate = '', endDate = '' } = periods[0] ?? {};
     return { startDate, endDate, amount: figure.amount, isWhole: endDate < today };
   });
   // What has begun lately has no average with the time before.
-  const spans = all.slice(
-    Math.max(
-      all.findIndex(({ amount }) => amount !== 0),
-      0,
-    ),
-  );
+  const spans = dropWhile(all, ({ amount }) => amount === 0);
   const period = { startDate: spans[0]?.startDate, endDate: spans.at(-1)?.endDate };
   return tellSeries(request, { subject: first.subject ?? '', unit, spans, figure: first.figure, period }, today);
 }
@@ -83,21 +74,25 @@ function followEach(request: Request, told: Told[], unit: Unit, today: string) {
 /** Figures of several names, times or parts, held against each other, whatever they are about. */
 export async function combine(asked: Request, helpers: Helpers): Promise<Attempt> {
   const { today } = helpers;
-  if (asked.times) return tellTimes(asked, helpers);
-  const { share, change, sumLimits, against, only } = asked;
+  const { share, against, only, times, periods } = asked;
+  if (times) return tellTimes(asked, helpers);
+  if (only.includes('coming')) return {};
   // "Lately" is held against other months as this one.
-  const isLately = (change ?? against) && asked.periods[0]?.startDate === shiftDay(today, { months: -1, days: 1 });
+  const isLately = periods[0]?.startDate === shiftDay(today, { months: -1, days: 1 });
   const request = isLately ? { ...asked, periods: [usualMonth(today)] } : asked;
-  if (sumLimits || only.includes('coming')) return {};
-  const simple = simplify(request);
+  const unit = against ? undefined : findUnit(request);
+  const simple = simplify(request, unit);
   const known = simple ? await answerRequest(simple, helpers) : {};
   if (known.answer) return { ...known, request };
-  const each = listEach(request, today);
+  const each = against
+    ? listUsual(request, today)
+    : unit
+      ? listByTime(request, unit, today)
+      : listSides(request, today);
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
-  const found = await tellEach(each, helpers);
-  if (!('told' in found)) return { ...found, request };
-  const told = await lookBack(request, found.told, helpers);
-  const unit = findUnit(request);
+  const { told: found, doubt } = await tellEach(each, helpers);
+  if (!found) return { request, doubt };
+  const told = await lookBack(request, found, helpers);
   const answer = against
     ? tellUsual(request, told, today)
     : unit

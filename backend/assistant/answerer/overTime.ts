@@ -1,21 +1,11 @@
-import { sortBy, sumBy, upperFirst } from 'es-toolkit';
+import { sortBy, upperFirst } from 'es-toolkit';
 import { chartBlock } from '../blocks/blocks.ts';
-import { difference } from '../tools/readMoney.ts';
+import { difference, sumDollars } from '../tools/readMoney.ts';
 import type { Answer, Figure } from '../types.ts';
 import { pickThings } from './measures/things.ts';
 import { describePeriod, nameSpan, type Period, type Unit } from './periods.ts';
 import { hasDirection, type Request } from './request.ts';
-import {
-  bold,
-  compose,
-  countOf,
-  directionOf,
-  formatAmount,
-  isOfLeast,
-  judgeSum,
-  listAmounts,
-  tellFigure,
-} from './sentences.ts';
+import { bold, compose, directionOf, formatAmount, isOfLeast, judgeSum, sayWent, tellFigure } from './sentences.ts';
 
 /** As many as can be told one by one. */
 const MAX_LISTED = 14;
@@ -52,94 +42,102 @@ type Asked = Pick<Request, 'order' | 'place' | 'count' | 'limits' | 'sumLimits' 
 /** "In which months did our net worth drop?" is about the steps from each to the next. */
 function toSteps({ spans, figure, phrase = '', ...series }: Series, { change, tell }: Asked): Series {
   const direction = directionOf(change, figure);
-  const went = (side: number) => `it ${side > 0 ? 'went up' : side < 0 ? 'went down' : 'changed'}`;
-  const steps = spans.slice(1).flatMap((span, index) => {
+  const steps = spans.slice(1).map((span, index) => {
     const gap = difference(span.amount, spans[index]?.amount ?? 0);
-    const amount = direction ? gap * direction : Math.abs(gap);
-    return span.isWhole && (tell === 'average' || amount > 0) ? { ...span, amount } : [];
+    return { ...span, amount: direction ? gap * direction : Math.abs(gap) };
   });
   const say = (amount: number, rest = '') =>
-    `${upperFirst(went(amount < 0 ? -direction : direction))} by ${bold(Math.abs(amount), figure.unit)}${rest}`;
+    `It ${sayWent(amount * direction)} by ${bold(Math.abs(amount), figure.unit)}${rest}`;
   return {
     ...series,
-    spans: steps,
-    phrase: `${phrase} in which ${went(direction)}`,
+    spans: steps.filter(({ amount, isWhole }) => isWhole && (tell === 'average' || amount > 0)),
+    phrase: `${phrase} in which it ${sayWent(direction)}`,
     figure: { ...figure, say, isLevel: false },
   };
 }
 
-/** "Spending by month", "Which month was the dearest?", "Months over $700", "Was it ever below $5,000?" */
-export async function tellSeries(asked: Asked, given: Series, today: string): Promise<Answer | undefined> {
-  const { order, place = 1, count, limits, sumLimits, change, tell } = asked;
-  const isOfSteps = hasDirection(asked) || (change && tell === 'when');
-  const series = isOfSteps ? toSteps(given, asked) : given;
-  const { subject, unit, spans, figure, period, phrase = '', note, show } = series;
-  const { say, isLevel } = figure;
-  const within = describePeriod(period, today);
+/** "in May 2026", and for what there was "at the end of May 2026" */
+const describeSpan = ({ unit, figure }: Series, span: Span, today: string) =>
+  figure.isLevel && span.isWhole && unit !== 'day'
+    ? `at the end of ${nameSpan(span, today)}`
+    : describePeriod(span, today);
+
+/** "Which month was the dearest?", "Was it ever below $5,000?" */
+async function tellRanked({ order, place = 1, sumLimits }: Asked, series: Series, today: string) {
+  const { subject, unit, spans, figure, period, note, show, blocks } = series;
+  const isLeast = isOfLeast(order, figure);
+  const known = isLeast ? spans.filter(({ isWhole }) => isWhole) : spans;
+  const found = sortBy(known, [({ amount }) => (isLeast ? amount : -amount)])[place - 1];
+  // The first week of a month is none of those that rank.
+  if (!found || order === 'first' || order === 'latest') return undefined;
+  const told = { ...figure, amount: found.amount, when: describeSpan(series, found, today) };
+  const others = `No other ${unit} ${describePeriod(period, today)} was ${isLeast ? 'lower' : 'higher'}.`;
+  const [verdict, distance] = judgeSum(found.amount, sumLimits, figure.unit);
+  const sentences = [verdict, tellFigure(told), distance, place === 1 && others, note];
+  return {
+    ...compose(subject, sentences, (await show?.(found)) ?? blocks),
+    figure: told,
+    one: nameSpan(found, today),
+  };
+}
+
+/** "Spending by week", "Months over $700" */
+function tellEach(asked: Asked, series: Series, today: string) {
+  const { subject, unit, spans, figure, period, phrase = '', note, blocks } = series;
+  const things = spans.map((span) => ({ name: nameSpan(span, today), amount: span.amount }));
+  const which = `${phrase} ${describePeriod(period, today)}`;
+  const { sentence, picked } = pickThings(asked, { things, noun: unit, which, unit: figure.unit });
+  // Of many days, the first tells since when.
+  const told =
+    picked.length > MAX_LISTED
+      ? `${sentence.slice(0, sentence.indexOf(': '))}, the first of them ${picked[0]?.name}.`
+      : sentence;
+  return { ...compose(subject, [told, note], blocks), parts: figure.unit ? [] : picked };
+}
+
+/** "On average", "How has it changed?" */
+function tellAverage({ order, sumLimits }: Asked, series: Series, today: string) {
+  const { subject, unit, spans, figure, parts, note, blocks } = series;
   const known = spans.filter(({ isWhole }) => isWhole);
-  const points = spans.map((span) => ({ label: nameSpan(span, today), values: [span.amount] }));
-  const blocks = series.blocks ?? (figure.unit ? [] : chartBlock('bar', upperFirst(unit), [subject], points));
-  const whenOf = (span: Span) =>
-    isLevel && span.isWhole && unit !== 'day' ? `at the end of ${nameSpan(span, today)}` : describePeriod(span, today);
-  // "Our biggest expense every month" is none of the months.
-  const isRanked = order !== undefined && tell !== 'average';
-  if (isRanked && !count) {
-    // The first week of a month is none of those that rank.
-    if (order === 'first' || order === 'latest') return undefined;
-    const isLeast = isOfLeast(order, figure);
-    const found = sortBy(isLeast ? known : spans, [({ amount }) => (isLeast ? amount : -amount)])[place - 1];
-    if (!found) return undefined;
-    const [verdict, distance] = judgeSum(found.amount, sumLimits, figure.unit);
-    const others = place === 1 ? `No other ${unit}` : `Only ${countOf(place - 1, unit)}`;
-    const rank = `${others} ${within} ${place > 2 ? 'were' : 'was'} ${isLeast ? 'lower' : 'higher'}.`;
-    const told = { ...figure, amount: found.amount, when: whenOf(found) };
-    return {
-      ...compose(subject, [verdict, tellFigure(told), distance, rank, note], (await show?.(found)) ?? blocks),
-      figure: told,
-      one: nameSpan(found, today),
-    };
-  }
-  const filled = spans.filter(({ amount }) => amount !== 0);
-  const isListed =
-    (isOfSteps && tell !== 'average') ||
-    isRanked ||
-    limits !== undefined ||
-    tell === 'count' ||
-    (tell !== 'average' && (unit !== 'month' || figure.unit) && filled.length <= MAX_LISTED);
-  if (isListed) {
-    const things = (limits ? spans : filled).map((span) => ({ name: nameSpan(span, today), amount: span.amount }));
-    const which = `${phrase} ${within}`;
-    const { sentence, picked } = pickThings(asked, { things, noun: unit, which, unit: figure.unit });
-    // Of many days, the first tells since when.
-    const one = listAmounts(picked.slice(0, 1), ({ amount }) => formatAmount(amount, figure.unit));
-    const isMany = picked.length > MAX_LISTED;
-    const told = isMany ? `${sentence.slice(0, sentence.indexOf(': '))}, the first of them ${one}.` : sentence;
-    return { ...compose(subject, [told, note], blocks), parts: figure.unit ? [] : picked };
-  }
   const [first, last, current] = [known[0], known.at(-1), spans.find(({ endDate }) => endDate >= today)];
-  const tellCurrent =
-    current &&
-    `${unit === 'day' ? 'Today' : `This ${unit}`} it is ${formatAmount(current.amount, figure.unit)} so far.`;
+  const soFar = current && `This ${unit} it is ${formatAmount(current.amount, figure.unit)} so far.`;
   if (!first || !last) {
-    const soFar = current && `${say(current.amount)} this ${unit} so far.`;
-    return compose(subject, [soFar, `There is no whole ${unit} yet to work out an average from.`, note], blocks);
+    const begun = current && `${figure.say(current.amount)} this ${unit} so far.`;
+    return compose(subject, [begun, `There is no whole ${unit} yet to work out an average from.`, note], blocks);
   }
+  const sum = sumDollars(known, ({ amount }) => amount);
   const scale = figure.unit ? 10 : 100;
-  const amount = Math.round(sumBy(known, (span) => Math.round(span.amount * scale)) / known.length) / scale;
-  const all = describePeriod({ startDate: first.startDate, endDate: last.endDate }, today);
-  const ofSpan = (span: Span) => `${formatAmount(span.amount, figure.unit)} ${whenOf(span)}`;
-  const average = `${say(amount, known.length === 1 ? '' : isLevel ? ' on average' : ` a ${unit} on average`)} ${all}.`;
+  const amount = Math.round((sum * scale) / known.length) / scale;
+  const when = describePeriod({ startDate: first.startDate, endDate: last.endDate }, today);
+  const rate = figure.isLevel ? ' on average' : ` a ${unit} on average`;
+  const average = `${figure.say(amount, first === last ? '' : rate)} ${when}.`;
   const [verdict, distance] = judgeSum(amount, sumLimits, figure.unit);
-  const answer = compose(
-    subject,
-    [
-      verdict,
-      ...(order ? [series.parts, average] : [average, distance, series.parts]),
-      known.length > 1 && unit !== 'day' && `It was ${ofSpan(first)} and ${ofSpan(last)}.`,
-      tellCurrent,
-      note,
-    ],
-    blocks,
+  const [began, ended] = [first, last].map(
+    (span) => `${formatAmount(span.amount, figure.unit)} ${describeSpan(series, span, today)}`,
   );
-  return { ...answer, figure: { ...figure, amount, when: all } };
+  const sentences = order ? [parts, average] : [average, distance, parts];
+  const course = unit === 'day' ? [] : [first !== last && `It was ${began} and ${ended}.`, soFar];
+  return {
+    ...compose(subject, [verdict, ...sentences, ...course, note], blocks),
+    figure: { ...figure, amount, when },
+  };
+}
+
+/** Something month after month or the like: the one that was asked for, each, or their average. */
+export async function tellSeries(asked: Asked, given: Series, today: string): Promise<Answer | undefined> {
+  const { order, count, limits, change, tell } = asked;
+  const isOfSteps = hasDirection(asked) || (change && tell === 'when');
+  const found = isOfSteps ? toSteps(given, asked) : given;
+  const { subject, unit, figure, spans } = found;
+  const points = spans.map((span) => ({ label: nameSpan(span, today), values: [span.amount] }));
+  const chart = figure.unit ? [] : chartBlock('bar', upperFirst(unit), [subject], points);
+  const series = { ...found, blocks: found.blocks ?? chart };
+  const filled = limits ? spans : spans.filter(({ amount }) => amount !== 0);
+  // "Our biggest expense every month" is none of the months.
+  if (tell === 'average' && !limits) return tellAverage(asked, series, today);
+  if (order && !count) return tellRanked(asked, series, today);
+  const isOfFew = (unit !== 'month' || figure.unit) && filled.length <= MAX_LISTED;
+  return limits || isOfSteps || order || isOfFew
+    ? tellEach(asked, { ...series, spans: filled }, today)
+    : tellAverage(asked, series, today);
 }

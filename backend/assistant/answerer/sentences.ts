@@ -42,17 +42,22 @@ export function directionOf(change: Request['change'], { isCost }: Pick<Figure, 
 
 const SHOWN_CAUSES = 3;
 
-/** "What went up most: Groceries (+$40.00) and Fuel (+$30.00)." Without a direction, whatever changed. */
+export const sayWent = (direction: number) => (direction > 0 ? 'went up' : direction < 0 ? 'went down' : 'changed');
+
+/** The parts that went this way, or without a direction all that changed, from the largest change on. */
+export const listCauses = <Each extends { amount: number }>(parts: Each[], direction: number) =>
+  sortBy(
+    parts.filter(({ amount }) => (direction ? amount * direction > 0 : amount !== 0)),
+    [({ amount }) => -Math.abs(amount)],
+  );
+
+/** "What went up most: Groceries (+$40.00) and Fuel (+$30.00)." */
 export function tellCauses(
   parts: { name: string; amount: number }[],
   direction: number,
-  { count = SHOWN_CAUSES, isSaved = false, isOfNames = false } = {},
+  { count = SHOWN_CAUSES, lead = `What ${sayWent(direction)} most` } = {},
 ) {
-  const causes = parts.filter(({ amount }) => (direction ? amount * direction > 0 : amount !== 0));
-  const shown = sortBy(causes, [({ amount }) => -Math.abs(amount)]).slice(0, count);
-  const [up, down] = isSaved ? ['added', 'took away'] : ['went up', 'went down'];
-  const went = direction > 0 ? up : direction < 0 ? down : 'changed';
-  const lead = isOfNames ? 'Most of the difference' : `What ${went} most`;
+  const shown = listCauses(parts, direction).slice(0, count);
   return shown.length > 0 && `${lead}: ${listAmounts(shown, ({ amount }) => formatGap(amount))}.`;
 }
 
@@ -92,29 +97,22 @@ export const countOf = (count: number, noun: string) =>
 
 /** " of at least $500.00", for a sentence that tells what it counted. */
 export function describeLimits({ min, max }: Limits, unit?: Figure['unit']) {
-  if (min === undefined && max === 0) return ' below zero';
-  if (min !== undefined && min === max) return ` of ${formatAmount(min, unit)}`;
-  if (min !== undefined && max !== undefined)
-    return ` between ${formatAmount(min, unit)} and ${formatAmount(max, unit)}`;
-  if (min !== undefined) return ` of at least ${formatAmount(min, unit)}`;
-  return max === undefined ? '' : ` of at most ${formatAmount(max, unit)}`;
+  const [least, most] = [min, max].map((limit) => formatAmount(limit ?? 0, unit));
+  if (max === undefined) return min === undefined ? '' : ` of at least ${least}`;
+  if (min === undefined) return max === 0 ? ' below zero' : ` of at most ${most}`;
+  return min === max ? ` of ${least}` : ` between ${least} and ${most}`;
 }
 
 /** "Have we spent more than $500?" is answered by yes or no, and by how much. */
-export function judgeSum(sum: number, limits: Limits | undefined, unit?: Figure['unit']) {
-  const limit = limits?.min ?? limits?.max;
+export function judgeSum(sum: number, { min, max, isPrice }: Limits = {}, unit?: Figure['unit']) {
+  const limit = min ?? max;
   if (limit === undefined) return [];
-  if (limits?.min !== undefined && limits.max !== undefined && limits.max - limits.min > 1) {
-    return [sum >= limits.min && sum <= limits.max ? 'Yes.' : 'No.'];
-  }
+  if (min !== undefined && max !== undefined && max - min > 1) return [sum >= min && sum <= max ? 'Yes.' : 'No.'];
   const over = difference(sum, limit);
   if (over === 0) return ['', `That is exactly ${formatAmount(limit, unit)}.`];
-  const isExact = limits?.min === limits?.max;
-  const verdict = !isExact && over > 0 === (limits?.min !== undefined) ? 'Yes.' : 'No.';
-  return [
-    limits?.isPrice ? '' : verdict,
-    `That is ${formatAmount(Math.abs(over), unit)} ${over > 0 ? 'more' : 'less'} than ${formatAmount(limit, unit)}.`,
-  ];
+  const verdict = min !== max && over > 0 === (min !== undefined) ? 'Yes.' : 'No.';
+  const distance = `${formatAmount(Math.abs(over), unit)} ${over > 0 ? 'more' : 'less'}`;
+  return [isPrice ? '' : verdict, `That is ${distance} than ${formatAmount(limit, unit)}.`];
 }
 
 /** Left out where there is nothing to say. */
