@@ -13,9 +13,8 @@ export const creditScore: Measure = {
   marks: ['about score'],
   names: ['member'],
   answers: [
-    ...(['tell sum', 'tell count', 'tell held', 'sumLimits', 'limits', 'place', ...OVER_TIME] as const),
-    ...(['order most', 'order least', 'order best', 'order worst', 'by anything'] as const),
-    ...(['only updated', 'against usual'] as const),
+    ...(['tell sum', 'tell count', 'tell held', 'sumLimits', 'limits', 'place', 'by anything', ...OVER_TIME] as const),
+    ...(['order most', 'order least', 'order best', 'order worst', 'only updated', 'against usual'] as const),
   ],
   async tell(ask) {
     const { data } = await useTool(ask.runTool, readCreditScores, {});
@@ -27,9 +26,12 @@ export const creditScore: Measure = {
     return tellLevels(ask, ({ startDate = '', endDate = ask.today }) => {
       const scores = known.scores.toReversed().filter(({ date }) => date <= endDate);
       // Until there is a new one, the last one holds. "Since March" begins with that of March.
-      const last = scores.findLastIndex(({ date }) => date <= startDate);
-      const isWithin = ask.than.periods.length === 0 && !ask.isOfThen && scores.length - last > 2;
-      const told = scores.slice(Math.max(isWithin ? last + 1 : last, 0));
+      const told = scores.slice(
+        Math.max(
+          scores.findLastIndex(({ date }) => date <= startDate),
+          0,
+        ),
+      );
       const band = findSegment(told.at(-1)?.score ?? 0);
       return {
         subject: 'Credit score',
@@ -39,10 +41,7 @@ export const creditScore: Measure = {
           () =>
           (amount, rest = '') =>
             `${whose} was ${bold(Number(amount.toFixed(1)), 'points')}${rest}`,
-        causes: [
-          ask.by && 'Why it changed isn’t known here.',
-          band && `From ${band.value} on, a score is ${band.label.toLowerCase()}.`,
-        ],
+        causes: [band && `From ${band.value} on, a score is ${band.label.toLowerCase()}.`],
       };
     });
   },

@@ -1,6 +1,6 @@
-import { partition, sortBy, sumBy } from 'es-toolkit';
+import { sortBy, sumBy } from 'es-toolkit';
 import { shiftDay } from '../../../frame/dates.ts';
-import { countMonths, startOfMonth } from '../../../frame/months.ts';
+import { countMonths } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
@@ -11,7 +11,7 @@ import { sumMoney } from '../../tools/sumMoney.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { describePeriod, pastYear } from '../periods.ts';
-import { bold, compose, countOf, formatMonth, nameAll } from '../sentences.ts';
+import { bold, compose, countOf, formatMonth, listAmounts, nameAll } from '../sentences.ts';
 import { findAccounts } from './money/side.ts';
 import { toPace, toPrice } from './plans.ts';
 import { toSide } from './sides.ts';
@@ -33,7 +33,7 @@ export const listOwed = async ({ filters, runTool }: Ask) =>
 
 /** What was paid on loans beyond what they shrank by: "How much of the payment is interest?" */
 async function findInterest(ask: Ask, owed: Awaited<ReturnType<typeof listOwed>>) {
-  const { by, periods, today, runTool } = ask;
+  const { periods, today, runTool } = ask;
   const loans = owed.filter(({ type }) => type === 'loan');
   const accounts = loans.map(({ id }) => id);
   const found = accounts.length > 0 ? await findAccounts({ ...ask, filters: { accounts } }) : undefined;
@@ -43,14 +43,11 @@ async function findInterest(ask: Ask, owed: Awaited<ReturnType<typeof listOwed>>
   const { total } = (await useTool(runTool, sumMoney, { ...found.filters, startDate, endDate })).data;
   const span = { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
   const { days = [] } = (await useTool(runTool, readNetWorth, { accounts, ...span })).data ?? {};
-  const interest = difference(total.spending, difference(days.at(-1)?.balance ?? 0, days[0]?.balance ?? 0));
-  // Without a time it is that of a month, however the days of payment lie.
-  const [months, each] = periods[0] || by === 'year' ? [1, ''] : [12, ' a month'];
-  const paid = `the ${formatDollars(total.spending / months)}${each} that you paid on ${nameAll(loans)}`;
-  const repaid = formatDollars((total.spending - interest) / months);
+  const repaid = difference(days.at(-1)?.balance ?? 0, days[0]?.balance ?? 0);
+  const interest = difference(total.spending, repaid);
   return (
     interest > 0 &&
-    `Of ${paid} ${describePeriod(period, today)}, ${bold(interest / months)} was interest, and ${repaid} paid them off.`
+    `Of the ${formatDollars(total.spending)} that you paid on ${nameAll(loans)} ${describePeriod(period, today)}, ${bold(interest)} was interest, and ${formatDollars(repaid)} paid them off.`
   );
 }
 
@@ -59,20 +56,20 @@ export async function tellTerm(ask: Ask) {
   const { key, noun, of } = TERMS.find(({ asked }) => asked === ask.tell) ?? TERMS[0];
   const unit = of && 'percent';
   const accounts = await listOwed(ask);
+  const interest = key === 'interestRate' && (await findInterest(ask, accounts));
+  const isOfTime = ask.periods.length > 0;
+  if (isOfTime && !interest) return undefined;
   const known = sortBy(accounts, [(account) => -(account[key] ?? 0)]).flatMap((account) => {
     const { name, balance, [key]: amount } = account;
     const text = `${bold(amount ?? 0, unit)} for ${toMarkdown(name)} (${formatDollars(balance)} owed)`;
     return amount === null ? [] : { name, amount, weight: of ? (account[of] ?? 0) : 1, text };
   });
-  const isOfTime = ask.periods.length > 0 || ask.by === 'year';
-  const interest = key === 'interestRate' ? await findInterest(ask, accounts) : undefined;
-  if (isOfTime && !interest) return undefined;
   if (known.length === 0) {
     const unknown = `I know of no ${noun} for ${nameAll(accounts)}. You can enter it on the account’s page.`;
     return accounts.length > 0 ? compose('Accounts', [unknown]) : undefined;
   }
-  const sum = sumBy(known, ({ amount, weight }) => amount * weight) / (of ? sumBy(known, ({ weight }) => weight) : 1);
-  const amount = known.length > 1 ? Number(sum.toFixed(of ? 1 : 2)) : sum;
+  const sum = sumBy(known, ({ amount, weight }) => amount * weight);
+  const amount = of ? Number((sum / sumBy(known, ({ weight }) => weight)).toFixed(known.length > 1 ? 1 : 3)) : sum;
   const lead = ask.order === 'first' ? `From the highest ${noun} to the lowest, it` : `The ${noun}`;
   const say = (all: number, rest = '') => `The ${noun} is ${bold(all, unit)}${rest} for ${nameAll(known)}`;
   return tellThings(ask, {
@@ -90,49 +87,39 @@ export async function tellTerm(ask: Ask) {
   });
 }
 
+type Plan = Awaited<ReturnType<typeof readDebtPlan.run>>['data'];
+
 /** Where nobody says how much more is paid, this shows what it would do. */
 const EXTRA = 100;
 
+/** "As planned, you pay off Car Loan (July 2029, in 31 months)." */
+const tellEnds = (lead: string, { debts }: Plan, today: string) =>
+  `${lead}, you pay off ${listAmounts(debts, ({ paidOffOn }) =>
+    paidOffOn
+      ? `${formatMonth(paidOffOn)}, in ${countOf(countMonths(today, paidOffOn), 'month')}`
+      : 'I can’t tell when',
+  )}.`;
+
 /** "When is the car loan paid off?", "Will it be gone by summer?", "What if I pay $100 more a month?" */
 export async function tellPayoff(ask: Ask) {
-  const { about, only, tell, order, change, isPast, today, runTool } = ask;
-  const isOfMore = only.includes('extra') || (only.includes('supposed') && toPrice(ask) !== undefined);
-  const isOfEnd = about.includes('debts') && ((tell === 'when' && !order) || tell === 'rate' || change === 'less');
-  const accounts = isPast || !(isOfEnd || isOfMore) ? [] : (await listOwed(ask)).map(({ id }) => id);
-  if (accounts.length === 0) return undefined;
-  const plan = (await useTool(runTool, readDebtPlan, { accounts })).data;
-  const [known, unknown] = partition(plan.debts, ({ paidOffOn }) => paidOffOn !== null);
-  const tellDebts = (debts: typeof known) =>
-    `you pay off ${joinNames(
-      debts.map(({ name, paidOffOn }) => {
-        const months = countMonths(startOfMonth(today), paidOffOn ?? today);
-        return `${toMarkdown(name)} in ${formatMonth(paidOffOn ?? today)} (${countOf(months, 'month')})`;
-      }),
-    )}`;
-  if (plan.debts.length === 0) return undefined;
-  const planned = sumDollars(plan.debts, ({ payment }) => payment);
+  const { about, only, order, isPast, today, runTool } = ask;
   const [pace, price] = [toPace(ask), toPrice(ask)];
-  // "At 250 a month" is all that is paid, while "What if we put 250 a month on it?" may be beside that.
-  const isBeside = isOfMore || (pace !== undefined && pace < planned && only.includes('supposed'));
-  const extra = isBeside ? (pace ?? price ?? EXTRA) : pace && difference(pace, planned);
-  const ways = [
-    ...(pace === undefined && price ? [{ when: 'now', more: { once: price } }] : []),
-    ...(extra && extra > 0 ? [{ when: 'a month', more: { extra } }] : []),
-  ];
-  const told = ways.map(async ({ when, more }) => {
-    const { debtFreeDate, interest, debts } = (await useTool(runTool, readDebtPlan, { accounts, ...more })).data;
-    const saved = difference(plan.interest, interest);
-    const amount = formatDollars(more.once ?? more.extra ?? 0);
-    return (
-      debtFreeDate !== null &&
-      `With ${amount} more ${when}, ${tellDebts(debts)}${saved ? `, and save ${bold(saved)} of interest` : ''}.`
-    );
-  });
-  const answer = compose('What you owe', [
-    extra !== undefined && extra < 0 && `That is less than the ${formatDollars(planned)} a month that you plan to pay.`,
-    ...(await Promise.all(told)),
-    known.length > 0 && `As planned, ${tellDebts(known)}, with ${formatDollars(plan.interest)} of interest until then.`,
-    unknown.length > 0 && `I can't tell when for ${nameAll(unknown)}.`,
+  const isMore = only.includes('extra');
+  const isOfEnd = about.includes('debts') && !order;
+  const accounts = isPast || !(isMore || isOfEnd || price) ? [] : (await listOwed(ask)).map(({ id }) => id);
+  if (accounts.length === 0) return undefined;
+  const readPlan = async (more = {}) => (await useTool(runTool, readDebtPlan, { accounts, ...more })).data;
+  const plan = await readPlan();
+  const planned = sumDollars(plan.debts, ({ payment }) => payment);
+  // "At 250 a month" is all that is paid, and "250 more a month" is beside what is planned.
+  const extra = isMore ? (pace ?? price ?? EXTRA) : pace && difference(pace, planned);
+  const amount = extra ?? price ?? 0;
+  const sooner = amount > 0 && (await readPlan(extra ? { extra } : { once: price }));
+  return compose('What you owe', [
+    amount < 0 && `That is less than the ${formatDollars(planned)} a month that you plan to pay.`,
+    sooner && tellEnds(`With ${formatDollars(amount)} more ${extra ? 'a month' : 'now'}`, sooner, today),
+    sooner && `That saves ${bold(difference(plan.interest, sooner.interest))} of interest.`,
+    tellEnds('As planned', plan, today),
+    `The interest until then is ${formatDollars(plan.interest)}.`,
   ]);
-  return { ...answer, one: plan.debts.length === 1 ? plan.debts[0]?.name : undefined };
 }
