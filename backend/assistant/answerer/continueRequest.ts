@@ -173,7 +173,7 @@ function listNames(before: Request, next: Request) {
   const staying = replaceNames(told, of);
   if (refer || !isOwn(before, next)) return [staying];
   // What one would like to buy is nothing that one has.
-  if (before.about.includes('means') && next.about.length > 0) return [of, staying];
+  if (before.about.includes('means') && next.about.length > 0) return [replaceNames(told.filter(isAside), of), staying];
   return [staying, replaceNames(before.of.filter(isAside), of), of];
 }
 

@@ -5,7 +5,17 @@ import type { Answer, Figure } from '../types.ts';
 import { pickThings } from './measures/things.ts';
 import { describePeriod, nameSpan, type Period, type Unit } from './periods.ts';
 import { hasDirection, type Request } from './request.ts';
-import { bold, compose, directionOf, formatAmount, isOfLeast, judgeSum, sayWent, tellFigure } from './sentences.ts';
+import {
+  bold,
+  compose,
+  countOf,
+  directionOf,
+  formatAmount,
+  isOfLeast,
+  judgeSum,
+  sayWent,
+  tellFigure,
+} from './sentences.ts';
 
 /** As many as can be told one by one. */
 const MAX_LISTED = 14;
@@ -71,9 +81,10 @@ async function tellRanked({ order, place = 1, sumLimits }: Asked, series: Series
   // The first week of a month is none of those that rank.
   if (!found || order === 'first' || order === 'latest') return undefined;
   const told = { ...figure, amount: found.amount, when: describeSpan(series, found, today) };
-  const others = `No other ${unit} ${describePeriod(period, today)} was ${isLeast ? 'lower' : 'higher'}.`;
+  const others = place === 1 ? `No other ${unit}` : `Only ${countOf(place - 1, unit)}`;
+  const rank = `${others} ${describePeriod(period, today)} ${place > 2 ? 'were' : 'was'} ${isLeast ? 'lower' : 'higher'}.`;
   const [verdict, distance] = judgeSum(found.amount, sumLimits, figure.unit);
-  const sentences = [verdict, tellFigure(told), distance, place === 1 && others, note];
+  const sentences = [verdict, tellFigure(told), distance, rank, note];
   return {
     ...compose(subject, sentences, (await show?.(found)) ?? blocks),
     figure: told,

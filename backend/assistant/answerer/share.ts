@@ -14,14 +14,15 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   // "How much of our income comes from the businesses?"
   if (request.by === 'business')
     return tellShare({ ...request, by: undefined, of: [...request.of, { text: 'business' }] }, helpers);
-  const { share, about, of, whole: named, only, by } = request;
+  const { share, about, of, whole: named, only, by, tell } = request;
   const [days] = listDays(request);
   // "Our savings rate" is what was saved of the income.
   const isSaved = about.includes('saving');
   const isOfSides = isSaved || (share === 'income' && of.length === 0 && !days);
   // "What percent of the mortgage have we paid?" names only the whole.
   const isOfWhole = !days && /^(?:part|percent(?:age)?|share)$/.test(of[0]?.lead ?? '');
-  if (isOfWhole || (by && by !== 'payment')) return {};
+  const isOfOther = tell === 'often' || (by && by !== 'payment') || (isSaved && days);
+  if (isOfWhole || isOfOther) return {};
   const alone: Request = { ...omit(request, ['by', 'share', 'tell']), whole: [], all: request.all ?? 'year' };
   const side = isOfSides ? ['income' as const] : share === 'any' || !share ? about : [share];
   const outer = { about: side, of: days || isOfSides ? of : named, only: only.filter((each) => each !== days) };
@@ -45,7 +46,7 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
       say: (amount, rest = '') => `${bold(amount, 'percent')}${rest} of ${ofWhat} is ${what}`,
       when: part.when,
     };
-    const told = `${figure.say(figure.amount)}: ${bold(part.amount)}.`;
+    const told = `${figure.say(figure.amount, tell === 'average' ? ' on average' : '')}: ${bold(part.amount)}.`;
     return {
       request,
       names,

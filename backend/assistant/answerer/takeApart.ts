@@ -91,8 +91,9 @@ function findKnown(words: string[], index: number, today: string): Known | undef
     const mayBeShop = words[index - 1] === 'at' && !ARTICLES.includes(word);
     return { length: known.length, pieces, isName: known.length === 1 && (isName || mayBeShop) };
   }
-  // "The 529" is an account.
-  if (isName && /^\d/.test(word)) return { length: 1, pieces: [], isName };
+  // "Kids daycare" are two names, and "the 529" is an account.
+  const isAlone = /^\d/.test(word) || [words[index - 1], words[index + 1]].some((each) => each && isEverydayName(each));
+  if (isName && isAlone) return { length: 1, pieces: [], isName };
   const [place, count] = [toOrdinal(word), toNumber(word)];
   return place || count !== undefined
     ? { length: 1, pieces: [{ kind: 'number', said: place ? { place } : { count } }] }

@@ -104,9 +104,14 @@ function toThings(rows: Row[], rest: Ask['rest']) {
   return sortBy(things, [({ amount }) => -amount]).filter(({ amount }) => amount > 0);
 }
 
+const tellFlexible = ({ kind, remaining }: Row) =>
+  kind === 'flexible' &&
+  `Your flexible budget ${remaining < 0 ? `is ${bold(-remaining)} over` : `has ${bold(remaining)} left`}.`;
+
 /** Beside all of a month, the budgets that are most over. */
 function tellMostOver(rows: Row[]) {
-  const over = toThings(rows, 'over').slice(0, SHOWN_ROWS);
+  const own = rows.filter(({ kind }) => kind !== 'flexible');
+  const over = toThings(own, 'over').slice(0, SHOWN_ROWS);
   return over.length > 0 && `Most over budget: ${listAmounts(over, ({ amount }) => amount)}.`;
 }
 
@@ -133,7 +138,7 @@ async function tellMonth(ask: Ask, month: string): Promise<Answer> {
     isJudged && (figures.remaining < 0 === (rest === 'over') ? 'Yes.' : 'No.'),
     describe(`your ${budget} ${when}`, figures, isJudged || rest !== undefined, isIncome ? 'earned' : 'spent'),
     per !== undefined && `That is ${bold(figures.planned / per)} a ${by}.`,
-    ...(matches.length > 0 ? rows.map(tellShared) : [tellMostOver(rows)]),
+    ...(matches.length > 0 ? rows.map(tellShared) : [...rows.map(tellFlexible), tellMostOver(rows)]),
   ];
   return tellThings(
     { ...ask, by: undefined, order: order === 'worst' ? 'most' : order },

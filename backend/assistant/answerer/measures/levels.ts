@@ -2,7 +2,7 @@ import { shiftDay } from '../../../frame/dates.ts';
 import type { Answer, Figure } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { tellSeries } from '../overTime.ts';
-import { pastYear, unitOf, type Period } from '../periods.ts';
+import { describePeriod, pastYear, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { compose, formatDay, judgeSum, tellFigure, tellGap, type Sentence } from '../sentences.ts';
 
@@ -64,7 +64,10 @@ export async function tellLevels(
   const [first, last] = [points[0], points.at(-1)];
   // What it is held against has to be known.
   const isUnknown = than.periods.length > 0 && (first?.date ?? '') > (span.startDate ?? '');
-  if (!first || !last || isUnknown) return composeNothing(ask.runTool, subject, ['I found no figures for that time.']);
+  if (!first || !last || isUnknown) {
+    const missing = describePeriod(isUnknown ? { ...span, endDate: span.startDate } : span, today);
+    return composeNothing(ask.runTool, subject, [`I found no figures ${missing}.`]);
+  }
   const kind = { unit, isCost, isLevel: true };
   if (isOfDays) {
     const spans = points.map(({ date, amount }) => ({ startDate: date, endDate: date, amount, isWhole: true }));

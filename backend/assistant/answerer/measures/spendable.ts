@@ -17,6 +17,7 @@ import { bold, compose, countOf, formatDay, nameAll, type Sentence } from '../se
 import { toSide } from './sides.ts';
 import { listItems, listNext, sumItems, untilPayday } from './bills.ts';
 import { readBudget } from './budget.ts';
+import { tellTerm } from './debts.ts';
 import type { Measure } from './measure.ts';
 import { average } from './money/time.ts';
 import { reckon, toMonths, toPace, toPrice } from './plans.ts';
@@ -113,6 +114,9 @@ export async function tellWhetherCovered(ask: Ask) {
     ...(accounts ? (await useTool(runTool, listBalances, { accounts })).data.accounts : []),
   ];
   const [owed, held] = partition(named, ({ isOwed }) => isOwed);
+  // What can still be spent on a card is its credit.
+  const isOnCard = about.includes('spending') && owed.length > 0 && owed.every(({ type }) => type === 'credit');
+  if (isOnCard && rest === 'left' && held.length === 0) return tellTerm({ ...ask, tell: 'available' });
   const places = held.length > 0 ? held : await readOwn(runTool);
   const due = await findDue(ask, owed);
   return due && compose('What is left to spend', tellLeft(places, due, isYesOrNo));
@@ -185,14 +189,14 @@ async function readUsual(ask: Ask, kind: 'saved' | 'spending') {
   return { amount: usual.amount, text: `${usual.say(usual.amount, ' a month on average')} ${usual.when}.` };
 }
 
-/** What lies in the goals or accounts that were named, or else in all from which one can pay. */
-async function readHeld({ filters, matches, runTool }: Ask) {
+/** What lies in the goals or accounts that were named, or else in all of a kind. */
+async function readHeld({ filters, matches, runTool }: Ask, type: 'savings' | 'depository') {
   const { goals, accounts, types } = filters;
   const isNamed = (goals ?? accounts ?? types) !== undefined;
   const held = goals
     ? sumDollars((await useTool(runTool, readGoals, { goals })).data, ({ saved }) => saved)
-    : (await useTool(runTool, listBalances, isNamed ? { accounts, types } : { types: ['depository'] })).data.assets;
-  return { held, place: isNamed ? describeNames(matches) : ' in cash accounts' };
+    : (await useTool(runTool, listBalances, isNamed ? { accounts, types } : { types: [type] })).data.assets;
+  return { held, place: isNamed ? describeNames(matches) : type === 'savings' ? ' in savings' : ' in cash accounts' };
 }
 
 /** "How long to save $2,000?", "How much a month is that until July?", "What if we put away 400 a month?" */
@@ -201,7 +205,7 @@ async function tellSaving(ask: Ask) {
   const [price, pace, months] = [toPrice(ask), toPace(ask), toMonths(ask)];
   const usual = await readUsual(ask, 'saved');
   if (order || !usual || (price ?? pace) === undefined) return undefined;
-  const { held, place } = await readHeld(ask);
+  const { held, place } = await readHeld(ask, 'savings');
   const each = pace ?? usual.amount;
   const length = months ?? 12;
   const amount = price && difference(price, (filters.accounts ?? filters.types) ? held : 0);
@@ -219,7 +223,7 @@ async function tellLasting(ask: Ask) {
   const [price, months] = [toPrice(ask), toMonths(ask)];
   const usual = await readUsual(ask, 'spending');
   if (!usual) return undefined;
-  const { held, place } = price === undefined ? await readHeld(ask) : { held: price, place: '' };
+  const { held, place } = price === undefined ? await readHeld(ask, 'depository') : { held: price, place: '' };
   const needed = (months ?? 0) * usual.amount;
   const missing = needed > held ? `, so ${bold(needed - held)} is missing` : '';
   return compose('What is left to spend', [
