@@ -62,8 +62,11 @@ test('a page that is asked for during a reload comes after it', async () => {
       return pageOf([createItem({ id: '1' })], 'end');
     }),
   );
-  await act(() => void result.current.refetch());
-  await act(() => result.current.requestNextPage());
+  // The list may reach its end before it is drawn as loading.
+  await act(() => {
+    void result.current.refetch();
+    return result.current.requestNextPage();
+  });
   expect(result.current.notificationsCount).toBe(1);
   await act(() => reload.resolve());
   await waitFor(() => expect(result.current.notificationsCount).toBe(2));
