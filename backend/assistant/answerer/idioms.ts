@@ -37,6 +37,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     '(last|latest|most recent|new|past|previous) (payments|transactions|ones), new (charges|expenses|orders|purchases)',
   ],
   [['about income'], '(do|did|) i (get|got), (do|did) i (earn|make) together'],
+  [['about income', 'by member'], 'who get paid'],
   [['about spending', 'order most'], '(heavy|high) spending'],
   [['about spending', 'order least'], '(light|low) spending'],
   [['about spending'], '(do|did|) i (get|got)'],
@@ -112,7 +113,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about spending', 'by payment', 'order latest'], 'last thing'],
   [
     ['about debts', 'tell when', 'refer maybe'],
-    'when is it (done|finished|gone), until when, how long is, length of, how much time is left (on|), time left on, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
+    'when is it (done|finished|gone), until when, how much time is left (on|), time left on, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
   ],
   [['about goals', 'tell when', 'refer maybe'], 'when is it (done|finished)'],
   [
@@ -191,7 +192,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about worth'],
     '((will|would) (be left|i have (left|)) |)if i (sell|sold|paid off) (everything|all|it all), (do i |)own more than i owe',
   ],
-  [['about means', 'only beforePayday'], 'how much (money |)until payday, (can|will) i make it (to|until) payday'],
+  [
+    ['about means', 'only beforePayday'],
+    'how much (money |)until payday, (do i have|have i got|i got) until (payday|i get paid), (can|will) i make it (to|until) payday',
+  ],
   [['about means', 'by day'], `can i spend ${EACH} day`],
   [
     ['about holdings', 'change more'],
@@ -253,7 +257,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['tell when', 'order latest'],
     'last time, when did i (quit|stop) (buy|eat|go|going|pay|shop|use) (at|for|to|), how long (ago|since), how many (days|weeks|months) since',
   ],
-  [['tell when', 'refer maybe'], `how long (do|will) ${IT} take`],
+  [['tell when', 'refer back'], `how long (do|will) ${IT} take`],
   [['tell paid', 'only bills'], '(bill|bills) get paid'],
   [['only unpaid', 'by payment'], '(anything|nothing|something) (left |else |)to pay'],
   [
@@ -262,7 +266,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['tell average', 'by payment'],
-    'at a time, (do|is) (a |)tank of, (average|normal|typical|usual) price, (each|every) time, how much each (time|visit|), how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
+    'price, prices, at a time, (do|is) (a |)tank of, (average|normal|typical|usual) price, (each|every) time, how much each (time|visit|), how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
   ],
   [['by anything'], 'how much (is |)each (one|)'],
   // Of the few quarters one wants to see each.
@@ -303,7 +307,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by payment', 'order most', 'refer maybe'], '(biggest|most expensive) one'],
   [['by payment', 'order least', 'refer maybe'], '(smallest|least expensive) one'],
   [['by anything', 'refer maybe'], '(break|broken|split) (it|that|this|them|everything|all) (down|up)'],
-  [['by anything', 'order most'], 'most (money on|on), (bulk|majority|most) of (my |)(income|money|spending)'],
+  [
+    ['by anything', 'order most'],
+    'biggest part (of|), most (money on|on), (bulk|majority|most) of (my |)(income|money|spending)',
+  ],
   [
     ['about income', 'by anything', 'order most'],
     '(bulk|majority|most) of (my |)(income|money) (come|coming) (from|in)',
@@ -339,6 +346,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about equity', 'refer back'], 'how much of it (do i own|is mine), how much is mine'],
   [['order next', 'refer others'], 'the other one'],
+  [['by merchant', 'refer others'], 'where else'],
   [['about means', 'tell when'], `${TO_SAVE}`],
   [['about goals', 'tell when'], TO_SAVE],
   [['about goals', 'rest left', 'by month'], '(do|will) i (need|have) to (put in|put away|put aside|save|set aside)'],

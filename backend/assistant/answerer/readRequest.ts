@@ -155,11 +155,11 @@ export function readRequests(
     if (planned) return { ...EMPTY, ...said, ...planned };
     const draft = readPace(unread, said.isYesOrNo);
     if (!draft) return [];
-    const { except, count, order, tell } = draft;
+    const { except, count, order, by } = draft;
     const priced = weighPrice(draft, isOfPrice);
     if (priced) return { ...EMPTY, ...said, ...priced };
     // "Without telling me" leaves out something that isn't known, and so is how much 3 coffees were.
-    if ((draft.after === 'except' && except.length === 0) || (count && !order && tell === 'sum')) return [];
+    if ((draft.after === 'except' && except.length === 0) || (count && !order && !by)) return [];
     const says = (what: keyof typeof SAYS) => SAYS[what].test(text);
     const read = RULES.reduce<Draft>((before, rule) => ({ ...before, ...rule(before, says, today) }), {
       ...draft,

@@ -23,10 +23,10 @@ const CLASSES = {
     approximately back barely basically briefly certainly clearly collectively commonly completely considerably consistently constantly
     currently definitely directly dramatically drastically earlier easily else entirely especially essentially even eventually
     everywhere exactly exclusively extremely fairly finally forever forward frankly fully generally gently gradually greatly highly honestly
-    hopefully correctly evidently luckily necessarily nicely originally ultimately however hugely immediately incredibly indeed instead jointly just kinda kindly later literally mainly massively maybe
+    hopefully evidently luckily necessarily nicely ultimately however hugely immediately incredibly indeed instead just kinda kindly later literally mainly massively maybe
     meanwhile merely mostly naturally nearly noticeably now nowadays obviously officially only ordinarily particularly perhaps
-    please possibly practically presently pretty probably properly purely quick quickly quite rapidly rather realistically really reasonably
-    regularly relatively respectively right roughly routinely seriously sharply significantly simply slightly solely somehow sometimes somewhat
+    please possibly practically presently pretty probably purely quick quickly quite rapidly rather realistically really reasonably
+    relatively respectively right roughly seriously sharply significantly simply slightly solely somehow sometimes somewhat
     sorta specifically steadily still straight strictly substantially suddenly super surely surprisingly technically terribly theoretically thus
     together too totally truly unfortunately very well wholly wise yet`,
   remarks: `ah aha alright aw ballpark bloody bro bruh btw buddy bummer bye cheers christ congrats crap curious damn dang darling dear dude duh
@@ -36,26 +36,26 @@ const CLASSES = {
   /** Said of what was told, or of what is asked for: "our crazy water bill" */
   judgements: `amazing annoying awesome awful bad brutal cool crazy decent depressing disgusting helpful hilarious marvelous dumb embarrassing exact excellent fabulous fair
     fantastic fascinating funny good great horrible incredible insane lovely nice outrageous pathetic perfect poor ridiculous sad scary
-    sensible shocking silly stupid sweet terrible terrific ugly unbelievable wild wonderful wrong`,
+    sensible shocking silly stupid sweet terrible terrific ugly unbelievable wild wonderful`,
   /** Of how an answer looks */
   looks: `analyze chart graph insight insights overview plot recap report rundown situation sort sorted split
     summarize summary table`,
   /** Of who asks */
-  feelings: `afraid anxious aware careful concerned confused excited glad grateful guilty happy interested mad nervous prepared proud
-    ready relieved scared shocked stressed sure surprised tired unhappy unsure upset willing worried`,
-  nouns: `answer attention name bit bucks bunch case chance chances chunk clue course detail details dollars end estimate example fact figures fortune go guess habit
-    habits idea info information item items help list loads look matter mind moment number numbers odds option options pattern patterns point question
-    questions reality reason record records result results sense terms thought thoughts time ton try use tons truth way ways word`,
-  others: `accurate active available balanced brief complicated connected correct current detailed different easy fund general hard important
-    linked merchant money obvious original particular possible precise price prices real rough serious simple specific style tagged true type various`,
+  feelings: `afraid anxious aware concerned confused glad grateful interested mad nervous
+    ready relieved scared shocked stressed sure surprised tired unsure upset worried`,
+  nouns: `answer attention name bit bucks bunch chance chances chunk clue detail details dollars estimate example fact figures fortune go guess habit habits
+    idea info information item items help list loads look matter mind moment numbers odds pattern patterns question
+    questions reality reason result results sense thought thoughts time ton try use tons truth way ways word`,
+  others: `active available brief complicated connected current detailed different easy fund general hard important
+    linked merchant money obvious particular possible precise real rough serious simple specific style tagged true type various`,
 };
 
 /** These do nothing by themselves: one ends up with it, or keeps track of it. "Watches" and "calls" are things. */
 const VERBS =
-  `accumulate admit agree appear arrange assume believe belong bother calculate call care check choose clarify compute confirm consider
-  continue decide depend describe detect discuss end enjoy estimate explain figure flag gather guess handle happen help highlight hold hope identify
-  imagine inform intend learn list look love manage measure mention name notice occur outline prove pull push rank realize recall reckon refresh
-  remember remind search seem show sound spot stash stay store suggest suppose talk track try turn use verify wait want wish wonder worry`.split(
+  `accumulate admit agree appear arrange assume believe belong bother calculate call check choose clarify compute confirm consider
+  continue decide describe detect discuss enjoy estimate explain figure flag gather guess handle happen help highlight hold hope identify
+  inform intend learn list look love manage measure mention name notice occur outline prove pull push rank realize recall reckon refresh
+  remember remind search seem show sound spot stash stay store suggest talk track try turn use verify wait want wish wonder `.split(
     /\s+/,
   );
 const FORMS = [...listInflected(VERBS).keys()].filter((form) => !form.endsWith('s'));
@@ -71,12 +71,12 @@ export const SPARE_VERBS = new Set(
 
 export const SPARE_PHRASES = `give me, hit me with, (brief|update) me on, (catch|fill) me (in|up) (on|), (run|take|walk) me through, refresh my memory (on|), (group|pull|review) my, by date,
   i getting, same (again|but|question|thing), do the same, make that, break it to me, change (it|that) to, go back to, (back|build|end|fill|hold|line|lock|look|match|measure|paid|pay|pile|pull|rack|run|set|split|stack|tie|use|wind) up, out of pocket, a little (bit|), ready for, (what are the |)(chances|odds) (that|of|), thus far, to date, by far, based on, because of, due to, in terms of, (in|with) (regard|regards) to,
-  when it comes to, as far as, concerning, is i (fine|good|ok|okay) (on|with), outright, need (a list|the), before i forget, without (dipping into|touching|using) (my |)savings, whats the deal with, whats up with, bring up, (any|what) stuff, must have, fair enough, make sense, got it, (in case|if) (something|anything) happens, (in case of (an |)|in an )emergency, after (tax|taxes), in full, (i will|i would) like to (have|know|see) (if|), for my (accountant|advisor|bookkeeper|lawyer|records|tax return),
+  when it comes to, as far as, concerning, is i (fine|good|ok|okay) (on|with), need (a list|the), before i forget, without (dipping into|touching|using) (my |)savings, whats the deal with, whats up with, bring up, (any|what) stuff, must have, fair enough, got it, (in case|if) (something|anything) happens, (in case of (an |)|in an )emergency, after (tax|taxes), in full, (i will|i would) like to (have|know|see) (if|), for my (accountant|advisor|bookkeeper|lawyer|records|tax return),
   i need the total (of|), (all|most|some|any|one|each) of them, all of it, (any|no) idea,
-  (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment,
+  (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment, at this point, (just |)in case, in the end, of course, on record,
   (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(complete |full |)(chart|graph|plot|table) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), (come|coming|came) from,
   for some reason, good (morning|afternoon|evening), i (mean|think|guess|wonder),
   (i want|i need|id like|i wanna|wanna) to know (if|), if (possible|you can), until (it is|its|theyre|they is) (done|finished|gone|over|paid|paid off), (what |)if i (hold off|wait) (until|), is it just me, just (checking|curious|wondering), (keep|keeping|kept|stick|sticking|stuck) to, (kind|sort|type|style) of,
   (know|tell me|see|check|wondering|curious) if, (last|quick|one more|another|next) question, moneywise, monthly report, online (at|from),
-  (on|as|in) a (|pie |bar |line )(chart|graph), on hand, one more thing, over the, provide insights, remind me, should i (be |)(worried|worry) (about|), so far, 
+  (on|as|in) a (|pie |bar |line )(chart|graph), on hand, one more thing, over the, provide insights, remind me, so far,
   (the|my|a) household, (do|did|has|is) my (family|household), (did|does|is) the (week|weekend|night) (at|in the), these days, (where |how |)(can|do) i see, who (is |)my`;

@@ -33,12 +33,19 @@ const BUYING = [...GIVING, 'gift', 'gifts', 'present', 'presents', 'spend', 'buy
 
 /** "Me or Sam", "Sam and I", "paid by me" mean one member, while "show me" means nothing. What is quoted is no word here. */
 const ASKER = phrase(
-  String.raw`myself|mine|personally|(?<=(?:^|  )and )i|(?<=\b(?:and|vs|versus|than|by|about|on|just|only|compared (?:to|with)) )me|(?<!\b(?:show|tell|give|get|let|help|remind) )me(?= (?:and|vs|versus)\b)`,
+  String.raw`myself|mine|personally|(?<=(?:^|  )and )i|(?<=\b(?:and|vs|versus|than|by|about|on|just|only|compared (?:to|with)|(?:just|only) for) )me|(?<!\b(?:show|tell|give|get|let|help|remind) )me(?= (?:and|vs|versus)\b)`,
 );
-/** "How much does Sam have?", "money in “Joint Checking”", while "have we paid" and "money in this month" say something else. */
-const HAVING = phrase(
-  String.raw`(?:have|ha[sd])(?=$| (?:in|on|at|left|next|now|together|combined)\b)|money in(?= (?:my |the )?(?: |$))`,
-);
+/** Who does one of these is a member. */
+const DEEDS =
+  'ate|bought|buy(?!s? my)|charg|contribut|dr|earn|eat|g[eo]t|goes|ha[sd]|have|ma[dk]|overspen|owes?\\b(?! (?:me|us))|pa(?:id|y)|put|sav|shop|spen[dt]|took|us|went|withdr';
+/** What a word says only beside others, or doesn't say there */
+const IN_CONTEXT = {
+  /** "How much does Sam have?", "money in “Joint Checking”", while "have we paid" and "money in this month" say something else. */
+  'tell held': String.raw`(?:have|ha[sd])(?=$| (?:in|on|at|left|next|now|together|combined)\b)|money in(?= (?:my |the )?(?: |$))`,
+  /** "Who fixed the car?", "his food" where nobody was named, "Which one is cheaper?", "Was it worth that?" */
+  'never known': String.raw`who(?! (?:else|of|my|(?:(?:is|was|ha[sd]|have|did|do|does) )?(?:${DEEDS}))|$)|(?:his|their)(?<!(?:^| ) .*)|(?<=\bwhich .*(?:is|are|was) )(?:better|cheaper|more expensive|pricier)$|(?<=^(?:(?:and|but|so) )?(?:is|are|was|were) .*)worth(?= +(?:that|the)?$)`,
+};
+const CONTEXTS = Object.entries(IN_CONTEXT).map(([saying, source]) => [saying as Saying, phrase(source)] as const);
 /** What a name may be said to be. */
 const KINDS = ['category', 'group', 'tagged', 'merchant', 'account', 'goal', 'business'];
 
@@ -74,9 +81,12 @@ function findKnown(words: string[], index: number, today: string): Known | undef
   if (word === '' || matchWords(ASKER, words, index)) return { length: 1, pieces: [], isName: true };
   const amount = findAmount(words, index, today);
   if (amount) return { length: amount.length, pieces: [{ kind: 'number', said: amount.said }] };
-  const having = matchWords(HAVING, words, index);
-  if (having) return { length: having.length, pieces: [{ kind: 'sayings', sayings: ['tell held'] }] };
   const found = findMeanings(words, index);
+  for (const [saying, pattern] of CONTEXTS) {
+    const { length = 0 } = matchWords(pattern, words, index) ?? {};
+    if (length > 0 && length >= (found?.length ?? 0))
+      return { length, pieces: [{ kind: 'sayings', sayings: [saying] }] };
+  }
   // "On that trip" points to nothing that was said before.
   const next = index + (found?.length ?? 1);
   const isPointing = found && next < words.length && /^th(?:at|[eo]se)$/.test(words[next - 1] ?? '');

@@ -103,7 +103,7 @@ const PARAPHRASES = [
     '',
   ],
   [
-    /\b(?:(?:can|could) (?:i|we) |(?:i|we) (?:can|could) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
+    /(?<=\b(?:anything|how much|list|show|things|what|which)\b.*)\b(?:(?:can|could) (?:i|we) |(?:i|we) (?:can|could) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
     'tax deductible',
   ],
   [/(?<!“)\b(?:take|taking|took) (?!out |off |money )(?:\S+ ){1,3}?to (?=(?:the|a|an|my|our) )/gi, 'go to '],

@@ -62,7 +62,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about balances':
     'account, accounts, balance, balances, (a|any|my) (buffer|cushion), reserves, safety net, nest egg, (where is|wheres) (most of |)my money',
   'about assets': 'asset, assets, (everything|all) i own, (list|see|show) (me |)(everything|all) i own',
-  'about debts': `owe the bank, how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), (done|finish|finished) (paying|paying off), (have|need) to pay off, how much longer did i have to pay, liabilities,
+  'about debts': `outright, owe the bank, how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), (done|finish|finished) (paying|paying off), (have|need) to pay off, how much longer did i have to pay, liabilities,
     outstanding balance, owe`,
   'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
   'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
@@ -72,33 +72,33 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about budget':
     'allocate, allot, allotted, earmark, earmarked, reserved, budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
   'about bills':
-    'fixed, repeat, repeats, signed up (for|), regular (cost|expenses), regular (bills|charges|payments), monthly payments, recurring (items|transactions|expenses|)',
+    'fixed (charges|cost|expenses|payments|stuff|things), repeat, repeats, signed up (for|), regular (cost|expenses), regular (bills|charges|payments), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `complete, (do|did|can) i (get there|reach|make it), make it, finish, full, (get|got) there, goal, goals, financial goals, i (get|got) there, i hit, in time, meet,
     on schedule, reach, saving (up |)for, savings (goal|goals), target`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, (fund|funds) (performance|return|returns), holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
   'about score':
-    'is my credit (bad|fine|good|ok|okay), credit rating, fico, (credit|fico) (score|scores), (hows|how is) my credit, score',
+    'how many points, is my credit (bad|fine|good|ok|okay), credit rating, fico, (credit|fico) (score|scores), (hows|how is) my credit, score',
 
   // What of it is told
-  'tell sum': `how far, how much dough, amount, full (amount|cost|price), (come|came) to, grand total, hm, how (badly|big|cheap|costly|little|small|expensive|heavily|high|large), how many (bucks|dollars|money), how many points, how much, running total, sum, tally, total,
+  'tell sum': `how much dough, amount, full (amount|cost|price), (come|came) to, grand total, hm, how (badly|big|cheap|costly|little|small|expensive|heavily|high|large), how many (bucks|dollars|money), how much, running total, sum, tally, total,
     totals`,
   'tell list':
     '((can i |)(get|have|see) |)(a |)(complete |full |)list (of|), (list|show|give|tell|show me|give me|tell me|see) all (of|)',
   'tell count': 'count, count of, how many (times|), less often, number of (times|)',
   'tell often': 'how (frequently|regularly), (how |)often',
-  'tell when': `due date, date of, how long (is it |)(to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much (longer|time) (until|), how (fast|soon),
+  'tell when': `due date, date of, how long (do i have |is it |)(to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how much time until, how (fast|quickly|soon),
     (what|which) (date|day), when, when (will|should), whens, (in |by |)(what|which) (month|year) will`,
   'tell lasting':
-    'how (big|large) should, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income)',
+    'how (big|large) should, how many (weeks|months|years) do, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income)',
   'tell average': '(a|the|my) normal, average, averages, normally, usual, the mean, typical, typically, usual, usually',
-  'tell held': `how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
+  'tell held': `can i get for, how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats (in|on), worth`,
-  'rest left': `unspent, how much until, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for the rest, how much more (for|until|to|do i need), left,
+  'rest left': `unspent, how much until, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for, how much more (for|until|to|do i need), left,
     leave, left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, (room|space) (left |do i have |)on, (room|space) is left on, room left (for|), spending limit,
     to play with`,
 
-  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), ((how much|what) (did|have) i |i |)(pay|spend) (in|on) interest, (how much|what) interest (did|have) i pay (on|), (of (payment|payments) |)(is|go to) (interest|principal), interest (rate|rates),
+  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), ((how much|what) (do|did|have) i |i |)(pay|spend) (in|on) interest, (how much|what) interest (did|have) i pay (on|), (of (payment|payments) |)(is|go to) (interest|principal), interest (rate|rates),
     rate, rates, the interest, what interest is (there |)(on|)`,
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
@@ -123,7 +123,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member':
-    'individually, (by |per |each |)(member|person), members, owner of, (for |)each of me, which of me, i each, who, who own, whose (card|)',
+    'in my name, in both my names, individually, (by |per |each |)(member|person), members, owner of, (for |)each of me, which of me, i each, who, who own, whose (card|)',
   'by business': '(by|per|which) business, businesses',
   'by weekday':
     '(what|which) day do i (always|mostly|normally|usually), (which |what |)day of the week, days of the week, (by|per|which|what) weekday',
@@ -162,12 +162,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only unassigned': 'by anyone',
   'only updated': '(last |)(updated|synced|refreshed)',
   'only covered':
-    '(is|will) i (be |)able to (pay|cover), (can|should) i (pay|cover), cover, (big |)enough, plenty, realistic, reasonable, tight, (can|should) i (increase|raise|lower), enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
+    '(is|will) i (be |)able to (pay|cover), (can|should) i (pay|cover), cover, (big |)enough, (is there |will there be |)enough left (for|), plenty, realistic, reasonable, tight, (can|should) i (increase|raise|lower), enough money, enough to (pay|cover), will i have enough (to (pay|cover)|)',
   /** What there is once something is paid */
   'only afterwards':
     '(after|once|when) i (cover|pay|paid), after, once (the|my), (what (happens |)if|if) i (pay|paid|buy|spend) (both|it|that|them|those|)',
   /** It asks what would be, which plans and known figures tell, or nothing */
-  'only supposed': 'if, what happens if, (what (happens |)if|if) i put',
+  'only supposed': 'if, imagine, suppose, what happens if, (what (happens |)if|if) i put',
   /** What is paid on a debt beyond the plan */
   'only extra': `(what (happens |)if|if) i add, (an |)(extra|additional), faster, fastest, sooner, quicker, quickest, early, ahead of (schedule|time),
     (does|will) ${IT} save (me|), how much interest (do|will) (i|it|that|this) save (me|)`,
@@ -206,12 +206,12 @@ const FORMS: Partial<Record<Saying, string>> = {
   'beside now': '(and|what about|how about) now',
   'all time':
     '(from|since) the beginning, everything (at|from), since i (joined|(have|had|get|got) (it|that|them)), all in all, all together, altogether, ever, in total, overall',
-  'never judged': `can, should, how (can|do) i (get|improve|raise), (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, any good, good idea, wise to`,
+  'never judged': `careful, excited, guilty, happy, prepared, proud, unhappy, willing, (good|right) time to, deduct, write off, (better|cheaper) to, (can|should) i earn, do i need (a|an|more), accurate, correct, correctly, make sense, properly, worry, worth it, worth (have|keep), wrong, can, should, how (can|do) i (get|improve|raise), (can|should) i do, need to (buy|get), shouldnt, recommend, recommendation, advice, advise, suggest, any good, good idea, wise to`,
   'never foreseen': 'when im, when i turn, run out, running out, predict, expect, future',
   'never done': `add, delete, remove, create, cancel, edit, rename, categorize, remind me to,
     (can|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   /** These narrow a question down, or turn it around. */
-  'never known': `(after|before|since) i moved, what time, (it|that|this|they|you) count, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, unless,
+  'never known': `(bad|worst) (habit|habits), (do i have|have i got|i got) until, a raise, i share, put down on, turn to, cash back, cashback, how many (days|hours|nights), how many (is |)left, insurance (cover|pay for), (rate|interest) can i get, why is i charge, (do|did) i split, how much time, (do|did) i move in, balanced, depend, jointly, original, originally, regularly, routinely, why (${COUNTS}|so many|do i have|is there), where (do|did) i stay, in the shop, (after|before|since) i moved, what time, (it|that|this|they|you) count, did (i|it|they) use to, missing (data|transaction|transactions), than other, instead of, rather than, (card|payment|payments) decline, declined, bounce, bounced, how much extra do i pay, how much (car|home|house) can i afford, wash, tip, tips, by not, autopay, auto pay, (2|3|two|three) weekends, average (decrease|growth|increase), mean, no, never, nothing, cant, dont, didnt, doesnt, isnt, arent, havent, hasnt, may, might, must, unless,
     or, old, new, personal, regular, before, until, above, below, once, twice, times,
     (nobody|nowhere|somebody|someone|somewhere) else, elsewhere, sell, sold, mornings, (in the|every) (morning|afternoon|evening), neighbor, neighbors,
     neighbour, neighbours, my birthday, (need|needs) (and|or|versus|vs) wants, by check, (with|by) checks, (a|my|the) check, both of me, buy me, what did i (eat|drink), phone number, around here, near me, (house|home|car|travel|vacation) fund`,
