@@ -56,15 +56,13 @@ async function attempt(chat: Attempt[], sentence: string, helpers: Helpers, rema
   const more = (await checkTold(told.at(-1), read, helpers)) ?? tellMore(told, read, helpers.today);
   if (more) return more;
   let other: Attempt | undefined;
-  const nameAll = (request?: Request) => request?.of.map(({ text }) => text).join();
   for (const request of await listRequests(sentence, told, read, helpers)) {
     for (const tell of [answerRequest, combine]) {
       const attempted = await tell(request, helpers);
       const answer = attempted.answer && tellOnce(attempted.answer, request, told.at(-1), read);
-      // Where there is nothing on either side, something else of the same thing may have been meant.
-      if (other?.answer && nameAll(other.request) !== nameAll(request)) continue;
+      // Where there is nothing on either side, something else was meant, unless that was asked by itself.
       if (answer && !(answer.isNothing && tell === combine)) return { ...attempted, answer };
-      if (answer ?? attempted.doubt) other ??= { ...attempted, answer };
+      if (attempted.doubt ?? (told.length === 0 && answer)) other ??= { ...attempted, answer };
     }
   }
   return other ?? {};

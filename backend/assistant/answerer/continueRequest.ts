@@ -3,8 +3,8 @@ import { shiftDay } from '../../frame/dates.ts';
 import type { NameKind } from '../tools/lookUpName.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNearest, findBefore, moveAlong, shiftTo, unitOf, usualMonth, type Period } from './periods.ts';
-import { listParts, type Request, type Sayings } from './request.ts';
+import { chooseNearest, findBefore, findCurrent, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
+import { isRank, listParts, type Request, type Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
 const roleOf = (kind: NameKind) => /^(?:account|business|member)/.exec(kind)?.[0];
@@ -43,19 +43,20 @@ const isOwn = (before: Request, next: Request) =>
   next.tell === 'held' ||
   hasSubject(next);
 
-/** The time that an answer was about: a sum without any is told of this month. */
-export const listShown = (request: Request, today: string) =>
-  isFlow(request) && !(request.periods[0] ?? request.all ?? request.share ?? request.by ?? request.order)
-    ? [usualMonth(today)]
-    : request.periods;
+/** The time that an answer was about: a sum without any is told of this month, and payments and months are of a year. */
+export function listShown(request: Request, today: string) {
+  const { periods, all, share, order, by = '' } = request;
+  const isOfMonth = isFlow(request) && !(all ?? share ?? order) && !['payment', ...UNITS].includes(by);
+  return periods.length === 0 && isOfMonth ? [usualMonth(today)] : periods;
+}
 
 /** The time that a question names, by itself or beside that of before, and what it is held against. */
-function chooseNamed(before: Request, next: Request, periods: Period[], today: string): Partial<Request> {
+function chooseNamed(before: Request, next: Request, periods: Request['periods'], today: string): Partial<Request> {
   const isHeld = (isFlow(before) || next.isOfThen) && next.change && !periods[0]?.since;
   // "And last month?" after "When do we get paid?" asks when that was.
   const isPast = next.isPast ?? ((chooseNearest({ periods, today })?.endDate ?? today) < today || undefined);
   if (!isHeld) return { periods, isPast };
-  const [shown = usualMonth(today)] = before.periods;
+  const [shown = findCurrent(periods[0] ?? {}, today)] = before.periods;
   // "More than the month before?" is held against that, while "Was it less in May?" is about May.
   return next.beside
     ? { periods: [shown], than: { of: [], periods } }
@@ -80,14 +81,17 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   const span = next.by ?? (tell === 'average' ? 'month' : undefined);
   // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const isOfAnyTime =
-    (!next.isPast && (tell === 'when' || tell === 'often' || next.rest || next.only.includes('due'))) ||
+    ((!next.isPast || next.order === 'latest') &&
+      (tell === 'when' || tell === 'often' || next.rest || next.only.includes('due'))) ||
     (tell === 'when' && !isFlow(before)) ||
     // One month has no average, and no best one.
     (unit && UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === span)) ||
     // "More than last month?" after a year is asked of this month.
     (unit && held && held !== 'year' && held !== unit);
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
-  return { periods: isOfAnyTime || !isOfThen ? [] : before.periods };
+  if (isOfAnyTime || !isOfThen) return { periods: [] };
+  // The largest is one of those that were told.
+  return { periods: isRank(next.order) && next.refer ? listShown(before, today) : before.periods };
 }
 
 /** "Show me" and "what was it?" say nothing new. */
@@ -161,8 +165,8 @@ function listNames(before: Request, next: Request) {
   const { of, refer, by, isMine } = next;
   // What is left once it is paid is asked of what pays it as well.
   if (next.only.includes('afterwards')) return [[...before.of.map((name) => ({ ...name, lead: 'pay' })), ...of], of];
-  // "Anything left to pay?" is asked of all bills.
-  if (by && hasSubject(next)) return [of];
+  // "Anything left to pay?" and "What is due this week?" are asked of all bills.
+  if ((by ?? next.periods[0]) && hasSubject(next)) return [of];
   // "Which shop do we go to most?" isn't asked of one.
   const told = before.of.filter(
     (name) =>
@@ -180,23 +184,26 @@ function listNames(before: Request, next: Request) {
 /** The question before with what is said now in the place of what was: "And in May?", "By month", "Without the gym" */
 function layOver(before: Request, next: Request, today: string): Request[] {
   const { about, of, only, refer, isAnother } = next;
+  const isNew = isOwn(before, next);
   const isOfMore = refer === 'others' || (refer === 'both' && !next.all && before.of.length < 2);
-  // One is paid for no income, and how much more that is a year isn't known.
+  // One is paid for no income, how much more that is a year isn't known, and "How much is on it?" is of what was named.
   const isOfNothing =
     next.tell === 'paid'
       ? ['income', 'saving'].includes(before.about.join())
-      : refer && next.change && next.tell === 'average' && next.by !== 'payment';
+      : (refer && next.change && next.tell === 'average' && next.by !== 'payment') ||
+        (refer === 'maybe' && isNew && isEmpty(before) && !hasSubject(next));
   if (isOfMore || isOfNothing) return [];
   // What lies behind the answer are the payments, and behind what is left of a budget or on a loan what was spent.
   const isOfRest = before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
   if (saysNothing(isOfRest && next.by === 'anything' ? { ...next, by: undefined } : next, today)) {
+    // What says nothing else wasn't understood.
+    if (!(next.by ?? next.isToSee)) return [];
     const by = next.by ?? 'payment';
     const payments: Request = { ...before, ...NO_ORDER, by, tell: undefined, change: undefined };
     const guess: Request = { ...payments, periods: listShown(before, today), isGuess: true };
     return [isOfRest ? { ...guess, about: ['spending'], rest: undefined } : guess, payments];
   }
   const isOpen = about.length === 0;
-  const isNew = isOwn(before, next);
   // A laptop's price isn't that of a bike.
   const isOtherPrice = before.about.includes('means') && isAnother && of.length > 0;
   return ((isNew ? isAnother : isOpen) ? listAsked(before, next) : [{}]).flatMap((asked) => {
@@ -222,7 +229,8 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       // "At Greenleaf" is a part of what was asked before, if there is any.
       ...(of.length > 0 && !isAnother ? [{ ...request, of: [...before.of, ...of], isGuess: true }] : []),
       ...listNames(before, next).flatMap((names) => [
-        { ...request, of: names },
+        // Other fees may not have been charged twice.
+        { ...request, of: names, only: of.length > 0 && !isAnother ? only : request.only },
         // Another measure may know it: "How much was travel?" after what was saved.
         ...(isOpen && names.length > 0 && (isFlow(before) || !(next.share ?? isComparing(next)))
           ? [{ ...request, of: names, about: [], only, isGuess: true }]

@@ -90,15 +90,12 @@ async function continueLast(last: Attempt, before: Request[], asked: Request[], 
     const isOfAll = next.tell === 'average' && last.request?.of[0];
     const isOfOne = one && !isOfAll && leansOnOne(next);
     const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, helpers.today);
-    return requests.map((request) => ({ ...request, isOfOne }));
+    return requests.map((request) => ({ ...request, isOfOne, isContinued: true }));
   });
 }
 
-/** Once it is known what a question refers to, that asks for nothing more, and neither does "now". */
-const settle = ({ refer: _, beside, ...request }: Request): Request => ({
-  ...request,
-  beside: beside === 'now' ? undefined : beside,
-});
+/** Once it is known what a question refers to, that asks for nothing more. */
+const settle = ({ refer: _, ...request }: Request): Request => request;
 
 /**
  * What a sentence may ask for after what was told. These are all the ways to go on from that, in the order in which they
@@ -129,7 +126,7 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const continued = await continueLast(last, before, readings, helpers);
   const alone = asked.filter(({ refer, of, about }) => !refer && of.length + about.length > 0);
   // What the last answer can't take goes on from the one before it, unless it compares that.
-  const others = readings.filter((next) => !isComparing(next));
+  const others = readings.filter((next) => !isComparing(next) && (!next.refer || next.refer === 'others'));
   const earlier = others.flatMap((next) => continueRequest(before.slice(-2, -1), next, today));
   return [...filled, ...continued, ...alone, ...earlier].map(settle);
 }

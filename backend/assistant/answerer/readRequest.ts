@@ -33,6 +33,7 @@ const SAID = {
   isSentence:
     /\b(?:is|are|was|were|do|does|did|have|has|had|can|could|will|would|should|(?:what|how|who|where|when|that)['’]?[sd])\b/i,
   isHow: /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|(?:am|are) (?:i|we) doing)\b/i,
+  isToSee: /\b(?:show|list|see|what (?:for|(?:is|are|was|were) (?:it|they|that|these|those)))\b/i,
   isOfThen: /^\W*(?:(?:and|but|so) )?(?:was|were)\b/i,
 };
 /** "Is 60 for dinner ok?", "Can we do a 150 dollar dinner?" ask whether a price fits, whatever else is said of it. */
@@ -70,6 +71,7 @@ function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
 /** What the whole text says, beside its pieces */
 const SAYS = {
   total: /\b(?:total|sum|(?:in|up) all|altogether|all (?:of (?:it|that|them) )?together)\b/i,
+  units: /\bhow many (?:days|weeks|months|years)\b/i,
   now: /\b(?:do|does|are|is) (?:i|we)\b/i,
   several:
     /\b(?:big|biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:accounts|bills|cards|costs|debts|goals|holdings|investments|loans|ones|stocks|things)\b/i,
@@ -101,10 +103,11 @@ const RULES: Rule[] = [
   // "List our expenses" asks for each of them, and "list our accounts" for no payments.
   ({ tell, about, by = 'payment', order }) =>
     tell === 'list' && !order && { tell: undefined, ...(/spending|payments/.test(about.join()) && { by }) },
-  // "When did it grow the most?"
-  ({ by = 'month', tell, change }) => tell === 'when' && !!change && { by },
-  // "How many times a week?" asks for no weeks.
-  ({ tell, by }) => tell === 'count' && UNITS.some((unit) => unit === by) && { tell: 'often' },
+  // "How many times a week?" asks for no weeks, and "how many weeks does it cover?" for how long it lasts.
+  ({ tell, by, only }, says) =>
+    tell === 'count' &&
+    UNITS.some((unit) => unit === by) &&
+    (!says('units') ? { tell: 'often' } : only.includes('covered') && { tell: 'lasting' }),
   ({ of, only, isYesOrNo, tell }, says) =>
     only.includes('bills') || (isYesOrNo && tell === 'paid')
       ? { of: of.map(toBill) }

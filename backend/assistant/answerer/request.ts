@@ -95,6 +95,8 @@ export interface Request extends Partial<Pick<Sayings, (typeof FIELDS)[number]>>
   isAnother?: boolean;
   /** "Coffee or tea?" asks for each of them. */
   isChoice?: boolean;
+  /** It keeps something of the question before. */
+  isContinued?: boolean;
   /** Where nothing is found for it, something else was meant. */
   isGuess?: boolean;
   /** It says "I" or "we", and so is about nobody else. */
@@ -107,6 +109,8 @@ export interface Request extends Partial<Pick<Sayings, (typeof FIELDS)[number]>>
   isSentence?: boolean;
   /** "How is my crypto?" asks what it does, and not only what there is. */
   isHow?: boolean;
+  /** "Show me", "What were they?" */
+  isToSee?: boolean;
   /** "Was it more in May?" holds that time against what was told, and "did it go up in May?" doesn't. */
   isOfThen?: boolean;
 }

@@ -52,11 +52,10 @@ function pickTold({ answer, request, ...before }: Attempt, next: Request): Attem
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
-  const { detail, isPaid, figure, note } = before?.answer ?? {};
+  const { detail, isPaid, figure, note, parts = [] } = before?.answer ?? {};
   const ofSeveral = requests.find((request) => leansOnSeveral(request, today));
   const picked = before && ofSeveral && pickTold(before, ofSeveral);
   if (picked) return picked;
-  const { parts = [] } = before?.answer ?? {};
   const mean = sumDollars(parts, ({ amount }) => amount) / parts.length;
   // "By how much on average?" is asked of the months that were listed.
   if (!figure && parts.length > 1 && requests.some((next) => isOfLast(next, today, ['tell average', 'refer'])))

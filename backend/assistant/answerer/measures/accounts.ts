@@ -67,9 +67,13 @@ async function tellNow(ask: Ask) {
   const { data, blocks } = await useTool(runTool, listBalances, filters);
   const { accounts, assets, cash, owed } = data;
   if (accounts.length === 0) {
+    // Without all of it, nothing was asked for.
+    if (ask.excepted.length > 0) return undefined;
     const { place } = toWords(ask, asked);
-    const nothing = asked === 'owed' ? `You owe nothing${place}.` : `I found no accounts${place}.`;
     const others = (await useTool(runTool, listBalances, { ...filters, members: undefined })).data.accounts;
+    // What was asked about before may have no accounts.
+    if (ask.isContinued && asked !== 'owed' && others.length === 0) return undefined;
+    const nothing = asked === 'owed' ? `You owe nothing${place}.` : `I found no accounts${place}.`;
     return composeNothing(runTool, 'Accounts', [nothing, ...listOwners(others)]);
   }
   if (by === 'member') return compose('Accounts', listOwners(accounts));
@@ -130,15 +134,17 @@ const ways = inWays(
     {
       asks: ['only extra', 'only supposed', 'only coming', 'tell when'],
       answers: [
-        ...(['about payments', 'about spending', 'about goals', 'only reached', 'only covered', 'by month'] as const),
-        ...(['tell average', 'tell rate', 'limits', 'sumLimits', 'count', 'period', 'later', 'change'] as const),
-        ...(['order first', 'about saving', 'pace', 'only afterwards'] as const),
+        ...(['about payments', 'about goals', 'only reached', 'only covered', 'only afterwards', 'by month'] as const),
+        ...(['tell rate', 'limits', 'sumLimits', 'pace', 'period', 'later', 'change', 'order first'] as const),
       ],
       tell: tellPayoff,
     },
     {
       asks: ['order first', ...OF_TERMS],
-      answers: ['about', 'only covered', 'by account', 'by month', 'by year', 'period', ...OF_THINGS],
+      answers: [
+        ...(['about payments', 'about spending', 'about transfers', 'only covered'] as const),
+        ...(['by account', 'by month', 'by year', 'period', ...OF_THINGS] as const),
+      ],
       tell: tellTerm,
     },
     { asks: ['only covered', 'only afterwards'], answers: ['period', 'about means'], tell: tellWhetherCovered },
