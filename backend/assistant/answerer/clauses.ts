@@ -75,7 +75,7 @@ const SHORT = new RegExp(
 /** "Found a couch for 800. Can we afford it?" asks that of the price. */
 const PRICE = /(?<![\d.,])(?!20[1-3]\d\b)\d[\d,]*\d\d(?:\.\d\d)?\b/;
 const ASKS_OF_PRICE =
-  /^(?!.*\d).*\b(?:afford|doable|enough|how long|save|(?:a|each|every|per) month|swing|would (?:that|it) (?:be )?(?:ok|okay|fine|work))\b/i;
+  /^(?!.*\d).*\b(?:afford|cover|doable|enough|how long|save|(?:a|each|every|per) month|swing|would (?:that|it) (?:be )?(?:ok|okay|fine|work))\b/i;
 
 /** What a message asks, each question by itself, and what it only states beside that. */
 export function splitClauses(message: string): Clause[] {

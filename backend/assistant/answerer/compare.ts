@@ -109,6 +109,11 @@ function tellOfOneDay(told: Told[], today: string) {
 export function tellSides(request: Request, told: Told[], today: string) {
   const [one, other] = told;
   if (!one || !other) return undefined;
+  // What isn't on record is neither more nor less, and what hasn't come yet isn't cheaper.
+  const unknown = told.filter(({ isNothing }) => isNothing);
+  const isToCome = unknown.some(({ request: { periods } }) => (periods[0]?.endDate ?? '') >= today);
+  const isOpen = isToCome || unknown.length === told.length;
+  if (isOpen && request.isYesOrNo && !request.isChoice) return undefined;
   const { except, change, order, by } = request;
   const { subject = '', figure } = one;
   const each = told.map((side) => tellFigure(side.figure));

@@ -21,6 +21,8 @@ const rankOf = (saying: Saying) => (VAGUE.includes(saying) ? VAGUE.indexOf(sayin
 export function placeSaying(draft: Draft, saying: Saying): Draft | undefined {
   const [field, value] = saying.split(/ (.*)/) as [Field, never];
   if (field === 'never') return undefined;
+  // "Is that more than we earned?" holds an income against something else than that, which isn't said here.
+  if (draft.after === 'than' && field === 'about' && draft.about.length === 0) return undefined;
   // "More than last month" holds against what comes next, and "more than we earned last month" doesn't.
   const after = draft.after === 'than' ? undefined : draft.after;
   // A question may be about spending and a budget, and be of refunds on weekends.

@@ -113,12 +113,11 @@ export function listUsual(request: Request, today: string): Request[] {
 /** "By month", "on average" and "How has it changed?" ask for the same of one month after the other. */
 export function findUnit(request: Request): Unit | undefined {
   const { periods, than, by, tell, change, order, share } = request;
-  if (!isEmpty(than)) return undefined;
+  if (!isEmpty(than) || tell === 'count') return undefined;
   // "When did it go up?" is told by the months in which it did.
   const isFollowed =
     change &&
-    (!hasDirection(request) || tell === 'when') &&
-    !order &&
+    (tell === 'when' || !(order ?? hasDirection(request))) &&
     periods.length < 2 &&
     splitRivals(request).rivals.length === 0;
   const isOfMonths = !by && ((tell === 'average' && !share) || isFollowed);

@@ -85,7 +85,7 @@ const FEW_A_YEAR = 12;
 
 /** Taxes are due four times a year, which repeats unevenly. Where nothing is known to come, the year before tells when. */
 async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks: string[], notes: Sentence[] = []) {
-  const { matches, only, filters, today, runTool } = ask;
+  const { matches, excepted, tell, only, leads, filters, today, runTool } = ask;
   const year = { startDate: shiftDay(today, { years: -1 }), endDate: today };
   const search = { ...filters, ...year, kind: 'spending', orderBy: 'inverse_date' } as const;
   const { count, transactions } = (await useTool(runTool, findTransactions, search)).data;
@@ -94,8 +94,9 @@ async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks:
     return day >= startDate && day <= endDate;
   });
   const isKnown = matches.length > 0 && last && count <= FEW_A_YEAR;
-  // What isn't paid by bills may be planned.
-  if (!isKnown && only.includes('coming')) return undefined;
+  // What isn't paid by bills may be planned, and what one has for it is no bill.
+  if ((!isKnown && only.includes('coming')) || (tell === 'held' && (leads.includes('for') || excepted[0])))
+    return undefined;
   const told = isKnown
     ? `Probably as a year before: ${describeItem({ ...last, name: last.merchant })}.`
     : `Nothing recurring${toPhrase(ask)} is ${isOfOpen(ask) ? 'left to pay' : 'due'} ${describeWhole({ startDate, endDate }, today)}.`;
@@ -240,8 +241,9 @@ export const bills: Measure = {
       (!isOfBills && (ask.limits ?? ask.rest ?? ask.sumLimits) !== undefined) ||
       // What was paid is for the transactions to tell, and nothing was spent in a month to come.
       (isPast && (tell === 'when' || ask.parts.includes('later'))) ||
-      // What lies in an account, or will be there, isn't bills.
       (tell === 'held' && (only.includes('coming') || isOfPlace)) ||
+      // What lies in an account, is worth its price, or has to be paid off isn't bills.
+      (!isOfBills && (tell === 'held' ? (ask.isYesOrNo ? !isPast : !isNamed) : about.includes('debts'))) ||
       // Whether somebody was paid is told by the last time.
       (tell === 'paid' && isNamed && !only.includes('coming'))
     )

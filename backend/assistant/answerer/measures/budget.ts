@@ -66,7 +66,8 @@ const isOfLimit = ({ rest, change }: Ask) => rest === 'over' || change === 'less
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
 function listMonths(ask: Ask) {
   const { only, by, tell, today } = ask;
-  const isOfEach = only.includes('covered') || tell === 'often' || (by === 'month' && isOfLimit(ask));
+  const isOfEach =
+    only.includes('covered') || tell === 'often' || (by === 'month' && (tell === 'count' || isOfLimit(ask)));
   const period = chooseNearest(ask) ?? (isOfEach ? usualYear(today) : { startDate: today });
   const { startDate = addMonths(today, 1 - MAX_MONTHS), endDate = today } = period;
   // What is to come of a year isn't spent yet.
@@ -158,7 +159,10 @@ async function tellMonth(ask: Ask, month: string): Promise<Answer> {
 export const budget: Measure = {
   noun: 'the budget',
   examples: ['How much is left in my budget?', 'Which categories are over budget?'],
-  marks: ['about budget', 'about saving', 'rest left', 'tell limit', 'only flexible', 'only coming', 'later'],
+  marks: [
+    ...(['about budget', 'about saving', 'tell held', 'tell limit', 'rest left'] as const),
+    ...(['only flexible', 'only coming', 'later'] as const),
+  ],
   names: ['group', 'category'],
   answers: [
     ...(['about payments', 'about spending', 'about income', 'tell average', 'tell count', 'tell often'] as const),
@@ -169,15 +173,19 @@ export const budget: Measure = {
   async tell(ask) {
     const { about, tell, by, order, rest, change, periods, matches, excepted, parts, leads, today } = ask;
     const isOfBudget = about.includes('budget');
-    // What is left of a day or a week, or will be of a month, is for what is free to spend.
+    // What is left of a day or a week, will be of a month, or is enough, is for what is free to spend.
     const isOfMoney =
       (rest === 'left' && periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))) ||
+      (!isOfBudget && parts.includes('only covered')) ||
       (parts.includes('later') && matches.length === 0 && !isOfBudget);
-    // What is cheaper, and an average without months, is told of spending.
+    // What is cheaper, and an average or a number without months, is told of spending.
     const isOfSpending =
-      (tell === 'average' && !by) || ((change === 'more' || change === 'less') && (rest === 'left' || !isOfBudget));
-    // What is put aside "for travel" is what its budget has left.
-    const isOfSavings = about.includes('saving') && !leads.includes('for');
+      (!by && ['average', 'count'].includes(tell ?? '')) ||
+      ((change === 'more' || change === 'less') && (rest === 'left' || !isOfBudget));
+    // What is put aside "for travel", or there for it, is what its budget has left.
+    const isOfSavings =
+      (about.includes('saving') || (tell === 'held' && !isOfBudget && !rest)) &&
+      (ask.isYesOrNo === true || !leads.includes('for'));
     // Of one alone none is the worst, and what is left without one is for two answers to tell.
     const isOfOthers = matches.length > 0 ? (order ?? isOfParts(by)) : excepted.length > 0;
     if (isOfMoney || isOfSpending || isOfSavings || isOfOthers) return undefined;

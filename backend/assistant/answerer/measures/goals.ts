@@ -144,7 +144,7 @@ export const goals: Measure = {
   own: ['goal'],
   ...inWays(
     [
-      ...(['about goals', 'about saving', 'about transfers', 'about payments', 'tell sum', 'tell held'] as const),
+      ...(['about goals', 'about saving', 'about transfers', 'about payments', 'tell sum'] as const),
       ...(['except', 'period', 'later', 'only reached', 'only coming'] as const),
     ],
     [

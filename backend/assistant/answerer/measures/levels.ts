@@ -4,7 +4,7 @@ import type { Ask } from '../ask.ts';
 import { tellSeries } from '../overTime.ts';
 import { describePeriod, pastYear, unitOf, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { compose, formatDay, judgeSum, tellFigure, tellGap, type Sentence } from '../sentences.ts';
+import { compose, directionOf, formatDay, judgeSum, tellFigure, tellGap, type Sentence } from '../sentences.ts';
 
 interface Point {
   date: string;
@@ -57,8 +57,8 @@ export async function tellLevels(
   // Whether it was as much "ever" or "this year" is for each of the days to tell, and when it was highest.
   const isOfAny = sumLimits && one && unitOf(one) !== 'day';
   const isOfDays = Boolean((order && !change) || limits || isOfAny);
-  // When it went up is told by its months.
-  if (ask.tell === 'when' && !isOfDays) return undefined;
+  // When it went up is told by its months, and the largest part of it by no day.
+  if (isOfDays ? ask.by : ask.tell === 'when') return undefined;
   const span = isOfDays ? (one ?? {}) : toSpan(ask);
   const { subject, points, unit, isCost, say, causes = [], parts, blocks } = await read(span, isOfDays);
   const [first, last] = [points[0], points.at(-1)];
@@ -84,6 +84,8 @@ export async function tellLevels(
     when: date === today ? '' : `on ${formatDay(date)}`,
   });
   const figure = toFigure(last);
+  // "Why is it so high?" has no answer where it is lower.
+  if (ask.by && directionOf(change, kind) * (last.amount - first.amount) < 0) return undefined;
   const [verdict, distance] = judgeSum(figure.amount, sumLimits, unit);
   // "Are the cards paid off?" asks for more than less.
   const judged = ask.about.includes('debts') && change === 'less' ? {} : ask;

@@ -201,10 +201,11 @@ async function readHeld({ filters, matches, runTool }: Ask, type: 'savings' | 'd
 
 /** "How long to save $2,000?", "How much a month is that until July?", "What if we put away 400 a month?" */
 async function tellSaving(ask: Ask) {
-  const { filters, order, today } = ask;
+  const { about, filters, order, today } = ask;
   const [price, pace, months] = [toPrice(ask), toPace(ask), toMonths(ask)];
   const usual = await readUsual(ask, 'saved');
-  if (order || !usual || (price ?? pace) === undefined) return undefined;
+  // What is paid on a card isn't saved.
+  if (order || about.includes('payments') || !usual || (price ?? pace) === undefined) return undefined;
   const { held, place } = await readHeld(ask, 'savings');
   const each = pace ?? usual.amount;
   const length = months ?? 12;
@@ -242,11 +243,10 @@ export const spendable: Measure = {
   names: ['group', 'category', 'merchant', 'account', 'accountType', 'goal'],
   takesAnything: ['about means', 'sumLimits', 'limits'],
   answers: [
-    ...(['about payments', 'about spending', 'about saving', 'about income', 'about budget'] as const),
-    ...(['about balances', 'tell sum', 'tell held', 'tell paid', 'tell average', 'tell when'] as const),
-    ...(['order next', 'order latest', 'only coming', 'only extra', 'only supposed', 'only bills'] as const),
-    ...(['only due', 'only beforePayday', 'by day', 'by week', 'by month', 'by year', 'period', 'later'] as const),
-    ...(['count', 'limits', 'sumLimits', 'pace'] as const),
+    ...(['about payments', 'about spending', 'about saving', 'about budget', 'about balances', 'tell sum'] as const),
+    ...(['tell held', 'tell average', 'tell when', 'order next', 'order latest', 'only coming', 'only extra'] as const),
+    ...(['only supposed', 'only bills', 'only due', 'only beforePayday', 'by day', 'by week', 'by month'] as const),
+    ...(['by year', 'period', 'later', 'count', 'limits', 'sumLimits', 'pace'] as const),
   ],
   async tell(ask) {
     const { about, only, tell, by, count, filters, matches, periods, isYesOrNo, today } = ask;
@@ -262,6 +262,8 @@ export const spendable: Measure = {
     // What one has "for the card" is free, while a price is paid from somewhere.
     const isOfPlace = (filters.accounts ?? filters.types) !== undefined && !(isOfMeans && price === undefined);
     if (isOfPlace || only.includes('afterwards')) return tellWhetherCovered(ask);
+    // "Is that enough?" doesn't say what for.
+    if (ask.parts.join() === 'only covered' && matches.length === 0) return undefined;
     return (only.includes('covered') && (await tellWhetherCovered(ask))) || tellFree(ask);
   },
 };

@@ -41,7 +41,7 @@ const ways = inWays<MoneyAsk>(
   [
     ...SIDES,
     ...DAYS.map((days) => `only ${days}` as const),
-    ...(['only pending', 'only sincePayday', 'only flexible', 'only covered', 'only bills', 'only unbilled'] as const),
+    ...(['only pending', 'only sincePayday', 'only flexible', 'only bills', 'only unbilled'] as const),
     ...(['about transfers', 'limits', 'period', 'except'] as const),
   ],
   [
@@ -69,7 +69,7 @@ const ways = inWays<MoneyAsk>(
       answers: ['tell sum', 'tell paid', 'tell held', ...BY_RECORD, 'by anything'],
       tell: ofPayments,
     },
-    { answers: [...PICKED, ...BY_RECORD, 'by anything', 'order often', 'sumLimits'], tell: addUp },
+    { answers: [...PICKED, ...BY_RECORD, 'by anything', 'order often', 'sumLimits', 'only covered'], tell: addUp },
   ],
 );
 
@@ -135,13 +135,15 @@ export const money: Measure = {
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
     const isMoved = ask.filters.accounts && matches.every(({ kind }) => EARNING.includes(kind)) && findWay(ask);
     if (isMoved || matches.some(({ type }) => type === 'transfer')) return undefined;
-    // What is still to come is for the bills to tell.
-    if (tell === 'when' && !isPast && !order) return undefined;
+    // What is still to come is for the bills to tell, and "how many days?" counts no payments.
+    const isOfDays = tell === 'count' && !ask.limits && ask.parts.some((part) => BY_TIME.includes(part));
+    if (isOfDays || (tell === 'when' && !isPast && !order)) return undefined;
     const kind = await findSide(ask);
-    if (kind === 'saved' && !matches.every((match) => EARNING.includes(match.kind))) return undefined;
-    // Nobody earns by the mortgage, and whether a paycheck is enough isn't told by what it is.
-    if (kind === 'income' && (only.includes('covered') || matches.some(({ type }) => type === 'expense')))
-      return undefined;
+    // What was saved has no payments of 500.
+    const isOfPayments = (ask.limits && !ask.by) ?? !matches.every((match) => EARNING.includes(match.kind));
+    // Nobody earns by the mortgage, and whether something is enough isn't told by what it is.
+    const isOfOther = only.includes('covered') || (kind === 'income' && matches.some(({ type }) => type === 'expense'));
+    if (kind === 'saved' ? isOfPayments : isOfOther) return undefined;
     // Whoever pays is a client where money comes in, and one of the household where it goes out.
     const by = kind === 'income' && ask.by === 'member' && about.includes('payments') ? 'merchant' : ask.by;
     return ways.tell(await findEarner({ ...ask, kind, by }));
