@@ -126,7 +126,7 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const continued = await continueLast(last, before, readings, helpers);
   const alone = asked.filter(({ refer, of, about }) => !refer && of.length + about.length > 0);
   // What the last answer can't take goes on from the one before it, unless it compares that.
-  const others = readings.filter((next) => !isComparing(next) && (!next.refer || next.refer === 'others'));
+  const others = readings.filter((next) => !isComparing(next));
   const earlier = others.flatMap((next) => continueRequest(before.slice(-2, -1), next, today));
   return [...filled, ...continued, ...alone, ...earlier].map(settle);
 }
