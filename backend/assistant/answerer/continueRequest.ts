@@ -100,6 +100,10 @@ export const saysNothing = (next: Request, today: string) =>
 
 /** What has a verb and names its own subject begins anew, and only the time of what is over may be that of before. */
 export function beginAnew(before: Request, asked: Request[], today: string): Request[] {
+  // "Where did I spend more last month?" says all that it needs.
+  const isWhole = ({ about, by, change, periods, refer }: Request) =>
+    !refer && by && change && about.length * periods.length > 0;
+  if (asked.some(isWhole)) return asked;
   const isAnew = asked.every(
     ({ isSentence, refer, of }) => isSentence && !refer && of.some((name) => rolesOf(name).includes(undefined)),
   );

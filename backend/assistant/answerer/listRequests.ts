@@ -76,7 +76,8 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
 
 /** "Is that a lot?" holds a payment that was picked against what such a one usually comes to. It has no other times. */
 function weighPicked({ request, answer }: Attempt, asked: Request[]): Request[] | undefined {
-  if (!request?.order || !answer?.detail || !asked.some(isComparing)) return undefined;
+  const isOfIt = asked.some((next) => next.of.length + next.about.length === 0 && isComparing(next));
+  if (!request?.order || !answer?.detail || !isOfIt) return undefined;
   if (asked.some(({ against }) => against))
     return [{ ...request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' }];
   return request.order === 'latest' ? undefined : [];
