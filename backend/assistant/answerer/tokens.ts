@@ -103,8 +103,8 @@ const PARAPHRASES = [
     '',
   ],
   [
-    /(?<=\b(?:anything|how much|list|show|things|what|which)\b.*)\b(?:(?:can|could) (?:i|we) |(?:i|we) (?:can|could) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/gi,
-    'tax deductible',
+    /^(?=.*\b(?:anything|how much|list|show|things|what|which)\b)(.*?)\b(?:(?:can|could) (?:i|we) |(?:i|we) (?:can|could) )?(?:deduct|write off)(?: (?:from|on|for) (?:my |our |the )?tax(?:es)?)?\b/i,
+    '$1tax deductible',
   ],
   [/(?<!“)\b(?:take|taking|took) (?!out |off |money )(?:\S+ ){1,3}?to (?=(?:the|a|an|my|our) )/gi, 'go to '],
   // What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range.

@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import { act, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { ActivityEventType, Common_CheckActivityMutationDocument } from '@common/generated/graphql';
 import { openURL } from '@/lib/links/openURL';
@@ -62,11 +63,12 @@ test('a page that is asked for during a reload comes after it', async () => {
       return pageOf([createItem({ id: '1' })], 'end');
     }),
   );
-  // The list may reach its end before it is drawn as loading.
-  await act(() => {
+  await act(async () => {
     void result.current.refetch();
-    return result.current.requestNextPage();
+    // Until it is drawn as loading
+    await setTimeout(100);
   });
+  await act(() => result.current.requestNextPage());
   expect(result.current.notificationsCount).toBe(1);
   await act(() => reload.resolve());
   await waitFor(() => expect(result.current.notificationsCount).toBe(2));

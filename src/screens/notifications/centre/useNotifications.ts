@@ -65,9 +65,8 @@ export function useNotifications({ excludeEventTypes }: { excludeEventTypes?: Ac
   const [hasNextPageFailed, setHasNextPageFailed] = useState(false);
   const [isLoadingNextPage, requestNextPage] = useLoading(async () => {
     if (isPageInFlight.current) return;
-    // A reload that has just begun isn't drawn yet.
-    isPageAwaited.current = centre.observable.getCurrentResult().loading;
-    if (isPageAwaited.current || !pageInfo?.hasNextPage) return;
+    isPageAwaited.current = isReloading;
+    if (isReloading || !pageInfo?.hasNextPage) return;
     isPageInFlight.current = true;
     setHasNextPageFailed(false);
     try {
