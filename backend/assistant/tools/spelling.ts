@@ -55,7 +55,7 @@ const OTHER_WORDS = new Set(
   hustler ideal identity importance importantly independent injured intent intercepted invent invented jumpy king
   knots lady land laser launch layer lazy leaders leads leaf leaking lean leaning lease leash leaving lent letter
   licked lies lifted lifting linen liters litter lively liver load loft lonely loner loose loot lords loser lover
-  loving lowa maid maker mama manager manly manor marker master match math mayor meat mechanical medal meditation
+  loving maid maker mama manager manly manor marker master match math mayor meat mechanical medal meditation
   melt metal mighty mine mixed moaning monkey mother mouth nearby neat neon nest newer nicer niece noon note
   occurred officer older originally ounce packed paint painter painting palace pale palm party pasta patrol peace
   petty pie pier pilot pint pipe pity placed plain planet plant plate playing poker positively poster potion pots
