@@ -16,6 +16,8 @@ export interface MatchFilters extends TransactionFilterInput {
   weekdays?: number[];
   /** The same amount at the same place within a few days may have been charged by mistake. */
   isRepeated?: boolean;
+  /** What a shop gives back, and what is called a refund, as that of a tax. */
+  isRefund?: boolean;
   /** Whatever matches any of these is left out. */
   except?: MatchFilters;
   /** A deleted business's count too, in the months that were over by then, unless somebody has chosen otherwise since. */
@@ -39,6 +41,7 @@ const categories = eb
   .selectFrom('category')
   .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
   .select('category.id');
+const merchants = eb.selectFrom('merchant').select('merchant.id');
 const tagged = eb.selectFrom('transactionTag').select('transactionId');
 const attached = eb.selectFrom('attachment').select('transactionId as id');
 const splitOriginals = eb
@@ -123,7 +126,6 @@ function matchesAmount(text: string) {
 function matchesSearch(typed: string) {
   const text = typed.trim();
   if (!text) return undefined;
-  const merchants = eb.selectFrom('merchant').select('merchant.id');
   return eb.or([
     refersTo('merchantId', merchants.where(containsText('nameKey', toNameKey(text)))),
     refersTo('categoryId', categories.where(containsText('category.name', text))),
@@ -182,6 +184,15 @@ const CONDITIONS: {
   isPending: whether(eb('pending', '=', true)),
   isRecurring: whether(eb('isRecurring', '=', true)),
   isRepeated: only(eb('id', 'in', repeated)),
+  isRefund: only(
+    eb.and([
+      eb('cents', '>', 0),
+      eb.or([
+        eb('categoryId', 'in', categories.where('categoryGroup.type', '=', 'expense')),
+        eb('merchantId', 'in', merchants.where(containsText('nameKey', 'refund'))),
+      ]),
+    ]),
+  ),
   isSplit: whether(eb('parentId', 'is not', null)),
   hasNotes: whether(
     eb.or([eb('notes', 'is not', null), isPartOf(splitOriginals.where('original.notes', 'is not', null))]),

@@ -100,8 +100,20 @@ function lookAhead(request: Request, today: string): Request {
   return isPast || !(isToCome || rest === 'left') ? request : { ...request, periods: periods.map(toNext) };
 }
 
+/** What has to be paid each month, paid or not: the least that a debt takes, and otherwise the bills. */
+function findDuty(request: Request): Request {
+  const { only, of, tell } = request;
+  if (!only.includes('unpaid') || (tell !== 'average' && tell !== 'minimum')) return request;
+  const isOfDebt = tell === 'minimum' || of.some(({ kinds }) => kinds?.some((kind) => kind.startsWith('account')));
+  return {
+    ...request,
+    ...(isOfDebt ? { only: [], tell: 'minimum' } : { only: ['bills'], tell: undefined }),
+    by: undefined,
+  };
+}
+
 export async function answerRequest(asked: Request, helpers: Helpers): Promise<Attempt> {
-  const request = lookAhead(asked, helpers.today);
+  const request = lookAhead(findDuty(asked), helpers.today);
   const spans = splitPeriods(request);
   const meant = await findMeant(request, helpers);
   let doubtful: Attempt | undefined;

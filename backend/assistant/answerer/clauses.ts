@@ -66,6 +66,9 @@ const IS_SO =
 const NEGATED =
   /(?<=^(?:(?:and|but|so|wait) )?(?:is|are|was|were|do|does|did|have|has|had|could|should|would))n['’]?t(?= (?:i|we|it|that|they|s?he|my|our|the)\b)/i;
 
+/** Who says hello first asks the same. */
+const GREETING = /^(?:(?:hi|hey|hello|yo|ok|okay|um|uh|hmm|well|wow|omg|ugh)\b[\s,.!]*)+(?=\w)/i;
+
 /** "Groceries excl. Bulk Barrel", "in Dec. and Jan." end no sentence there. */
 const SHORT = new RegExp(
   String.raw`\b(vs|incl|excl|avg|approx|${MONTHS.map((name) => name.slice(0, 3)).join('|')})\.`,
@@ -79,7 +82,7 @@ const ASKS_OF_PRICE =
 
 /** What a message asks, each question by itself, and what it only states beside that. */
 export function splitClauses(message: string): Clause[] {
-  const text = message.trim().replace(SHORT, '$1').replace(NEGATED, '').replace(IS_SO, '?');
+  const text = message.trim().replace(GREETING, '').replace(SHORT, '$1').replace(NEGATED, '').replace(IS_SO, '?');
   const runs: Clause[] = [];
   for (const clause of text.split(CLAUSE_END).filter(Boolean)) {
     const last = runs.at(-1);

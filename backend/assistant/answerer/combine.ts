@@ -57,7 +57,7 @@ async function lookBack({ periods, than, by }: Request, told: Told[], helpers: H
 function followEach(request: Request, told: Told[], unit: Unit, today: string) {
   // Where nothing was found, there are no words for a sum.
   const first = told.find(({ isNothing }) => !isNothing);
-  if (!first) return told[0];
+  if (!first || told.every(({ figure }) => figure.amount === 0)) return told.at(-1);
   // What one has, or has left, isn't so much a week, though it may grow by that.
   const isHeld = first.figure.isLevel ?? request.about.includes('budget');
   if (isHeld && request.by && request.tell === 'average' && !request.change) return undefined;

@@ -208,6 +208,10 @@ function layOver(before: Request, next: Request, today: string): Request[] {
     return [isOfRest ? { ...guess, about: ['spending'], rest: undefined } : guess, payments];
   }
   const isOpen = about.length === 0;
+  // What one pays is no refund.
+  const staying = isNew
+    ? []
+    : before.only.filter((each) => isOpen || refer || next.tell === 'paid' || each !== 'refunds');
   // A laptop's price isn't that of a bike.
   const isOtherPrice = before.about.includes('means') && isAnother && of.length > 0;
   return ((isNew ? isAnother : isOpen) ? listAsked(before, next) : [{}]).flatMap((asked) => {
@@ -224,7 +228,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       }),
       ...asked,
       about: isOpen && !isNew ? before.about : about,
-      only: uniq([...(isNew ? [] : before.only), ...only]),
+      only: uniq([...staying, ...only]),
       except: [...before.except, ...next.except],
       ...chooseTimes(before, next, today),
       beside: undefined,

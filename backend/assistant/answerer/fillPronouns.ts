@@ -11,14 +11,14 @@ const IS = 'is|are|was|were';
 /** "What does it cost?", "in there", "with that card". In "is that a lot?" it is the answer itself, and "that month" is none. */
 const PRONOUN = new RegExp(
   String.raw`(?<!\b(?:all|and|and after|besides|except|like|make|than|whats?|without|(?<!out )of|${IS}) )` +
-    String.raw`\b(?:that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
+    String.raw`\b(?:that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|(?<!\b(?:when|will|until|can)\b.* get )there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
     String.raw`(?! (?:${IS}|both|combined|go to|take|together)\b)`,
   'i',
 );
 
 /** These stand for an amount, whatever it was of: "Can we afford it?", "enough for all that", "How long would that last?" */
 const SUM =
-  /(?<=\b(?:afford|cover|can (?:i|we) pay|save|save for|enough(?: .{1,30})? for|left(?: .{1,30})? after) )(?:all (?:of )?)?(?:it|that|them|these|this|those)(?=\W*$)|\b(?:it|that|those)(?= last(?: me| us)?\W*$| enough for \w+ (?:weeks|months|years)\b)/i;
+  /(?<=\b(?:afford|cover|can (?:i|we) pay|save|save for|enough(?: .{1,30})? for|left(?: .{1,30})? after) )(?:all (?:of )?)?(?:it|that|them|these|this|those)(?=\W*$)|\b(?:it|that|those)(?= last(?: me| us)?\W*$| fit\b| enough for \w+ (?:weeks|months|years)\b)/i;
 /** "What do we pay?", "How much is that a month?" after what is owed on the car are asked of what its loan takes. */
 const PAYS =
   /^(?!.*\bwhich\b).*\b(?:pay|paid|paying|payments?|often|frequently|regularly|income|salary|(?:dai|week|month|year|annual)ly|(?:a|per|each|every) (?:day|week|month|year)(?! ago))\b(?!.*\b(?:at|for|on|to|with)\b)/i;
@@ -73,9 +73,10 @@ export function fillPronouns(asked: string, told: Attempt[], today: string) {
   const [pronoun = ''] = PRONOUN.exec(sentence) ?? [];
   const { request, answer } = told.at(-1) ?? {};
   const lender = answer?.one ? quote(answer.one) : joinThem(request?.of ?? []);
-  const isOfLoan = request?.about.includes('debts') && PAYS.test(sentence);
+  const isOwed = request?.about.includes('debts') || (answer?.figure?.isLevel && answer.figure.isCost);
+  const isOfLoan = isOwed && PAYS.test(sentence);
   if (!pronoun && isOfLoan) return [`${sentence} ${lender ? `payment to ${lender}` : 'debt payments'}`];
-  const referents = [...(isOfLoan && lender ? [lender] : []), ...listReferents(told, pronoun)];
+  const referents = [...(isOfLoan ? [lender || 'debts'] : []), ...listReferents(told, pronoun)];
   const filled = (pronoun ? referents : []).map((referent) => sentence.replace(PRONOUN, () => referent));
   return filled.length === 0 && sentence !== asked ? [sentence] : filled;
 }

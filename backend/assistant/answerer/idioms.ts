@@ -36,6 +36,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['tell list', 'by payment', 'order latest'],
     '(last|latest|most recent|new|past|previous) (payments|transactions|ones), new (charges|expenses|orders|purchases)',
   ],
+  [['only refunds', 'tell sum'], '(how much|what) (do|did|have) i (get|got) (of (it|that) |)back'],
   [['about income'], '(do|did|) i (get|got), (do|did) i (earn|make) together'],
   [['about income', 'by member'], 'who get paid'],
   [['about spending', 'order most'], '(heavy|high) spending'],
@@ -113,9 +114,9 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about spending', 'by payment', 'order latest'], 'last thing'],
   [
     ['about debts', 'tell when', 'refer maybe'],
-    'when is it (done|finished|gone), until when, how much time is left (on|), time left on, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
+    'when is (i|it) (done|finished|gone|through), until when, how much time is left (on|), time left on, how many (months|payments|years) (is |do i have |)left (on|), how much longer do i have to pay, payoff',
   ],
-  [['about goals', 'tell when', 'refer maybe'], 'when is it (done|finished)'],
+  [['about goals', 'tell when', 'refer maybe'], 'when is (i|it) (done|finished|there|through)'],
   [
     ['about debts', 'tell when'],
     'when (do|will) i own, when (do|will) i (quit|stop) pay (for|), how much longer (for|on), how many more payments (for|on|), how (long|much longer) (do|must|will|) i (have to|must|) pay (for|), debt free, how (close|far|far off) is i (to|from) (paying off|done paying), when is mine, when (will i be|will i|is i) (done|finished|through) with',
@@ -165,7 +166,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only afterwards', 'only coming', 'tell held'], '(will|is going to|gonna) be in'],
   [['only afterwards', 'rest left'], 'will be left (in|), (do|will) (it|that|this) leave (me |)(in|with|)'],
   [['about saving', 'only supposed'], '(what |)if i (save|put away|put aside|set aside)'],
-  [['only afterwards', 'rest left', 'refer back'], `(will (be|i have) |)left (after|once|when) ${IT}`],
+  [
+    ['only afterwards', 'rest left', 'refer back'],
+    `(will (be|i have) |)left (after|once|when) ${IT}, (will (be|i have) |)left afterwards`,
+  ],
   [
     ['about debts', 'only extra'],
     `how (can|do) i (get rid of|pay down|pay off|get out of debt), (best|cheapest|easiest|fastest|quickest) way to (get out of debt|get rid of|pay down|pay off)`,
@@ -222,6 +226,10 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about budget'], 'is i on track'],
   [['about goals'], 'is i on track'],
   [['about bills', 'order most'], 'biggest monthly (bill|bills|expense|expenses)'],
+  [
+    ['about goals', 'order next'],
+    '(almost|closest to|close to|nearest to|nearly) (being |)(complete|completed|done|finished|full|fully funded|funded|reached|there)',
+  ],
   [['about goals', 'only reached'], 'completed, done, (fully |)funded, hit, reached'],
   [['about goals', 'tell when'], 'when will i have enough (for|)'],
   [['about goals', 'only coming'], '(will i|is i (gonna|going to)) (get there|hit|make|make it|meet|reach)'],
@@ -241,7 +249,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     '(apart from|besides|except|except for|excluding|not counting|without) (bills|all bills), (that |)(isnt|arent) (a bill|bills)',
   ],
   [['by payment', 'refer maybe'], '(list|show|show me) ones'],
-  [['about saving'], '(do|did) i (earn|make) enough'],
+  [['about saving'], '(do|did) i (earn|make) enough, (do|did|is) i (lose|losing), loss, losses'],
   [['about means', 'refer maybe'], '(will|would) (it|that) work'],
   [['only unbilled'], '(one time|one-time|one off|one-off|non-recurring)'],
   [['change more', 'after than'], 'ahead of, up from, (more|higher) then'],
@@ -288,6 +296,9 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about debts', 'order most'], 'most (debt|owed) (in|on) (it|them)'],
   [['about assets', 'about debts'], '(do |)i own (and|minus|versus|vs) what (do |)i owe'],
   [['tell held', 'refer back'], 'whats in there'],
+  // An account holds money, and a category is made of what was spent.
+  [['tell held'], 'whats in'],
+  [['about spending', 'by anything'], 'whats in'],
   [['tell rate', 'order most'], '(biggest|higher) (interest|interest rate|apr)'],
   [['tell available'], '(room|space) (left |do i have |)on, (room|space) is left on'],
   [['tell available', 'order most'], '(more|most) (room|space)'],
@@ -296,6 +307,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell rate', 'order least'], '(smallest|lower) (interest|interest rate|apr)'],
   [['tell rate', 'refer maybe'], 'the (interest |)rate'],
   [['tell limit', 'refer maybe'], 'the limit'],
+  [['about holdings', 'share any'], 'too (heavily |heavy |little |much )(in|into)'],
   [['tell minimum', 'refer maybe'], 'the minimum payment'],
   [
     ['tell used', 'refer maybe'],

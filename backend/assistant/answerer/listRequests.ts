@@ -49,13 +49,12 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
   const one = findOne(before);
   if (!one || !request?.order) return undefined;
   // “Down Payment” isn't a payment, while June is a time.
-  const read = [...(await readSentence(one, helpers)), ...(await readSentence(`“${one}”`, helpers))];
-  const named = read.find(({ of, periods }) => of.length + periods.length > 0);
-  if (!named) return undefined;
+  const [time] = await readSentence(one, helpers);
+  const [name] = await readSentence(`“${one}”`, helpers);
   const alone = { ...request, ...NO_ORDER, isOfOne: true, by: undefined };
-  return named.periods.length > 0
-    ? { ...alone, periods: named.periods }
-    : { ...alone, of: replaceNames(request.of, named.of) };
+  return time && time.periods.length > 0 && time.of.length === 0
+    ? { ...alone, periods: time.periods }
+    : name && { ...alone, of: replaceNames(request.of, name.of) };
 }
 
 /** "How much is in there?" asks alone what it is about, and only the time may be that of before. */

@@ -77,7 +77,7 @@ const SAYS = {
     /\b(?:big|biggest|largest|highest|smallest|lowest|cheapest|top) (?:\S+ )?(?:accounts|bills|cards|costs|debts|goals|holdings|investments|loans|ones|stocks|things)\b/i,
   over: /^\W*(?:did|has|have|was|were)\b(?!.*\bdue\b)/i,
   joined: /\b(?:and|or|vs|versus|than|(?<!come )to|with|compared)\b/i,
-  paidOff: /\b(?:pa(?:y|id|ying|yments?)|moved?|sent|transfer\w*)\b(?!.* for\b)/i,
+  paidOff: /\b(?:pa(?:y|id|ying|yments?)|moved?|sent|transfer\w*|(?:go|goes|went) to)\b(?!.* for\b)/i,
   parts:
     /^\W*(?:and |so )?(?:what|which) (?:ones? (?=are|went|got|has|have|did)|(?!is\b|was\b|ones?\b|year\b))|\b(?:any(?! more| less)|anything|anywhere)\b/i,
 };

@@ -73,6 +73,8 @@ const PARAPHRASES = [
     /^(when (?:do|does|is|will) .{3,40}? (?:loan|mortgage)s?”?) (?:be )?(?:done|end|finished|over)(?=\W*$)/i,
     '$1 paid off',
   ],
+  // Who buys from somebody pays them.
+  [/\b(?:bought|buys?|buying) (.{0,30}?)from (me|us)\b/gi, 'pays $2 $1'],
   [/\bmy share\b/gi, '“me” share'],
   [/, ([^,]{3,40}) (?:included|and (?:all(?: that)?|everything|so on))(?=\W*$)/gi, ' including $1'],
   // "The Bulk Barrel shopping" is all that was bought there, while Sam's is a part.
@@ -112,7 +114,7 @@ const PARAPHRASES = [
   [DASHED, '$1 to '],
   [new RegExp(`\\b(${MONTH} \\d{1,2}) (?:to|through) (\\d{1,2})\\b(?!/)`, 'gi'), '$1 to $2th'],
   [/(?<=\p{L}{3})\/(?=\p{L}{3})/gu, ' and '],
-  [/\b(since|on|by|until) the first(?=\W*$)/i, '$1 the 1st'],
+  [/\b(since|on|by|until|till?|before) the first(?=\W*$)/i, '$1 the 1st'],
   [UNSAID_UNIT, '$1 $3 $2'],
   [/\s[-–—]\s/g, ' to '],
   [/,(?=\s+\D)|\s(?:or|\+)(?=\s)/g, ' and'],

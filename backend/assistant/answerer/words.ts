@@ -52,7 +52,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     expenditures, expense, expenses, throw away, give, send, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
     outgoings, put on, to run, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,
     swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (how much |)(do|did|have) i get through`,
-  'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cashflow, (do i have |)(left |)(over |)after (all |)expenses, finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (comfortable|financially healthy|healthy), positive cash flow, bottom line,
+  'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cashflow, (do i have |)(left |)(over |)after (all |)(costs|expenses|spending), finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (comfortable|financially healthy|healthy), positive cash flow, bottom line,
     (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, (make|making) ends meet, live paycheck to paycheck, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit and loss, p&l, profitable, put away, save, save up, saving,
     (put|set) (money |)aside, surplus`,
   'about transfers':
@@ -93,12 +93,12 @@ const FORMS: Partial<Record<Saying, string>> = {
     'how (big|large) should, how many (weeks|months|years) do, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income)',
   'tell average': '(a|the|my) normal, average, averages, normally, usual, the mean, typical, typically, usual, usually',
   'tell held': `can i get for, how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
-    valued at, whats (in|on), worth`,
+    valued at, whats on, worth`,
   'rest left': `unspent, how much until, allowed to spend, (do i |i |)have to spend (on|), money in (it|them), (can|should) i, should i (spend less on|stop), do i have for, how much more (for|until|to|do i need), left,
     leave, left on, left over, left to (pay on|save|spend), leftover, lack, missing, need, remaining, without going over (budget|), (wiggle |)room, room for, (room|space) (left |do i have |)on, (room|space) is left on, room left (for|), spending limit,
     to play with`,
 
-  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), ((how much|what) (do|did|have) i |i |)(pay|spend) (in|on) interest, (how much|what) interest (did|have) i pay (on|), (of (payment|payments) |)(is|go to) (interest|principal), interest (rate|rates),
+  'tell rate': `annual percentage rate, apr, apr (on|of|for), (how much|what) interest (rate |)(do|is) i pay (on|), interest (on|for), ((how much|what) (do|did|have) i |i |)(pay|spend) (in|on) interest, interest (did i |have i |i |)(pay|paid) (on|), cost (me |)in interest, (of (payment|payments) |)(is|go to) (interest|principal), interest (rate|rates),
     rate, rates, the interest, what interest is (there |)(on|)`,
   'tell limit': '(credit|card|) (limit|limits), limit on',
   'tell available':
@@ -191,7 +191,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only beforePayday': '(before|until|by|between now and) (payday|pay day|i get paid|next paycheck)',
   'only sincePayday': 'since (last |)(payday|pay day|paycheck|i get paid)',
   'only refunds':
-    'returns, (do|did) i return, (how much |)((do|did|have) i |)(get|got|getting) back, (money |)(came|come) back, (bring|give|send|take) back, pay me back, money back, paid back, refund, refunded, refunds, returned',
+    'returns, (do|did) i return, ((do|did|have) i |)(get|got|getting) (any |)(anything |it |money |some |something |)(of (it|that) |)back, (money |)(came|come) back, (bring|give|send|take) (anything |it |money |something |)back, pay me back, money back, paid back, refund, refunded, refunds, returned',
 
   'after except': `(apart|aside) from, but no, except (for|), exclude, excluding, (everything|anything|all) but,
     if (i|you) (take out|leave out|ignore|exclude|dont count|do not count), ignore, ignoring, (leave|leaving) out, minus, not, not counting,

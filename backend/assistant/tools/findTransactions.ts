@@ -4,10 +4,9 @@ import { loadCategory } from '../../categories/categories.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
-import type { TransactionFilterInput } from '../../generated/resolvers.ts';
 import { loadMerchant } from '../../merchants/merchants.ts';
 import { readTotal } from '../../transactions/counts.ts';
-import { selectMatching } from '../../transactions/filters.ts';
+import { selectMatching, type MatchFilters } from '../../transactions/filters.ts';
 import { loadTagsOfTransaction } from '../../transactions/tagging.ts';
 import { listTransactions } from '../../transactions/transactions.ts';
 import { listBlock } from '../blocks/blocks.ts';
@@ -18,16 +17,16 @@ const MAX_RESULTS = 25;
 
 const KINDS = {
   spending: { categoryType: 'expense', debitsOnly: true },
-  refunds: { categoryType: 'expense', creditsOnly: true },
+  refunds: { isRefund: true },
   income: { categoryType: 'income', creditsOnly: true },
   transfers: { categoryType: 'transfer', debitsOnly: true },
   transfersIn: { categoryType: 'transfer', creditsOnly: true },
   out: { debitsOnly: true },
   in: { creditsOnly: true },
-} satisfies Record<string, TransactionFilterInput>;
+} satisfies Record<string, MatchFilters>;
 const KIND_NAMES = Object.keys(KINDS) as (keyof typeof KINDS)[];
 
-async function countVisits(scope: Scope, filters: TransactionFilterInput) {
+async function countVisits(scope: Scope, filters: MatchFilters) {
   const visits = sql<number>`count(distinct coalesce("parentId", "id"))`.as('visits');
   return (await selectMatching(scope, filters).select(visits).executeTakeFirstOrThrow()).visits;
 }
@@ -55,7 +54,7 @@ export const findTransactions = defineTool({
     title: needsReview || reviewer ? 'Looking at what needs review' : 'Looking through your transactions',
   }),
   async run(scope, { kind, orderBy, limit, isByVisit, ...args }) {
-    const filters: TransactionFilterInput = {
+    const filters: MatchFilters = {
       ...(await toFilters(scope, args)),
       ...(kind && KINDS[kind]),
     };

@@ -16,6 +16,8 @@ export const HOLDING_KINDS = [
   { id: 'mutualFunds', name: 'Mutual funds', types: ['mutual_fund'] },
   { id: 'etfs', name: 'ETFs', types: ['etf'] },
   { id: 'bonds', name: 'Bonds', types: ['fixed_income'] },
+  /** Told by their names alone */
+  { id: 'bondFunds', name: 'Bond funds', types: [] },
   { id: 'crypto', name: 'Crypto', types: ['cryptocurrency'] },
 ];
 
@@ -65,7 +67,9 @@ export const listHoldings = defineTool({
         ({ security, holdings: parts }) =>
           (!securities || securities.includes(security.id)) &&
           ![...except, ...toTypes(except)].some((id) => id === security.id || id === security.type) &&
-          (!types || parts.some(({ type }) => types.includes(type))),
+          (!types ||
+            parts.some(({ type }) => types.includes(type)) ||
+            (kinds.includes('bondFunds') && /\bbonds?\b/i.test(security.name ?? ''))),
       )
       .map(({ security, quantity, totalValue, holdings: parts, portfolio }) => ({
         id: security.id,

@@ -100,6 +100,7 @@ export const listRecurring = defineTool({
             isPaid: isCompleted,
             isLate,
             isCard: stream.liabilityAccountId !== null,
+            isOnCard: accountId !== null && (await loadAccount(scope, accountId))?.isAsset === false,
           })),
         ),
       },

@@ -241,7 +241,7 @@ export const bills: Measure = {
       (!isOfBills && (ask.limits ?? ask.rest ?? ask.sumLimits) !== undefined) ||
       // What was paid is for the transactions to tell, and nothing was spent in a month to come.
       (isPast && (tell === 'when' || ask.parts.includes('later'))) ||
-      (tell === 'held' && (only.includes('coming') || isOfPlace)) ||
+      (tell === 'held' && (only.includes('coming') || isOfPlace || ask.leads.includes('in'))) ||
       // What lies in an account, is worth its price, or has to be paid off isn't bills.
       (!isOfBills && (tell === 'held' ? (ask.isYesOrNo ? !isPast : !isNamed) : about.includes('debts'))) ||
       // Whether somebody was paid is told by the last time.

@@ -58,7 +58,8 @@ export async function tellTerm(ask: Ask) {
   const accounts = await listOwed(ask);
   const interest = key === 'interestRate' && (await findInterest(ask, accounts));
   const isOfTime = ask.periods.length > 0;
-  if (isOfTime && !interest) return undefined;
+  // Whoever asks where it was most means no rate.
+  if (isOfTime && (!interest || ask.order)) return undefined;
   const known = sortBy(accounts, [(account) => -(account[key] ?? 0)]).flatMap((account) => {
     const { name, balance, [key]: amount } = account;
     const text = `${bold(amount ?? 0, unit)} for ${toMarkdown(name)} (${formatDollars(balance)} owed)`;
@@ -77,6 +78,7 @@ export async function tellTerm(ask: Ask) {
     noun,
     things: known,
     unit,
+    isOfState: isOfTime,
     figure: isOfTime ? undefined : { amount, unit, say, when: '', isLevel: true },
     whole: [
       isOfTime && interest,

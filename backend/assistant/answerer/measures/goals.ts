@@ -72,7 +72,7 @@ function tellPlan(goal: Goal, ask: Ask): Sentence[] {
     `${formatDollars(missingOf(goal))} to go.`,
     once > 0 && `With ${formatDollars(once)} more you would have ${bold(difference(saved, -once))}.`,
     reckon({ ...plan, amount: difference(missingOf(goal), once) }, today),
-    `As planned, you ${forecastDate ? `reach it in ${formatMonth(forecastDate)}` : 'never reach it'}.`,
+    `${planned > 0 ? `With the ${formatDollars(planned)} a month that you put in now` : 'As planned'}, you ${forecastDate ? `reach it in ${formatMonth(forecastDate)}` : 'never reach it'}.`,
     targetDate ? `The target date is ${formatDay(targetDate)}.` : '',
   ];
 }

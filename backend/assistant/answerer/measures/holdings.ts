@@ -66,9 +66,12 @@ async function tellHoldings(ask: Ask) {
   if (isOfPlace && (tell === 'count' || !places.some(({ type }) => type === INVESTMENT_TYPE))) return undefined;
   const isOfStocks = kinds?.join() === 'stocks';
   // "Our stocks" are all investments, unless they are ranked, a part of something or held against something else.
-  const isOfAll = isOfStocks && matches.length === 1 && !order && tell !== 'count' && ask.all !== 'year';
+  const isAlone = matches.length === 1 && !order && tell !== 'count' && ask.all !== 'year';
+  const isOfAll = isOfStocks && isAlone;
+  // What is in bonds is in funds of them as well.
+  const all = isAlone && kinds?.join() === 'bonds' ? ['bonds', 'bondFunds'] : kinds;
   const span = period ? toSpan(ask) : {};
-  const search = { ...filters, kinds: isOfAll ? undefined : kinds, ...span };
+  const search = { ...filters, kinds: isOfAll ? undefined : all, ...span };
   const { data, blocks } = await useTool(runTool, listHoldings, search);
   const { holdings, unlisted, total, value } = data;
   if (isOfPlace && !data.isWhole) return undefined;

@@ -36,8 +36,14 @@ const sumBalances = (accounts: Accounts) => sumDollars(accounts, ({ balance }) =
 /** What is still to be paid in some days, and what is still to come in. */
 async function readKnown(runTool: RunTool, startDate: string, endDate: string, except?: string[]) {
   const { data } = await useTool(runTool, listRecurring, { startDate, endDate, except, isOpen: true });
-  return { due: -(data.expense.remaining + data.creditCard.remaining) + 0, income: data.income.remaining };
+  // What a card pays for leaves the bank once the card is due.
+  const isCardDue = data.items.some(({ isCard }) => isCard);
+  const due = data.items.filter(({ amount, isOnCard }) => (amount ?? 0) < 0 && (isCardDue || !isOnCard));
+  return { due: sumItems(due), income: data.income.remaining };
 }
+
+const sayBills = (due: number, bills = 'bills') =>
+  due > 0 ? `${formatDollars(due)} of ${bills} is due` : `no ${bills} are due`;
 
 /** What has to be paid. */
 interface Due {
@@ -66,7 +72,7 @@ async function findBills({ periods: [period], only, tell, today, runTool }: Ask)
     !period && payday?.date
       ? `before payday on ${DateTime.fromISO(payday.date).toFormat('LLLL d')}`
       : `until ${formatDay(endDate)}`;
-  const text = `${formatDollars(due)} of bills is due ${when}`;
+  const text = `${sayBills(due)} ${when}`;
   return only.includes('coming') && tell === 'held'
     ? { sum: difference(due, income), text: `${text}, and ${formatDollars(income)} of income comes in` }
     : { sum: due, text };
@@ -81,7 +87,7 @@ async function findNamed({ matches, today, runTool }: Ask): Promise<Due | undefi
   const items = uniqBy(sortBy(next.flat(), ['date']), ({ name }) => name);
   const except = named.map(({ id }) => id);
   const { due } = await readKnown(runTool, today, items.at(-1)?.date ?? today, except);
-  const text = `next is ${listItems(items)}. Until then ${formatDollars(due)} of other bills is due`;
+  const text = `next is ${listItems(items)}. Until then ${sayBills(due, 'other bills')}`;
   return { sum: due + sumItems(items), text };
 }
 

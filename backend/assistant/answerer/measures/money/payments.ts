@@ -2,6 +2,7 @@ import { sortBy, uniqBy, upperFirst } from 'es-toolkit';
 import { listBlock } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
+import { lookUpName } from '../../../tools/lookUpName.ts';
 import { sumDollars } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer, Figure, RunTool } from '../../../types.ts';
@@ -61,12 +62,26 @@ const countPlaces = async (filters: Ask['filters'], runTool: RunTool) =>
   (await useTool(runTool, sumMoney, { ...filters, by: 'merchant' })).data.rows.length;
 
 /** Nobody is paid by interest, as long as there are paychecks. */
-async function findPaychecks({ kind, tell, matches, filters, runTool }: PaymentAsk): Promise<Search | undefined> {
-  const isPay = kind === 'income' && tell && tell !== 'sum' && matches.every((match) => match.kind === 'member');
+async function findPaychecks({ kind, only, tell, matches, filters, runTool }: PaymentAsk): Promise<Search | undefined> {
+  const isPay =
+    kind === 'income' &&
+    !only.includes('refunds') &&
+    tell &&
+    tell !== 'sum' &&
+    matches.every((match) => match.kind === 'member');
   if (!isPay) return undefined;
   const search = { ...filters, kind, categories: await findCategory(runTool, 'paychecks') };
   const { count } = (await useTool(runTool, findTransactions, { ...search, limit: 0 })).data;
   return count > 0 ? search : undefined;
+}
+
+/** What the state pays back of the taxes is called a tax refund, and is no spending on them. */
+async function findRefunds({ matches, filters, runTool }: PaymentAsk): Promise<Search> {
+  const [{ name = '' } = {}] = matches;
+  const search = { name: `${name} refund`, kinds: ['merchant' as const] };
+  const merchants = (await useTool(runTool, lookUpName, search)).data.matches.map(({ id }) => id);
+  const isOfOther = name && merchants.length > 0;
+  return { ...filters, kind: 'refunds', ...(isOfOther && { categories: undefined, merchants }) };
 }
 
 /** Those that a question about money means. "The latest transactions" are of either side. */
@@ -80,7 +95,7 @@ export async function findPayments(ask: PaymentAsk): Promise<Payments> {
     ask.tell !== 'paid' || matches.every(({ isUsual }) => !isUsual) || (await countPlaces(filters, runTool)) === 1;
   const sayRefunds: Figure['say'] = (sum, rest = '') => `You got back ${bold(sum)}${rest}`;
   return {
-    search: paychecks ?? { ...filters, kind },
+    search: paychecks ?? (kind === 'refunds' ? await findRefunds(ask) : { ...filters, kind }),
     noun: `${filters.isPending ? 'pending ' : ''}${noun}`,
     which: describeLimits(limits) + toWords({ ...ask, limits: undefined }).phrase,
     say: kind === 'refunds' ? sayRefunds : kind && toWords(ask).tell,
