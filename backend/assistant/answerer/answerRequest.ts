@@ -97,7 +97,8 @@ function lookAhead(request: Request, today: string): Request {
   const isOver = only.includes('bills') && periods[0]?.endDate === today;
   const isToCome = isOver || about.includes('means') || only.some((each) => TO_COME.includes(each));
   const toNext = (period: Period) => (isToCome ? period.coming : chooseNearest({ periods: [period], today })) ?? period;
-  return isPast || !(isToCome || rest === 'left') ? request : { ...request, periods: periods.map(toNext) };
+  const isPlanned = isToCome || rest === 'left' || about.includes('budget');
+  return isPast || !isPlanned ? request : { ...request, periods: periods.map(toNext) };
 }
 
 /** What has to be paid each month, paid or not: the least that a debt takes, and otherwise the bills. */

@@ -80,9 +80,19 @@ const PRICE = /(?<![\d.,])(?!20[1-3]\d\b)\d[\d,]*\d\d(?:\.\d\d)?\b/;
 const ASKS_OF_PRICE =
   /^(?!.*\d).*\b(?:afford|cover|doable|enough|how long|save|(?:a|each|every|per) month|swing|would (?:that|it) (?:be )?(?:ok|okay|fine|work))\b/i;
 
+/** "We said max 200 a week for groceries. Did we keep to that?" */
+const KEPT =
+  /^.*?\b(?:agreed on|at most|limit (?:is|of)|max(?:imum)?|no more than|under|up to) (\$?\d.*?)[.,;:!]\s+(.*?) (?:keep|manage|stay|stick)(?: (?:to|under|within|below))?(?: (?:it|that))?\b/i;
+
 /** What a message asks, each question by itself, and what it only states beside that. */
 export function splitClauses(message: string): Clause[] {
-  const text = message.trim().replace(GREETING, '').replace(SHORT, '$1').replace(NEGATED, '').replace(IS_SO, '?');
+  const text = message
+    .trim()
+    .replace(GREETING, '')
+    .replace(SHORT, '$1')
+    .replace(NEGATED, '')
+    .replace(IS_SO, '?')
+    .replace(KEPT, '$2 spend at most $1');
   const runs: Clause[] = [];
   for (const clause of text.split(CLAUSE_END).filter(Boolean)) {
     const last = runs.at(-1);

@@ -74,9 +74,10 @@ function followEach(request: Request, told: Told[], unit: Unit, today: string) {
 /** Figures of several names, times or parts, held against each other, whatever they are about. */
 export async function combine(asked: Request, helpers: Helpers): Promise<Attempt> {
   const { today } = helpers;
-  const { share, against, only, times, periods } = asked;
+  const { share, against, only, times, periods, order, place } = asked;
   if (times) return tellTimes(asked, helpers);
-  if (only.includes('coming')) return {};
+  // "The second" is one of several.
+  if (only.includes('coming') || (place && !order)) return {};
   // "Lately" is held against other months as this one.
   const isLately = periods[0]?.startDate === shiftDay(today, { months: -1, days: 1 });
   const request = isLately ? { ...asked, periods: [usualMonth(today)] } : asked;

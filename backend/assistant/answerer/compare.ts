@@ -41,10 +41,10 @@ function listGaps(one: Side, other: Side) {
 
 /** One time held against another, with what made the difference. */
 function tellChange(request: Request, one: Told, other: Side) {
-  const { change, by, order, count, about } = request;
+  const { change, by, order, place, count, about } = request;
   const gaps = listGaps(one, other);
   // "Where" asks for the parts, "how much" for the whole.
-  const isOfParts = (by !== undefined && by !== 'payment') || order !== undefined;
+  const isOfParts = (by !== undefined && by !== 'payment') || (order !== undefined && !place);
   if (isOfParts && gaps.length === 0) return undefined;
   const gap = difference(one.figure.amount, other.figure.amount);
   const asked = directionOf(change, one.figure);
@@ -124,6 +124,8 @@ export function tellSides(request: Request, told: Told[], today: string) {
     const begin = other.recordsBegin && formatDay(other.recordsBegin);
     const noPast = `Your records begin on ${begin}, so there is no earlier time to compare this with.`;
     const when = other.figure.when || describePeriod(other.request.periods[0] ?? {}, today);
+    // Both may have been told of the same month.
+    if (when === figure.when) return undefined;
     return begin
       ? compose(subject, [tellFigure(figure), noPast])
       : tellChange(request, one, { ...other, figure: { ...other.figure, when } });

@@ -3,7 +3,7 @@ import { shiftDay } from '../../frame/dates.ts';
 import type { NameKind } from '../tools/lookUpName.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNearest, findBefore, findCurrent, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
+import { chooseNearest, findBefore, findCurrent, isAhead, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
 import { isRank, listParts, type Request, type Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
@@ -57,8 +57,9 @@ function chooseNamed(before: Request, next: Request, periods: Request['periods']
   const isPast = next.isPast ?? ((chooseNearest({ periods, today })?.endDate ?? today) < today || undefined);
   if (!isHeld) return { periods, isPast };
   const [shown = findCurrent(periods[0] ?? {}, today)] = before.periods;
-  // "More than the month before?" is held against that, while "Was it less in May?" is about May.
-  return next.beside
+  if (shown.startDate === periods[0]?.startDate) return { periods };
+  // "Compare that with May" and "More than the month before?" are held against those, while "Was it less in May?" is about May.
+  return next.beside || next.change === 'any'
     ? { periods: [shown], than: { of: [], periods } }
     : { periods, than: { of: [], periods: [shown] } };
 }
@@ -81,6 +82,7 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   const span = next.by ?? (tell === 'average' ? 'month' : undefined);
   // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const isOfAnyTime =
+    (next.isPast && before.periods.some((period) => isAhead(period, today))) ||
     ((!next.isPast || next.order === 'latest') &&
       (tell === 'when' || tell === 'often' || next.rest || next.only.includes('due'))) ||
     (tell === 'when' && !isFlow(before)) ||
@@ -130,9 +132,17 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
     isEmpty(next) &&
     isEmpty(than) &&
     by !== 'payment' &&
-    asksOnly('by', 'change', tell === 'sum' && 'tell')
+    asksOnly('by', 'change', change && isRank(order) && 'order', tell === 'sum' && 'tell')
   )
-    return [{ ...all, isYesOrNo: next.isYesOrNo, by: by ?? before.by, change: change ?? before.change }];
+    return [
+      {
+        ...all,
+        isYesOrNo: next.isYesOrNo,
+        by: by ?? before.by,
+        change: change ?? before.change,
+        order: order ?? before.order,
+      },
+    ];
   const isAverage = before.tell === 'average';
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   if (asks.length > 0 && asksOnly(...PICKED, by === 'payment' && refer && 'by')) {
@@ -157,7 +167,8 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
     share: next.share ?? before.share,
     change,
     tell: tell ?? (before.tell === 'paid' || before.tell === 'when' ? undefined : before.tell),
-    by: by ?? UNITS.find((unit) => unit === before.by),
+    // "How much was it in 2025?" asks for no average.
+    by: by ?? (tell === 'sum' ? undefined : UNITS.find((unit) => unit === before.by)),
     // "For 6 months"
     count: next.count ?? before.count,
   };

@@ -12,7 +12,7 @@ export interface Draft extends Request {
 
 /** Said beside a later one of the same field, or one that isn't here, these say nothing more: "how many payments a month". */
 const VAGUE =
-  'tell list, tell paid, tell sum, tell held, tell average, by payment, by anything, change state, change any, refer maybe, refer back'.split(
+  'tell list, tell paid, tell sum, tell held, tell average, by payment, by anything, change state, change any, refer maybe, refer back, rest kept'.split(
     ', ',
   );
 

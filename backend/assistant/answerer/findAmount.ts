@@ -8,7 +8,7 @@ const MORE = '(?:more|larger|bigger|higher|greater) than';
 const LESS = '(?:less|smaller|lower|cheaper) than';
 /** "When did it go over 400k?", "Did it drop below 5000?" */
 const GO = '(?:(?:go|goes|went|gone|got|get|drop|dropped|dip|dipped|fall|fell|fallen) )?';
-const LEAD = `(?<min>${GO}(?:over|above)|(?:pass|cross|exceed)(?:ed)?|at least|${MORE})|(?<max>${GO}(?:under|below)|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost)|exactly|(?<only>only|just)`;
+const LEAD = `(?<min>${GO}(?:over|above)|(?:pass|cross|exceed)(?:ed)?|at least|${MORE})|(?<max>${GO}(?:under|below)|at most|up to|${LESS})|(?<near>around|about|roughly|approximately|almost|close to|like|near|nearly)|exactly|(?<only>only|just)`;
 const NUMBER = String.raw`\d[\d,]*(?:\.\d+)?`;
 const DOLLARS = String.raw`(?<sign>\$)?(?<digits>${NUMBER})(?: ?(?<thousands>k|grand|thousand))?(?<unit> (?:dollars?|bucks|usd))?`;
 
@@ -19,7 +19,7 @@ const RANGE = phrase(
 const AMOUNT = phrase(
   `(?:(?:${LEAD}) )?${DOLLARS}(?: and (?:(?<more>more|up|above)|(?<less>less|under)))?(?<each> (?:(?:a|per|each|every) (?<by>week|month|year)(?! ago)|monthly(?! payment)))?`,
 );
-const BEFORE_PRICE = ['a', 'for', 'extra', 'another', 'spend', 'is'];
+const BEFORE_PRICE = ['a', 'for', 'extra', 'another', 'spend', 'pay', 'is', 'it', 'been'];
 /** So many of these may be asked for, while 100 and more of anything else are dollars. */
 const COUNTED = /^(?:day|week|month|year|expense|payment|purchase|transaction|share|point|time|percent|mile)s?$/;
 /** What has one price goes before these. */

@@ -93,6 +93,11 @@ const POINTS: Point[] = [
     ({ count, unit = 'month' }, now) => toPeriod(now.minus({ [unit]: toNumber(count) ?? 1 }).plus({ days: 1 }), now),
   ],
   [
+    // After May 2026, "the same month of 2025" is moved to it.
+    `(?:the )?same (?:day|week|weekend|month|quarter|period) (?:of |in )?(?<year>${FULL_YEAR}|last year)`,
+    ({ year = '' }, now) => ({ ...whole(toYear(year, now), 'year'), day: format(toYear(year, now)) }),
+  ],
+  [
     `(?:the )?(?:${NEXT}) ${COUNT} ${UNIT}s?`,
     ({ count, unit }, now) => toPeriod(now, now.plus({ [unit as Unit]: toNumber(count) })),
   ],

@@ -219,7 +219,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [['about budget', 'rest left'], '(come in |finish |)under budget (in|), (left|remaining) in budget'],
   [
-    ['about budget', 'change less'],
+    ['about budget', 'rest kept'],
     '(did|do|is|have) i (keep|keeping|stick|sticking) to, (in|on|within) budget, under, within',
   ],
   [['about budget', 'only flexible'], '(flex|flexible) number'],
@@ -237,7 +237,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['refer back', 'all time', 'by payment'], '(been|go|eat|shop|buy|buy anything|buy something) there before'],
   [['only weekends', 'by week'], '(which|what) weekend'],
   [['only weekends', 'by week', 'order most'], '(biggest|most expensive) weekend'],
-  [['beside year before'], '(the |)same (day|week|weekend|month|quarter|period) last year'],
   [['change more'], '(cheaper|less|lower) before, use to be (cheaper|less|lower)'],
   [['change less'], '(higher|more|more expensive) before, use to be (higher|more|more expensive)'],
   [['by payment', 'refer maybe'], 'others'],
@@ -251,10 +250,11 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by payment', 'refer maybe'], '(list|show|show me) ones'],
   [['about saving'], '(do|did) i (earn|make) enough, (do|did|is) i (lose|losing), loss, losses'],
   [['about means', 'refer maybe'], '(will|would) (it|that) work'],
-  [['only unbilled'], '(one time|one-time|one off|one-off|non-recurring)'],
+  [['only unbilled'], '(one-time|one off|one-off|non-recurring)'],
+  [['about spending', 'by payment', 'only unbilled'], 'one time (charges|cost|expenses|payments|purchases)'],
   [['change more', 'after than'], 'ahead of, up from, (more|higher) then'],
   [['change less', 'after than'], 'down from, (less|lower) then'],
-  [['change any', 'after than'], '(different|differ) (from|than), (the |)same as'],
+  [['change any', 'after than'], '(different|differ) (from|than), (the |)same (amount |price |)as'],
   [['tell count', 'change more'], 'more often'],
   [['about payments', 'order latest'], 'make (last|latest) (payment|one)'],
   [
@@ -274,7 +274,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['tell average', 'by payment'],
-    'price, prices, at a time, (do|is) (a |)tank of, (average|normal|typical|usual) price, (each|every) time, how much each (time|visit|), how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
+    'price, prices, (at a|one) time, (do|is) (a |)tank of, (average|normal|typical|usual) price, (each|every) time, how much each (time|visit|), how much is (each|one), (each|per) (order|purchase|time|transaction|trip|visit)',
   ],
   [['by anything'], 'how much (is |)each (one|)'],
   // Of the few quarters one wants to see each.
@@ -330,7 +330,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by anything', 'order least'], 'least on'],
   [
     ['by anything', 'change any'],
-    '(biggest |)changes (in|to), how come, (biggest |main |top |)(reason|reasons) (for|why|), what (cause|drive|make) (the (change|difference)|), why',
+    '(biggest |)changes (in|to), how come, (biggest |main |top |)(reason|reasons) (for|why|), what (cause|drive|make|account for|accounts for|explain|explains) (the (change|difference)|), why',
   ],
   [['by anything', 'change more'], 'what (have |)(go up|increase)'],
   // Who buys more pays no higher prices.

@@ -1,4 +1,4 @@
-import { difference, differenceBy, intersectionBy, isEqual, pick, uniqBy, uniqWith } from 'es-toolkit';
+import { difference, differenceBy, intersectionBy, isEqual, pick, sortBy, uniqBy, uniqWith } from 'es-toolkit';
 import {
   ASKED,
   ASKER,
@@ -50,7 +50,7 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   const isSum = next.refer === 'both';
   const sides = isSum || compares(next) ? listSides(told) : [];
   const last = sides.at(-1);
-  if (!last || sides.length < 2) return [];
+  if (!last || sides.length < 2 || (next.by && last.change)) return [];
   const shared = sides.reduce((names, { of }) => intersectionBy(names, of, textOf), last.of);
   const own = sides.map(({ of }) => differenceBy(of, shared, textOf));
   // "Sam's IRA" is one of them.
@@ -75,7 +75,7 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   const isWhy = next.by === 'anything';
   const compared: Request = {
     ...last,
-    tell: next.tell ?? last.tell,
+    tell: next.tell ?? (isWhy ? undefined : last.tell),
     by: isWhy ? next.by : undefined,
     about: next.about.length > 0 ? next.about : last.about,
     change: isWhy ? 'any' : (ranked ?? next.change ?? 'more'),
@@ -83,7 +83,8 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     of: [...names, ...shared],
     periods: names.length > 0 && (next.tell ?? last.rest) ? last.periods : times,
   };
-  return names.length > 0 || times.length === sides.length
+  const [before, ...now] = sortBy(times, ['startDate']);
+  return names.length > 0 || !before || now.length > 1
     ? [compared]
-    : [{ ...compared, periods: [], than: { of: [], periods: times } }];
+    : [{ ...compared, periods: now, than: { of: [], periods: [before] } }];
 }

@@ -8,6 +8,7 @@ import {
   chooseTimes,
   continueRequest,
   isComparing,
+  isEmpty,
   NO_ORDER,
   replaceNames,
   saysNothing,
@@ -75,11 +76,20 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
 
 /** "Is that a lot?" holds a payment that was picked against what such a one usually comes to. It has no other times. */
 function weighPicked({ request, answer }: Attempt, asked: Request[]): Request[] | undefined {
-  const isOfIt = asked.some((next) => next.of.length + next.about.length === 0 && isComparing(next));
-  if (!request?.order || !answer?.detail || !isOfIt) return undefined;
+  const next = asked.find((each) => each.of.length + each.about.length === 0 && isComparing(each));
+  if (!request || !answer?.detail || !next) return undefined;
+  if (next.order === 'previous') {
+    const { order = 'latest', place = 1, of } = request;
+    const { change = 'any', isYesOrNo } = next;
+    const payee = { text: answer.one?.replace(/[“”]/g, '') ?? '' };
+    return [
+      { ...request, tell: undefined, by: 'payment', of: [...of, payee], order, place: place + 1, change, isYesOrNo },
+    ];
+  }
+  if (!request.order) return undefined;
   if (asked.some(({ against }) => against))
     return [{ ...request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' }];
-  return request.order === 'latest' ? undefined : [];
+  return request.order === 'latest' && !(isEmpty(next) && isEmpty(next.than)) ? undefined : [];
 }
 
 /** "And in May?", and "when is it due?" of the one thing that was told */

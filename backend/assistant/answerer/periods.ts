@@ -109,6 +109,10 @@ export function chooseNearest(asked: { periods: Period[]; isPast?: boolean; toda
   return daysTo(coming.startDate) < daysTo(endDate) ? coming : period;
 }
 
+/** Nothing has happened yet until the end of the month. */
+export const isAhead = ({ startDate = '', day = startDate, endDate = '' }: Period, today: string) =>
+  day >= today && endDate > today;
+
 /** The unit of the calendar that a period fills. */
 export function unitOf({ startDate, endDate }: Period) {
   if (!startDate) return undefined;
@@ -225,7 +229,9 @@ export function toPair({ periods, than, today }: { periods: Period[]; than: { pe
   const [now, named] = isTurned ? [against, latest] : [latest, against];
   // "This month against last year" is meant against the same month of that year.
   const before = named && unitOf(named) === 'year' ? moveToYear(now, named) : (named ?? findBefore(now));
-  // In December, "last summer" and "this summer" by themselves are the same.
-  const isSame = before.startDate === now.startDate;
-  return { now, before: cutAlike(isSame ? shift(now, named?.cycle ?? 'year', -1) : before, now, today) };
+  // In December, "last summer" and "this summer" by themselves are the same, and so are November and "last month".
+  const isSame = before.startDate === now.startDate && (named?.cycle === 'year' || !isUnderWay(now, today));
+  const then = isSame ? shift(now, named?.cycle ?? 'year', -1) : before;
+  // Nothing is more than itself.
+  return then.startDate === now.startDate ? undefined : { now, before: cutAlike(then, now, today) };
 }

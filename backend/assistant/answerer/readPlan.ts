@@ -11,10 +11,10 @@ const SUPPOSED: Request['only'] = ['coming', 'extra', 'supposed', 'afterwards'];
  * a month?", "How much a month is 5,000 by June?"
  */
 export function readPlan(draft: Draft, { isYesOrNo, isPast }: Partial<Request>): Partial<Request> | undefined {
-  const { about, only, of, periods, tell, by, count, limits, pace } = draft;
+  const { about, only, of, periods, tell, by, order, count, limits, pace } = draft;
   const isSum = limits?.min !== undefined && limits.max !== undefined;
   const isOfPlan = isSum
-    ? tell === 'when' || UNITS.some((unit) => unit === by)
+    ? (tell === 'when' && !order) || UNITS.some((unit) => unit === by)
     : pace && !isYesOrNo && about.length > 0;
   return isOfPlan && !isPast && about.every((each) => SAVED.includes(each))
     ? { about: ['means'], only, of, periods, tell, by, count, limits, pace }

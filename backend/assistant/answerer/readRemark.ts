@@ -44,7 +44,8 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   const isUnknown = of.some((name) => isPlace(name) && name.kinds?.length === 0);
   const known = isUnknown ? [] : named.slice(0, 1);
   const only = said.only.filter((each) => each === 'refunds');
-  const ofOne = said.by === 'payment' && said.limits ? { by: said.by, limits: said.limits } : {};
+  const isOfOne = said.by === 'payment' || /\b(?:pa(?:id|yment)|spent)\b/i.test(text);
+  const ofOne = isOfOne && said.limits ? { by: 'payment' as const, limits: said.limits } : {};
   const request: Request = { ...EMPTY, ...ofOne, about, only, of: known };
   if (known.length + only.length === 0)
     // "We got a bonus. How much was it?" isn't about all that was earned, while "was May weird?" is about that time.

@@ -70,7 +70,8 @@ function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
 
 /** What the whole text says, beside its pieces */
 const SAYS = {
-  total: /\b(?:total|sum|(?:in|up) all|altogether|all (?:of (?:it|that|them) )?together)\b/i,
+  total:
+    /\b(?:total|sum|(?:in|up) all|altogether|all (?:together|of (?:it|that|them))|whole|entire|all (?:of )?(?:(?:last|this) )?(?:year|month|20\d\d))\b/i,
   units: /\bhow many (?:days|weeks|months|years)\b/i,
   now: /\b(?:do|does|are|is) (?:i|we)\b/i,
   several:
@@ -90,6 +91,11 @@ const RULES: Rule[] = [
   (draft, says, today) =>
     says('total') &&
     saysOnly(draft, today, 'tell sum', 'refer') && { tell: 'sum', refer: 'both', all: draft.all ?? 'time' },
+  // "And for the whole year?" asks for no average.
+  ({ periods, tell }, says) => periods.length > 0 && !tell && says('total') && { tell: 'sum' },
+  // "A month" in November is all of that.
+  ({ periods, tell, by }) =>
+    tell === 'average' && !!by && periods.length === 1 && unitOf(periods[0]!) === by && { tell: 'sum', by: undefined },
   // What one pays "altogether" now is that of several.
   ({ periods }, says) => (periods.length > 0 || says('now')) && { all: undefined },
   // "How was May?" asks for what came in as well as for what went out.
@@ -115,9 +121,9 @@ const RULES: Rule[] = [
   // "Our debts including the mortgage" are all of them.
   ({ of }) => of[0]?.lead === 'including' && { of: [] },
   // "Paid" asks whether it was only in a question for yes or no, and what one had to spend is no balance.
-  ({ tell, isYesOrNo, against, about, only, share }) =>
+  ({ tell, isYesOrNo, against, change, about, only, share }) =>
     (tell === 'paid'
-      ? !isYesOrNo || !!against
+      ? !isYesOrNo || !!(against ?? change)
       : tell === 'held' && (about.length > 0 || !!share || only.includes('bills'))) && {
       tell: undefined,
     },

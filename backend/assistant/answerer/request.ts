@@ -13,7 +13,7 @@ export interface Sayings {
     | OneOf<'bills goals holdings score'>;
   tell: OneOf<'sum list count often when paid average held rate limit available used lasting minimum'>;
   /** Of a loan what is owed, of a goal what is missing, of a budget what is free, and of bills what is still to be paid. */
-  rest: OneOf<'left over'>;
+  rest: OneOf<'left over kept'>;
   /** What it is a share of; "any" is what was named first, or all of it. */
   share: OneOf<'any income spending'>;
   /** How much of it: "half the electric bill" */

@@ -42,6 +42,8 @@ const DEEDS =
 const IN_CONTEXT = {
   /** "How much does Sam have?", "money in “Joint Checking”", while "have we paid" and "money in this month" say something else. */
   'tell held': String.raw`(?:have|ha[sd])(?=$| (?:in|on|at|left|next|now|together|combined)\b)|money in(?= (?:my |the )?(?: |$))`,
+  /** "The same as last time?" */
+  'order previous': String.raw`(?<=\b(?:as|than|to|with) )last time`,
   /** "Who fixed the car?", "his food" where nobody was named, "Which one is cheaper?", "Was it worth that?" */
   'never known': String.raw`who(?! (?:else|of|my|(?:(?:is|was|ha[sd]|have|did|do|does) )?(?:${DEEDS}))|$)|(?:his|their)(?<!(?:^| ) .*)|(?<=\bwhich .*(?:is|are|was) )(?:better|cheaper|more expensive|pricier)$|(?<=^(?:(?:and|but|so) )?(?:is|are|was|were) .*)worth(?= +(?:that|the)?$)`,
 };

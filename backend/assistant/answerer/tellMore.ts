@@ -52,7 +52,7 @@ function pickTold({ answer, request, ...before }: Attempt, next: Request): Attem
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
-  const { detail, isPaid, figure, note, parts = [] } = before?.answer ?? {};
+  const { detail, isPaid, figure, note, pick, parts = [] } = before?.answer ?? {};
   const ofSeveral = requests.find((request) => leansOnSeveral(request, today));
   const picked = before && ofSeveral && pickTold(before, ofSeveral);
   if (picked) return picked;
@@ -72,7 +72,12 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
     (about.includes('spending') && before?.request?.about.includes('income'));
   if (!asked || isOther) return undefined;
   // "By how much?" after "Is it up?" asks for the difference.
-  const isOfSum = tell === 'sum' && !figure?.unit && (asked.refer ?? !before?.request?.change);
+  const isOfSum =
+    tell === 'sum' &&
+    before?.request?.tell !== 'average' &&
+    (pick ?? !detail) &&
+    !figure?.unit &&
+    (asked.refer ?? !before?.request?.change);
   const verdict = tell === 'paid' ? (isPaid ? 'Yes: ' : 'No: ') : '';
   const content =
     (asked.refer !== 'both' && detail && verdict + detail) ||

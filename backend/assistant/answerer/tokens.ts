@@ -53,6 +53,11 @@ const PARAPHRASES = [
   [/\b(\d+)(?=(?:days?|wks?|weeks?|mos?|months?|yrs?|years?)\b)/gi, '$1 '],
   [/\s?['’](?=\d\d\b)/g, ' 20'],
   [/\bhalf (?:a )?year\b/gi, '6 months'],
+  // What Christmas costs are mostly the presents, while "at Christmas" is a time.
+  [
+    /(?<=\b(?:cost of|did|was(?: this)?|spen[dt] (?:on|for)) )(?:christmas|xmas)(?=\W*$| (?:compared|cost|last|less|more|this|vs)\b)|^(?:christmas|xmas)(?=,? (?:.* )?(?:cost|expensive|spending)\b)/gi,
+    '$& gifts',
+  ],
   [/\b(?:the )?(month|year) to date\b/gi, 'this $1'],
   [/\bytd\b/gi, 'this year'],
   [/\bq([1-4])\b/gi, '$1th quarter'],

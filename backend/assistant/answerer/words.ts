@@ -143,7 +143,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'order often': `common, popular, favorite, favourite, most often, most (common|popular|visited|frequent|frequented),
     (go to|go|visit|shop|shop at|eat at|been to|use) the most (often|), use more (often|)`,
 
-  'change any': `double, doubled, triple, tripled, always the same, steady, stable, consistent, constant, predictable, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), performance, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history,
+  'change any': `double, doubled, triple, tripled, always been, always the same, steady, stable, consistent, constant, predictable, (|always |is )the same (each|every) month, (is |)same (each|every) month, (|big |biggest |main )(changes|differences), performance, (is|whats) driving, change, compare, develop, developed, differ, difference, difference between, differences, eating up, history,
     over time, the same, trend, trending, trends, vary, varies, fluctuate, (what is|whats) different`,
   'change state': `how far have i come (on|), where (do i stand|is i at) (on|with|), how did i (come out|make out), did i (do|fare), ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,

@@ -61,7 +61,7 @@ export async function readBudget(ask: Ask, month: string) {
 const isOfParts = (by: Ask['by']) => by === 'category' || by === 'anything';
 
 /** Whether it held: "Are we over?", "Did we stay within it?" */
-const isOfLimit = ({ rest, change }: Ask) => rest === 'over' || change === 'less';
+const isOfLimit = ({ rest, change }: Ask) => rest === 'over' || rest === 'kept' || change === 'less';
 
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
 function listMonths(ask: Ask) {
@@ -175,7 +175,7 @@ export const budget: Measure = {
     const isOfBudget = about.includes('budget');
     // What is left of a day or a week, will be of a month, or is enough, is for what is free to spend.
     const isOfMoney =
-      (rest === 'left' && periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))) ||
+      (rest && periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))) ||
       (!isOfBudget && parts.includes('only covered')) ||
       (parts.includes('later') && matches.length === 0 && !isOfBudget);
     // What is cheaper, and an average or a number without months, is told of spending.

@@ -59,7 +59,9 @@ export async function tellLevels(
   const isOfDays = Boolean((order && !change) || limits || isOfAny);
   // When it went up is told by its months, and the largest part of it by no day.
   if (isOfDays ? ask.by : ask.tell === 'when') return undefined;
-  const span = isOfDays ? (one ?? {}) : toSpan(ask);
+  // What there was on a day is held against nothing.
+  const isOfDay = one && unitOf(one) === 'day' && !change && than.periods.length === 0;
+  const span = isOfDay ? { ...one, startDate: one.endDate } : isOfDays ? (one ?? {}) : toSpan(ask);
   const { subject, points, unit, isCost, say, causes = [], parts, blocks } = await read(span, isOfDays);
   const [first, last] = [points[0], points.at(-1)];
   // What it is held against has to be known.

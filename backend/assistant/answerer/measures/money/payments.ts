@@ -10,7 +10,7 @@ import type { Ask } from '../../ask.ts';
 import { UNITS } from '../../calendarWords.ts';
 import { joinNames } from '../../findNames.ts';
 import { chooseNearest, describePeriod, listSpans, parse, whole, type Period, type Unit } from '../../periods.ts';
-import { bold, compose, countOf, describeLimits, tellFigure, toPlural } from '../../sentences.ts';
+import { bold, compose, countOf, describeLimits, formatDay, tellFigure, toPlural } from '../../sentences.ts';
 import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
 import {
@@ -148,7 +148,15 @@ function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, thos
   const told = `${lead}${those} was ${toOne(one).detail}`;
   const subject = upperFirst(`${rank} ${nouns}`);
   if (place > 1 || shown.length === 1)
-    return { ...compose(subject, [told], listBlock('transactions', [one.id])), ...toOne(one) };
+    return {
+      ...compose(subject, [told], listBlock('transactions', [one.id])),
+      ...toOne(one),
+      figure: {
+        amount: Math.abs(one.amount),
+        say: (amount: number) => `${lead}${those} was ${bold(amount)}`,
+        when: `on ${formatDay(one.date)}`,
+      },
+    };
   const all = isOfAge ? `the ${rank} ${countOf(shown.length, noun)}${those}` : `the ${shown.length} ${rank}`;
   // What came in and what went out add up to nothing that one would ask for.
   const figure = shown.every(({ amount }) => amount < 0 === one.amount < 0)
