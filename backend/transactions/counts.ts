@@ -3,7 +3,7 @@ import { defineLoader } from '../frame/loaders.ts';
 import { fromCents } from '../frame/money.ts';
 import { found } from '../frame/refusal.ts';
 import type { TransactionFilterInput } from '../generated/resolvers.ts';
-import { selectExisting, selectListed, selectMatching, selectTotalOfMatching, selectTotals } from './filters.ts';
+import { selectListed, selectMatching, selectTotalOfMatching, selectTotals } from './filters.ts';
 
 const loadTotal = defineLoader(async (scope, filterTexts) => {
   const totals = new Map<string, { count: number; cents: number }>();
@@ -50,13 +50,12 @@ export const countForMerchant = countFromTotals('merchantId');
 export const countForBusiness = countFromRows('businessEntityId', (scope) => selectMatching(scope));
 export const countForCategory = countFromRows('categoryId');
 
-/** A split's original counts as well as its parts, since each has tags of its own. */
 export const countForTag = defineCount((scope, ids) =>
   scope.db
     .selectFrom('transactionTag')
     .select((eb) => ['tagId as key', eb.fn.countAll<number>().as('count')])
     .where('tagId', 'in', ids)
-    .where((eb) => eb.exists(selectExisting(scope).select('id').where('id', '=', eb.ref('transactionId'))))
+    .where((eb) => eb.exists(selectListed(scope).select('id').where('id', '=', eb.ref('transactionId'))))
     .groupBy('tagId')
     .execute(),
 );

@@ -185,7 +185,7 @@ describe('splits', () => {
       original: getTransaction(id: "${id}") { tags { name } }
       tags: householdTransactionTags(search: "tax") { transactionCount }
     }`);
-    expect({ original, tags }).toEqual({ original: { tags: [{ name: 'Tax' }] }, tags: [{ transactionCount: 2 }] });
+    expect({ original, tags }).toEqual({ original: { tags: [{ name: 'Tax' }] }, tags: [{ transactionCount: 1 }] });
     expect((await home.list({ search: 'picnic' })).map(({ amount }) => amount)).toEqual([-6, -4]);
     expect((await home.list({ search: 'plates' })).map(({ amount }) => amount)).toEqual([-4]);
     expect((await home.list({ tags: [home.tagId('Tax')] })).map(({ amount }) => amount)).toEqual([-6]);

@@ -19,7 +19,7 @@ type Props = Omit<SplitOperations, 'removeAllSplits'> & {
   amountType?: SplitAmountType;
   isRuleSplit?: boolean;
   merchantLogoUrl?: string | null;
-  /** The parent transaction's merchant, category, owner, business and goal link. A rule has none. */
+  /** The parent transaction's merchant, category, owner, business, tags and goal link. A rule has none. */
   parentValues?: Split;
   original?: SplitOriginal;
   /** What every new split starts from, over the parent's values. */

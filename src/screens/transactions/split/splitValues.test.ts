@@ -46,13 +46,13 @@ test('only a business that was chosen by hand is sent', () => {
   expect(sent[2]).toMatchObject({ businessEntityId: 'studio', businessEntityIsUnassigned: false });
 });
 
-test("the parent's goal goes to a new part only, and an edited part keeps what the editor doesn't show", () => {
+test("the parent's goal and tags go to a new part only, and an edited part keeps what the editor doesn't show", () => {
   const parentValues = getDefaultSplitDataValues(
-    answerDocument(SPLIT_FORM_FIELDS, { savingsGoalEvent: { goal: { id: 'trip' } } }),
+    answerDocument(SPLIT_FORM_FIELDS, { savingsGoalEvent: { goal: { id: 'trip' } }, tags: [{ id: 'work' }] }),
   );
-  const part = { id: 'part', date: '2026-02-15', needsReview: true, goalId: 'car' };
+  const part = { id: 'part', date: '2026-02-15', needsReview: true, goalId: 'car', tags: [] };
 
-  expect(getEditorValues(parentValues).savingsGoalId).toBe('trip');
+  expect(getEditorValues(parentValues)).toMatchObject({ savingsGoalId: 'trip', tags: ['work'] });
   expect(getEditorValues(parentValues, part).savingsGoalId).toBeUndefined();
   expect(getEditorValues(parentValues, part)).toMatchObject(part);
 });

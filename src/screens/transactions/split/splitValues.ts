@@ -41,6 +41,7 @@ export function getDefaultSplitDataValues(parent?: Maybe<ParentTransaction>): Sp
     savingsGoalReconciliationAccountId: parent?.savingsGoalEvent?.account?.id,
     ownerUserId: parent?.ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE,
     businessEntityId: parent?.businessEntity?.id ?? BUSINESS_ENTITY_NONE_VALUE,
+    tags: parent?.tags.map(({ id }) => id),
   };
 }
 
@@ -55,7 +56,6 @@ function toSplit(part: SplitFormFieldsFragment): Split {
     hideFromReports: part.hideFromReports,
     reviewStatus: part.reviewStatus,
     needsReviewByUserId: part.needsReviewByUser?.id,
-    tags: part.tags.map(({ id }) => id),
     inheritedBusinessId: part.businessEntityOverriddenAt ? undefined : links.businessEntityId,
   };
 }
