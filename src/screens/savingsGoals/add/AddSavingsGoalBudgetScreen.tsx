@@ -2,8 +2,6 @@ import { noop } from 'es-toolkit';
 import { DateTime } from 'luxon';
 import { useState } from 'react';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
@@ -21,8 +19,7 @@ import { SavingsGoalPlannedContributionInputs } from '../components/SavingsGoalP
 import { SavingsGoalPreviewCard } from '../components/SavingsGoalPreviewCard';
 import { useSavingsGoalsBudgetContributions } from '../components/useSavingsGoalsBudgetContributions';
 import { AddSavingsGoalSuccessScreenRoute } from '../routes';
-import { ExitAddGoalBar } from './ExitAddGoalBar';
-import { useAddedGoal } from './useAddedGoal';
+import { AddGoalStep } from './AddGoalStep';
 
 const sumRecommended = (contributions: readonly PlannedContribution[]) =>
   sumCurrencyAmounts(contributions.map(({ recommendedAmount }) => recommendedAmount));
@@ -115,12 +112,6 @@ function Plan({ goal, refetchGoal }: { goal: GoalSummaryFieldsFragment; refetchG
 }
 
 /** The fourth step of adding a goal: its share of the budget. */
-export function AddSavingsGoalBudgetScreen({ goalId }: { goalId: string }) {
-  const { goal, screenError, refetch } = useAddedGoal(goalId);
-  return (
-    <Screen screenError={screenError}>
-      <ExitAddGoalBar goalId={goalId} />
-      {goal ? <Plan goal={goal} refetchGoal={refetch} /> : <LoadingArea />}
-    </Screen>
-  );
-}
+export const AddSavingsGoalBudgetScreen = ({ goalId }: { goalId: string }) => (
+  <AddGoalStep goalId={goalId}>{(goal, refetch) => <Plan goal={goal} refetchGoal={refetch} />}</AddGoalStep>
+);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelPlusIcon } from '@/components/qel/QelIcon';
@@ -28,8 +28,8 @@ import { ERROR_MESSAGES } from '@common/copy/errors';
 import { getGoalAccountSections } from '@common/lib/savingsGoals/goalAccounts';
 import { SavingsGoalPreviewCard } from '../components/SavingsGoalPreviewCard';
 import { AddSavingsGoalBudgetScreenRoute } from '../routes';
+import { AddGoalStep } from './AddGoalStep';
 import { ContributionAccountCard } from './ContributionAccountCard';
-import { ExitAddGoalBar } from './ExitAddGoalBar';
 import {
   canFund,
   getAvailable,
@@ -38,7 +38,6 @@ import {
   type FundingAccount,
   type InitialContribution,
 } from './initialContributions';
-import { useAddedGoal } from './useAddedGoal';
 
 const getAccountSelectionSections = (entries: readonly FundingAccount[]) =>
   getGoalAccountSections(entries.map(({ account }) => account)).map(({ title, accounts }) => ({
@@ -149,7 +148,6 @@ function Contributions({ goal, entries }: { goal: GoalSummaryFieldsFragment; ent
 
 /** The third step of adding a goal: the money that is there already. */
 export function AddSavingsGoalContributionsScreen({ goalId }: { goalId: string }) {
-  const { goal, screenError: goalError } = useAddedGoal(goalId);
   const { data, error, refetch } = useQuery(SAVINGS_GOAL_ACCOUNT_INITIAL_CONTRIBUTIONS_QUERY);
   useReloadOn(['goals'], refetch);
   const { screenError } = useScreenRetry({
@@ -157,10 +155,10 @@ export function AddSavingsGoalContributionsScreen({ goalId }: { goalId: string }
     retryFn: refetch,
     description: ERROR_MESSAGES.ACCOUNTS,
   });
-  return (
-    <Screen screenError={goalError ?? screenError}>
-      <ExitAddGoalBar goalId={goalId} />
-      {goal && data ? <Contributions goal={goal} entries={data.goalAccountsForInitialContribution} /> : <LoadingArea />}
-    </Screen>
-  );
+  function renderContent(goal: GoalSummaryFieldsFragment) {
+    if (screenError) return <ErrorScreen screenError={screenError} />;
+    if (!data) return <LoadingArea />;
+    return <Contributions goal={goal} entries={data.goalAccountsForInitialContribution} />;
+  }
+  return <AddGoalStep goalId={goalId}>{renderContent}</AddGoalStep>;
 }

@@ -1,6 +1,4 @@
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { InfoCard } from '@/components/kit/layout/InfoCard';
-import { Screen } from '@/components/kit/layout/Screen';
 import { Confetti } from '@/components/kit/motion/Confetti';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
@@ -8,13 +6,11 @@ import { SAVINGS_GOAL_ADDED } from '@/lib/events/eventNames';
 import { events } from '@/lib/events/events';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SavingsGoalCard } from '../components/SavingsGoalCard';
-import { ExitAddGoalBar } from './ExitAddGoalBar';
-import { useAddedGoal } from './useAddedGoal';
+import { AddGoalStep } from './AddGoalStep';
 
 /** The last step of adding a goal. */
 export function AddSavingsGoalSuccessScreen({ goalId }: { goalId: string }) {
   const { dismissModal } = useNavigation();
-  const { goal, screenError } = useAddedGoal(goalId);
 
   function finish() {
     dismissModal();
@@ -22,25 +18,24 @@ export function AddSavingsGoalSuccessScreen({ goalId }: { goalId: string }) {
   }
 
   return (
-    <Screen screenError={screenError}>
-      <ExitAddGoalBar goalId={goalId} />
-      {goal ? (
-        <PageBody>
-          <InfoCard
-            title="Congrats! You're on your way."
-            subtitle="Going forward, we'll help keep you on track to reach your goals."
-          />
-          <SavingsGoalCard goal={goal} />
-        </PageBody>
-      ) : (
-        <LoadingArea />
+    <AddGoalStep goalId={goalId}>
+      {(goal) => (
+        <>
+          <PageBody>
+            <InfoCard
+              title="Congrats! You're on your way."
+              subtitle="Going forward, we'll help keep you on track to reach your goals."
+            />
+            <SavingsGoalCard goal={goal} />
+          </PageBody>
+          <PageFooter>
+            <QelButton variant="primary" size="lg" onPress={finish}>
+              Save and view goals
+            </QelButton>
+          </PageFooter>
+          <Confetti />
+        </>
       )}
-      <PageFooter>
-        <QelButton variant="primary" size="lg" onPress={finish}>
-          Save and view goals
-        </QelButton>
-      </PageFooter>
-      <Confetti />
-    </Screen>
+    </AddGoalStep>
   );
 }

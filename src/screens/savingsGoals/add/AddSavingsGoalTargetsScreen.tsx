@@ -1,6 +1,4 @@
 import { useApolloClient } from '@apollo/client/react';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { Screen } from '@/components/kit/layout/Screen';
 import { QelText } from '@/components/qel/QelText';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -8,8 +6,7 @@ import { SAVINGS_GOAL_ACCOUNT_INITIAL_CONTRIBUTIONS_QUERY } from '../shared/docu
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { AddSavingsGoalContributionsScreenRoute } from '../routes';
 import { SavingsGoalSettingsForm } from '../settings/SavingsGoalSettingsForm';
-import { ExitAddGoalBar } from './ExitAddGoalBar';
-import { useAddedGoal } from './useAddedGoal';
+import { AddGoalStep } from './AddGoalStep';
 
 const { TITLE, BUTTON_TITLE } = SAVINGS_GOALS.ADD_GOAL_TARGETS;
 
@@ -23,7 +20,6 @@ const HEADING = (
 export function AddSavingsGoalTargetsScreen({ goalId }: { goalId: string }) {
   const client = useApolloClient();
   const { push } = useNavigation();
-  const { goal, screenError } = useAddedGoal(goalId);
 
   async function goOn() {
     // So that the next step opens with its accounts. It asks again if this fails.
@@ -34,9 +30,8 @@ export function AddSavingsGoalTargetsScreen({ goalId }: { goalId: string }) {
   }
 
   return (
-    <Screen screenError={screenError}>
-      <ExitAddGoalBar goalId={goalId} />
-      {goal ? (
+    <AddGoalStep goalId={goalId}>
+      {(goal) => (
         <SavingsGoalSettingsForm
           goal={goal}
           showGoalOverviewHeader={false}
@@ -45,9 +40,7 @@ export function AddSavingsGoalTargetsScreen({ goalId }: { goalId: string }) {
           titleComponent={HEADING}
           onSubmitSuccess={goOn}
         />
-      ) : (
-        <LoadingArea />
       )}
-    </Screen>
+    </AddGoalStep>
   );
 }
