@@ -8,12 +8,13 @@ import { joinClauses, splitClauses } from './clauses.ts';
 import { combine } from './combine.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation } from './explain.ts';
+import { fillTime } from './fillPronouns.ts';
 import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describeWhole } from './periods.ts';
 import { listRequests, readSentence, type ChatHelpers } from './listRequests.ts';
 import { leansOnRemark, listTimes, readRemark, type Remark } from './readRemark.ts';
-import { checkTold, tellMore, tellOnce } from './tellMore.ts';
+import { checkTold, tellMore, tellOnce, toCheck } from './tellMore.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
 import type { Request } from './request.ts';
 
@@ -45,7 +46,8 @@ function withMemory(runTool: RunTool): RunTool {
 const MAX_READ_ANEW = 20;
 
 /** The first of what a sentence may ask for that has an answer. */
-async function attempt(chat: Attempt[], sentence: string, helpers: Helpers, remarks: Remark[] = []): Promise<Attempt> {
+async function attempt(chat: Attempt[], asked: string, helpers: Helpers, remarks: Remark[] = []): Promise<Attempt> {
+  const sentence = fillTime(chat.length > 0 ? toCheck(asked) : asked, chat.at(-1)?.answer, helpers.today);
   const read = (await readSentence(sentence, helpers)).flatMap((request) => listTimes(request, remarks));
   const leans = remarks.length > 0 && read.some(leansOnRemark);
   const { unknown } = remarks.at(-1) ?? {};
@@ -56,7 +58,7 @@ async function attempt(chat: Attempt[], sentence: string, helpers: Helpers, rema
   const more = (await checkTold(told.at(-1), read, helpers)) ?? tellMore(told, read, helpers.today);
   if (more) return more;
   let other: Attempt | undefined;
-  for (const request of await listRequests(sentence, told, read, helpers)) {
+  for (const request of await listRequests(asked, told, read, helpers)) {
     for (const tell of [answerRequest, combine]) {
       const attempted = await tell(request, helpers);
       const answer = attempted.answer && tellOnce(attempted.answer, request, told.at(-1), read);

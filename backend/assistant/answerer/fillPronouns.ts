@@ -5,13 +5,14 @@ import { isOfMember } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { findPeriod } from './findPeriod.ts';
 import { chooseNearest, describeWhole, nameSpan, parse, whole, type Unit } from './periods.ts';
+import { isRank } from './request.ts';
 import type { Answer } from '../types.ts';
 
 const IS = 'is|are|was|were';
 /** "What does it cost?", "in there", "with that card". In "is that a lot?" it is the answer itself, and "that month" is none. */
 const PRONOUN = new RegExp(
   String.raw`(?<!\b(?:all|and|and after|besides|except|like|make|than|whats?|without|(?<!out )of|${IS}) )` +
-    String.raw`\b(?:that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|(?<!\b(?:when|will|until|can)\b.* get )there|(?:that|those)(?=\W*$| (?:at|cost|for|from|in|now|on|since|this|to|last|with)\b))\b` +
+    String.raw`\b(?:that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|(?<!\b(?:when|will|until|can)\b.* get )there|(?:that|those)(?=\W*$| (?:at|cost|each|every|for|from|in|now|on|since|this|to|last|with)\b))\b` +
     String.raw`(?! (?:${IS}|both|combined|go to|take|together)\b)`,
   'i',
 );
@@ -34,11 +35,13 @@ export const findOne = ({ request, answer }: Attempt) =>
 function listReferents(told: Attempt[], pronoun: string) {
   const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
   // Whose money it is says `readFilled`.
-  const of = last?.request?.of.filter((name) => !isOfMember(name)) ?? [];
+  const named = last?.request?.of.filter((name) => !isOfMember(name)) ?? [];
+  // Once one of several was asked about, "they" are still that one.
+  const of = last?.request?.isOfOne ? named.slice(-1) : named;
   const one = last && findOne(last);
   const all = [one ? quote(one) : '', joinThem(of)];
   // The next payment on the mortgage goes to a bank, and "it" is still the mortgage.
-  const isOfTime = pronoun === 'it' && last?.request?.order !== undefined;
+  const isOfTime = pronoun === 'it' && last?.request?.order !== undefined && !isRank(last.request.order);
   return uniq(isOfTime ? all.reverse() : all).filter(Boolean);
 }
 
@@ -55,11 +58,14 @@ export function findTime({ one = '', detail, content }: Answer, today: string) {
   return found && chooseNearest({ periods: [found.period], today });
 }
 
-function fillTime(sentence: string, answer: Answer | undefined, today: string) {
+/** A question with the time that was told in the place of "then" or "that month". */
+export function fillTime(sentence: string, answer: Answer | undefined, today: string) {
   const time = answer && findTime(answer, today);
+  // "What was the dearest month? What did we eat then?"
+  const then = TIME.test(answer?.one ?? '') ? /\bthen(?=\W*$)/i : THEN;
   const toSpan = (unit: Unit) => describeWhole(whole(parse(time?.startDate ?? today), unit), today);
   return time
-    ? sentence.replace(THEN, nameSpan(time, today)).replace(THAT_TIME, (_, unit: Unit) => toSpan(unit))
+    ? sentence.replace(then, nameSpan(time, today)).replace(THAT_TIME, (_, unit: Unit) => toSpan(unit))
     : sentence;
 }
 

@@ -1,4 +1,15 @@
-import { difference, differenceBy, intersectionBy, isEqual, pick, sortBy, uniqBy, uniqWith } from 'es-toolkit';
+import {
+  difference,
+  differenceBy,
+  intersectionBy,
+  isEqual,
+  partition,
+  pick,
+  sortBy,
+  uniqBy,
+  uniqWith,
+} from 'es-toolkit';
+import type { Attempt } from './answerRequest.ts';
 import {
   ASKED,
   ASKER,
@@ -33,20 +44,30 @@ export function listSides(told: Request[]) {
   return uniqBy(told.slice(start), ({ of, periods }) => JSON.stringify([of.map(textOf), periods]));
 }
 
-/** "And the rest?" leaves out what was told last, and "the other loans" are all but that one. */
-function leaveOut(told: Request[], { refer: _, ...next }: Request, today: string): Request[] {
-  const last = told.at(-1);
-  if (!last || (next.order ?? last.order ?? last.isOfOne)) return [];
-  const staying = last.of.filter(isAside);
-  const of = staying.length < last.of.length ? staying : [];
-  const out = differenceBy(last.of, of, textOf).map((name) => ({ ...name, isListed: true }));
-  const others = { ...last, of, except: [...last.except, ...out] };
+/** "What else?" is the same question without what was told, and "the other loans" are all but that one. */
+export function leaveOut(told: Attempt, { refer: _, ...asked }: Request, today: string): Request[] {
+  const { request: last, answer } = told;
+  if (!last || (asked.order ?? last.order ?? last.isOfOne)) return [];
+  // Whoever else pays a household, or is paid by it, is none of its members.
+  const next = asked.by === 'member' && !last.of.some(isOfMember) ? { ...asked, by: 'merchant' as const } : asked;
+  const { about, of, by, except } = next;
+  // "Did we have others this year?", "What else besides daycare?" are of the same.
+  const isOfSame = by === 'payment' && about.length + of.length === 0;
+  if (isOfSame && isEmpty(next)) return [];
+  if (isOfSame || except.length > 0) return continueRequest([last], next, today);
+  const isOut = (name: AskedName) =>
+    by === 'merchant' || by === 'member' ? name.kinds?.includes(by) === true : !isAside(name);
+  const [named, staying] = partition(last.of, isOut);
+  // "Who else did we give to?" leaves out whom, and not what for.
+  const one = by === 'merchant' && answer?.one ? [{ text: answer.one }] : undefined;
+  const [out, rest] = named.length > 0 ? [named, staying] : one ? [one, last.of] : [last.of, []];
+  const left = differenceBy(out, of, textOf).map((name) => ({ ...name, isListed: true }));
+  const others = { ...last, of: rest, limits: undefined, except: [...last.except, ...left] };
   return saysNothing({ ...next, tell: undefined }, today) ? [others] : continueRequest([others], next, today);
 }
 
 /** A question about several that were told, which is asked of all their names, or all their times. */
 export function joinTold(told: Request[], next: Request, today: string): Request[] {
-  if (next.refer === 'others') return leaveOut(told, next, today);
   const isSum = next.refer === 'both';
   const sides = isSum || compares(next) ? listSides(told) : [];
   const last = sides.at(-1);

@@ -15,9 +15,9 @@ import {
 } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
-import { joinTold } from './joinTold.ts';
+import { joinTold, leaveOut } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
-import type { Request } from './request.ts';
+import { isRank, type Request } from './request.ts';
 import { leansOnOne, leansOnSeveral } from './tellMore.ts';
 
 export interface ChatHelpers {
@@ -97,12 +97,19 @@ async function continueLast(last: Attempt, before: Request[], asked: Request[], 
   const one = await nameOne(last, helpers);
   return asked.flatMap((next) => {
     // "How much is that a week?" is asked of all that was named.
-    const isOfAll = next.tell === 'average' && last.request?.of[0];
+    const isOfAll = next.tell === 'average' && !isRank(last.request?.order);
     const isOfOne = one && !isOfAll && leansOnOne(next);
     const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, helpers.today);
     return requests.map((request) => ({ ...request, isOfOne, isContinued: true }));
   });
 }
+
+/** Of what wasn't found at a time, one asks more of any other. */
+const forgetNothing = (told: Attempt[]) =>
+  told.map(({ request, ...attempt }) => ({
+    ...attempt,
+    request: attempt.answer?.isNothing && request ? { ...request, periods: [] } : request,
+  }));
 
 /** Once it is known what a question refers to, that asks for nothing more. */
 const settle = ({ refer: _, ...request }: Request): Request => request;
@@ -111,8 +118,9 @@ const settle = ({ refer: _, ...request }: Request): Request => request;
  * What a sentence may ask for after what was told. These are all the ways to go on from that, in the order in which they
  * are tried: each of the first three leaves no other open, and of the others the first that has an answer was meant.
  */
-export async function listRequests(sentence: string, told: Attempt[], asked: Request[], helpers: ChatHelpers) {
+export async function listRequests(sentence: string, chat: Attempt[], asked: Request[], helpers: ChatHelpers) {
   const { today } = helpers;
+  const told = asked.every((next) => isEmpty(next) && !isComparing(next)) ? forgetNothing(chat) : chat;
   const last = told.at(-1);
   if (!last) {
     const whole = asked.filter((next) => next.refer !== 'back' && next.refer !== 'others' && !saysNothing(next, today));
@@ -125,14 +133,18 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
 
   const anew = last.request ? beginAnew(last.request, asked, today) : [];
   if (anew.length > 0) return anew;
+  // "List them" asks for what was told, and not for all that has its name.
+  const isOfSeveral = asked.some((next) => leansOnSeveral(next, today));
+  const filled = isOfSeveral ? [] : await readFilled(sentence, told, helpers);
+  const left = [...filled, ...readings]
+    .filter(({ refer }) => refer === 'others')
+    .flatMap((next) => leaveOut(last, next, today));
+  if (left.length > 0) return left;
   const joined = readings.flatMap((next) => joinTold(before, next, today));
   if (joined.length > 0) return joined;
   const weighed = weighPicked(last, readings);
   if (weighed) return weighed;
 
-  // "List them" asks for what was told, and not for all that has its name.
-  const isOfSeveral = asked.some((next) => leansOnSeveral(next, today));
-  const filled = isOfSeveral ? [] : await readFilled(sentence, told, helpers);
   const continued = await continueLast(last, before, readings, helpers);
   const alone = asked.filter(({ refer, of, about }) => !refer && of.length + about.length > 0);
   // What the last answer can't take goes on from the one before it, unless it compares that.

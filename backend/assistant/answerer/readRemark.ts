@@ -50,7 +50,7 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   if (known.length + only.length === 0)
     // "We got a bonus. How much was it?" isn't about all that was earned, while "was May weird?" is about that time.
     // "Is that a scam?" is about what was told before it.
-    return said.of.length > 0 && !said.refer
+    return (said.of.length > 0 && !said.refer) || said.refer === 'others'
       ? {
           told: [{}],
           unknown: !isUnknown && OF_SPEAKER.test(text) ? 'object' : 'subject',

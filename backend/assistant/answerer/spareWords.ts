@@ -21,7 +21,7 @@ const CLASSES = {
     wanna wants watch watching went`,
   adverbs: `absolutely accidentally actually again ago ahead almost alone already also altogether always anymore anytime anyway apparently
     approximately back barely basically briefly certainly clearly collectively commonly completely considerably consistently constantly
-    currently definitely directly dramatically drastically earlier easily else entirely especially essentially even eventually
+    currently definitely directly dramatically drastically earlier easily entirely especially essentially even eventually
     everywhere exactly exclusively extremely fairly finally forever forward frankly fully generally gently gradually greatly highly honestly
     hopefully evidently luckily necessarily nicely ultimately however hugely immediately incredibly indeed instead just kinda kindly later literally mainly massively maybe
     meanwhile merely mostly naturally nearly noticeably now nowadays obviously officially only ordinarily particularly perhaps

@@ -45,7 +45,7 @@ const IN_CONTEXT = {
   /** "The same as last time?" */
   'order previous': String.raw`(?<=\b(?:as|than|to|with) )last time`,
   /** "Who fixed the car?", "his food" where nobody was named, "Which one is cheaper?", "Was it worth that?" */
-  'never known': String.raw`who(?! (?:else|of|my|(?:(?:is|was|ha[sd]|have|did|do|does) )?(?:${DEEDS}))|$)|(?:his|their)(?<!(?:^| ) .*)|(?<=\bwhich .*(?:is|are|was) )(?:better|cheaper|more expensive|pricier)$|(?<=^(?:(?:and|but|so) )?(?:is|are|was|were) .*)worth(?= +(?:that|the)?$)`,
+  'never known': String.raw`who(?! (?:(?:did )?else|of|my|(?:(?:is|was|ha[sd]|have|did|do|does) )?(?:${DEEDS}))|$)|(?:his|their)(?<!(?:^| ) .*)|(?<=\bwhich .*(?:is|are|was) )(?:better|cheaper|more expensive|pricier)$|(?<=^(?:(?:and|but|so) )?(?:is|are|was|were) .*)worth(?= +(?:that|the)?$)`,
 };
 const CONTEXTS = Object.entries(IN_CONTEXT).map(([saying, source]) => [saying as Saying, phrase(source)] as const);
 /** What a name may be said to be. */

@@ -1,6 +1,6 @@
 import { upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
-import { sumDollars } from '../tools/readMoney.ts';
+import { difference, sumDollars } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { listSides } from './joinTold.ts';
@@ -17,6 +17,7 @@ const OF_ONE: Part[] = [
 ];
 const isOfLast = (request: Request, today: string, answered = OF_ONE, isOfPayment = false) =>
   request.of.length === 0 &&
+  !request.all &&
   // "What did you spend?" asks for all of it.
   (isOfPayment || !request.about.includes('spending')) &&
   listParts(request, today).every((part) => isAmong(part, answered));
@@ -85,16 +86,35 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   return content ? { ...before, answer: { ...before?.answer, content } } : undefined;
 }
 
+const [IT, IN_IT] = ['(?:it|that|this|they|those|these|them)', '(?:in (?:there|that)|included|part of (?:it|that))'];
+const BE = '(?:is|are|was|were)';
+const INCLUDING = [
+  `do(?:es)? ${IT} (?:include|count|cover|contain) (.+?)`,
+  `${BE} (?:any|some) of ${IT} (?:at |from |on )?(.+?)`,
+  `${BE} (.+?) ${IN_IT}`,
+].map((asks) => new RegExp(`^\\W*(?:(?:and|so|but) )?${asks}\\W*$`, 'i'));
+
+/** "Does that include the gym?", "Is the gym in there?", "Was any of that coffee?" ask whether it is a part of what was told. */
+export const toCheck = (text: string) => INCLUDING.reduce((said, asks) => said.replace(asks, 'is that with $1?'), text);
+
 /** "Was that all food?", "Was that Greenleaf?", "Is that with our savings?" check what was told, and tell no other sum. */
 export async function checkTold(last: Attempt | undefined, asked: Request[], helpers: Helpers) {
   const next = asked.find(
     (each) => each.isCheck && each.of.length > 0 && saysNothing({ ...each, of: [] }, helpers.today),
   );
   const { request, answer } = last ?? {};
-  if (!next || !request || !answer) return undefined;
+  if (!next || !last) return undefined;
+  if (!request || !answer) return {};
   const { detail, one = '', figure } = answer;
   const say = (content: string) => ({ ...last, answer: { ...answer, content } });
-  const of = next.of.map((name) => ({ ...name, isListed: false }));
+  const isIncluded = next.of[0]?.lead === 'with';
+  const of = next.of.map((name) => ({ ...name, isListed: false, lead: undefined }));
+  if (isIncluded && of.length === 1 && (!detail || answer.pick)) {
+    const rest = (await answerRequest({ ...request, except: [...request.except, ...of] }, helpers)).answer;
+    if (!figure || !rest || request.order) return {};
+    const part = difference(figure.amount, rest.figure?.when === figure.when ? rest.figure.amount : 0);
+    return say(`${part === 0 ? 'No.' : `Yes: ${bold(part)} of it.`} ${tellFigure(figure)}`);
+  }
   const day = detail && findTime(answer, helpers.today);
   const narrowed = day
     ? { ...EMPTY, about: request.about, of: [{ text: one }, ...of], periods: [day] }
@@ -102,10 +122,12 @@ export async function checkTold(last: Attempt | undefined, asked: Request[], hel
   const part = (await answerRequest(narrowed, helpers)).answer;
   const isPart = part && !part.isNothing;
   if (detail) return say(`${isPart ? 'Yes' : 'No'}: ${detail}`);
-  if (!figure || !part?.figure) return {};
-  const isAll = part.figure.amount === figure.amount;
-  const isSo = isAll || (isPart && of.some(({ lead = '' }) => ['with', 'including'].includes(lead)));
-  return say([isSo ? 'Yes.' : 'No.', tellFigure(figure), isAll ? '' : tellFigure(part.figure)].join(' ').trim());
+  if (!figure || !part) return {};
+  const isAll = part.figure?.amount === figure.amount;
+  const isSo = isAll || (isPart && isIncluded);
+  return say(
+    [isSo ? 'Yes.' : 'No.', tellFigure(figure), !isAll && part.figure ? tellFigure(part.figure) : ''].join(' ').trim(),
+  );
 }
 
 const MAX_PARTS = 10;

@@ -119,7 +119,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by category': '(by |per |each |every |)category, categories, (what|which) (area|areas), areas',
   'by group': '(by |per |by category |)group, groups, category groups',
   'by merchant': `(from|to) (who|whom|where), (who|whom|where) (from|to), who with, who get, (by|per|each|every|which|what) (merchant|store|shop|place|company|companies), companies, merchants, place, places,
-    shops, (by |per |)(source|sources) (of|), store, stores, who (bill|billed|charge) me, who (else |)(do|did|have) i (pay|paid), who (do|did) (it|money|that|they) go to, who is (it|that) with`,
+    shops, (by |per |)(source|sources) (of|), store, stores, who (bill|billed|charge) me, who (do|did|have) i (pay|paid), who (do|did) (it|money|that|they) go to, who is (it|that) with`,
   'by account': '(by|per|each|every|which|what) (account|card)',
   'by tag': '(by|per|which|what) tag, tags',
   'by member':
@@ -202,7 +202,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'refer back': `(on |)that (day|week|weekend|month|year), (do|did|is) ${IT} come to, do that (amount to|make|work out to), (buy|eat|go|pay|shop|spend) there, (on|of|for|from|at|with) (that|those|these|them|it), (will ${IT}|${IT} will) be`,
   'refer maybe': `is ${IT}, it, one, ones, they`,
   'refer both': `all of (that|those|these), (they |)both (of them|), combined, is all (that|this|those), is ${IT} (together|combined), (of |for |with |)both, together`,
-  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, (everything|all|what) else, other, the (others|other ones|rest)`,
+  'refer others': `(apart from|besides|except|except for|other than|without) ${IT}, else, other, the (others|other ones|rest)`,
   'beside now': '(and|what about|how about) now',
   'all time':
     '(from|since) the beginning, everything (at|from), since i (joined|(have|had|get|got) (it|that|them)), all in all, all together, altogether, ever, in total, overall',

@@ -81,6 +81,8 @@ async function tellHoldings(ask: Ask) {
   const tellOfUnknown =
     unlisted.length > 0 && `What is in ${joinNames(unlisted.map(toMarkdown))} isn’t known here, only what it is worth.`;
   const [first, another] = holdings;
+  // "And cash?" after the bonds is none of them.
+  if (!first && ask.isContinued && matches.at(-1)?.kind === 'accountType') return undefined;
   if (!first) return composeNothing(runTool, 'Investments', [`You have nothing${place}.`, tellOfAll, tellOfUnknown]);
   const isOfOne = !another && !kinds;
   const gain = isOfGain ? toGain(holdings, period) : undefined;

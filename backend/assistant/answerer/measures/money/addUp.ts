@@ -110,7 +110,8 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
     ...compose(title, content, listed?.blocks ?? sums.blocks),
     one: order || (asked && rows.length === 1) ? `“${top[0]?.name}”` : undefined,
     ...(one && toOne(one)),
-    figure: isByCount ? undefined : figure,
+    // "How much?" is then asked of the first.
+    figure: order ? undefined : figure,
     note: others || shared || undefined,
     // What a shop's sum or a category's is made of says little of a change, unless it was asked for.
     parts: rows
