@@ -1,5 +1,5 @@
 import { useCallback, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 import { ContextMenu } from '@/components/kit/overlays/ContextMenu';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import {
@@ -17,6 +17,8 @@ import { AccountsTypeCard, type AccountSide } from './AccountsTypeCard';
 import { NetWorthWidgetChart } from './NetWorthWidgetChart';
 
 export const NET_WORTH_WIDGET_HEIGHT = 296;
+/** With its title on one line. */
+const HEADER_HEIGHT = 50;
 
 const RANGE_MENU_TITLE = 'Select date range';
 
@@ -44,6 +46,11 @@ export function NetWorthWidget(props: Props) {
   const { isLoading = false, snapshots, selectedDateRange, onChangedDateRange } = props;
   const [, currentNetWorth] = getNetWorthBalancesForPerformanceChart(snapshots, 'balance');
 
+  // On a narrow screen, a large amount takes a second line. Its room stays, so that nothing moves under a finger on the chart.
+  const [headerHeight, setHeaderHeight] = useState(HEADER_HEIGHT);
+  const handleLayout = ({ nativeEvent }: LayoutChangeEvent) =>
+    setHeaderHeight((tallest) => Math.max(tallest, nativeEvent.layout.height));
+
   const showBalance = useRef<ScrubbedBalance>(null);
   const handleScrub = useCallback((_date: unknown, balance: number) => showBalance.current?.(balance), []);
   const handleScrubEnd = useCallback(() => showBalance.current?.(undefined), []);
@@ -55,19 +62,21 @@ export function NetWorthWidget(props: Props) {
   );
 
   return (
-    <Carousel style={styles.pages}>
+    <Carousel style={{ height: NET_WORTH_WIDGET_HEIGHT - HEADER_HEIGHT + headerHeight }}>
       <View>
-        <DashboardCardHeader
-          showHeaderBorder={false}
-          style={styles.header}
-          title={<Title ref={showBalance} text={getAccountsDashboardWidgetTitle({ currentNetWorth, isLoading })} />}
-          headerAccessory={props.headerAccessory}
-          button={
-            <ContextMenu title={RANGE_MENU_TITLE} actions={rangeActions}>
-              <CardChoiceButton label={RANGE_MENU_TITLE} value={selectedDateRange.display} />
-            </ContextMenu>
-          }
-        />
+        <View onLayout={handleLayout} style={{ minHeight: headerHeight }}>
+          <DashboardCardHeader
+            showHeaderBorder={false}
+            style={styles.header}
+            title={<Title ref={showBalance} text={getAccountsDashboardWidgetTitle({ currentNetWorth, isLoading })} />}
+            headerAccessory={props.headerAccessory}
+            button={
+              <ContextMenu title={RANGE_MENU_TITLE} actions={rangeActions}>
+                <CardChoiceButton label={RANGE_MENU_TITLE} value={selectedDateRange.display} />
+              </ContextMenu>
+            }
+          />
+        </View>
         <NetWorthWidgetChart
           isAsset
           aggregateSnapshots={snapshots}
@@ -85,6 +94,5 @@ export function NetWorthWidget(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  pages: { height: NET_WORTH_WIDGET_HEIGHT },
   header: { paddingTop: 16, paddingBottom: 2 },
 });

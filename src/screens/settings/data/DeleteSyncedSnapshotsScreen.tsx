@@ -23,7 +23,7 @@ export function DeleteSyncedSnapshotsScreen() {
 
   return (
     <HistoryDeletionPage
-      explanation="Quorvan saves a snapshot of your balances in synced accounts every day to track your net worth overtime. You can delete any balance history before the date you specify below. This is useful for cleaning up historical data when you didn’t have all of your accounts synced yet. Manual accounts will not be affected."
+      explanation="Quorvan saves a snapshot of your balances in synced accounts every day to track your net worth over time. You can delete any balance history before the date you specify below. This is useful for cleaning up historical data when you didn’t have all of your accounts synced yet. Manual accounts will not be affected."
       dateTitle="Delete account balance history before..."
       dateLabel="Select a date"
       datePlaceholder="Date..."
