@@ -1,5 +1,6 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import type { CompiledQuery, QueryResult } from 'kysely';
+import { toSearchKey } from '../../common/rules/names.ts';
 import { createUndoLog } from './undo.ts';
 
 const MAX_PREPARED_STATEMENTS = 500;
@@ -46,6 +47,7 @@ export interface Sqlite {
 }
 
 export function adapt(sqlite: DatabaseSync): Sqlite {
+  sqlite.function('toSearchKey', { deterministic: true }, (name) => toSearchKey(String(name)));
   const prepared = new Map<string, Run>();
   return {
     run({ sql, parameters }) {

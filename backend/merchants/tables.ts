@@ -45,4 +45,9 @@ export const migrations = {
     create index merchantAliasByMerchant on merchantAlias (merchantId);
     insert into merchantAlias select householdId, nameKey, id from merchant;
   `,
+  // Where a household has a name with either apostrophe, both merchants stay.
+  straightApostrophes: `
+    update or ignore merchant set nameKey = replace(nameKey, '’', '''') where instr(nameKey, '’') > 0;
+    update or ignore merchantAlias set nameKey = replace(nameKey, '’', '''') where instr(nameKey, '’') > 0;
+  `,
 };

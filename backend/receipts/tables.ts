@@ -149,4 +149,7 @@ export const migrations = {
   receiptCurrencies: 'alter table receipt add column currency text;',
   unlinkedReceipts: 'alter table receipt add column unlinkedId text;',
   guessedTotals: 'alter table receipt add column isTotalGuessed boolean not null default 0;',
+  straightApostrophes: `
+    update or ignore itemCategory set titleKey = replace(titleKey, '’', '''') where instr(titleKey, '’') > 0;
+  `,
 };

@@ -19,7 +19,10 @@ beforeAll(async () => {
   const { scope, accountId } = home;
   businessId = (await scope.db.selectFrom('businessEntity').select('id').executeTakeFirstOrThrow()).id;
   await home.add('Employer', 2000, 'paychecks', { date: '2026-02-28', ownerUserId: scope.userId });
-  const market = await home.add('Market', -1234.5, 'groceries', { date: '2026-03-01', notes: '100% organic' });
+  const market = await home.add('Market', -1234.5, 'groceries', {
+    date: '2026-03-01',
+    notes: '100% organic, for Sam’s pie',
+  });
   cafeId = await home.add('Café Luna', -12.55, 'coffee_shops', { date: '2026-03-11', businessEntityId: businessId });
   const kiosk = await home.add('Kiosk', -12, 'uncategorized', { date: '2026-03-18' });
   const secret = await home.add('Secret', -80, 'gifts', { date: '2026-03-10' });
@@ -48,10 +51,12 @@ test.each<[string, () => TransactionFilterInput, string]>([
   ['hideFromReports', () => ({ hideFromReports: true }), 'Secret, Saved'],
   ['an account', () => ({ accounts: [home.accountId('savings')], transactionVisibility: 'all_transactions' }), 'Saved'],
   ['a name in another case', () => ({ search: 'CAFÉ' }), 'Café Luna'],
+  ['a name without its accent', () => ({ search: 'cafe' }), 'Café Luna'],
   ['a statement', () => ({ search: 'harbor' }), 'Kiosk'],
   ['two letters of a statement', () => ({ search: 'bo' }), 'Kiosk'],
   ["a statement's number", () => ({ search: 'r 1' }), 'Kiosk'],
   ["a category's name", () => ({ search: 'paych' }), 'Employer'],
+  ['the other apostrophe', () => ({ search: "sam's" }), 'Market'],
   ['a percent sign', () => ({ search: '%' }), 'Market'],
   ['an amount as far as typed', () => ({ search: '12.5' }), 'Café Luna'],
   ['an amount as money', () => ({ search: '$1,234.50' }), 'Market'],

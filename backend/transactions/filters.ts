@@ -1,9 +1,8 @@
 import { expressionBuilder, sql, type Expression, type SelectQueryBuilder, type SqlBool } from 'kysely';
-import { toNameKey } from '../../common/rules/names.ts';
 import { VARIABILITY } from '../categories/variability.ts';
 import type { Scope } from '../frame/context.ts';
 import { toCents } from '../frame/money.ts';
-import { containsText, isAmong } from '../frame/search.ts';
+import { containsName, containsText, isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { BudgetVariability, TransactionFilterInput } from '../generated/resolvers.ts';
 import { dayRangeOf } from './timeframes.ts';
@@ -127,8 +126,8 @@ function matchesSearch(typed: string) {
   const text = typed.trim();
   if (!text) return undefined;
   return eb.or([
-    refersTo('merchantId', merchants.where(containsText('nameKey', toNameKey(text)))),
-    refersTo('categoryId', categories.where(containsText('category.name', text))),
+    refersTo('merchantId', merchants.where(containsName('nameKey', text))),
+    refersTo('categoryId', categories.where(containsName('category.name', text))),
     containsText('statement', text),
     containsText('notes', text),
     // Lists show the parts in the original's place, and its note was written for the whole.

@@ -1,9 +1,8 @@
 import { sql } from 'kysely';
-import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
 import { toPage } from '../frame/input.ts';
-import { containsText, isAmong } from '../frame/search.ts';
+import { containsName, isAmong } from '../frame/search.ts';
 import type { QueryMerchantsArgs } from '../generated/resolvers.ts';
 import { countForMerchant } from './counts.ts';
 import { selectTotals } from './filters.ts';
@@ -16,7 +15,7 @@ const DEFAULT_PAGE_SIZE = 100;
 function selectMerchants(scope: Scope, args: QueryMerchantsArgs) {
   const totals = selectTotals(scope).whereRef('merchantId', '=', sql.ref('merchant.id'));
   const merchants = scope.db.selectFrom('merchant').where((eb) => {
-    const isNamed = containsText('nameKey', toNameKey(args.search ?? ''));
+    const isNamed = containsName('nameKey', args.search ?? '');
     const isInUse = eb.exists(totals.select('merchantId'));
     const isListed =
       args.includeMerchantsWithoutTransactions === false ? isInUse : eb.or([eb('deletedAt', 'is', null), isInUse]);

@@ -366,4 +366,7 @@ export const migrations = {
       on "transaction" (accountId, householdId, inBalanceFrom, toldBefore, pending, arrivalId, cents)
       where inBalanceFrom is not null;
   `,
+  straightApostrophes: `
+    update "transaction" set givenNameKey = replace(givenNameKey, '’', '''') where instr(givenNameKey, '’') > 0;
+  `,
 };

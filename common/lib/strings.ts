@@ -1,3 +1,4 @@
+import { toSearchKey } from '../rules/names';
 import type { Maybe } from './guards';
 
 const WHITE_SPACE = /\s/g;
@@ -9,8 +10,9 @@ export function equalsIgnoreCase(first: Maybe<string>, second: Maybe<string>): b
   return first?.toLowerCase() === second?.toLowerCase();
 }
 
+/** Ignores accents too, as people do who search. */
 export function includesIgnoreCase(text: string, part: string): boolean {
-  return text.toLowerCase().includes(part.toLowerCase());
+  return toSearchKey(text).includes(toSearchKey(part));
 }
 
 export function includesIgnoreCaseAndSpaces(text: string, part: string): boolean {

@@ -1,4 +1,4 @@
-import { toNameKey } from './names.ts';
+import { toNameKey, toSearchKey } from './names.ts';
 import { measureMs } from './testing/measureMs.ts';
 
 test.each([
@@ -6,8 +6,13 @@ test.each([
   ['Cafe\u0301 Luna', 'café luna'],
   ['Café\u00a0Luna', 'café luna'],
   ['Cafe Luna', 'cafe luna'],
+  ['Joe’s', "joe's"],
 ])('%j is compared as %j', (name, key) => {
   expect(toNameKey(name)).toBe(key);
+});
+
+test('a search needs neither accents nor the right apostrophe', () => {
+  expect(toSearchKey('Señor Joe’s')).toBe(toSearchKey("senor joe's"));
 });
 
 test('a letter with thousands of accents is compared at once', () => {

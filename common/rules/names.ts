@@ -5,5 +5,12 @@ const TOO_MANY_MARKS = /(\p{M}{30})\p{M}+/gu;
 export const normalize = (text: string, form: 'NFD' | 'NFKC' | 'NFKD') =>
   text.replace(TOO_MANY_MARKS, '$1').normalize(form);
 
+/** iPhones write "Joe’s" where banks and most keyboards write "Joe's". */
+export const straightenApostrophes = (text: string) => text.replaceAll('’', "'");
+
 /** The form in which names are compared: "  CAFÉ  Luna" and "Café Luna" are the same name. */
-export const toNameKey = (name: string) => normalize(name, 'NFKC').trim().replace(/\s+/g, ' ').toLowerCase();
+export const toNameKey = (name: string) =>
+  straightenApostrophes(normalize(name, 'NFKC')).trim().replace(/\s+/g, ' ').toLowerCase();
+
+/** The form in which names are searched: who types "taqueria" means "Taquería". */
+export const toSearchKey = (name: string) => normalize(toNameKey(name), 'NFKD').replace(/\p{M}/gu, '');

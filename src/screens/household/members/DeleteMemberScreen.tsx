@@ -19,6 +19,7 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { setLeaving } from '@/lib/rest/refusedToken';
 import { signOut } from '@/lib/rest/session';
 import { MEMBERS } from '@common/copy/members';
+import { toNameKey } from '@common/rules/names';
 import { DELETE_USER_FROM_HOUSEHOLD } from './documents';
 
 const TOAST_MS = 3000;
@@ -37,7 +38,7 @@ function getTexts(name: string, isSelf: boolean) {
 function DeleteHouseholdMemberConfirmationInnerForm({ name, isTryingToRemoveSelf = false }: InnerFormProps) {
   const { values } = useFormContext<Values>();
   const { title, description, items } = getTexts(name, isTryingToRemoveSelf);
-  const isConfirmed = values.memberNameConfirmation.toLowerCase() === name.toLowerCase();
+  const isConfirmed = toNameKey(values.memberNameConfirmation) === toNameKey(name);
   return (
     <>
       <PageBody>

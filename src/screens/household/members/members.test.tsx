@@ -81,7 +81,7 @@ test('a removal needs the name, a refused one is not told as done, and a done on
   const { requestsOf, setAnswer } = await renderWithApp(
     <>
       <OwnerNames />
-      <DeleteMemberScreen memberInfo={{ id: 'zoe', name: ' Zoe Ray ' }} onCompleted={onCompleted} />
+      <DeleteMemberScreen memberInfo={{ id: 'zoe', name: " Zoe O'Ray " }} onCompleted={onCompleted} />
     </>,
     {
       answers: [
@@ -96,7 +96,7 @@ test('a removal needs the name, a refused one is not told as done, and a done on
   await screen.findByText('Sharedadazoe');
   const remove = () => screen.getByRole('button', { name: 'Remove from household' });
   expect(remove()).toBeDisabled();
-  await userEvent.type(screen.getByPlaceholderText('Zoe Ray'), 'zoe ray');
+  await userEvent.type(screen.getByPlaceholderText("Zoe O'Ray"), 'zoe o’ray');
   await userEvent.press(remove());
   await waitFor(() => expect(requestsOf(DELETE_USER_FROM_HOUSEHOLD)).toEqual([{ input: { userId: 'zoe' } }]));
   expect(screen.queryByText(/was removed/)).toBeNull();
@@ -104,7 +104,7 @@ test('a removal needs the name, a refused one is not told as done, and a done on
 
   setAnswer(answer(DELETE_USER_FROM_HOUSEHOLD, { deleteUserFromHousehold: { deleted: true, errors: null } }));
   await userEvent.press(remove());
-  await screen.findByText(/Zoe Ray was removed/);
+  await screen.findByText(/Zoe O'Ray was removed/);
   expect(onCompleted).toHaveBeenCalled();
   expect(screen.getByText('Sharedada')).toBeOnTheScreen();
 });
