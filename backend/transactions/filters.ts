@@ -15,6 +15,8 @@ export interface MatchFilters extends TransactionFilterInput {
   weekdays?: number[];
   /** The same amount at the same place within a few days may have been charged by mistake. */
   isRepeated?: boolean;
+  /** The first one at a merchant may be somebody else's. */
+  isNew?: boolean;
   /** What a shop gives back, and what is called a refund, as that of a tax. */
   isRefund?: boolean;
   /** Whatever matches any of these is left out. */
@@ -62,6 +64,12 @@ const repeated = eb
   )
   .select('payment.id')
   .where(({ or, eb: of }) => or([of('daysSince', '<=', DAYS_OF_REPEATED), of('daysUntil', '<=', DAYS_OF_REPEATED)]));
+
+const placeAtMerchant = sql<number>`row_number() over (partition by merchantId order by date, id)`.as('place');
+const firstAtMerchants = eb
+  .selectFrom(eb.selectFrom('transaction').select(['id', placeAtMerchant]).where('hasSplits', '=', false).as('payment'))
+  .select('payment.id')
+  .where('place', '=', 1);
 
 /** SQLite answers the first half once, so where there is no such record, no row pays for a look-up. */
 const refersTo = (column: Column, ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
@@ -183,6 +191,7 @@ const CONDITIONS: {
   isPending: whether(eb('pending', '=', true)),
   isRecurring: whether(eb('isRecurring', '=', true)),
   isRepeated: only(eb('id', 'in', repeated)),
+  isNew: only(eb('id', 'in', firstAtMerchants)),
   isRefund: only(
     eb.and([
       eb('cents', '>', 0),

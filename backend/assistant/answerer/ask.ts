@@ -51,6 +51,16 @@ export async function findAsk(
     if (found && !(key === 'except' && found.some(({ kind }) => kind === 'note'))) matches[key] = found;
     // Nothing is free for one member alone.
     else if (!takesAnything || lists[key].some(isOfMember)) return { doubt };
+    // A couch needn't be known, while the savings that are to pay for it are.
+    else
+      matches[key] =
+        (
+          await findNames(
+            lists[key].filter(({ lead }) => lead === 'in'),
+            measure,
+            runTool,
+          )
+        ).found ?? [];
   }
   const { only, limits } = request;
   const [days, others] = listDays(request);
@@ -86,6 +96,7 @@ export async function findAsk(
         isFlexible: only.includes('flexible') || undefined,
         isRecurring: isUnbilled ? false : undefined,
         isRepeated: only.includes('repeated') || undefined,
+        isNew: only.includes('new') || undefined,
         isPending: only.includes('pending') || undefined,
         // "Review by Sam" is asked of Sam, whoever has paid.
         ...(needsReview && { needsReview, reviewer, members: undefined }),
@@ -94,6 +105,7 @@ export async function findAsk(
     ),
     without: [
       leftOut.length > 0 && ` apart from ${joinNames(leftOut)}`,
+      only.includes('new') && ' at a place that is new to you',
       only.includes('repeated') && ' charged twice within 3 days',
       only.includes('flexible') && ' in flexible categories',
       days && !others && ` on ${describeDays(days)}`,

@@ -31,7 +31,7 @@ async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told?:
   // "Is daycare more than the mortgage?" is about what one pays, and not about what is owed.
   if (kinds.size < 2 || requests.some(({ about }) => about.length > 0)) return {};
   return tellEach(
-    requests.map((each) => ({ ...each, about: ['spending'] })),
+    requests.map((each) => ({ ...each, about: ['payments'] })),
     helpers,
   );
 }

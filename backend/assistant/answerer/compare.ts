@@ -148,5 +148,10 @@ export function tellSides(request: Request, told: Told[], today: string) {
   const causes = by === 'anything' && tellCauses(listGaps(first, last), 0, DIFFERENCE);
   const verdict = told.length === 2 && judgeGap(distance, request, figure);
   const notes = uniq(told.flatMap(({ note }) => note ?? []));
-  return { ...compose(subject, [verdict, ...each, result, causes, tellOfOneDay(told, today), ...notes]), one: chosen };
+  // "Doctors and the pharmacy" asks for both, and for no difference.
+  const isHeld = [change, order, request.isChoice, request.than.of[0]].some(Boolean);
+  return {
+    ...compose(subject, [verdict, ...each, isHeld && result, causes, tellOfOneDay(told, today), ...notes]),
+    one: chosen,
+  };
 }

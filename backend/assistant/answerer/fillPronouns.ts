@@ -12,7 +12,7 @@ const IS = 'is|are|was|were';
 /** "What does it cost?", "in there", "with that card". In "is that a lot?" it is the answer itself, and "that month" is none. */
 const PRONOUN = new RegExp(
   String.raw`(?<!\b(?:all|and|and after|besides|except|like|make|than|whats?|without|(?<!out )of|${IS}) )` +
-    String.raw`\b(?:that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|(?<!\b(?:when|will|until|can)\b.* get )there|(?:that|those)(?=\W*$| (?:at|cost|each|every|for|from|in|now|on|since|this|to|last|with)\b))\b` +
+    String.raw`\b(?:that (?:account|card|shop|store|place|goal|loan|bill)|it|them|they|(?<!\b(?:(?:when|will|until|can)\b.* get|almost|nearly) )there|(?:that|those)(?=\W*$| (?:at|cost|each|every|for|from|in|now|on|since|this|to|last|with)\b))\b` +
     String.raw`(?! (?:${IS}|both|combined|go to|take|together)\b)`,
   'i',
 );

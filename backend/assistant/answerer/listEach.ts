@@ -10,8 +10,6 @@ const MAX_SPANS = 31;
 /** A request for one thing at one time, which is held against nothing. */
 const toAlone = (request: Request): Request => ({
   ...omit(request, ['change', 'against', 'order', 'place', 'count']),
-  // "In May or in June, when was it higher?"
-  tell: request.tell === 'when' ? undefined : request.tell,
   than: { of: [], periods: [] },
 });
 

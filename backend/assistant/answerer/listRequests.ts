@@ -146,7 +146,8 @@ export async function listRequests(sentence: string, chat: Attempt[], asked: Req
   if (weighed) return weighed;
 
   const continued = await continueLast(last, before, readings, helpers);
-  const alone = asked.filter(({ refer, of, about }) => !refer && of.length + about.length > 0);
+  // "When did we last go?" names nothing to ask about alone.
+  const alone = asked.filter(({ refer, of, about }) => !refer && (of[0] ?? about.some((each) => each !== 'payments')));
   // What the last answer can't take goes on from the one before it, unless it compares that.
   const others = readings.filter((next) => !isComparing(next));
   const earlier = others.flatMap((next) => continueRequest(before.slice(-2, -1), next, today));

@@ -25,7 +25,7 @@ export interface Sayings {
   against: 'usual';
   only:
     | (typeof DAYS)[number]
-    | OneOf<'updated covered extra afterwards unreviewed unassigned bills unbilled repeated reached pending refunds'>
+    | OneOf<'updated covered extra afterwards unreviewed unassigned new bills unbilled repeated reached pending refunds'>
     | OneOf<'supposed due coming unpaid late beforePayday sincePayday flexible'>;
   /** What becomes of the names and periods after it. */
   after: OneOf<'except than'>;

@@ -11,9 +11,6 @@ import { bold, compose, tellFigure } from './sentences.ts';
 
 /** "What share of our income goes to housing?", "What part of our debt is the car loan?" */
 export async function tellShare(request: Request, helpers: Helpers): Promise<Attempt> {
-  // "How much of our income comes from the businesses?"
-  if (request.by === 'business')
-    return tellShare({ ...request, by: undefined, of: [...request.of, { text: 'business' }] }, helpers);
   const { share, about, of, whole: named, only, by, tell } = request;
   const [days] = listDays(request);
   // "Our savings rate" is what was saved of the income.

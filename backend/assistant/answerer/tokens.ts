@@ -70,36 +70,32 @@ const PARAPHRASES = [
   [/(?<=\d\d) more(?= (?:in|into|on|to|toward|towards)\b|\W*$)/gi, ' dollars extra'],
   [/\b(have|got) saved(?: up)?(?! (?:for|to|toward|towards)\b)/gi, '$1 in savings'],
   [/(?<!\bwhere )\b(do|did) (i|we) invest\b(?! in\W*$)/gi, '$1 $2 put into investments'],
-  [
-    /\b(start|end) ((?:the|this|last) (?:week|month|year)|[a-z]+(?:ary|ber)|march|april|may|june|july|august) (?:with|at)\b/gi,
-    'have at the $1 of $2',
-  ],
-  [
-    /^(when (?:do|does|is|will) .{3,40}? (?:loan|mortgage)s?”?) (?:be )?(?:done|end|finished|over)(?=\W*$)/i,
-    '$1 paid off',
-  ],
+  [/\bmust (i|we) pay\b/gi, 'do $1 have to pay'],
+  [/\b(?:must|gotta|(?:got|need|needs|obliged|required|supposed) to) (?=(?:be )?paid?\b|pay\b)/gi, 'have to '],
   // Who buys from somebody pays them.
   [/\b(?:bought|buys?|buying) (.{0,30}?)from (me|us)\b/gi, 'pays $2 $1'],
   [/\bmy share\b/gi, '“me” share'],
+  [/\bmy pay\b(?! (?:day|check|stub)| off)/gi, 'my paycheck'],
   [/, ([^,]{3,40}) (?:included|and (?:all(?: that)?|everything|so on))(?=\W*$)/gi, ' including $1'],
-  // "The Bulk Barrel shopping" is all that was bought there, while Sam's is a part.
-  [/(?<=“[^\s“”]+ [^“”]{1,40}”) shopping\b/gi, ''],
-  [/(?:\bon )?(?:“online shopping”|(?<!“.{0,20})\bshopping) (?=(?:at|from) )/gi, 'spending '],
-  // "What did the monthly phone bill cost last year?" asks for all of it.
-  [/(?<=\b(?:how much|what) did .{1,20}\b(?:the|our|my) )(?:dai|week|month|year)ly /gi, ''],
   [/\bwhich card\b(?= (?:charges|costs|has|is)\b(?! (?:it|that)\b))/gi, 'which account of the credit cards'],
   // "Is the internet expensive?" is told by what it costs, while "expensive purchases" are the largest.
   [
     /^(?:is|are|was|were) (?!(?:it|that|this|these|those|they)\b)(.+) (?:cheap|costly|expensive|pricey)(?=\W*$)/i,
     'how much did $1 cost',
   ],
+  [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
+  // "The Bulk Barrel shopping" is all that was bought there, while Sam's is a part.
+  [/(?<=“[^\s“”]+ [^“”]{1,40}”) shopping\b/gi, ''],
+  [/(?:\bon )?(?:“online shopping”|(?<!“.{0,20})\bshopping) (?=(?:at|from) )/gi, 'spending '],
+  // "What did the monthly phone bill cost last year?" asks for all of it.
+  [/(?<=\b(?:how much|what) did .{1,20}\b(?:the|our|my) )(?:dai|week|month|year)ly /gi, ''],
+  [/\bstart ((?:the|this|last) (?:week|month|year)) (?:with|at)\b/gi, 'have at the start of $1'],
   // What one saves without something is what it costs.
   [/^(?:and |so )?if (.{3,60}?),? ((?:how much|what) (?:can|could|do|will|would) (?:i|we) save\b.*)$/i, '$2 if $1'],
   [
     /\b(?:(?:how much|what) (?:can|could|do|will|would) (?:i|we) save\b(.*) (?:by|if (?:i|we))|(?:what )?if (?:i|we)) (?:not|cancel\w*|cut(?:ting)?(?: (?:back|down) on)?|drop\w*|gave up|give up|giving up|quit\w*|skip\w*|stop\w*) (?:(?:buying|drinking|going to|paying for) )?(.+)/i,
     'how much does $2 usually cost$1',
   ],
-  [/\b(only|just) (spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)(?= \$?\d)/gi, '$2 $1'],
   [/^(compare .+|.*\bmy (?:credit )?score) and (?=\S+s\W*$)/gi, '$1 vs '],
   [
     /^(?:when )?(?:can|could|will) (?:i|we) (?:(?:afford|be able) to )?(?:retire|stop working)\b.*/gi,

@@ -46,35 +46,37 @@ const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), (came|go) out of, payment',
-  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, my pay, send me, (do|did) i take in, (pull|rake) in, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
-    income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid`,
+  'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, send me, (do|did) i take in, (pull|rake) in, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
+    income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid, (do|did|) i (get|got), (do|did) i (earn|make) together`,
   'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|do|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose (on|to), (blow|burn) through, blow, burn, came out of my account, cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, throw away, give, send, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
     outgoings, put on, to run, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,
-    swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (how much |)(do|did|have) i get through`,
+    swipe, consume, devote, squander, squandered, (do|did|is) i get charge for, (how much |)(do|did|have) i get through, (do|did|) i (get|got)`,
   'about saving': `(how much|what) (did|do|is) i (keep|keeping), (did|do) i (pocket|hang on to|hang onto|hold on to|hold onto), break even, (stashed|stored) (away|up), can i (put away|set aside), what (do|did) i have to show for it, how much can i (put away|save), a plus, cash flow, cashflow, (do i have |)(left |)(over |)after (all |)(costs|expenses|spending), finances, financially, financial (health|overview|picture|position|situation|standing|status|summary), money situation, in (bad|good|great) shape, (in|financial) trouble, big picture, is i (comfortable|financially healthy|healthy), positive cash flow, bottom line,
     (at a|make a) loss, in the (minus|plus|black), (live|living) (beyond|within) my means, (make|making) ends meet, live paycheck to paycheck, come out ahead, (a |)(bad|good|great|rough) (month|year), net, net income, profit and loss, p&l, profitable, put away, save, save up, saving,
-    (put|set) (money |)aside, surplus`,
+    (put|set) (money |)aside, surplus, (do|did) i (earn|make) enough, (do|did|is) i (lose|losing), loss, losses`,
   'about transfers':
-    '(get|have|i|is|to) add, contribute, contribution, contributions, move, send, shift, transfer, transfers, wire',
+    '(get|have|i|is|to) add, contribute, contribution, contributions, move, send, shift, transfer, transfers, wire, (chip|feed|funnel|kick|push|put|stick|throw) (money |anything |more |)(in|into|toward)',
   'about withdrawals': `(go to |)(an |the |)(atm|atms), (get|take) (cash|money) out, (do|did|have) i (last |)draw (from|), cash (do|did|have) i (get out|take out|withdraw), (cash |money |)(withdraw|withdrawal|withdrawals),
-    take out (in |)(cash|)`,
+    take out (in |)(cash|), (do |did |have |)(i |)(pay|paid) (myself|ourselves)`,
   'about balances':
-    'account, accounts, balance, balances, (a|any|my) (buffer|cushion), reserves, safety net, nest egg, (where is|wheres) (most of |)my money',
+    'account, accounts, balance, balances, (a|any|my) (buffer|cushion), reserves, safety net, nest egg, (where is|wheres) (most of |)my money, is i (broke|out of money|sitting on), (is i |money |)running low (on (cash|money)|), how broke is i',
   'about assets': 'asset, assets, (everything|all) i own, (list|see|show) (me |)(everything|all) i own',
   'about debts': `outright, owe the bank, how (deep|far) in (debt|the hole) is i, debt, debts, (pay off|payoff) (amount|balance), (done|finish|finished) (paying|paying off), (have|need) to pay off, how much longer did i have to pay, liabilities,
     outstanding balance, owe`,
-  'about worth': 'how rich is i, is i (rich|worth), net worth, networth, wealth',
-  'about equity': 'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine)',
+  'about worth':
+    'how rich is i, is i (rich|worth), net worth, networth, wealth, ((will|would) (be left|i have (left|)) |)if i (sell|sold|paid off) (everything|all|it all), (do i |)own more than i owe',
+  'about equity':
+    'equity, (real estate|home|house|property) equity, how much of the (house|home) (do i own|is mine), (if i sell|if i sold), (will i |)walk away with, loan to value (ratio|), worth (less|more) than (what |)i owe, underwater, upside down, will be left if i (sell|sold), will i (get|have|have left|make) if i (sell|sold)',
   'about means': `(is i (going to|gonna)|will i) be (alright|fine|good|ok|okay), room for a new, (can|should) i (blow|drop|splurge), most i can spend, afford, (fit|room) (in|into|within|) (the|my) budget, after (all |)(bill|bills), within reach, (can|should) i (afford|book|buy|get|order) (a new|some new|new|to buy|), (can|should) i (go|eat) out, (do|did) i have money for, is there (enough |)money for,
     how much extra, extra money, free money, (available|free) to spend, is free, is it (ok|okay|fine) to (spend|buy), (is it |)safe to (buy|spend), spare, spare money,
-    (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move|move to|put in|put into|put toward|set aside|transfer to), will i have left, will i have after (all |)(bill|bills)`,
+    (after|once|when) (everythings|everything is|all is|all bills is|all the bills is|bills is) paid, will money last, (can|will) i (put|add to|contribute to|move|move to|put in|put into|put toward|set aside|transfer to), will i have left, will i have after (all |)(bill|bills), is i (covered|good|set|all set|short), (come|fall|is|run) short (of|on|), (how |)short is i, i good, can i keep spend`,
   'about budget':
-    'allocate, allot, allotted, earmark, earmarked, reserved, budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned',
+    'allocate, allot, allotted, earmark, earmarked, reserved, budget is gone, limit for, budget, budgeted, budgets, budget status, is i ok, plan, plan for, planned, is i on track',
   'about bills':
     'fixed (charges|cost|expenses|payments|stuff|things), repeat, repeats, signed up (for|), regular (cost|expenses), regular (bills|charges|payments), monthly payments, recurring (items|transactions|expenses|)',
   'about goals': `complete, (do|did|can) i (get there|reach|make it), make it, finish, full, (get|got) there, goal, goals, financial goals, i (get|got) there, i hit, in time, meet,
-    on schedule, reach, saving (up |)for, savings (goal|goals), target`,
+    on schedule, reach, saving (up |)for, savings (goal|goals), target, is i on track`,
   'about holdings':
     '(do|did) i hold, (do|did) i own in, (fund|funds) (performance|return|returns), holding, holdings, (kinds|types) of investments, (what|which) fund, shares, shares of',
   'about score':
@@ -90,7 +92,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell when': `due date, date of, how long (do i have |is it |)(to|until), how many (days|weeks|months) (until|to), (days|weeks|months) until, how much longer (until|), how much time until, how (fast|quickly|soon),
     (what|which) (date|day), when, when (will|should), whens, (in |by |)(what|which) (month|year) will`,
   'tell lasting':
-    'how (big|large) should, how many (weeks|months|years) do, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income)',
+    'how (big|large) should, how many (weeks|months|years) do, how (long|many (weeks|months|years)) can i (get by|last|live|manage|survive) (without (income|pay|work|a job|a paycheck)|), how (long|many weeks|many months|many years) will, how many months of (expenses|spending), if i (lose|lost) my (job|jobs|income), months of (cost|expenses|spending)',
   'tell average': '(a|the|my) normal, average, averages, normally, usual, the mean, typical, typically, usual, usually',
   'tell held': `can i get for, how much money in, i got in, (do|did) i (have|own), have i got, hold, (how much|what) i have, is (in|on), is there, is there (anything|something|money) in, value,
     valued at, whats on, worth`,
@@ -124,15 +126,16 @@ const FORMS: Partial<Record<Saying, string>> = {
   'by tag': '(by|per|which|what) tag, tags',
   'by member':
     'in my name, in both my names, individually, (by |per |each |)(member|person), members, owner of, (for |)each of me, which of me, i each, who, who own, whose (card|)',
-  'by business': '(by|per|which) business, businesses',
+  'by business': '(by|per|which) (business|businesses)',
   'by weekday':
     '(what|which) day do i (always|mostly|normally|usually), (which |what |)day of the week, days of the week, (by|per|which|what) weekday',
   'by anything': `separately, what make up, anywhere, (break|broken) down, breakdown, (by|per) account type, composed of, (consist|consists) of, made of, make up (of|), (of|on|for) each,
-    (on|for) what, part, what on, where, wheres`,
+    (on|for) what, part, what on, where, wheres, how much (is |)each (one|)`,
 
   'order most':
-    '(from |)biggest to smallest, by (amount|cost|size), peak, peaked, big, big ticket, major, huge, enormous, massive, expensive, pricey, number one, main, mainly, mostly, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable',
-  'order least': '(smallest|least|least expensive), bottom, little, minor, small, tiny',
+    '(from |)biggest to smallest, by (amount|cost|size), peak, peaked, big, big ticket, major, huge, enormous, massive, expensive, pricey, number one, main, mainly, mostly, (biggest|top|most|most expensive), biggest single, furthest, large, most valuable, (more|most) (money |)(in|on) (it|them)',
+  'order least':
+    '(smallest|least|least expensive), bottom, little, minor, small, tiny, how low (do|did|have), (less|least) (money |)(in|on) (it|them)',
   /** The most of what is spent, and the least of what is saved. */
   'order worst': 'worst',
   'order best': 'best',
@@ -147,12 +150,13 @@ const FORMS: Partial<Record<Saying, string>> = {
     over time, the same, trend, trending, trends, vary, varies, fluctuate, (what is|whats) different`,
   'change state': `how far have i come (on|), where (do i stand|is i at) (on|with|), how did i (come out|make out), did i (do|fare), ahead, behind, coming along, doing, i tracking, going, holding up, how (far|close) is i, (in|at) risk, is i close (to|), is on track, looking, making progress,
     on track, perform, performed, performing`,
-  'change better': 'better and worse, (become|get|getting|got) better, better, healthier, improve, improving',
-  'change worse': '(become|get|getting|got) worse, worse, worsen',
+  'change better':
+    'better and worse, (become|get|getting|got) better, better, healthier, improve, improving, worse before',
+  'change worse': '(become|get|getting|got) worse, worse, worsen, better before',
   'change more': `appreciate, appreciated, (go up in|gain) value, shot up, (creep|creeping|crept|head|headed|heading|inch|inched|trend|trending) up, bigger, gain, (go|going) up, (go |going |heading |trending |)up and down, grow, growth, higher, increase, increasing, larger, more, (higher|bigger|more) and (lower|smaller|less),
-    more expensive, pricier, rise, so expensive, so high, so much (more|higher|), up`,
+    more expensive, pricier, rise, so expensive, so high, so much (more|higher|), up, (cheaper|less|lower) before, use to be (cheaper|less|lower)`,
   'change less':
-    'depreciate, depreciated, (go down in|lose|lost) value, (do|did|have) i cut, (head|headed|heading|slow|slowed|slowing|trend|trending) down, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, smaller, so cheap, so little, so low, so much (less|lower)',
+    'depreciate, depreciated, (go down in|lose|lost) value, (do|did|have) i cut, (head|headed|heading|slow|slowed|slowing|trend|trending) down, cheaper, decrease, decreasing, down, drop, (go|going) down, less, less expensive, lower, smaller, so cheap, so little, so low, so much (less|lower), (higher|more|more expensive) before, use to be (higher|more|more expensive)',
   'against usual': `a lot on, (above|below|over|under) ${USUAL}, (compare|compared|) (to|with) ${USUAL}, high, low, normal, than ${USUAL},
     (than|compared to|compared with|to|with) (a |an |)${USUAL} month, than (usually|normally|always|i usually do|i usually spend|i used to|before),
     too (much|little|expensive), unusually (high|low|)`,
@@ -176,12 +180,14 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only reached': 'achieved, finished, met',
   'only pending': 'pending, processing',
   'only bills': '(bill|bills) (that |)i pay (each|every|a|per) month, (fixed|household|monthly) bills, bill, bills',
+  'only unbilled':
+    '(apart from|besides|except|except for|excluding|not counting|without) (bills|all bills), (that |)(isnt|arent) (a bill|bills), (one-time|one off|one-off|non-recurring)',
   'only repeated': `(anything|something) twice, is i pay (double|twice), bill me (double|twice), (billed|charge|paid|pay) (me |)(double|twice) (by anyone|for anything|), bill twice, (double|duplicate) (bill|billed|charge|charges|payment|payments|transactions),
     duplicates`,
   'only late':
     'late, overdue, past due, missing (payment|payments), (fail|failed|forget|forgot|forgotten|miss|missed|skip|skipped) (to pay|), (catch|caught) up (on|with) (all |)(bills|payments), (did|do|have|is) i (pay|paid) (everything |all bills |bills |)on time, bills (been |)paid on time, everything (been |)paid on time, (fall |)behind (on|with) (any |all |)(anything|bills|payments)',
-  'only unpaid': `(havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay, (supposed|obliged|required) to pay, gotta pay, must i pay,
-    (left|yet|have|need) to pay, need paying, not (been |)paid, outstanding, still open, to be paid, unpaid`,
+  'only unpaid': `(havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, (do |did |)i have to pay,
+    (left|yet|have) to pay, need paying, not (been |)paid, outstanding, still open, (have |)to be paid, unpaid`,
   /** It has yet to happen, so that only plans and known bills tell of it */
   'only coming': 'forecast, projected, will, wont, gonna, going to',
   'only due': `(do|can|should) i expect, leaving (the bank|my account), soon, anything (get|getting) paid, come out of (my account|), coming (up|), coming out (of my account|of|), due, expected,

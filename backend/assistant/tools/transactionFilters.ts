@@ -37,6 +37,7 @@ export const filterParameters = {
   isFlexible: flag('Only what a household is free to spend or not, and no bills'),
   isRecurring: flag('Only bills and whatever else recurs; false leaves that out'),
   isRepeated: flag('Only those that a card or account was charged twice within a few days'),
+  isNew: flag('Only the first payment at each merchant'),
   isPending: flag('Only those that a bank has not settled yet'),
   needsReview: flag('Only those that wait for a review'),
   reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
@@ -95,6 +96,7 @@ export async function toFilters(scope: Scope, args: FilterArguments): Promise<Ma
     budgetVariability: args.isFlexible ? 'flexible' : undefined,
     isRecurring: args.isRecurring,
     isRepeated: args.isRepeated,
+    isNew: args.isNew,
     isPending: args.isPending,
     ...toReview(args),
   };

@@ -41,7 +41,7 @@ const ways = inWays<MoneyAsk>(
   [
     ...SIDES,
     ...DAYS.map((days) => `only ${days}` as const),
-    ...(['only pending', 'only sincePayday', 'only flexible', 'only bills', 'only unbilled'] as const),
+    ...(['only new', 'only pending', 'only sincePayday', 'only flexible', 'only bills', 'only unbilled'] as const),
     ...(['about transfers', 'limits', 'period', 'except'] as const),
   ],
   [

@@ -75,13 +75,11 @@ async function findPaychecks({ kind, only, tell, matches, filters, runTool }: Pa
   return count > 0 ? search : undefined;
 }
 
-/** What the state pays back of the taxes is called a tax refund, and is no spending on them. */
+/** What the state pays back is called a tax refund, and is no spending on taxes. */
 async function findRefunds({ matches, filters, runTool }: PaymentAsk): Promise<Search> {
-  const [{ name = '' } = {}] = matches;
-  const search = { name: `${name} refund`, kinds: ['merchant' as const] };
-  const merchants = (await useTool(runTool, lookUpName, search)).data.matches.map(({ id }) => id);
-  const isOfOther = name && merchants.length > 0;
-  return { ...filters, kind: 'refunds', ...(isOfOther && { categories: undefined, merchants }) };
+  const search = { name: `${matches[0]?.name} refund`, kinds: ['merchant' as const] };
+  const payers = matches[0] ? (await useTool(runTool, lookUpName, search)).data.matches.map(({ id }) => id) : [];
+  return { ...filters, kind: 'refunds', ...(payers[0] && { categories: undefined, merchants: payers }) };
 }
 
 /** Those that a question about money means. "The latest transactions" are of either side. */
