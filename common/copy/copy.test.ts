@@ -7,6 +7,7 @@ test.each([
   [SETTINGS_DATA.BUTTONS.SUBMIT(0), 'Delete transactions'],
   [SETTINGS_DATA.BUTTONS.SUBMIT(1), 'Delete 1 transaction'],
   [SETTINGS_DATA.CONFIRMATION_MESSAGE.TITLE(1200), 'Are you sure you want to delete 1,200 transactions?'],
+  [SETTINGS_DATA.SUCCESS_MESSAGE.MESSAGE(1), 'This transaction has been permanently removed.'],
   [SETTINGS_DATA.SUCCESS_MESSAGE.MESSAGE(2), 'These transactions have been permanently removed.'],
   [GOALS.DASHBOARD_CARD.SUBTITLE(1), 'Your top priorities'],
   [GOALS.DASHBOARD_CARD.SUBTITLE(2), 'Your top 2 priorities'],

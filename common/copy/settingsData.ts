@@ -25,7 +25,7 @@ export const SETTINGS_DATA = {
   },
   SUCCESS_MESSAGE: {
     TITLE: (count: number) => `Successfully deleted ${countTransactions(count)}`,
-    MESSAGE: (count: number) => `${theseTransactions(count)} have been permanently removed.`,
+    MESSAGE: (count: number) => `${theseTransactions(count)} ${pluralize('has', count)} been permanently removed.`,
   },
   REMOVE_CREDIT_DATA_ACCESS: {
     TITLE: 'Remove credit data access',
@@ -34,7 +34,6 @@ export const SETTINGS_DATA = {
     CONFIRMATION: 'Are you sure you want to remove credit data access?',
     BUTTON: 'Remove access',
   },
-  DISCLAIMER: 'These transactions will be permanently removed from Quorvan, and this action cannot be undone.',
   DELETE_TRANSACTION_HISTORY: {
     CONFIRMATION: {
       TITLE: 'Delete transaction history in synced accounts',

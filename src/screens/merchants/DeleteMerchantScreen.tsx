@@ -36,7 +36,7 @@ export function DeleteMerchantScreen({ merchantId, merchantName, transactionCoun
             {`There ${makeRelationSentence(transactionCount, ruleCount)} still tied to this merchant.`}
           </QelText>
           {
-            ' Select a new merchant to update these transactions to before deleting. The rules targetting this merchant will also be updated to the new merchant you select.'
+            ' Select a new merchant to update these transactions to before deleting. The rules targeting this merchant will also be updated to the new merchant you select.'
           }
         </QelText>
         <RowGroup>

@@ -39,7 +39,7 @@ export function BulkDeleteConfirmationModalScreen({
         </QelButton>
       }
     >
-      <QelText className="p-xl">{SETTINGS_DATA.DISCLAIMER}</QelText>
+      <QelText className="p-xl">{SETTINGS_DATA.CONFIRMATION_MESSAGE.MESSAGE(selectedCount)}</QelText>
     </SlideOverModal>
   );
 }
