@@ -3,7 +3,7 @@ import { shiftDay } from '../../frame/dates.ts';
 import type { NameKind } from '../tools/lookUpName.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
-import { chooseNearest, findBefore, findCurrent, isAhead, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
+import { chooseNearest, findBefore, findCurrent, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
 import { isRank, listParts, type Request, type Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
@@ -53,8 +53,9 @@ export function listShown(request: Request, today: string) {
 /** The time that a question names, by itself or beside that of before, and what it is held against. */
 function chooseNamed(before: Request, next: Request, periods: Request['periods'], today: string): Partial<Request> {
   const isHeld = (isFlow(before) || next.isOfThen) && next.change && !periods[0]?.since;
-  // "And last month?" after "When do we get paid?" asks when that was.
-  const isPast = next.isPast ?? ((chooseNearest({ periods, today })?.endDate ?? today) < today || undefined);
+  // "And last month?" after "When do we get paid?" asks when that was, and "and in April?" after "did we keep to it?" as well.
+  const nearest = chooseNearest({ periods, isPast: before.isPast && !isOwn(before, next), today });
+  const isPast = next.isPast ?? ((nearest?.endDate ?? today) < today || undefined);
   if (!isHeld) return { periods, isPast };
   const [shown = findCurrent(periods[0] ?? {}, today)] = before.periods;
   if (shown.startDate === periods[0]?.startDate) return { periods };
@@ -80,9 +81,12 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   const unit = unitOf(before.periods[0] ?? {});
   const [held] = next.than.periods.map(unitOf);
   const span = next.by ?? (tell === 'average' ? 'month' : undefined);
-  // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
+  const isAhead = before.periods.some(
+    ({ startDate = '', day = startDate, endDate = '' }) => day >= today && endDate > today,
+  );
+  // Nothing was done in days to come. What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const isOfAnyTime =
-    (next.isPast && before.periods.some((period) => isAhead(period, today))) ||
+    (next.isPast && isAhead) ||
     ((!next.isPast || next.order === 'latest') &&
       (tell === 'when' || tell === 'often' || next.rest || next.only.includes('due'))) ||
     (tell === 'when' && !isFlow(before)) ||

@@ -297,13 +297,16 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['by anything', 'change any'],
     '(biggest |)changes (in|to), how come, (biggest |main |top |)(reason|reasons) (for|why|), what (cause|drive|make|account for|accounts for|explain|explains) (the (change|difference)|), why',
   ],
-  [['by anything', 'change more'], 'what (have |)(go up|increase)'],
+  [['by anything', 'change more', 'order most'], 'what (have |)(go up|increase)'],
   // Who buys more pays no higher prices.
   [
     ['by anything', 'change more', 'only bills'],
     '(anything|something|what) (go up|get more expensive|increase) in price, (any|the) prices (go up|increase|rise), (anything|something|what) get more expensive, price (hikes|increases), who increase (price|prices|rate|rates)',
   ],
-  [['by anything', 'change less'], 'what (have |)(go down|decrease), what (did|have) i cut (down |back |)(on|)'],
+  [
+    ['by anything', 'change less', 'order most'],
+    'what (have |)(go down|decrease), what (did|have) i cut (down |back |)(on|)',
+  ],
   [['about spending', 'against usual'], '(a|an) (cheap|expensive) month, how much extra (did|have) i spend'],
   [
     ['about spending', 'against usual', 'by anything'],

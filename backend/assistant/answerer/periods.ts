@@ -109,10 +109,6 @@ export function chooseNearest(asked: { periods: Period[]; isPast?: boolean; toda
   return daysTo(coming.startDate) < daysTo(endDate) ? coming : period;
 }
 
-/** Nothing has happened yet until the end of the month. */
-export const isAhead = ({ startDate = '', day = startDate, endDate = '' }: Period, today: string) =>
-  day >= today && endDate > today;
-
 /** The unit of the calendar that a period fills. */
 export function unitOf({ startDate, endDate }: Period) {
   if (!startDate) return undefined;

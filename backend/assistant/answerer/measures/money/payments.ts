@@ -145,16 +145,11 @@ function tellInOrder({ rank, isOfAge }: Order, place: number, noun: string, thos
   const lead = place > 1 ? `Number ${place} of the ${rank} ${nouns}` : `The ${rank} ${noun}`;
   const told = `${lead}${those} was ${toOne(one).detail}`;
   const subject = upperFirst(`${rank} ${nouns}`);
-  if (place > 1 || shown.length === 1)
-    return {
-      ...compose(subject, [told], listBlock('transactions', [one.id])),
-      ...toOne(one),
-      figure: {
-        amount: Math.abs(one.amount),
-        say: (amount: number) => `${lead}${those} was ${bold(amount)}`,
-        when: `on ${formatDay(one.date)}`,
-      },
-    };
+  if (place > 1 || shown.length === 1) {
+    const say = (amount: number) => `${lead}${those} was ${bold(amount)}`;
+    const figure = { amount: Math.abs(one.amount), say, when: `on ${formatDay(one.date)}` };
+    return { ...compose(subject, [told], listBlock('transactions', [one.id])), ...toOne(one), figure };
+  }
   const all = isOfAge ? `the ${rank} ${countOf(shown.length, noun)}${those}` : `the ${shown.length} ${rank}`;
   // What came in and what went out add up to nothing that one would ask for.
   const figure = shown.every(({ amount }) => amount < 0 === one.amount < 0)
