@@ -16,6 +16,7 @@ import {
 } from './categoryFormValues';
 import { CategoryGroupFields } from './CategoryGroupFields';
 import { confirmRolloverRemoval } from '../shared/confirmRolloverRemoval';
+import { GoneScreen } from './GoneScreen';
 import { useSaveCategoryGroup } from './useSaveCategoryGroup';
 
 interface Props {
@@ -48,6 +49,9 @@ export function AddEditCategoryGroupScreen({ categoryGroupId, initialValues, aft
     finish(false);
   }
 
+  if (data && categoryGroupId && !group) {
+    return <GoneScreen title="Edit group" text="This group no longer exists" />;
+  }
   return (
     <>
       <CloseBar title={group ? 'Edit group' : 'Add group'} />

@@ -19,6 +19,7 @@ import {
   type CategoryFormValues,
 } from './categoryFormValues';
 import { confirmRolloverRemoval } from '../shared/confirmRolloverRemoval';
+import { GoneScreen } from './GoneScreen';
 import { useRestoreCategory } from './useRestoreCategory';
 import { useSaveCategory } from './useSaveCategory';
 
@@ -64,6 +65,9 @@ export function AddEditCategoryScreen({ categoryId, initialValues, afterSubmit }
   const openDeletion = () =>
     category && showModal(CategoryDeleteModalScreenRoute, { categoryId: category.id, afterDelete: () => finish() });
 
+  if (data && categoryId && !category) {
+    return <GoneScreen title="Edit category" text="This category no longer exists" />;
+  }
   return (
     <>
       <CloseBar title={category ? 'Edit category' : 'Add category'} />

@@ -10,6 +10,7 @@ import {
 } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { SAMPLE_CATEGORIES } from '../list/categories.fixtures';
+import { AddEditCategoryGroupScreen } from './AddEditCategoryGroupScreen';
 import { AddEditCategoryScreen } from './AddEditCategoryScreen';
 import { CategoryDeleteModalScreen } from './CategoryDeleteModalScreen';
 
@@ -72,6 +73,15 @@ test('a save that answers no category is a failure', async () => {
   await pressSave();
   await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
   expect(close).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['category', <AddEditCategoryScreen key="category" categoryId="gone" />],
+  ['group', <AddEditCategoryGroupScreen key="group" categoryGroupId="gone" />],
+])('whoever edits a %s that a partner has deleted adds no new one', async (name, editor) => {
+  await renderWithApp(editor, { answers: [categories] });
+  expect(await screen.findByText(`This ${name} no longer exists`)).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
 });
 
 test('nothing is deleted before its use is known', async () => {
