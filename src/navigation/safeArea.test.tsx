@@ -1,5 +1,5 @@
 import { fireEvent, screen as view } from '@testing-library/react-native';
-import { Platform, StyleSheet, type ViewProps } from 'react-native';
+import { Dimensions, Platform, StyleSheet, type ViewProps } from 'react-native';
 import { renderNavigation, settle } from '@test/renderNavigation';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
@@ -11,7 +11,7 @@ import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { createNavigationRoute, registerRoute } from './createNavigationRoute';
 import { layer } from './layer/commands';
-import { screen, setUpTrial, stack, tabsRoot } from './layer/trial.fixtures';
+import { screen, setUpTrial, splitRoot, stack, tabsRoot } from './layer/trial.fixtures';
 import { hideHeader } from './presets';
 
 const Editor = () => (
@@ -54,6 +54,17 @@ function getRoom(text: string, side: 'paddingTop' | 'paddingBottom') {
   return room;
 }
 
+function findAround(text: string, fits: (props: ViewProps) => boolean) {
+  let node = view.getByText(text);
+  while (!fits(node.props) && node.parent) node = node.parent;
+  return node;
+}
+
+function getToastInsets() {
+  const insetsOf = ({ style }: ViewProps) => StyleSheet.flatten(style);
+  return insetsOf(findAround('Copied!', (props) => insetsOf(props)?.bottom !== undefined).props);
+}
+
 beforeEach(async () => {
   jest.useFakeTimers();
   setUpTrial();
@@ -83,11 +94,6 @@ test.each([
 });
 
 test('a toast stands above whatever is pinned below the screen in front, also once that has closed', async () => {
-  const findAround = (text: string, fits: (props: ViewProps) => boolean) => {
-    let node = view.getByText(text);
-    while (!fits(node.props) && node.parent) node = node.parent;
-    return node;
-  };
   const layOut = (text: string, height: number) =>
     settle(() =>
       fireEvent(
@@ -96,8 +102,6 @@ test('a toast stands above whatever is pinned below the screen in front, also on
         { nativeEvent: { layout: { height } } },
       ),
     );
-  const bottomOf = ({ style }: ViewProps) => StyleSheet.flatten(style)?.bottom;
-  const getBottom = () => bottomOf(findAround('Copied!', (props) => bottomOf(props) !== undefined).props);
 
   await settle(() => layer.dismissAllModals());
   await settle(() => layer.popToRoot('Home stack'));
@@ -105,15 +109,26 @@ test('a toast stands above whatever is pinned below the screen in front, also on
   await settle(() => layer.showModal(stack('Copier', 'copier')));
   await layOut('Save', 120);
   await settle(() => fireEvent.press(view.getByText('Copy')));
-  expect(getBottom()).toBe(120 + 16);
+  expect(getToastInsets()?.bottom).toBe(120 + 16);
 
   await settle(() => layer.dismissModal('copier'));
   // Only the home indicator is left.
-  expect(getBottom()).toBe(34 + 8);
+  expect(getToastInsets()?.bottom).toBe(34 + 8);
 
   await settle(() => layer.pop('Home stack'));
   await layOut('Wallet', 84);
-  expect(getBottom()).toBe(84 + 16);
+  expect(getToastInsets()?.bottom).toBe(84 + 16);
+});
+
+test('a toast stands in the middle of the screen in front, beside the menu of a wide window', async () => {
+  await settle(() => Dimensions.set({ window: { width: 1024, height: 768, scale: 2, fontScale: 1 } }));
+  await settle(() => layer.setRoot(splitRoot()));
+  await settle(() => layer.push('DETAIL', screen('Copier')));
+  await settle(() => fireEvent.press(view.getByText('Copy')));
+  expect(getToastInsets()).toMatchObject({ left: 250 + 16, right: 16 });
+
+  await settle(() => layer.showModal(stack('Page')));
+  expect(getToastInsets()).toMatchObject({ left: 16, right: 16 });
 });
 
 test('a sheet’s buttons are clear of the status bar, under which only Android draws it', async () => {

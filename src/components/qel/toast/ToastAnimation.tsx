@@ -8,6 +8,7 @@ const RISE = 16;
 
 type ToastAnimationProps = {
   timeout: number;
+  left: number;
   /** Its distance from the window's edge, to which it moves. */
   bottom: number;
   /** Called once, when the card has left. */
@@ -16,7 +17,7 @@ type ToastAnimationProps = {
 };
 
 /** Brings a card in, keeps it for `timeout` milliseconds and takes it away. */
-export function ToastAnimation({ timeout, bottom, onDidClose, children }: ToastAnimationProps) {
+export function ToastAnimation({ timeout, left, bottom, onDidClose, children }: ToastAnimationProps) {
   const [isLeaving, setIsLeaving] = useState(false);
   const presence = useSharedValue(0);
   const notifyClosed = useEffectEvent(onDidClose);
@@ -32,7 +33,7 @@ export function ToastAnimation({ timeout, bottom, onDidClose, children }: ToastA
     transform: [{ translateY: (1 - presence.get()) * RISE }],
   }));
 
-  return <Animated.View style={[styles.strip, MOVE, { bottom }, animatedStyle]}>{children}</Animated.View>;
+  return <Animated.View style={[styles.strip, MOVE, { left, bottom }, animatedStyle]}>{children}</Animated.View>;
 }
 
 const MOVE = { transitionProperty: 'bottom', transitionDuration: FADE_MS } as const;
@@ -41,7 +42,6 @@ const styles = StyleSheet.create({
   strip: {
     position: 'absolute',
     right: spacePx.default,
-    left: spacePx.default,
     alignItems: 'center',
     pointerEvents: 'box-none',
   },

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { layer } from '@/navigation/layer/commands';
-import { useTakenBelowFront } from '@/navigation/pinnedBars';
+import { useFrontInset } from '@/navigation/pinnedBars';
 import { registerComponent } from '@/navigation/registerComponent';
 import { AboveSheets } from '@/platform/AboveSheets';
 import { spacePx } from '@/theme/tokens';
@@ -24,7 +24,8 @@ function ToastOverlay<CardProps extends object>({
   componentId,
 }: ToastOverlayProps<CardProps>) {
   // The screen that opened it may have closed, and whatever comes next has buttons of its own to keep in reach.
-  const bottom = Math.max(useTakenBelowFront() + spacePx.default, useSafeAreaInsets().bottom + spacePx.xs);
+  const bottom = Math.max(useFrontInset('bottom') + spacePx.default, useSafeAreaInsets().bottom + spacePx.xs);
+  const left = useFrontInset('left') + spacePx.default;
   const handleDidClose = () => {
     layer.dismissOverlay(componentId);
     onDidClose(componentId);
@@ -33,7 +34,7 @@ function ToastOverlay<CardProps extends object>({
   return (
     <AboveSheets>
       <View style={styles.layer}>
-        <ToastAnimation timeout={timeout} bottom={bottom} onDidClose={handleDidClose}>
+        <ToastAnimation timeout={timeout} left={left} bottom={bottom} onDidClose={handleDidClose}>
           <View role="alert" aria-live="polite" style={styles.card}>
             <Component {...props} />
           </View>

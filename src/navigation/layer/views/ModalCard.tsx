@@ -4,7 +4,7 @@ import { useReducedMotion } from '@/platform/motion';
 import { keepFocusProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { wideWindowPx } from '@/theme/tokens';
-import { useTakenBelow } from '../../pinnedBars';
+import { useTaken } from '../../pinnedBars';
 import type { ModalPresentationStyle } from '../types';
 import { FocusScope } from './FocusScope';
 
@@ -40,7 +40,7 @@ export function ModalCard(props: PropsWithChildren<Props>) {
   const [entrance] = useState(() => new Animated.Value(isMotionReduced ? 1 : 0));
   const isSheet = presentation !== 'fullScreen';
   const [cardHeight, setCardHeight] = useState(0);
-  useTakenBelow(id, isWide && cardHeight > 0 ? (windowSize.height - cardHeight) / 2 : 0);
+  useTaken('bottom', id, isWide && cardHeight > 0 ? (windowSize.height - cardHeight) / 2 : 0);
 
   useEffect(() => {
     const easing = Easing.out(Easing.cubic);

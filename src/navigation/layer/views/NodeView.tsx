@@ -6,6 +6,7 @@ import { createDrawerNavigator, useDrawerStatus } from '@react-navigation/drawer
 import { cn } from '@/theme/classNames';
 import { wideWindowPx } from '@/theme/tokens';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
+import { useTaken } from '../../pinnedBars';
 import { AboveTabBar } from '../../useBottomInset';
 import { getShape } from '../build';
 import { getFrontId } from '../events';
@@ -89,9 +90,11 @@ function SplitView({ id, menuId }: { id: string; menuId: string }) {
   const { displayMode, maxWidth } = useOptions(id).splitView ?? {};
   // A window that has become narrow keeps this root for as long as a form in it is being filled in.
   const hasRoom = useWindowDimensions().width >= wideWindowPx;
+  const isMenuShown = displayMode !== 'hidden' && hasRoom;
+  useTaken('left', id, (isMenuShown && maxWidth) || 0);
   return (
     <View className="flex-1 flex-row">
-      {displayMode !== 'hidden' && hasRoom && (
+      {isMenuShown && (
         <View className="border-r border-divider-primary" style={{ width: maxWidth }}>
           <ScreenBody id={menuId} />
         </View>
