@@ -19,6 +19,7 @@ import { ReportLegend } from './ReportLegend';
 
 const DIAMETER = 220;
 const PREVIEW_WIDTH = 480;
+const LONGEST_LARGE_TOTAL = '$1,000,000'.length;
 
 type Props = ChartShareTitles & {
   groups: readonly ReportsGroupDetail[];
@@ -81,7 +82,7 @@ export const ReportsPieChart = memo(function ReportsPieChart({
   if (slices.length === 0) return <QelEmpty className="min-h-[300px] justify-center" title={emptyStateText} />;
 
   const press = (id?: string) => id !== undefined && id !== OTHER_SERIES_ID && onPressSlice(id);
-  const total = sumBy(slices, (slice) => slice.total);
+  const total = formatCurrencyNoCents(sumBy(slices, (slice) => slice.total));
 
   return (
     <View style={isPreview && { width: PREVIEW_WIDTH }}>
@@ -103,9 +104,14 @@ export const ReportsPieChart = memo(function ReportsPieChart({
               <QelText size="xs" color="secondary">
                 Total
               </QelText>
-              {/* The ring doesn't grow with the system's text. */}
-              <QelText size="xl" weight="medium" maxFontSizeMultiplier={1} className="tabular-nums">
-                {formatCurrencyNoCents(total)}
+              {/* The ring doesn't grow with the system's text, nor for tens of millions. */}
+              <QelText
+                size={total.length > LONGEST_LARGE_TOTAL ? 'lg' : 'xl'}
+                weight="medium"
+                maxFontSizeMultiplier={1}
+                className="tabular-nums"
+              >
+                {total}
               </QelText>
             </>
           )}
