@@ -33,7 +33,10 @@ export function OTPInput({ ref, length = 6, onChange, onSubmit }: Props) {
 
   // Cut here: `maxLength` would cut a pasted "123 456" before its blank is dropped.
   function handleChangeText(text: string) {
-    const digits = text.replace(/\D/g, '').slice(0, length);
+    const typed = text.replace(/\D/g, '');
+    // A whole code that comes after other digits, such as those of a refused one, takes their place.
+    const start = typed.length >= code.length + length ? code.length : 0;
+    const digits = typed.slice(start, start + length);
     setCode(digits);
     onChange(digits);
   }
@@ -66,6 +69,7 @@ export function OTPInput({ ref, length = 6, onChange, onSubmit }: Props) {
         autoComplete="one-time-code"
         autoCorrect={false}
         caretHidden
+        selectTextOnFocus={code.length === length}
         onChangeText={handleChangeText}
         onFocus={() => setIsFocused(true)}
         onBlur={() => setIsFocused(false)}
