@@ -179,9 +179,13 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   return isComparing(next) ? [staying] : [staying, {}];
 }
 
+const isOfWhole = ({ share, refer, of }: Request) => share === 'any' && refer === 'back' && of.length > 0;
+
 /** The names that a question may be about, the likeliest first. */
 function listNames(before: Request, next: Request) {
   const { of, refer, by, isMine } = next;
+  // "What part of that was Bulk Barrel?"
+  if (isOfWhole(next)) return [of];
   // What is left once it is paid is asked of what pays it as well.
   if (next.only.includes('afterwards')) return [[...before.of.map((name) => ({ ...name, lead: 'pay' })), ...of], of];
   // "Anything left to pay?" and "What is due this week?" are asked of all bills.
@@ -247,6 +251,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       except: [...before.except, ...next.except],
       ...chooseTimes(before, next, today),
       beside: undefined,
+      whole: isOfWhole(next) ? before.of : next.whole,
     };
     return [
       // "At Greenleaf" is a part of what was asked before, if there is any.

@@ -59,7 +59,10 @@ export function leaveOut(told: Attempt, { refer: _, ...asked }: Request, today: 
     by === 'merchant' || by === 'member' ? name.kinds?.includes(by) === true : !isAside(name);
   const [named, staying] = partition(last.of, isOut);
   // "Who else did we give to?" leaves out whom, and not what for.
-  const one = by === 'merchant' && answer?.one ? [{ text: answer.one }] : undefined;
+  const one =
+    (by === 'merchant' || last.of.length === 0) && answer?.one
+      ? [{ text: answer.one.replace(/[“”]/g, '') }]
+      : undefined;
   const [out, rest] = named.length > 0 ? [named, staying] : one ? [one, last.of] : [last.of, []];
   const left = differenceBy(out, of, textOf).map((name) => ({ ...name, isListed: true }));
   const others = { ...last, of: rest, limits: undefined, except: [...last.except, ...left] };

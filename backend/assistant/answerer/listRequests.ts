@@ -104,13 +104,6 @@ async function continueLast(last: Attempt, before: Request[], asked: Request[], 
   });
 }
 
-/** Of what wasn't found at a time, one asks more of any other. */
-const forgetNothing = (told: Attempt[]) =>
-  told.map(({ request, ...attempt }) => ({
-    ...attempt,
-    request: attempt.answer?.isNothing && request ? { ...request, periods: [] } : request,
-  }));
-
 /** Once it is known what a question refers to, that asks for nothing more. */
 const settle = ({ refer: _, ...request }: Request): Request => request;
 
@@ -118,15 +111,18 @@ const settle = ({ refer: _, ...request }: Request): Request => request;
  * What a sentence may ask for after what was told. These are all the ways to go on from that, in the order in which they
  * are tried: each of the first three leaves no other open, and of the others the first that has an answer was meant.
  */
-export async function listRequests(sentence: string, chat: Attempt[], asked: Request[], helpers: ChatHelpers) {
+export async function listRequests(sentence: string, told: Attempt[], asked: Request[], helpers: ChatHelpers) {
   const { today } = helpers;
-  const told = asked.every((next) => isEmpty(next) && !isComparing(next)) ? forgetNothing(chat) : chat;
   const last = told.at(-1);
   if (!last) {
     const whole = asked.filter((next) => next.refer !== 'back' && next.refer !== 'others' && !saysNothing(next, today));
     return whole.map(settle);
   }
-  const before = told.flatMap(({ request }) => request ?? []);
+  // Of what wasn't found at a time, one asks more of any other.
+  const isOfMore = asked.every((next) => isEmpty(next) && !isComparing(next));
+  const before = told.flatMap(({ request, answer }) =>
+    request && isOfMore && answer?.isNothing ? { ...request, periods: [] } : (request ?? []),
+  );
   // After a name, "the most expensive trip" is one of those, and no travel, and a profit is that of what was told.
   const isOfLast = ({ about }: Request) => about.some((each) => last.request?.about.includes(each));
   const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);

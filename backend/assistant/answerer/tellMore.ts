@@ -6,7 +6,7 @@ import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { listSides } from './joinTold.ts';
 import { findTime } from './fillPronouns.ts';
 import { EMPTY } from './readRequest.ts';
-import { isAside, replaceNames, saysNothing } from './continueRequest.ts';
+import { saysNothing } from './continueRequest.ts';
 import { isAmong, listParts, type Part, type Request } from './request.ts';
 import { bold, compose, listAmounts, tellFigure } from './sentences.ts';
 
@@ -107,27 +107,23 @@ export async function checkTold(last: Attempt | undefined, asked: Request[], hel
   if (!request || !answer) return {};
   const { detail, one = '', figure } = answer;
   const say = (content: string) => ({ ...last, answer: { ...answer, content } });
-  const isIncluded = next.of[0]?.lead === 'with';
   const of = next.of.map((name) => ({ ...name, isListed: false, lead: undefined }));
-  if (isIncluded && of.length === 1 && (!detail || answer.pick)) {
-    const rest = (await answerRequest({ ...request, except: [...request.except, ...of] }, helpers)).answer;
-    if (!figure || !rest || request.order) return {};
-    const part = difference(figure.amount, rest.figure?.when === figure.when ? rest.figure.amount : 0);
-    return say(`${part === 0 ? 'No.' : `Yes: ${bold(part)} of it.`} ${tellFigure(figure)}`);
+  const day = detail && !answer.pick && findTime(answer, helpers.today);
+  if (day) {
+    const narrowed = { ...EMPTY, about: request.about, of: [{ text: one }, ...of], periods: [day] };
+    const found = (await answerRequest(narrowed, helpers)).answer;
+    return say(`${found && !found.isNothing ? 'Yes' : 'No'}: ${detail}`);
   }
-  const day = detail && findTime(answer, helpers.today);
-  const narrowed = day
-    ? { ...EMPTY, about: request.about, of: [{ text: one }, ...of], periods: [day] }
-    : { ...request, of: of.every(isAside) ? replaceNames(request.of, of) : [...request.of, ...of] };
-  const part = (await answerRequest(narrowed, helpers)).answer;
-  const isPart = part && !part.isNothing;
-  if (detail) return say(`${isPart ? 'Yes' : 'No'}: ${detail}`);
-  if (!figure || !part) return {};
-  const isAll = part.figure?.amount === figure.amount;
-  const isSo = isAll || (isPart && isIncluded);
-  return say(
-    [isSo ? 'Yes.' : 'No.', tellFigure(figure), !isAll && part.figure ? tellFigure(part.figure) : ''].join(' ').trim(),
-  );
+  if (!figure || of.length > 1 || request.order) return {};
+  const rest = (await answerRequest({ ...request, except: [...request.except, ...of] }, helpers)).answer;
+  if (!rest) return {};
+  const part = difference(figure.amount, rest.figure?.when === figure.when ? rest.figure.amount : 0);
+  const isSo = next.of[0]?.lead === 'with' ? part !== 0 : part === figure.amount;
+  if (part === 0) return say(`${isSo ? 'Yes' : 'No'}. ${tellFigure(figure)}`);
+  const told = `${bold(part)} of it.`;
+  const checked = say(`${isSo ? 'Yes' : 'No'}: ${told} ${tellFigure(figure)}`);
+  // "How much?" and "without it?" are asked of that part.
+  return { ...checked, answer: { ...checked.answer, detail: told, isPaid: true, one: `“${of[0]?.text}”` } };
 }
 
 const MAX_PARTS = 10;

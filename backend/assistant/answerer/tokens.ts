@@ -77,7 +77,10 @@ const PARAPHRASES = [
   [/\bmy share\b/gi, '“me” share'],
   [/\bmy pay\b(?! (?:day|check|stub)| off)/gi, 'my paycheck'],
   [/, ([^,]{3,40}) (?:included|and (?:all(?: that)?|everything|so on))(?=\W*$)/gi, ' including $1'],
-  [/\bwhich card\b(?= (?:charges|costs|has|is)\b(?! (?:it|that)\b))/gi, 'which account of the credit cards'],
+  [
+    /\bwhich card\b(?= (?:charges|costs|has|is|do (?:i|we) owe)\b(?! (?:it|that)\b))/gi,
+    'which account of the credit cards',
+  ],
   // "Is the internet expensive?" is told by what it costs, while "expensive purchases" are the largest.
   [
     /^(?:is|are|was|were) (?!(?:it|that|this|these|those|they)\b)(.+) (?:cheap|costly|expensive|pricey)(?=\W*$)/i,
