@@ -160,7 +160,10 @@ async function findInvitation(visit: Visit, { params }: RestRequest) {
     .executeTakeFirst();
   if (invitation?.usedAt) return refuse('This invitation was already used', USED);
   if (!invitation || invitation.isRevoked || invitation.expiresAt <= now().toISOString()) {
-    return refuse('This invitation no longer works', markup`<p>Ask whoever invited you for a new one.</p>`);
+    return refuse(
+      'This invitation no longer works',
+      markup`<p>Look for a newer one in your mail, or ask whoever invited you.</p>`,
+    );
   }
   const signIn = await findSignIn(unscopedDb, { email: invitation.invitedEmail });
   return signIn ? refuseMember(visit, signIn, invitation) : invitation;

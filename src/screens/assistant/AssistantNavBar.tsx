@@ -57,7 +57,7 @@ export function AssistantNavBar({ title, isTitleLoading = false }: Props) {
   }
 
   function drawTitle() {
-    if (!threadId || shouldShowOptInModal) {
+    if (!threadId || !title || shouldShowOptInModal) {
       return <AssistantGradientTitleContent isFirstWelcomeMessage={isFirstWelcomeMessage} />;
     }
     if (isTitleLoading) return <QelSkeleton className="h-5 w-[150px] self-center" />;

@@ -23,11 +23,11 @@ import type { Message } from './thread/threadMessages';
 const THREAD_ID = '7';
 const SUBJECT = 'Coffee in March';
 
-const member = (aiAssistantOptedInAt: string | null = '2026-01-01T00:00:00Z') =>
+const member = (aiAssistantOptedInAt: string | null = '2026-01-01T00:00:00Z', aiAssistantEnabled = true) =>
   answer(Common_GetMessageThreadsDocument, {
     messageThreads: [{ id: THREAD_ID, subject: SUBJECT }],
     me: { id: 'ada', profile: { aiAssistantOptedInAt } },
-    householdPreferences: { aiAssistantEnabled: true },
+    householdPreferences: { aiAssistantEnabled },
   });
 
 const thread = (messages: object[] = [], hasOutstandingAssistantRequests = false) =>
@@ -211,6 +211,12 @@ describe('with a chat from earlier today', () => {
     await renderChat();
     expect(await screen.findByText('Hi!')).toBeOnTheScreen();
     expect(screen.getByText(SUBJECT)).toBeOnTheScreen();
+  });
+
+  test('its name is gone with it while the household has switched the assistant off', async () => {
+    await renderChat([member(undefined, false)]);
+    expect(await screen.findByText('You’ve turned off this feature')).toBeOnTheScreen();
+    expect(screen.queryByText(SUBJECT)).toBeNull();
   });
 
   test('it stays when the server does not delete it, and says so', async () => {

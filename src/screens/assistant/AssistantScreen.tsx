@@ -138,7 +138,10 @@ export function AssistantScreen({ source, initialMessage }: AssistantScreenProps
       retryLastErroredMessage={thread.retryLastErroredMessage}
     >
       <Screen>
-        <AssistantNavBar title={title} isTitleLoading={thread.isLoading && !subject} />
+        <AssistantNavBar
+          title={member.isLoading || isEnabled ? title : undefined}
+          isTitleLoading={thread.isLoading && !subject}
+        />
         {drawContent()}
       </Screen>
     </AssistantScreenProvider>

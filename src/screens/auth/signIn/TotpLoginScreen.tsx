@@ -14,7 +14,7 @@ export function TotpLoginScreen({ username, password }: Account) {
       subtitle="Open the two-factor authentication app on your device to view your code."
       field={{ name: 'totp', label: 'Authentication Code', ...SIX_DIGIT_FIELD }}
       help={{
-        text: 'If you no longer have access to your two-factor authentication device, you can enter a recovery instead.',
+        text: 'If you no longer have access to your two-factor authentication device, you can enter a recovery code instead.',
         button: {
           displayText: 'Enter a recovery code instead',
           dismissAfterPress: true,

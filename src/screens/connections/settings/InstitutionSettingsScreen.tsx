@@ -115,7 +115,7 @@ export function InstitutionSettingsScreen() {
         <View className="w-full max-w-form gap-default self-center p-gutter pb-3xl">
           <Text size="small">
             Link all of your financial accounts to get a complete view of your finances. For more information about
-            institutions we connect to check out our
+            institutions we connect to, check out our
             <ExternalLinkText size="small" link={HELP_CENTER_CONNECTION_ISSUES_URL}>
               {' help center'}
             </ExternalLinkText>

@@ -17,7 +17,7 @@ import { useGetProductboardToken } from './featurePortal';
 import { SettingsSections } from './SettingsSections';
 
 export function SettingsScreen() {
-  const { navigateToRouteName } = useNavigation();
+  const { navigateToRouteName, canCloseModal } = useNavigation();
   const dispatch = useDispatch();
   const { data, isLoadingInitialData } = useQuery(Common_GetMeDocument);
   const productBoardToken = useGetProductboardToken();
@@ -35,7 +35,7 @@ export function SettingsScreen() {
 
   return (
     <Screen hideFloatingDemoButton testID={TEST_IDS.SETTINGS.SCREEN}>
-      <CloseBar title="Settings" />
+      {canCloseModal() && <CloseBar title="Settings" />}
       <PageBody>
         <View className="gap-xl">
           <ReceiptScanningLaunchBanner />

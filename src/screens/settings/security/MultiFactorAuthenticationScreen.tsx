@@ -7,6 +7,7 @@ import { QelText } from '@/components/qel/QelText';
 import { APP_SECURITY_SETTINGS_URL } from '@/lib/links/externalUrls';
 import { openURL } from '@/lib/links/openURL';
 import { settings } from '@/lib/settings';
+import { isWeb } from '@/platform/device';
 
 const { host } = new URL(APP_SECURITY_SETTINGS_URL, settings.apiUrl);
 
@@ -17,8 +18,8 @@ export function MultiFactorAuthenticationScreen() {
       <PageBody>
         <Card>
           <QelText size="sm" className="p-default">
-            Visit Quorvan in your web browser to manage multi-factor authentication. This will add another layer of
-            security to your account.
+            {isWeb ? 'Open the page below' : 'Visit Quorvan in your web browser'} to manage multi-factor authentication.
+            This will add another layer of security to your account.
           </QelText>
         </Card>
         <RowGroup>
