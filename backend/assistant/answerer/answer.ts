@@ -53,7 +53,11 @@ async function attempt(chat: Attempt[], asked: string, helpers: Helpers, remarks
   const { unknown } = remarks.at(-1) ?? {};
   // "And last month?" goes on from what was told before.
   const asksOfIt = unknown === 'subject' && read.some(({ about }) => about.length > 0);
-  if (leans && (asksOfIt || (unknown && /\b(?:it|that|those|them|they|pay|paid)\b/i.test(sentence)))) return {};
+  if (
+    leans &&
+    (unknown === 'all' || asksOfIt || (unknown && /\b(?:it|that|those|them|they|pay|paid)\b/i.test(sentence)))
+  )
+    return {};
   const told = leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
   const more = (await checkTold(told.at(-1), read, helpers)) ?? tellMore(told, read, helpers.today);
   if (more) return more;
@@ -130,10 +134,13 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
   for (const { text, answer: before, askedOn = today } of questions.slice(-MAX_READ_ANEW)) {
     const then = { ...helpers, runTool: quietly, today: askedOn };
     // What no figures answered was said all the same.
-    const isInVain = findWay(text) ?? findExplanation(text) ?? (isRefusal(before) || hasAskedBack(before));
+    const isRefused = isRefusal(before) || hasAskedBack(before);
+    const isInVain = findWay(text) ?? findExplanation(text) ?? isRefused;
     const remark = isInVain && (await readRemark(text, then));
     told.push(...(remark ? remark.told : (await respond(told, said, text, then)).attempts));
-    said = remark ? [...said, { ...remark, told: [] }] : [];
+    // What wasn't understood can't be gone on from.
+    const isLost = isRefused && told.every(({ request }) => !request);
+    said = remark ? [...said, { ...remark, told: [], ...(isLost && { unknown: 'all' }) }] : [];
   }
   const { attempts, meant } = await respond(told, said, asked, helpers);
   const [first] = attempts;

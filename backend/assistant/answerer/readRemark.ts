@@ -12,7 +12,7 @@ export interface Remark {
   /** What it is about, as if it had been asked for. */
   told: Attempt[];
   /** It speaks of something that isn't known, and so does a question that leans on it. */
-  unknown?: 'subject' | 'object';
+  unknown?: 'subject' | 'object' | 'all';
   periods: Period[];
 }
 

@@ -117,9 +117,12 @@ export async function tellPayoff(ask: Ask) {
   const extra = isMore ? (pace ?? price ?? EXTRA) : pace && difference(pace, planned);
   const amount = extra ?? price ?? 0;
   const sooner = amount > 0 && (await readPlan(extra ? { extra } : { once: price }));
+  const more = `With ${formatDollars(amount)} more ${extra ? 'a month' : 'now'}`;
+  // This alone saves much, and has to be named beside the amount.
+  const passedOn = plan.debts.length > 1 ? ', and the payments of debts that are paid off going to the others' : '';
   return compose('What you owe', [
     amount < 0 && `That is less than the ${formatDollars(planned)} a month that you plan to pay.`,
-    sooner && tellEnds(`With ${formatDollars(amount)} more ${extra ? 'a month' : 'now'}`, sooner, today),
+    sooner && tellEnds(more + passedOn, sooner, today),
     sooner && `That saves ${bold(difference(plan.interest, sooner.interest))} of interest.`,
     tellEnds('As planned', plan, today),
     `The interest until then is ${formatDollars(plan.interest)}.`,
