@@ -24,9 +24,9 @@ export function readPlan(draft: Draft, { isYesOrNo, isPast }: Partial<Request>):
 /** "500 a month" may change what is planned. Where nothing does, it is what one spends or saves on average. */
 export function readPace(draft: Draft, isYesOrNo?: boolean): Draft | undefined {
   const { pace, ...others } = draft;
-  const { only, tell, limits } = others;
+  const { only, tell } = others;
   const isSupposed = !isYesOrNo && only.some((each) => SUPPOSED.includes(each));
-  if (!pace || tell === 'when' || limits || isSupposed) return draft;
+  if (!pace || tell === 'when' || isSupposed) return draft;
   const averaged = placeSaying({ ...others, limits: pace.limits }, 'tell average');
   return averaged && placeSaying(averaged, `by ${pace.by}`);
 }
@@ -39,7 +39,7 @@ export function readOccasion({ of, tell, by, order }: Draft): Partial<Request> {
   const name = of.find(
     ({ text, lead = '', isOne }) =>
       // "The average coffee" is one, while on coffee one spends as much a month.
-      isOne || OCCASION.test(text) || (['average', 'per'].includes(lead) && !text.endsWith('s')),
+      isOne || OCCASION.test(text) || ['average', 'per'].includes(lead),
   );
   if (!name || by || tell === 'when') return {};
   if (isRank(order)) return { by: 'payment' };
@@ -61,10 +61,10 @@ export function weighPrice(draft: Draft, isOfPrice: boolean): Partial<Request> |
   const isFree = rest === 'left' || isOfPrice || about.includes('means');
   if (!isFree || !about.every((each) => FREE.includes(each))) return undefined;
   const isOfThing = of.length > 0 && !min;
-  if (!isOfThing && tell === 'average' && (by ?? 'month') === 'month')
+  if (!isOfThing && tell === 'average')
     // "What would we have left each month without daycare?"
     return except[0] || refer === 'others'
       ? { about: ['saving'], of: except, refer, times: 'none' }
       : { about: ['saving'], tell, sumLimits };
-  return min && max && only.every((each) => each === 'coming') ? { about: ['means'], of, periods, limits } : undefined;
+  return limits && only.every((each) => each === 'coming') ? { about: ['means'], of, periods, limits } : undefined;
 }

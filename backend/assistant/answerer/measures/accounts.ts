@@ -18,10 +18,8 @@ import { isPicked, OF_THINGS, tellThings } from './things.ts';
 type Account = Awaited<ReturnType<typeof listBalances.run>>['data']['accounts'][number];
 
 /** "Our checking" may be several accounts, of which three have a place in one sentence. */
-const tellEach = ({ matches }: Ask, accounts: { name: string; balance: number }[]) =>
-  matches.length > 0 &&
-  [2, 3].includes(accounts.length) &&
-  `That is ${listAmounts(accounts, ({ balance }) => balance)}.`;
+const tellEach = (accounts: { name: string; balance: number }[]) =>
+  [2, 3].includes(accounts.length) && `That is ${listAmounts(accounts, ({ balance }) => balance)}.`;
 
 /** A balance as it has changed, or on the day on which it was highest: "How has our net worth changed in March?" */
 const follow = async (ask: Ask) =>
@@ -42,7 +40,7 @@ const follow = async (ask: Ask) =>
       ...toWords(ask, isOwed ? 'owed' : side, accounts),
       points: days.map(({ date, balance }) => ({ date, amount: toAmount(balance) })),
       isCost: isOwed,
-      causes: [tellEach(ask, held), changes.length > 1 && tellCauses(changes, ask.by ? whole : 0)],
+      causes: [tellEach(held), changes.length > 1 && tellCauses(changes, ask.by ? whole : 0)],
       parts: changes.filter(({ amount }) => amount * whole > 0),
       blocks,
     };
@@ -71,14 +69,12 @@ async function tellNow(ask: Ask) {
     if (ask.excepted.length > 0) return undefined;
     const { place } = toWords(ask, asked);
     const others = (await useTool(runTool, listBalances, { ...filters, members: undefined })).data.accounts;
-    // What was asked about before may have no accounts.
-    if (ask.isContinued && asked !== 'owed' && others.length === 0) return undefined;
     const nothing = asked === 'owed' ? `You owe nothing${place}.` : `I found no accounts${place}.`;
     return composeNothing(runTool, 'Accounts', [nothing, ...listOwners(others)]);
   }
   if (by === 'member') return compose('Accounts', listOwners(accounts));
   const isOwed = accounts.every((account) => account.isOwed);
-  const side = asked !== 'worth' && isOwed ? 'owed' : asked;
+  const side = isOwed ? 'owed' : asked;
   // Of one alone none is the largest, nor is it split up, and one owes nothing on what one has.
   if (((order ?? by) && accounts.length === 1) || (side === 'owed' && !isOwed)) return undefined;
   const { subject, place, say: toSay } = toWords(ask, side, accounts);
@@ -102,7 +98,7 @@ async function tellNow(ask: Ask) {
   const things = (tell === 'count' ? accounts : told).map((account) => ({ ...account, amount: account.balance }));
   const whole = [
     `${say(amount)}.`,
-    tellEach(ask, told),
+    tellEach(told),
     assets > amount && `With everything else that you own it is ${bold(assets)}.`,
     !isOwed && owed > 0 && `You owe ${bold(owed)}.`,
   ];
@@ -163,9 +159,11 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
   answers: ways.answers,
   async tell(ask) {
     const { about, rest, matches, filters } = ask;
-    // What is left where nothing is owed is what there is.
-    if (matches.length > 0 && rest && (await listOwed(ask)).length === 0) return ways.tell({ ...ask, rest: undefined });
-    if (matches.length > 0) return ways.tell(ask);
+    if (matches.length > 0) {
+      // What is left where nothing is owed is what there is.
+      const isOwn = rest && (await listOwed(ask)).length === 0;
+      return ways.tell(isOwn ? { ...ask, rest: undefined } : ask);
+    }
     const whole = about.includes('equity') ? HOME : about.includes('holdings') ? INVESTMENTS : undefined;
     if (whole) return ways.tell({ ...ask, matches: [whole], filters: { ...filters, types: [whole.id] } });
     // "What's left?" is about the budget, and "what's left to pay?" about bills.

@@ -35,9 +35,9 @@ interface Due {
 /** "Hearthmere on January 2 ($2,140.00)" */
 export function describeItem({ name, date, amount, owed }: Due) {
   const on = date ? ` on ${DateTime.fromISO(date).toFormat('LLLL d')}` : '';
-  const sum =
-    amount === null ? owed !== undefined && `${formatDollars(owed)} owed so far` : formatDollars(Math.abs(amount));
-  return `${toMarkdown(name)}${on}${sum ? ` (${sum})` : ''}`;
+  const sum = amount ?? owed;
+  const soFar = amount === null ? ' owed so far' : '';
+  return `${toMarkdown(name)}${on}${sum === undefined ? '' : ` (${formatDollars(Math.abs(sum))}${soFar})`}`;
 }
 
 export const listItems = (items: Due[]) => joinNames(items.map(describeItem));
@@ -77,15 +77,12 @@ export async function untilPayday(runTool: RunTool, today: string) {
 const toPhrase = ({ matches, without }: Ask) =>
   describeNames(matches, { category: 'for', group: 'for', account: 'on' }) + without;
 
-const isOfOpen = ({ rest, only }: Ask) =>
-  rest !== undefined || only.some((each) => ['unpaid', 'late', 'coming'].includes(each));
-
 /** More payments a year than these have no date of their own. */
 const FEW_A_YEAR = 12;
 
 /** Taxes are due four times a year, which repeats unevenly. Where nothing is known to come, the year before tells when. */
 async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks: string[], notes: Sentence[] = []) {
-  const { matches, excepted, tell, only, leads, filters, today, runTool } = ask;
+  const { only, filters, today, runTool } = ask;
   const year = { startDate: shiftDay(today, { years: -1 }), endDate: today };
   const search = { ...filters, ...year, kind: 'spending', orderBy: 'inverse_date' } as const;
   const { count, transactions } = (await useTool(runTool, findTransactions, search)).data;
@@ -93,13 +90,12 @@ async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks:
     const day = shiftDay(date, { years: 1 });
     return day >= startDate && day <= endDate;
   });
-  const isKnown = matches.length > 0 && last && count <= FEW_A_YEAR;
-  // What isn't paid by bills may be planned, and what one has for it is no bill.
-  if ((!isKnown && only.includes('coming')) || (tell === 'held' && (leads.includes('for') || excepted[0])))
-    return undefined;
+  const isKnown = last && count <= FEW_A_YEAR;
+  // What isn't paid by bills may be planned.
+  if (!isKnown && only.includes('coming')) return undefined;
   const told = isKnown
     ? `Probably as a year before: ${describeItem({ ...last, name: last.merchant })}.`
-    : `Nothing recurring${toPhrase(ask)} is ${isOfOpen(ask) ? 'left to pay' : 'due'} ${describeWhole({ startDate, endDate }, today)}.`;
+    : `Nothing recurring${toPhrase(ask)} is due ${describeWhole({ startDate, endDate }, today)}.`;
   return composeNothing(runTool, 'Recurring', [told, ...notes], blocks);
 }
 
@@ -125,7 +121,7 @@ async function tellNext(ask: Ask): Promise<Answer | undefined> {
     ? await findNextPay(runTool, startDate)
     : await listNext(runTool, today, { ...filters, startDate, endDate, kind });
   // Of the cards, one asks for each.
-  const isOfEach = !order && !place && !isOfPay;
+  const isOfEach = !order && !isOfPay;
   const first = (place ?? 1) - 1;
   const found = isOfEach
     ? uniqBy(data.items, ({ name }) => name).slice(0, FEW)
@@ -133,13 +129,13 @@ async function tellNext(ask: Ask): Promise<Answer | undefined> {
   const [next, another] = found;
   if (!next) {
     // What reaches a joint account is nobody's alone, and whoever asks "on the 31st or the 1st?" knows no day.
-    const isOfMember = isNamed && matches.every((match) => match.kind === 'member');
+    const isOfMember = matches[0]?.kind === 'member';
     return isOfMember ? tellNext({ ...ask, matches: [] }) : tellNothing(ask, startDate, endDate, blocks);
   }
   const say = (amount: number, rest = '') => `That is ${bold(amount)}${rest} in all`;
   const isSum = another && found.every(({ amount }) => amount !== null);
   const figure = isSum ? { amount: sumItems(found), say, when: '' } : undefined;
-  const told = `${first > 0 ? `Number ${place}` : 'Next'} ${another ? 'are' : 'is'} ${listItems(found)}.`;
+  const told = `${place ? `Number ${place}` : 'Next'} ${another ? 'are' : 'is'} ${listItems(found)}.`;
   const ids = uniq(found.flatMap(({ id }) => id ?? []));
   const answer = tellThings(ask, {
     subject: 'Recurring',
@@ -165,8 +161,8 @@ async function chooseSpan(ask: Ask) {
 
 /** "What bills are due this week?", "Which are paid?", "What's left to pay?", "our largest bill" */
 async function tellAll(ask: Ask): Promise<Answer | undefined> {
-  const { about, matches, tell, only, filters, isYesOrNo, today, runTool } = ask;
-  const isOpen = isOfOpen(ask);
+  const { about, matches, tell, rest, only, filters, isYesOrNo, today, runTool } = ask;
+  const isOpen = rest !== undefined || only.some((each) => ['unpaid', 'late', 'coming'].includes(each));
   const search = { ...filters, ...(await chooseSpan(ask)), kind: toKind(ask), isOpen: isOpen || undefined };
   const { data, blocks } = await useTool(runTool, listRecurring, search);
   const { items, startDate, endDate } = data;
@@ -231,7 +227,7 @@ export const bills: Measure = {
     ...(['rest left', 'period', ...OF_THINGS] as const),
   ],
   async tell(ask) {
-    const { about, tell, only, order, matches, periods, isPast } = ask;
+    const { about, tell, only, order, matches, excepted, leads, periods, isPast } = ask;
     const { minAmount: _, maxAmount: __, ...filters } = ask.filters;
     const isNamed = matches.length > 0;
     const isOfPlace = (filters.types ?? filters.accounts) !== undefined;
@@ -241,7 +237,7 @@ export const bills: Measure = {
       (!isOfBills && (ask.limits ?? ask.rest ?? ask.sumLimits) !== undefined) ||
       // What was paid is for the transactions to tell, and nothing was spent in a month to come.
       (isPast && (tell === 'when' || ask.parts.includes('later'))) ||
-      (tell === 'held' && (only.includes('coming') || isOfPlace || ask.leads.includes('in'))) ||
+      (tell === 'held' && (only.includes('coming') || isOfPlace || excepted[0] || leads.includes('in'))) ||
       // What lies in an account, is worth its price, or has to be paid off isn't bills.
       (!isOfBills && (tell === 'held' ? (ask.isYesOrNo ? !isPast : !isNamed) : about.includes('debts'))) ||
       // Whether somebody was paid is told by the last time.

@@ -9,6 +9,7 @@ import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
 import { chooseNearest, describeWhole, listSpans, unitOf, usualYear } from '../periods.ts';
+import { hasDirection } from '../request.ts';
 import { bold, compose, countOf, formatGap, formatMonth, listAmounts, nameAll } from '../sentences.ts';
 import type { Measure } from './measure.ts';
 import { PER_MONTH } from './plans.ts';
@@ -26,16 +27,19 @@ const addUp = (rows: Figures[]): Figures => {
   return { planned: sumOf('planned'), actual: sumOf('actual'), remaining: sumOf('remaining') };
 };
 
+/** "You have **$5.00** left in your budget for Pets" */
+export const sayLeft = (left: number, budget: string) =>
+  `You ${left < 0 ? `are ${bold(-left)} over` : `have ${bold(left)} left in`} your ${budget}`;
+
 /** "How much is left?" is answered by that first, and "What's our budget?" by what was planned. */
 function describe(budget: string, { planned, actual, remaining }: Figures, isOfRest: boolean, verb: string) {
-  const [left, isOver] = [bold(Math.abs(remaining)), remaining < 0];
   const done = `${formatDollars(actual)} ${verb}`;
   const used = planned > 0 ? ` (${Math.round((100 * actual) / planned)}%)` : '';
   const carried = difference(remaining, difference(planned, actual));
   const more = carried === 0 ? '' : `, with ${formatGap(carried)} from earlier months`;
   return isOfRest
-    ? `You ${isOver ? `are ${left} over` : `have ${left} left in`} ${budget}: ${done} of ${formatDollars(planned)} planned${used}${more}.`
-    : `${upperFirst(budget)} is ${bold(planned)}: ${done}${used}, ${left} ${isOver ? 'over' : 'left'}${more}.`;
+    ? `${sayLeft(remaining, budget)}: ${done} of ${formatDollars(planned)} planned${used}${more}.`
+    : `Your ${budget} is ${bold(planned)}: ${done}${used}, ${bold(Math.abs(remaining))} ${remaining < 0 ? 'over' : 'left'}${more}.`;
 }
 
 /** "Budget for Groceries", or what these count in where they have none of their own. */
@@ -66,8 +70,7 @@ const isOfLimit = ({ rest, change }: Ask) => rest === 'over' || rest === 'kept' 
 /** A budget is that of a month. "Ever" is about as many as are looked at. */
 function listMonths(ask: Ask) {
   const { only, by, tell, today } = ask;
-  const isOfEach =
-    only.includes('covered') || tell === 'often' || (by === 'month' && (tell === 'count' || isOfLimit(ask)));
+  const isOfEach = only.includes('covered') || tell === 'often' || (by === 'month' && isOfLimit(ask));
   const period = chooseNearest(ask) ?? (isOfEach ? usualYear(today) : { startDate: today });
   const { startDate = addMonths(today, 1 - MAX_MONTHS), endDate = today } = period;
   // What is to come of a year isn't spent yet.
@@ -105,9 +108,7 @@ function toThings(rows: Row[], rest: Ask['rest']) {
   return sortBy(things, [({ amount }) => -amount]).filter(({ amount }) => amount > 0);
 }
 
-const tellFlexible = ({ kind, remaining }: Row) =>
-  kind === 'flexible' &&
-  `Your flexible budget ${remaining < 0 ? `is ${bold(-remaining)} over` : `has ${bold(remaining)} left`}.`;
+const tellFlexible = ({ kind, remaining }: Row) => kind === 'flexible' && `${sayLeft(remaining, 'flexible budget')}.`;
 
 /** Beside all of a month, the budgets that are most over. */
 function tellMostOver(rows: Row[]) {
@@ -128,16 +129,16 @@ async function tellMonth(ask: Ask, month: string): Promise<Answer> {
   if (!hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
   if (rows.length === 0) return compose('Budget', [`You have no such budget ${when}.`], blocks);
   // "Did we spend more than budgeted?", "What do we spend the most on compared to the budget?"
-  const isOver = change === 'more' || order === 'worst' || (order === 'most' && about.includes('spending'));
+  const isOver = change === 'more' || order === 'worst' || (order && about.includes('spending'));
   const rest = isOver ? 'over' : ask.rest;
-  const isJudged = isYesOrNo === true && isOfLimit({ ...ask, rest });
+  const isJudged = isYesOrNo && isOfLimit({ ...ask, rest });
   const things = toThings(rows, rest);
   const say = (amount: number, more = '') => `You have ${bold(amount)}${more} left in your ${budget}`;
   // A month's plan is told by the week and the year as well.
   const per = by && PER_MONTH[by];
   const whole = [
     isJudged && (figures.remaining < 0 === (rest === 'over') ? 'Yes.' : 'No.'),
-    describe(`your ${budget} ${when}`, figures, isJudged || rest !== undefined, isIncome ? 'earned' : 'spent'),
+    describe(`${budget} ${when}`, figures, isJudged || rest !== undefined, isIncome ? 'earned' : 'spent'),
     per !== undefined && `That is ${bold(figures.planned / per)} a ${by}.`,
     ...(matches.length > 0 ? rows.map(tellShared) : [...rows.map(tellFlexible), tellMostOver(rows)]),
   ];
@@ -171,21 +172,19 @@ export const budget: Measure = {
     ...(['against', ...OF_THINGS] as const),
   ],
   async tell(ask) {
-    const { about, tell, by, order, rest, change, periods, matches, excepted, parts, leads, today } = ask;
+    const { about, tell, by, order, rest, periods, matches, excepted, parts, leads, today } = ask;
     const isOfBudget = about.includes('budget');
     // What is left of a day or a week, will be of a month, or is enough, is for what is free to spend.
     const isOfMoney =
-      (rest && periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? ''))) ||
-      (!isOfBudget && parts.includes('only covered')) ||
-      (parts.includes('later') && matches.length === 0 && !isOfBudget);
+      !isOfBudget &&
+      (periods.some((period) => ['day', 'week'].includes(unitOf(period) ?? '')) ||
+        parts.includes('only covered') ||
+        (parts.includes('later') && matches.length === 0));
     // What is cheaper, and an average or a number without months, is told of spending.
     const isOfSpending =
-      (!by && ['average', 'count'].includes(tell ?? '')) ||
-      ((change === 'more' || change === 'less') && (rest === 'left' || !isOfBudget));
+      (!by && ['average', 'count'].includes(tell ?? '')) || (hasDirection(ask) && (rest === 'left' || !isOfBudget));
     // What is put aside "for travel", or there for it, is what its budget has left.
-    const isOfSavings =
-      (about.includes('saving') || (tell === 'held' && !isOfBudget && !rest)) &&
-      (ask.isYesOrNo === true || !leads.includes('for'));
+    const isOfSavings = !leads.includes('for') && (about.includes('saving') || (tell === 'held' && !rest));
     // Of one alone none is the worst, and what is left without one is for two answers to tell.
     const isOfOthers = matches.length > 0 ? (order ?? isOfParts(by)) : excepted.length > 0;
     if (isOfMoney || isOfSpending || isOfSavings || isOfOthers) return undefined;

@@ -26,12 +26,8 @@ export const creditScore: Measure = {
     return tellLevels(ask, ({ startDate = '', endDate = ask.today }) => {
       const scores = known.scores.toReversed().filter(({ date }) => date <= endDate);
       // Until there is a new one, the last one holds. "Since March" begins with that of March.
-      const told = scores.slice(
-        Math.max(
-          scores.findLastIndex(({ date }) => date <= startDate),
-          0,
-        ),
-      );
+      const held = scores.findLastIndex(({ date }) => date <= startDate);
+      const told = scores.slice(Math.max(held, 0));
       const band = findSegment(told.at(-1)?.score ?? 0);
       return {
         subject: 'Credit score',

@@ -57,9 +57,8 @@ export async function tellTerm(ask: Ask) {
   const unit = of && 'percent';
   const accounts = await listOwed(ask);
   const interest = key === 'interestRate' && (await findInterest(ask, accounts));
-  const isOfTime = ask.periods.length > 0;
-  // Whoever asks where it was most means no rate.
-  if (isOfTime && (!interest || ask.order)) return undefined;
+  // What a rate was earlier isn't known, only what was paid.
+  if (ask.periods.length > 0) return interest ? compose('Accounts', [interest]) : undefined;
   const known = sortBy(accounts, [(account) => -(account[key] ?? 0)]).flatMap((account) => {
     const { name, balance, [key]: amount } = account;
     const text = `${bold(amount ?? 0, unit)} for ${toMarkdown(name)} (${formatDollars(balance)} owed)`;
@@ -78,13 +77,11 @@ export async function tellTerm(ask: Ask) {
     noun,
     things: known,
     unit,
-    isOfState: isOfTime,
-    figure: isOfTime ? undefined : { amount, unit, say, when: '', isLevel: true },
+    figure: { amount, unit, say, when: '', isLevel: true },
     whole: [
-      isOfTime && interest,
       `${lead} is ${joinNames(known.map(({ text }) => text))}.`,
       known.length > 1 && `Overall that is ${bold(amount, unit)}.`,
-      !isOfTime && interest,
+      interest,
     ],
   });
 }

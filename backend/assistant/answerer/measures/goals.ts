@@ -109,7 +109,7 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
   if (tell === 'when') return undefined;
   const closest = order === 'next' && maxBy(goals.filter(missingOf), ({ percent }) => percent ?? 0);
   if (closest) return tellOne(closest, ask);
-  const unit = order === 'worst' || order === 'best' ? 'percent' : undefined;
+  const unit = order === 'worst' ? 'percent' : undefined;
   const things = goals.map((each) => {
     const { name, saved, target, percent } = each;
     const size = isPicked(ask) ? target : Math.max(saved, 0);

@@ -9,6 +9,7 @@ import { difference, sumDollars } from '../../tools/readMoney.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { describePeriod, type Period } from '../periods.ts';
+import { hasDirection } from '../request.ts';
 import { composeNothing } from '../records.ts';
 import { bold, judgeGap, listAmounts } from '../sentences.ts';
 import { toSpan } from './levels.ts';
@@ -82,14 +83,14 @@ async function tellHoldings(ask: Ask) {
     unlisted.length > 0 && `What is in ${joinNames(unlisted.map(toMarkdown))} isn’t known here, only what it is worth.`;
   const [first, another] = holdings;
   // "And cash?" after the bonds is none of them.
-  if (!first && ask.isContinued && matches.at(-1)?.kind === 'accountType') return undefined;
+  if (!first && ask.isContinued) return undefined;
   if (!first) return composeNothing(runTool, 'Investments', [`You have nothing${place}.`, tellOfAll, tellOfUnknown]);
   const isOfOne = !another && !kinds;
   const gain = isOfGain ? toGain(holdings, period) : undefined;
   const when = period ? describePeriod(span, today) : '';
   // "Which stocks lost money?", "Which lost the most?"
   const side = change === 'less' ? -1 : 1;
-  const isOfParts = change === 'more' || change === 'less';
+  const isOfParts = hasDirection({ change });
   return tellThings(
     // How many shares there are stands in the sentence about them.
     { ...ask, by: isOfParts ? ask.by : undefined, tell: isOfOne ? undefined : tell },

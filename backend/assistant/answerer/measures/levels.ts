@@ -51,7 +51,7 @@ export async function tellLevels(
   const { order, change, limits, sumLimits, today } = asked;
   const [one] = asked.periods;
   // "Was it higher in May?" is held against now.
-  const now = asked.isOfThen && change && one?.startDate ? [{ startDate: today, endDate: today }] : [];
+  const now = asked.isOfThen && one?.startDate ? [{ startDate: today, endDate: today }] : [];
   const than = { ...asked.than, periods: [...asked.than.periods, ...now] };
   const ask = { ...asked, than };
   // Whether it was as much "ever" or "this year" is for each of the days to tell, and when it was highest.
@@ -61,14 +61,13 @@ export async function tellLevels(
   if (isOfDays ? ask.by : ask.tell === 'when') return undefined;
   // What there was on a day is held against nothing.
   const isOfDay = one && unitOf(one) === 'day' && !change && than.periods.length === 0;
-  const span = isOfDay ? { ...one, startDate: one.endDate } : isOfDays ? (one ?? {}) : toSpan(ask);
+  const span = isOfDays || isOfDay ? (one ?? {}) : toSpan(ask);
   const { subject, points, unit, isCost, say, causes = [], parts, blocks } = await read(span, isOfDays);
   const [first, last] = [points[0], points.at(-1)];
   // What it is held against has to be known.
   const isUnknown = than.periods.length > 0 && (first?.date ?? '') > (span.startDate ?? '');
   if (!first || !last || isUnknown) {
-    const missing = describePeriod(isUnknown ? { ...span, endDate: span.startDate } : span, today);
-    return composeNothing(ask.runTool, subject, [`I found no figures ${missing}.`]);
+    return composeNothing(ask.runTool, subject, [`I found no figures ${describePeriod(span, today)}.`]);
   }
   const kind = { unit, isCost, isLevel: true };
   if (isOfDays) {
@@ -96,7 +95,7 @@ export async function tellLevels(
   const [told, before] = isTurned ? [toFigure(first), figure] : [figure, toFigure(first)];
   const sentences = first === last ? [tellFigure(figure)] : tellGap(told, before, judged);
   return {
-    ...compose(subject, [verdict, ...sentences, distance, ...(isTurned ? [] : causes)], blocks),
+    ...compose(subject, [verdict, ...sentences, distance, ...causes], blocks),
     figure,
     parts: ask.by && parts,
   };

@@ -6,10 +6,8 @@ import { bold } from '../sentences.ts';
 /** What is counted: all that is owned less what is owed, or only one of them. */
 type Side = 'worth' | 'owned' | 'owed';
 
-export function findSide({ about, rest, only, change, matches }: Ask): Side {
-  // Of a single thing it is what there is of it that changes.
-  const isOfOne = change !== undefined && matches.length > 0;
-  if (about.includes('equity') || (about.includes('worth') && !isOfOne)) return 'worth';
+export function findSide({ about, rest, only }: Ask): Side {
+  if (about.includes('equity') || about.includes('worth')) return 'worth';
   if (!about.includes('debts') && !rest && !only.includes('unpaid')) return 'owned';
   return about.includes('assets') ? 'worth' : 'owed';
 }

@@ -10,13 +10,12 @@ import { difference, sumDollars } from '../../tools/readMoney.ts';
 import { readGoals } from '../../tools/readGoals.ts';
 import type { RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
-import { isAmong, type Part } from '../request.ts';
 import { describeNames, toFilters } from '../findNames.ts';
 import { unitOf } from '../periods.ts';
 import { bold, compose, countOf, formatDay, nameAll, type Sentence } from '../sentences.ts';
 import { toSide } from './sides.ts';
 import { listItems, listNext, sumItems, untilPayday } from './bills.ts';
-import { readBudget } from './budget.ts';
+import { readBudget, sayLeft } from './budget.ts';
 import { tellTerm } from './debts.ts';
 import type { Measure } from './measure.ts';
 import { average } from './money/time.ts';
@@ -51,14 +50,14 @@ interface Due {
   text: string;
 }
 
-/** "Joint Checking holds $8,412.37, and $45.00 of bills is due before payday. That leaves $8,367.37." */
+/** "There is $8,412.37 in Joint Checking, and $45.00 of bills is due before payday. That leaves $8,367.37." */
 function tellLeft(places: Accounts, { sum, text }: Due, isYesOrNo = false): Sentence[] {
   if (places.length === 0) return ['You have no checking account here.'];
   const held = sumBalances(places);
   const left = difference(held, sum);
   return [
     isYesOrNo && (left < 0 ? 'No:' : 'Yes:'),
-    `${nameAll(places)} ${places.length > 1 ? 'hold' : 'holds'} ${bold(held)}, and ${text}.`,
+    `There is ${bold(held)} in ${nameAll(places)}, and ${text}.`,
     left < 0 ? `${formatDollars(-left)} is missing.` : `That leaves ${formatDollars(left)}.`,
   ];
 }
@@ -91,8 +90,6 @@ async function findNamed({ matches, today, runTool }: Ask): Promise<Due | undefi
   return { sum: due + sumItems(items), text };
 }
 
-const OF_BILLS: Part[] = ['only bills', 'only beforePayday', 'only afterwards', 'only coming', 'period', 'later'];
-
 /** What has to be paid: an amount, payments by their names, all that is owed on a card, or the bills of some days. */
 async function findDue(ask: Ask, owed: Accounts): Promise<Due | undefined> {
   const price = toPrice(ask);
@@ -104,7 +101,7 @@ async function findDue(ask: Ask, owed: Accounts): Promise<Due | undefined> {
     const sum = sumBalances(owed);
     return { sum, text: `you owe ${formatDollars(sum)} on ${nameAll(owed)}` };
   }
-  return ask.parts.some((part) => isAmong(part, OF_BILLS)) ? findBills(ask) : undefined;
+  return findBills(ask);
 }
 
 /** "Does Joint Checking cover the car payment?", "Is there enough to pay the cards?" Those are facts. */
@@ -121,8 +118,7 @@ export async function tellWhetherCovered(ask: Ask) {
   ];
   const [owed, held] = partition(named, ({ isOwed }) => isOwed);
   // What can still be spent on a card is its credit.
-  const isOnCard = about.includes('spending') && owed.length > 0 && owed.every(({ type }) => type === 'credit');
-  if (isOnCard && rest === 'left' && held.length === 0) return tellTerm({ ...ask, tell: 'available' });
+  if (about.includes('spending') && owed.length > 0) return tellTerm({ ...ask, tell: 'available' });
   const places = held.length > 0 ? held : await readOwn(runTool);
   const due = await findDue(ask, owed);
   return due && compose('What is left to spend', tellLeft(places, due, isYesOrNo));
@@ -142,7 +138,7 @@ async function readFree(ask: Ask, day: string) {
   const { hasBudget, figures, budget } = await readBudget(own, day);
   const tell = (left: number, of: string, besides = '') => ({
     left,
-    text: `${left < 0 ? `You are ${bold(-left)} over` : `${bold(left)} is left in`} your ${of} in ${month}${besides}`,
+    text: `${sayLeft(left, `${of} in ${month}`)}${besides}`,
   });
   // What has no plan of its own is paid from the whole.
   if (figures.planned > 0) return tell(figures.remaining, budget);
@@ -174,13 +170,15 @@ async function tellFree(ask: Ask) {
   const free = await readFree(ask, day);
   const isPerDay = ask.by === 'day' || periods.some((period) => unitOf(period) === 'day');
   const days = DateTime.fromISO(endOfMonth(day)).diff(DateTime.fromISO(day), 'days').days + 1;
+  const tellRest = ({ left, text }: NonNullable<typeof free>) => [
+    `${text}.`,
+    price !== undefined && `After that it would be ${formatDollars(difference(left, price))}.`,
+    isPerDay &&
+      left > 0 &&
+      `For each day of this month that is ${formatDollars(Math.floor((left * 100) / days) / 100)}.`,
+  ];
   return compose('What is left to spend', [
-    free && `${free.text}.`,
-    free && price !== undefined && `After that it would be ${formatDollars(difference(free.left, price))}.`,
-    free &&
-      free.left > 0 &&
-      isPerDay &&
-      `For each day of this month that is ${formatDollars(Math.floor((free.left * 100) / days) / 100)}.`,
+    ...(free ? tellRest(free) : []),
     ...(isNow ? tellLeft(await readOwn(runTool), await findBills({ ...ask, periods: [] })) : []),
     price !== undefined && `You have ${formatDollars(sumBalances(await readOwn(runTool, ['savings'])))} in savings.`,
   ]);
@@ -195,14 +193,16 @@ async function readUsual(ask: Ask, kind: 'saved' | 'spending') {
   return { amount: usual.amount, text: `${usual.say(usual.amount, ' a month on average')} ${usual.when}.` };
 }
 
+const PLACES = { savings: ' in savings', depository: ' in cash accounts' };
+
 /** What lies in the goals or accounts that were named, or else in all of a kind. */
-async function readHeld({ filters, matches, runTool }: Ask, type: 'savings' | 'depository') {
+async function readHeld({ filters, matches, runTool }: Ask, type: keyof typeof PLACES) {
   const { goals, accounts, types } = filters;
   const isNamed = (goals ?? accounts ?? types) !== undefined;
   const held = goals
     ? sumDollars((await useTool(runTool, readGoals, { goals })).data, ({ saved }) => saved)
     : (await useTool(runTool, listBalances, isNamed ? { accounts, types } : { types: [type] })).data.assets;
-  return { held, place: isNamed ? describeNames(matches) : type === 'savings' ? ' in savings' : ' in cash accounts' };
+  return { held, place: isNamed ? describeNames(matches) : PLACES[type] };
 }
 
 /** "How long to save $2,000?", "How much a month is that until July?", "What if we put away 400 a month?" */
@@ -258,7 +258,7 @@ export const spendable: Measure = {
     const { about, only, tell, by, count, filters, matches, periods, isYesOrNo, today } = ask;
     const price = toPrice(ask);
     const isOfMeans = about.includes('means');
-    const isOfMonths = by && by !== 'day' && (count ?? (!isYesOrNo && price !== undefined));
+    const isOfMonths = by && (count ?? (!isYesOrNo && price !== undefined));
     if (tell === 'lasting' || (isOfMonths && only.includes('covered'))) return tellLasting(ask);
     if (tell === 'when' || ask.pace || isOfMonths) return tellSaving(ask);
     // What one earns, or a goal still needs, isn't free, and nothing is on average, or for one of several.

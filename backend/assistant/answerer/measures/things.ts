@@ -87,7 +87,7 @@ export function tellThings<Each extends Thing>(ask: Ask, found: Found<Each>): An
   const note = notes.filter(Boolean).join(' ') || undefined;
   const [verdict, distance] = figure ? judgeSum(figure.amount, ask.sumLimits) : [];
   const sentences = isListed
-    ? [ask.isYesOrNo && !ask.order && (told.length > 0 ? 'Yes.' : 'No.'), some.sentence]
+    ? [ask.isYesOrNo && (told.length > 0 ? 'Yes.' : 'No.'), some.sentence]
     : [verdict, ask.tell === 'count' && `You have **${countOf(things.length, noun)}**${which}.`, ...whole, distance];
   return {
     ...compose(subject, [...sentences, note], show(told)),

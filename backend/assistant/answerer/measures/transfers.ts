@@ -45,13 +45,12 @@ export const transfers: Measure = {
     ...(['about debts', 'about withdrawals', 'only bills', ...ANSWERS] as const),
   ],
   async tell(ask) {
-    const { about, matches, filters, runTool } = ask;
+    const { about, filters, runTool } = ask;
     const named = { accounts: filters.accounts, types: filters.types, members: filters.members };
     const { accounts } = (await useTool(runTool, listBalances, named)).data;
     const way = findWay(ask);
     // What goes to a loan is spent.
-    if (!way || matches.length * accounts.length === 0 || accounts.some(({ type }) => type === 'loan'))
-      return undefined;
+    if (!way || accounts.some(({ type }) => type === 'loan')) return undefined;
     const ids = { accounts: accounts.map(({ id }) => id), members: undefined };
     const isInto = way === 'in';
     if (isInto && accounts.every(({ isOwed }) => isOwed)) {
