@@ -109,11 +109,8 @@ function tellOfOneDay(told: Told[], today: string) {
 export function tellSides(request: Request, told: Told[], today: string) {
   const [one, other] = told;
   if (!one || !other) return undefined;
-  // What isn't on record is neither more nor less, and what hasn't come yet isn't cheaper.
-  const unknown = told.filter(({ isNothing }) => isNothing);
-  const isToCome = unknown.some(({ request: { periods } }) => (periods[0]?.endDate ?? '') >= today);
-  const isOpen = isToCome || unknown.length === told.length;
-  if (isOpen && request.isYesOrNo && !request.isChoice) return undefined;
+  // What isn't on record, or hasn't come yet, is neither more nor less.
+  if (one.isNothing && request.isYesOrNo && !request.isChoice) return undefined;
   const { except, change, order, by } = request;
   const { subject = '', figure } = one;
   const each = told.map((side) => tellFigure(side.figure));
@@ -124,8 +121,6 @@ export function tellSides(request: Request, told: Told[], today: string) {
     const begin = other.recordsBegin && formatDay(other.recordsBegin);
     const noPast = `Your records begin on ${begin}, so there is no earlier time to compare this with.`;
     const when = other.figure.when || describePeriod(other.request.periods[0] ?? {}, today);
-    // Both may have been told of the same month.
-    if (when === figure.when) return undefined;
     return begin
       ? compose(subject, [tellFigure(figure), noPast])
       : tellChange(request, one, { ...other, figure: { ...other.figure, when } });

@@ -21,7 +21,7 @@ export function createNameIndex({ things, members }: HouseholdNames) {
     .map(toWords)
     .flatMap((name) => [
       // "The everyday card" is the Everyday Rewards Card.
-      name.length > 2 ? [name.slice(0, 1), name.slice(-1)].flat() : [],
+      [...name.slice(0, 1), ...name.slice(-1)],
       ...name.flatMap((_, start) => name.slice(start + 1).map((__, length) => name.slice(start, start + length + 2))),
     ])
     .filter((part) => part.some((word) => !SAID_BY_ANYBODY.has(word)));

@@ -107,7 +107,7 @@ function tellEach(asked: Asked, series: Series, today: string) {
 }
 
 /** "On average", "How has it changed?" */
-function tellAverage({ order, sumLimits }: Asked, series: Series, today: string) {
+function tellAverage({ sumLimits }: Asked, series: Series, today: string) {
   const { subject, unit, spans, figure, parts, note, blocks } = series;
   const known = spans.filter(({ isWhole }) => isWhole);
   const [first, last, current] = [known[0], known.at(-1), spans.find(({ endDate }) => endDate >= today)];
@@ -126,10 +126,9 @@ function tellAverage({ order, sumLimits }: Asked, series: Series, today: string)
   const [began, ended] = [first, last].map(
     (span) => `${formatAmount(span.amount, figure.unit)} ${describeSpan(series, span, today)}`,
   );
-  const sentences = order ? [parts, average] : [average, distance, parts];
   const course = unit === 'day' ? [] : [first !== last && `It was ${began} and ${ended}.`, soFar];
   return {
-    ...compose(subject, [verdict, ...sentences, ...course, note], blocks),
+    ...compose(subject, [verdict, average, distance, parts, ...course, note], blocks),
     figure: { ...figure, amount, when },
   };
 }

@@ -92,15 +92,14 @@ const RULES: Rule[] = [
     says('total') &&
     saysOnly(draft, today, 'tell sum', 'refer') && { tell: 'sum', refer: 'both', all: draft.all ?? 'time' },
   // "And for the whole year?" asks for no average.
-  ({ periods, tell }, says) => periods.length > 0 && !tell && says('total') && { tell: 'sum' },
+  ({ tell }, says) => !tell && says('total') && { tell: 'sum' },
   // "A month" in November is all of that.
   ({ periods, tell, by }) =>
     tell === 'average' && !!by && periods.length === 1 && unitOf(periods[0]!) === by && { tell: 'sum', by: undefined },
   // What one pays "altogether" now is that of several.
-  ({ periods }, says) => (periods.length > 0 || says('now')) && { all: undefined },
+  (_, says) => says('now') && { all: undefined },
   // "How was May?" asks for what came in as well as for what went out.
   (draft, says, today) =>
-    draft.periods.length > 0 &&
     !!draft.isHow &&
     saysOnly(draft, today, 'period', 'about payments', 'change state') && { about: ['saving'], change: undefined },
   ({ count = 5 }, says) => says('several') && { count },
@@ -113,7 +112,7 @@ const RULES: Rule[] = [
   ({ tell, by, only }, says) =>
     tell === 'count' &&
     UNITS.some((unit) => unit === by) &&
-    (!says('units') ? { tell: 'often' } : only.includes('covered') && { tell: 'lasting' }),
+    (only.includes('covered') ? { tell: 'lasting' } : !says('units') && { tell: 'often' }),
   ({ of, only, isYesOrNo, tell }, says) =>
     only.includes('bills') || (isYesOrNo && tell === 'paid')
       ? { of: of.map(toBill) }

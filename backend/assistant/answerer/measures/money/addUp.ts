@@ -108,7 +108,7 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   ];
   return {
     ...compose(title, content, listed?.blocks ?? sums.blocks),
-    one: order || (asked && rows.length === 1) ? `“${top[0]?.name}”` : undefined,
+    one: order || rows.length === 1 ? `“${top[0]?.name}”` : undefined,
     ...(one && toOne(one)),
     // "How much?" is then asked of the first.
     figure: order ? undefined : figure,

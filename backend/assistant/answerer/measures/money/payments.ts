@@ -213,28 +213,19 @@ export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer
   const { search, noun, which, accounts = Infinity } = payments;
   const { tell, place = 1, today, runTool } = ask;
   const [order, period] = [findOrder(ask), choosePeriodOf(ask)];
-  const isOfAnyTime = !period.startDate && period.endDate === today;
-  const those = isOfAnyTime ? which : `${which} ${describePeriod(period, today)}`;
+  const those = period.startDate ? `${which} ${describePeriod(period, today)}` : which;
   const limit = order ? Math.max(place, ask.count ?? (order.isOfAge && tell !== 'list' ? 1 : FEW)) : ask.count;
   const wanted = { ...search, ...toSpan(period), orderBy: order?.orderBy, limit };
   const { data, blocks } = await useTool(runTool, findTransactions, wanted);
   const { transactions: shown, count } = data;
   const one = shown[place - 1];
-  // What is withdrawn once a month has its second largest in the year.
-  const year = ask.periods[0] ? undefined : period.beside?.at(-1);
-  if (!one && year) return tellPayments({ ...ask, periods: [year] }, payments);
   if (!one) {
     const [pay] = tell === 'paid' && search.kind === 'income' ? (await findNextPay(runTool, today)).data.items : [];
     const nothing = [
       `I found ${count > 0 ? `only ${countOf(count, noun)}` : `no ${toPlural(noun)}`}${those}.`,
       pay && `Next is ${describeItem(pay)}.`,
     ];
-    const none = await composeNone(
-      runTool,
-      'Transactions',
-      nothing,
-      count > 0 ? { ...search, ...toSpan(period) } : search,
-    );
+    const none = await composeNone(runTool, 'Transactions', nothing, search);
     // Whether it was paid is told by the last time.
     return { ...none, isNothing: tell !== 'paid' || !none.detail };
   }

@@ -53,7 +53,7 @@ const INTO = 'into to toward towards pay pays paid paying'.split(' ');
  */
 export function findWay({ about, leads, only, tell }: Ask): 'in' | 'out' | undefined {
   const isInto = leads.some((lead) => INTO.includes(lead));
-  const isSpent = only.includes('bills') || (about.includes('spending') && !about.includes('payments'));
+  const isSpent = only.includes('bills') || about.includes('spending');
   if (leads.includes('from')) return isInto || isSpent ? undefined : 'out';
   const isPaid = tell === 'paid' && !leads.includes('with');
   return isInto || isPaid || about.includes('transfers') ? 'in' : undefined;
@@ -63,10 +63,10 @@ const PAYING = ['do', 'does', 'did'];
 
 /** What came from a client is income, and what went to a shop is spending, also where one "got" something there. */
 export async function findSide(ask: Ask): Promise<MoneyAsk['kind']> {
-  const { about, only, change, by, tell, matches, leads, filters, runTool } = ask;
+  const { about, only, change, by, matches, leads, filters, runTool } = ask;
   const isOfBusiness = matches.some(({ kind }) => kind === 'business');
   // How a household or a business does is told by both sides.
-  const isOfBoth = about.length === 0 && (change === 'state' || (isOfBusiness && !by && !tell));
+  const isOfBoth = about.length === 0 && (change === 'state' || isOfBusiness);
   if (about.includes('saving') || isOfBoth) return 'saved';
   // "What did the studio pay for?"
   const isPaying =
