@@ -25,9 +25,7 @@ interface Helpers extends ChatHelpers {
 /** A message with the household's names kept whole, as it was typed, and as it was probably meant. */
 function listReadings(text: string, names: NameIndex) {
   const asTyped = splitClauses(names.quote(text));
-  const asMeant = asTyped.map((clause) =>
-    clause.isRemark ? clause : { ...clause, text: names.quote(correctSpelling(clause.text, names)) },
-  );
+  const asMeant = asTyped.map((clause) => ({ ...clause, text: names.quote(correctSpelling(clause.text, names)) }));
   return uniqBy([asTyped, asMeant], (clauses) => clauses.map((clause) => normalize(clause.text)).join('\n'));
 }
 
@@ -49,7 +47,7 @@ const MAX_READ_ANEW = 20;
 async function attempt(chat: Attempt[], asked: string, helpers: Helpers, remarks: Remark[] = []): Promise<Attempt> {
   const sentence = fillTime(chat.length > 0 ? toCheck(asked) : asked, chat.at(-1)?.answer, helpers.today);
   const read = (await readSentence(sentence, helpers)).flatMap((request) => listTimes(request, remarks));
-  const leans = remarks.length > 0 && read.some(leansOnRemark);
+  const leans = read.some(leansOnRemark);
   const { unknown } = remarks.at(-1) ?? {};
   // "And last month?" goes on from what was told before.
   const asksOfIt = unknown === 'subject' && read.some(({ about }) => about.length > 0);
@@ -61,17 +59,16 @@ async function attempt(chat: Attempt[], asked: string, helpers: Helpers, remarks
   const told = leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
   const more = (await checkTold(told.at(-1), read, helpers)) ?? tellMore(told, read, helpers.today);
   if (more) return more;
-  let other: Attempt | undefined;
+  let doubtful: Attempt | undefined;
   for (const request of await listRequests(asked, told, read, helpers)) {
     for (const tell of [answerRequest, combine]) {
       const attempted = await tell(request, helpers);
       const answer = attempted.answer && tellOnce(attempted.answer, request, told.at(-1), read);
-      // Where there is nothing on either side, something else was meant, unless that was asked by itself.
-      if (answer && !(answer.isNothing && tell === combine)) return { ...attempted, answer };
-      if (attempted.doubt ?? (told.length === 0 && answer)) other ??= { ...attempted, answer };
+      if (answer) return { ...attempted, answer };
+      if (attempted.doubt) doubtful ??= attempted;
     }
   }
-  return other ?? {};
+  return doubtful ?? {};
 }
 
 /** What the buttons on the app's cards ask begins anew, whatever the chat was about. */
@@ -144,7 +141,7 @@ export const answer: Answerer = async (conversation, { runTool, today, listNames
   }
   const { attempts, meant } = await respond(told, said, asked, helpers);
   const [first] = attempts;
-  if (first?.doubt && !first.answer) return askBack(first.doubt);
+  if (first?.doubt) return askBack(first.doubt);
   if (first) {
     // A wrong guess at a word has to be seen.
     const note = meant ? [`I read that as “${toMarkdown(meant)}”.`] : [];

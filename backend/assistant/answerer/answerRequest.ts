@@ -104,8 +104,8 @@ function lookAhead(request: Request, today: string): Request {
 /** What has to be paid each month, paid or not: the least that a debt takes, and otherwise the bills. */
 function findDuty(request: Request): Request {
   const { only, of, tell } = request;
-  if (!only.includes('unpaid') || (tell !== 'average' && tell !== 'minimum')) return request;
-  const isOfDebt = tell === 'minimum' || of.some(({ kinds }) => kinds?.some((kind) => kind.startsWith('account')));
+  if (!only.includes('unpaid') || tell !== 'average') return request;
+  const isOfDebt = of.some(({ kinds }) => kinds?.some((kind) => kind.startsWith('account')));
   return {
     ...request,
     ...(isOfDebt ? { only: [], tell: 'minimum' } : { only: ['bills'], tell: undefined }),

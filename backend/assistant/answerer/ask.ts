@@ -63,7 +63,7 @@ export async function findAsk(
         ).found ?? [];
   }
   const { only, limits } = request;
-  const [days, others] = listDays(request);
+  const [days] = listDays(request);
   const { of, except: excepted, than } = matches;
   const named = toFilters(of);
   // "The 401(k) and Sam's IRA" are both, and none of them is looked for in the other.
@@ -90,7 +90,7 @@ export async function findAsk(
       {
         ...named,
         except: excepted.length > 0 ? excepted.map(({ id }) => id) : undefined,
-        days: others ? undefined : days,
+        days,
         minAmount: limits?.min,
         maxAmount: limits?.max,
         isFlexible: only.includes('flexible') || undefined,
@@ -108,7 +108,7 @@ export async function findAsk(
       only.includes('new') && ' at a place that is new to you',
       only.includes('repeated') && ' charged twice within 3 days',
       only.includes('flexible') && ' in flexible categories',
-      days && !others && ` on ${describeDays(days)}`,
+      days && ` on ${describeDays(days)}`,
       needsReview && ` waiting for a review${reviewer === ANYONE ? ' that anyone can do' : ''}`,
     ]
       .filter(Boolean)

@@ -2,7 +2,6 @@ import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
 import type { Answer, Conversation } from '../types.ts';
 import { normalize } from './correctSpelling.ts';
-import { isRefusal } from './refuse.ts';
 
 type Question = Conversation['questions'][number];
 
@@ -19,11 +18,11 @@ const ASKED_BACK = /^```ask:choice\n(.*)\n```/;
 const AMBIGUOUS = /“([^“”]+)”/;
 const YES = /^\W*(?:yes|yeah|yep|yup|sure|right|correct|exactly)(?:\W+(?:please|that one))?\W*$/i;
 
-export const hasAskedBack = (answer = '') => ASKED_BACK.test(answer) && !isRefusal(answer);
+export const hasAskedBack = (answer = '') => ASKED_BACK.test(answer);
 
 /** The question before, with the name that was chosen in the place of the one that left it open. */
 function fillIn({ text, answer = '' }: Question, reply: string) {
-  const [, block] = hasAskedBack(answer) ? (ASKED_BACK.exec(answer) ?? []) : [];
+  const [, block] = ASKED_BACK.exec(answer) ?? [];
   if (!block) return undefined;
   const { question, choices } = JSON.parse(block) as { question: string; choices: string[] };
   const open = AMBIGUOUS.exec(question)?.[1]?.replaceAll('\\', '') ?? '';

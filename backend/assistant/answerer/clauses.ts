@@ -50,7 +50,7 @@ function isRemark(clause: string) {
   const words = listWordsOf(clause);
   const start = words.findIndex((word) => !OPENING.has(word));
   const said = `${words.slice(start).join(' ')} `;
-  const isAsked = words.length === 0 || LIMITS.test(said) || clause.trim().endsWith('?');
+  const isAsked = words.length === 0 || LIMITS.test(said);
   return HELLO.test(said) || (!isAsked && (start === -1 || STATES.test(said)));
 }
 

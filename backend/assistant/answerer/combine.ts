@@ -60,7 +60,7 @@ function followEach(request: Request, told: Told[], unit: Unit, today: string) {
   if (!first || told.every(({ figure }) => figure.amount === 0)) return told.at(-1);
   // What one has, or has left, isn't so much a week, though it may grow by that.
   const isHeld = first.figure.isLevel ?? request.about.includes('budget');
-  if (isHeld && request.by && request.tell === 'average' && !request.change) return undefined;
+  if (isHeld && request.tell === 'average' && !request.change) return undefined;
   const all = told.map(({ figure, request: { periods } }) => {
     const { startDate = '', endDate = '' } = periods[0] ?? {};
     return { startDate, endDate, amount: figure.amount, isWhole: endDate < today };
@@ -74,14 +74,13 @@ function followEach(request: Request, told: Told[], unit: Unit, today: string) {
 /** Figures of several names, times or parts, held against each other, whatever they are about. */
 export async function combine(asked: Request, helpers: Helpers): Promise<Attempt> {
   const { today } = helpers;
-  const { share, against, only, times, periods, order, place } = asked;
+  const { share, against, only, times, periods } = asked;
   if (times) return tellTimes(asked, helpers);
-  // "The second" is one of several.
-  if (only.includes('coming') || (place && !order)) return {};
+  if (only.includes('coming')) return {};
   // "Lately" is held against other months as this one.
   const isLately = periods[0]?.startDate === shiftDay(today, { months: -1, days: 1 });
   const request = isLately ? { ...asked, periods: [usualMonth(today)] } : asked;
-  const unit = against ? undefined : findUnit(request);
+  const unit = findUnit(request);
   const simple = simplify(request, unit);
   const known = simple ? await answerRequest(simple, helpers) : {};
   if (known.answer) return { ...known, request };

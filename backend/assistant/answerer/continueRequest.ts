@@ -35,7 +35,7 @@ const hasSubject = ({ only }: Pick<Request, 'only'>) =>
 
 export const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving', 'budget'];
 /** What comes together in a time, and not what there is at one. */
-export const isFlow = ({ about, tell }: Request) => about.every((each) => FLOWS.includes(each)) && tell !== 'held';
+export const isFlow = ({ about }: Request) => about.every((each) => FLOWS.includes(each));
 
 /** Whether a question has a measure of its own. One pays for everything. */
 const isOwn = (before: Request, next: Request) =>
@@ -52,10 +52,10 @@ export function listShown(request: Request, today: string) {
 
 /** The time that a question names, by itself or beside that of before, and what it is held against. */
 function chooseNamed(before: Request, next: Request, periods: Request['periods'], today: string): Partial<Request> {
-  const isHeld = (isFlow(before) || next.isOfThen) && next.change && !periods[0]?.since;
   // "And last month?" after "When do we get paid?" asks when that was, and "and in April?" after "did we keep to it?" as well.
   const nearest = chooseNearest({ periods, isPast: before.isPast && !isOwn(before, next), today });
-  const isPast = next.isPast ?? ((nearest?.endDate ?? today) < today || undefined);
+  const isPast = next.isPast ?? (nearest?.endDate ?? today) < today;
+  const isHeld = (isFlow(before) || next.isOfThen) && next.change && !periods[0]?.since;
   if (!isHeld) return { periods, isPast };
   const [shown = findCurrent(periods[0] ?? {}, today)] = before.periods;
   if (shown.startDate === periods[0]?.startDate) return { periods };
@@ -136,7 +136,7 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
     isEmpty(next) &&
     isEmpty(than) &&
     by !== 'payment' &&
-    asksOnly('by', 'change', change && isRank(order) && 'order', tell === 'sum' && 'tell')
+    asksOnly('by', 'change', change && 'order', tell === 'sum' && 'tell')
   )
     return [
       {
@@ -179,13 +179,9 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   return isComparing(next) ? [staying] : [staying, {}];
 }
 
-const isOfWhole = ({ share, refer, of }: Request) => share === 'any' && refer === 'back' && of.length > 0;
-
 /** The names that a question may be about, the likeliest first. */
 function listNames(before: Request, next: Request) {
   const { of, refer, by, isMine } = next;
-  // "What part of that was Bulk Barrel?"
-  if (isOfWhole(next)) return [of];
   // What is left once it is paid is asked of what pays it as well.
   if (next.only.includes('afterwards')) return [[...before.of.map((name) => ({ ...name, lead: 'pay' })), ...of], of];
   // "Anything left to pay?" and "What is due this week?" are asked of all bills.
@@ -199,8 +195,6 @@ function listNames(before: Request, next: Request) {
   );
   const staying = replaceNames(told, of);
   if (refer || !isOwn(before, next)) return [staying];
-  // What one would like to buy is nothing that one has.
-  if (before.about.includes('means') && next.about.length > 0) return [replaceNames(told.filter(isAside), of), staying];
   return [staying, replaceNames(before.of.filter(isAside), of), of];
 }
 
@@ -213,12 +207,12 @@ function layOver(before: Request, next: Request, today: string): Request[] {
   const isOfNothing =
     next.tell === 'paid'
       ? ['income', 'saving'].includes(before.about.join())
-      : (refer && next.change && next.tell === 'average' && next.by !== 'payment') ||
+      : (next.change && next.tell === 'average' && next.by !== 'payment') ||
         (refer === 'maybe' && isNew && isEmpty(before) && !hasSubject(next));
   if (isOfMore || isOfNothing) return [];
   // What lies behind the answer are the payments, and behind what is left of a budget or on a loan what was spent.
   const isOfRest = before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
-  if (saysNothing(isOfRest && next.by === 'anything' ? { ...next, by: undefined } : next, today)) {
+  if (saysNothing(next, today)) {
     // What says nothing else wasn't understood.
     if (!(next.by ?? next.isToSee)) return [];
     const by = next.by ?? 'payment';
@@ -228,11 +222,9 @@ function layOver(before: Request, next: Request, today: string): Request[] {
   }
   const isOpen = about.length === 0;
   // What one pays is no refund.
-  const staying = isNew
-    ? []
-    : before.only.filter((each) => isOpen || refer || next.tell === 'paid' || each !== 'refunds');
+  const staying = isNew ? [] : before.only.filter((each) => isOpen || next.tell === 'paid' || each !== 'refunds');
   // A laptop's price isn't that of a bike.
-  const isOtherPrice = before.about.includes('means') && isAnother && of.length > 0;
+  const isOtherPrice = isAnother && of.length > 0;
   return ((isNew ? isAnother : isOpen) ? listAsked(before, next) : [{}]).flatMap((asked) => {
     const request: Request = {
       ...next,
@@ -251,7 +243,8 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       except: [...before.except, ...next.except],
       ...chooseTimes(before, next, today),
       beside: undefined,
-      whole: isOfWhole(next) ? before.of : next.whole,
+      // "What part of that was Bulk Barrel?"
+      whole: next.share === 'any' && refer === 'back' ? before.of : next.whole,
     };
     return [
       // "At Greenleaf" is a part of what was asked before, if there is any.

@@ -32,7 +32,7 @@ export const findOne = ({ request, answer }: Attempt) =>
   request && request.of.length > 0 && !request.order && !request.by ? undefined : answer?.one;
 
 /** What it may be: the one thing that the last answer came to, or what that was about. */
-function listReferents(told: Attempt[], pronoun: string) {
+function listReferents(told: Attempt[]) {
   const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
   // Whose money it is says `readFilled`.
   const named = last?.request?.of.filter((name) => !isOfMember(name)) ?? [];
@@ -41,7 +41,7 @@ function listReferents(told: Attempt[], pronoun: string) {
   const one = last && findOne(last);
   const all = [one ? quote(one) : '', joinThem(of)];
   // The next payment on the mortgage goes to a bank, and "it" is still the mortgage.
-  const isOfTime = pronoun === 'it' && last?.request?.order !== undefined && !isRank(last.request.order);
+  const isOfTime = last?.request?.order !== undefined && !isRank(last.request.order);
   return uniq(isOfTime ? all.reverse() : all).filter(Boolean);
 }
 
@@ -81,8 +81,7 @@ export function fillPronouns(asked: string, told: Attempt[], today: string) {
   const lender = answer?.one ? quote(answer.one) : joinThem(request?.of ?? []);
   const isOwed = request?.about.includes('debts') || (answer?.figure?.isLevel && answer.figure.isCost);
   const isOfLoan = isOwed && PAYS.test(sentence);
-  if (!pronoun && isOfLoan) return [`${sentence} ${lender ? `payment to ${lender}` : 'debt payments'}`];
-  const referents = [...(isOfLoan ? [lender || 'debts'] : []), ...listReferents(told, pronoun)];
-  const filled = (pronoun ? referents : []).map((referent) => sentence.replace(PRONOUN, () => referent));
+  if (isOfLoan) return [`${sentence} ${lender ? `payment to ${lender}` : 'debt payments'}`];
+  const filled = (pronoun ? listReferents(told) : []).map((referent) => sentence.replace(PRONOUN, () => referent));
   return filled.length === 0 && sentence !== asked ? [sentence] : filled;
 }

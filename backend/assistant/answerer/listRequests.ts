@@ -76,7 +76,7 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
 
 /** "Is that a lot?" holds a payment that was picked against what such a one usually comes to. It has no other times. */
 function weighPicked({ request, answer }: Attempt, asked: Request[]): Request[] | undefined {
-  const next = asked.find((each) => each.of.length + each.about.length === 0 && isComparing(each));
+  const next = asked.find(isComparing);
   if (!request || !answer?.detail || !next) return undefined;
   if (next.order === 'previous') {
     const { order = 'latest', place = 1, of } = request;
@@ -87,9 +87,7 @@ function weighPicked({ request, answer }: Attempt, asked: Request[]): Request[] 
     ];
   }
   if (!request.order) return undefined;
-  if (asked.some(({ against }) => against))
-    return [{ ...request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' }];
-  return request.order === 'latest' && !(isEmpty(next) && isEmpty(next.than)) ? undefined : [];
+  return next.against ? [{ ...request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' }] : [];
 }
 
 /** "And in May?", and "when is it due?" of the one thing that was told */

@@ -24,8 +24,6 @@ export function listTimes(request: Request, remarks: Remark[]) {
     : [request];
 }
 
-const OF_SPEAKER = /^\W*(?:and |but |so )?(?:i|we)\b/i;
-
 /** "My wife is at the gym", "The kids are in school" */
 const IS_ELSEWHERE = /^(?!\W*(?:i|we)\b).*\b(?:is|are) (?:at|in|on)\b/i;
 
@@ -45,15 +43,14 @@ export async function readRemark(text: string, helpers: ChatHelpers): Promise<Re
   const known = isUnknown ? [] : named.slice(0, 1);
   const only = said.only.filter((each) => each === 'refunds');
   const isOfOne = said.by === 'payment' || /\b(?:pa(?:id|yment)|spent)\b/i.test(text);
-  const ofOne = isOfOne && said.limits ? { by: 'payment' as const, limits: said.limits } : {};
-  const request: Request = { ...EMPTY, ...ofOne, about, only, of: known };
+  const request: Request = { ...EMPTY, ...(isOfOne && { by: 'payment', limits: said.limits }), about, only, of: known };
   if (known.length + only.length === 0)
     // "We got a bonus. How much was it?" isn't about all that was earned, while "was May weird?" is about that time.
     // "Is that a scam?" is about what was told before it.
     return (said.of.length > 0 && !said.refer) || said.refer === 'others'
       ? {
           told: [{}],
-          unknown: !isUnknown && OF_SPEAKER.test(text) ? 'object' : 'subject',
+          unknown: isUnknown ? 'subject' : 'object',
           periods,
         }
       : { told: about.length > 0 ? [{ request }] : [], periods };

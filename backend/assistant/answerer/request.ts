@@ -138,7 +138,7 @@ export const listDays = ({ only }: Pick<Request, 'only'>) => DAYS.filter((days) 
 export function splitRivals({ of, isChoice, change, order }: Request) {
   const end = of.findLastIndex(({ isListed }) => isListed) + 1;
   const start = of.slice(0, end).findLastIndex(({ isListed }) => !isListed);
-  const isHeld = isChoice && end > 1 && (change ?? isRank(order));
+  const isHeld = isChoice && (change ?? isRank(order));
   return isHeld ? { rivals: of.slice(start, end), rest: of.toSpliced(start, end - start) } : { rivals: [], rest: of };
 }
 

@@ -67,10 +67,8 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
       isOfLast(request, today, OF_ONE, before?.request?.order === 'latest') || (isAlone && request.refer === 'both'),
   );
   const { about = [], tell } = asked ?? {};
-  // What one pays is no balance, when one pays it again is another day, and what brings in money costs something else.
-  const isOther =
-    (about.length > 0 && (figure?.isLevel ?? before?.request?.rest ?? tell === 'when')) ||
-    (about.includes('spending') && before?.request?.about.includes('income'));
+  // What one pays is no balance, and when one pays it again is another day.
+  const isOther = about.length > 0 && (figure?.isLevel ?? before?.request?.rest ?? tell === 'when');
   if (!asked || isOther) return undefined;
   // "By how much?" after "Is it up?" asks for the difference.
   const isOfSum =
@@ -108,7 +106,7 @@ export async function checkTold(last: Attempt | undefined, asked: Request[], hel
   const { detail, one = '', figure } = answer;
   const say = (content: string) => ({ ...last, answer: { ...answer, content } });
   const of = next.of.map((name) => ({ ...name, isListed: false, lead: undefined }));
-  const day = detail && !answer.pick && findTime(answer, helpers.today);
+  const day = detail && findTime(answer, helpers.today);
   if (day) {
     const narrowed = { ...EMPTY, about: request.about, of: [{ text: one }, ...of], periods: [day] };
     const found = (await answerRequest(narrowed, helpers)).answer;
@@ -146,7 +144,6 @@ const isNew = ({ refer, of, periods, about, only, rest, tell, against, change, b
 
 /** What repeats the last answer was no answer to what was asked next: "On what?", "Show me", "What else?" */
 export const tellOnce = (answer: Answer, request: Request, last: Attempt | undefined, asked: Request[]) =>
-  !last?.answer?.content.includes(answer.content) ||
-  asked.some((next) => isNew(next) || (request.by === 'payment' && (answer.detail ?? !next.order)))
+  !last?.answer?.content.includes(answer.content) || asked.some((next) => isNew(next) || request.by === 'payment')
     ? answer
     : tellParts(answer, asked, request.count);
