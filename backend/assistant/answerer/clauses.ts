@@ -82,7 +82,7 @@ const ASKS_OF_PRICE =
 
 /** "We said max 200 a week for groceries. Did we keep to that?" */
 const KEPT =
-  /^.*?\b(?:agreed on|at most|limit (?:is|of)|max(?:imum)?|no more than|under|up to) (\$?\d.*?)[.,;:!]\s+(.*?) (?:keep|manage|stay|stick)(?: (?:to|under|within|below))?(?: (?:it|that))?\b/i;
+  /^.*?\b(?:agreed on|at most|limit (?:is|of)|max(?:imum)?|no more than|under|up to) (\$?\d.{0,40}?)[.,;:!]\s+(.{0,20}?) (?:keep|manage|stay|stick)(?: (?:to|under|within|below))?(?: (?:it|that))?\b/i;
 
 /** What a message asks, each question by itself, and what it only states beside that. */
 export function splitClauses(message: string): Clause[] {

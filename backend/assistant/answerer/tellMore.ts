@@ -87,10 +87,10 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
 const [IT, IN_IT] = ['(?:it|that|this|they|those|these|them)', '(?:in (?:there|that)|included|part of (?:it|that))'];
 const BE = '(?:is|are|was|were)';
 const INCLUDING = [
-  `do(?:es)? ${IT} (?:include|count|cover|contain) (.+?)`,
-  `${BE} (?:any|some) of ${IT} (?:at |from |on )?(.+?)`,
-  `${BE} (.+?) ${IN_IT}`,
-].map((asks) => new RegExp(`^\\W*(?:(?:and|so|but) )?${asks}\\W*$`, 'i'));
+  `do(?:es)? ${IT} (?:include|count|cover|contain) (.+)`,
+  `${BE} (?:any|some) of ${IT} (?:at |from |on )?(.+)`,
+  `${BE} (.+?) ${IN_IT}\\W*`,
+].map((asks) => new RegExp(`^\\W*(?:(?:and|so|but) )?${asks}$`, 'i'));
 
 /** "Does that include the gym?", "Is the gym in there?", "Was any of that coffee?" ask whether it is a part of what was told. */
 export const toCheck = (text: string) => INCLUDING.reduce((said, asks) => said.replace(asks, 'is that with $1?'), text);

@@ -116,7 +116,7 @@ const PARAPHRASES = [
   // Whatever it stands beside, it is said of the whole question: "who else paid us?"
   [/\bany(?:body|one) else\b/i, 'who else'],
   [/\banything else\b/i, 'what else'],
-  [/\b(all|anywhere|every\w+|what|where|who) else\b(.*?)(?=[\s?!.]*$)/i, '$1$2 else'],
+  [/\b(all|anywhere|every\w+|what|where|who) else\b(.*)/i, '$1$2 else'],
   // What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range.
   [/[’‘]/g, "'"],
   [DASHED, '$1 to '],

@@ -57,8 +57,6 @@ export async function tellTerm(ask: Ask) {
   const unit = of && 'percent';
   const accounts = await listOwed(ask);
   const interest = key === 'interestRate' && (await findInterest(ask, accounts));
-  // What a rate was earlier isn't known, only what was paid.
-  if (ask.periods.length > 0) return interest ? compose('Accounts', [interest]) : undefined;
   const known = sortBy(accounts, [(account) => -(account[key] ?? 0)]).flatMap((account) => {
     const { name, balance, [key]: amount } = account;
     const text = `${bold(amount ?? 0, unit)} for ${toMarkdown(name)} (${formatDollars(balance)} owed)`;
@@ -71,6 +69,9 @@ export async function tellTerm(ask: Ask) {
   const sum = sumBy(known, ({ amount, weight }) => amount * weight);
   const amount = of ? Number((sum / sumBy(known, ({ weight }) => weight)).toFixed(known.length > 1 ? 1 : 3)) : sum;
   const lead = ask.order === 'first' ? `From the highest ${noun} to the lowest, it` : `The ${noun}`;
+  const terms = `${lead} is ${joinNames(known.map(({ text }) => text))}.`;
+  // What a rate was earlier isn't known, only what was paid.
+  if (ask.periods.length > 0) return interest ? compose('Accounts', [interest, terms]) : undefined;
   const say = (all: number, rest = '') => `The ${noun} is ${bold(all, unit)}${rest} for ${nameAll(known)}`;
   return tellThings(ask, {
     subject: 'Accounts',
@@ -78,11 +79,7 @@ export async function tellTerm(ask: Ask) {
     things: known,
     unit,
     figure: { amount, unit, say, when: '', isLevel: true },
-    whole: [
-      `${lead} is ${joinNames(known.map(({ text }) => text))}.`,
-      known.length > 1 && `Overall that is ${bold(amount, unit)}.`,
-      interest,
-    ],
+    whole: [terms, known.length > 1 && `Overall that is ${bold(amount, unit)}.`, interest],
   });
 }
 
