@@ -82,7 +82,7 @@ for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }
     const expectPlace = () => expect.poll(() => list.evaluate(({ scrollTop }) => Math.round(scrollTop))).toBe(1000);
     await expectPlace();
 
-    const details = page.getByText('Original statement');
+    const details = button('Delete transaction');
     const middleRow = await rows.evaluateAll((all) => {
       const tops = all.map((row) => row.getBoundingClientRect().top);
       return tops.indexOf(Math.min(...tops.filter((top) => top > innerHeight / 2)));
