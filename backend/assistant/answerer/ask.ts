@@ -51,16 +51,11 @@ export async function findAsk(
     if (found && !(key === 'except' && found.some(({ kind }) => kind === 'note'))) matches[key] = found;
     // Nothing is free for one member alone.
     else if (!takesAnything || lists[key].some(isOfMember)) return { doubt };
-    // A couch needn't be known, while the savings that are to pay for it are.
-    else
-      matches[key] =
-        (
-          await findNames(
-            lists[key].filter(({ lead }) => lead === 'in'),
-            measure,
-            runTool,
-          )
-        ).found ?? [];
+    else {
+      // A couch needn't be known, while the savings that are to pay for it are.
+      const payers = lists[key].filter(({ lead }) => lead === 'in');
+      matches[key] = (await findNames(payers, measure, runTool)).found ?? [];
+    }
   }
   const { only, limits } = request;
   const [days] = listDays(request);
