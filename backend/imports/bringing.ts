@@ -14,6 +14,8 @@ import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, keepOtherNames, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
 import { addToArrival, beginArrival, endArrival, readArrival } from '../transactions/arrivals.ts';
+import { chooseCategory } from '../transactions/chosenCategories.ts';
+import { isTrade } from '../transactions/kinds.ts';
 import { findUnknownPast, type IsUnknown, type NewTransaction } from '../transactions/writes.ts';
 import { noteBalances, readTypedBalances } from './balances.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
@@ -90,7 +92,8 @@ async function bringSome(
   const merchantOf = await readMerchants(scope, all, isOwn);
   const merchantIds = [...new Set(all.map((entry) => merchantOf(entry).merchantId))];
   await noteMerchants(scope, file, merchantIds);
-  if (isOwn || isHistory(names)) {
+  const isSorted = isOwn || isHistory(names);
+  if (isSorted) {
     const texts = all.map((entry) => ({ nameKey: toStatementKey(entry), merchantId: merchantOf(entry).merchantId }));
     await keepOtherNames(
       scope,
@@ -127,9 +130,14 @@ async function bringSome(
   async function toTransaction(id: string, accountId: string, entry: Entry): Promise<NewTransaction> {
     const account = found(accounts.get(accountId), 'account');
     const merchant = merchantOf(entry);
-    const categoryId = hints.transfers.has(entry)
-      ? idOf('transfer')
-      : (categoryIdOf(entry) ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory })));
+    const named = categoryIdOf(entry);
+    const isTraded = isTrade(entry, account);
+    const category =
+      isTraded || hints.transfers.has(entry)
+        ? { categoryId: idOf('transfer') }
+        : named && isSorted
+          ? await chooseCategory(scope, named, `${entry.date}T12:00:00.000Z`)
+          : { categoryId: named ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory })) };
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
     return {
       id,
@@ -137,12 +145,14 @@ async function bringSome(
       date: entry.date,
       cents: entry.cents,
       ...merchant,
-      categoryId,
+      categoryOverriddenAt: null,
+      ...category,
       statement: entry.statement || (isOwn ? null : entry.merchant),
       notes: cutText(entry.notes, MAX_NOTES_LENGTH) || null,
       isManual: isOwn && !entry.statement,
       hideFromReports: entry.isHidden ?? false,
       needsReview: entry.needsReview,
+      isTrade: isTraded,
       ownerUserId: account.ownerUserId,
       ...toBusiness(entry, account),
       ...toMove(entry, account),

@@ -6,6 +6,7 @@ import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
 import { loadCategory } from '../categories/categories.ts';
 import { splitAll } from '../rules/splitting.ts';
+import { chooseCategory } from '../transactions/chosenCategories.ts';
 import type { Transaction } from '../transactions/transactions.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import { loadItems, type Receipt } from './receipts.ts';
@@ -57,7 +58,7 @@ async function categorize(scope: Scope, receipt: Receipt, items: Item[], transac
     return false;
   const [[categoryId] = [ownCategoryId]] = parts;
   if (parts.length === 1) {
-    await changeTransactions(scope, [id], { categoryId });
+    await changeTransactions(scope, [id], await chooseCategory(scope, categoryId));
     return true;
   }
   const shares = shareOut(

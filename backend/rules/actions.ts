@@ -11,6 +11,7 @@ import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
 import { linkByRule } from '../savingsGoals/arrivals.ts';
 import { listTags, type Tag } from '../tags/tags.ts';
+import { chooseCategory } from '../transactions/chosenCategories.ts';
 import { IS_DEBT_PAYMENT, linkToPaydownBudget } from '../transactions/paydownLinks.ts';
 import { notifyOfTransactions } from '../transactions/news.ts';
 import { addTags } from '../transactions/tagging.ts';
@@ -66,7 +67,8 @@ async function recategorize(scope: Scope, categoryId: string, cause?: Cause) {
   if (!category || category.isDisabled) return undefined;
   const isOther = eb('categoryId', '!=', categoryId);
   const isOpen = cause === 'byHand' && eb('categoryId', '=', (await readSystemCategoryIds(scope))('uncategorized'));
-  return set(isOpen ? eb.and([isOther, isOpen]) : isOther, { newCategoryId: categoryId }, () => ({ categoryId }));
+  const chosen = await chooseCategory(scope, categoryId);
+  return set(isOpen ? eb.and([isOther, isOpen]) : isOther, { newCategoryId: categoryId }, () => chosen);
 }
 
 async function tag(scope: Scope, wanted: string[]): Promise<Action | undefined> {

@@ -12,6 +12,7 @@ import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
 import { linkByRule } from '../savingsGoals/arrivals.ts';
 import { listTags } from '../tags/tags.ts';
+import { chooseCategory } from '../transactions/chosenCategories.ts';
 import {
   addTransactions,
   changeTransactions,
@@ -34,7 +35,7 @@ async function toColumns(scope: Scope, part: Split): Promise<Changes> {
   const needsReview = part.needsReview ?? (part.reviewStatus ? part.reviewStatus === 'needs_review' : undefined);
   return {
     merchantId: (await loadMerchant(scope, part.merchantId))?.id,
-    categoryId: category?.isDisabled === false ? category.id : undefined,
+    ...(category?.isDisabled === false && (await chooseCategory(scope, category.id))),
     hideFromReports: part.hideFromReports,
     ownerUserId,
     ownerOverriddenAt: ownerUserId === undefined ? undefined : now,

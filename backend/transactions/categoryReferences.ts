@@ -16,7 +16,9 @@ export const categoryReferences: References = {
   async move(scope, id, successorId) {
     // Those that no list shows go as well: originals of splits, and what a deleted account may bring back.
     const ids = await readIds(scope.db.selectFrom('transaction').where('categoryId', '=', id));
-    const categoryId = successorId ?? (await readSystemCategoryIds(scope))('uncategorized');
-    await changeTransactions(scope, ids, { categoryId });
+    const uncategorizedId = (await readSystemCategoryIds(scope))('uncategorized');
+    const categoryId = successorId ?? uncategorizedId;
+    const categoryOverriddenAt = categoryId === uncategorizedId ? null : undefined;
+    await changeTransactions(scope, ids, { categoryId, categoryOverriddenAt });
   },
 };

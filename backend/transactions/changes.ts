@@ -7,6 +7,7 @@ import { startOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { readProfile, updateProfile } from '../household/profile.ts';
 import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
+import { chooseCategory } from './chosenCategories.ts';
 import type { Changes } from './writes.ts';
 
 /** What the single, bulk and split inputs have in common. Absent leaves a value; null clears it where it can be empty. */
@@ -61,8 +62,8 @@ export async function toChanges(scope: Scope, edit: Edit, ids: readonly string[]
     ...isOfNow,
     merchantId:
       typeof merchantName === 'string' ? await findOrAddMerchant(scope, merchantName, 'merchantName') : undefined,
-    categoryId:
-      typeof categoryId === 'string' ? (await requireCategory(scope, categoryId, 'categoryId')).id : undefined,
+    ...(typeof categoryId === 'string' &&
+      (await chooseCategory(scope, (await requireCategory(scope, categoryId, 'categoryId')).id))),
     notes: optionalText(edit.notes, 'notes', MAX_NOTES_LENGTH),
     hideFromReports: edit.hideFromReports ?? undefined,
     isRecurring: edit.isRecurring ?? undefined,

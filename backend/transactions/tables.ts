@@ -28,6 +28,11 @@ declare module '../frame/tables.ts' {
       reviewedByUserId: string | null;
       ownerUserId: string | null;
       businessEntityId: string | null;
+      /**
+       * When a person, a rule or another app's history chose the category, as opposed to its coming along. Null while there is
+       * none to choose, in Uncategorized.
+       */
+      categoryOverriddenAt: string | null;
       /** When somebody chose the owner, as opposed to its coming with the account. */
       ownerOverriddenAt: string | null;
       /** The same for the business. */
@@ -55,7 +60,11 @@ declare module '../frame/tables.ts' {
       isLinkedToPaydownBudget: Generated<boolean>;
       /** With what it came, where many come little by little; else an empty text. */
       arrivalId: Generated<string>;
+      /** Whether money became shares within its account, or shares became money. */
+      isTrade: Generated<boolean>;
     };
+    /** What left one account of the household and came into another one. Each half belongs to no other. */
+    transferPair: HouseholdRecord & { outId: string; inId: string };
     /** The household whose transactions are being deleted by the thousand, and taken from the running totals beforehand. */
     bulkDeletion: { householdId: string };
     /** Those whose transactions are still out of sight. */
@@ -368,5 +377,20 @@ export const migrations = {
   `,
   straightApostrophes: `
     update "transaction" set givenNameKey = replace(givenNameKey, '’', '''') where instr(givenNameKey, '’') > 0;
+  `,
+  // Until then nobody noted who chose a category, so each one counts as chosen that doesn't stand for none.
+  chosenCategories: `
+    alter table "transaction" add column categoryOverriddenAt text;
+    update "transaction" set categoryOverriddenAt = date || 'T12:00:00.000Z'
+      where categoryId not in (select id from category where systemCategory in ('uncategorized', 'other_income'));
+  `,
+  transferPairs: `
+    alter table "transaction" add column isTrade boolean not null default 0;
+    create table transferPair (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      outId text not null unique references "transaction" (id) on delete cascade,
+      inId text not null unique references "transaction" (id) on delete cascade
+    );
   `,
 };

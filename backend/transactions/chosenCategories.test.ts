@@ -1,0 +1,37 @@
+import { createLedger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+test('what a person or a rule chose is told from what came along, until it is Uncategorized again', async () => {
+  const home = await createLedger(server);
+  const { scope, categoryId } = home;
+  const listChosen = async () => {
+    const rows = await scope.db.selectFrom('transaction').selectAll().orderBy('cents', 'desc').execute();
+    return Object.fromEntries(rows.map((row) => [row.cents / -100, row.categoryOverriddenAt !== null]));
+  };
+  await home.bring('Gym', -1, '2026-03-02');
+  const [changed, deleted] = [await home.bring('Gym', -2, '2026-03-02'), await home.bring('Gym', -3, '2026-03-02')];
+  await home.add('Gym', -4);
+  await home.add('Gym', -5, 'uncategorized');
+  const update =
+    'mutation ($input: UpdateTransactionMutationInput!) { updateTransaction(input: $input) { __typename } }';
+  await home.graphql(update, { input: { id: changed, category: categoryId('personal_care') } });
+  await home.graphql(update, { input: { id: deleted, category: categoryId('pets') } });
+  expect(await listChosen()).toEqual({ 1: false, 2: true, 3: true, 4: true, 5: false });
+
+  await home.graphql(
+    'mutation ($id: UUID!, $successor: UUID) { deleteCategory(id: $id, moveToCategoryId: $successor) { deleted } }',
+    { id: categoryId('pets'), successor: categoryId('uncategorized') },
+  );
+  const input = {
+    merchantNameCriteria: [{ operator: 'equals', value: 'Gym' }],
+    setCategoryAction: categoryId('personal_care'),
+  };
+  await home.graphql(
+    'mutation ($input: CreateTransactionRuleInput!) { createTransactionRuleV2(input: $input) { errors { message } } }',
+    { input },
+  );
+  await home.bring('Gym', -6, '2026-03-17');
+  expect(await listChosen()).toEqual({ 1: false, 2: true, 3: false, 4: true, 5: false, 6: true });
+});
