@@ -1,4 +1,5 @@
 import { countBy } from 'es-toolkit';
+import { listWords } from '../../common/rules/statements/bankTexts.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { inSteps } from '../frame/turns.ts';
 
@@ -26,12 +27,7 @@ const MAX_COMPARED = 50;
 /** A shop is named by the first words that say anything. */
 const MAX_NAMES = 8;
 
-/** What banks write on every line. */
-const COMMON =
-  /^(pos|ach|debit|credit|card|purchase|payment|transfer|from|the|inc|llc|ltd|com|www|http|https|and|recurring|online|web|id|ref)$/;
-
-const toNames = (words: string) =>
-  (words.toLowerCase().match(/\p{L}{3,}/gu) ?? []).filter((word) => !COMMON.test(word)).slice(0, MAX_NAMES);
+const toNames = (words: string) => listWords(words.toLowerCase(), { areNames: true }).slice(0, MAX_NAMES);
 
 /** Whether a name is short for another, as "amzn" is for "amazon". */
 function isShortFor(short: string, long: string) {

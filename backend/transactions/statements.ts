@@ -1,3 +1,5 @@
+import { readName } from '../../common/rules/statements/bankTexts.ts';
+
 /** Banks need far less, but a file may hold anything. */
 export const MAX_STATEMENT_LENGTH = 500;
 
@@ -9,17 +11,8 @@ const PREFIXES = [
   { pattern: /^\w{2,4} ?\* ?/, meaning: 'a card payment handled by a payment service' },
 ];
 
-/** Store numbers, references and the town follow the name. */
-const TRAILER = /(?<!\s)\s+(?:#|\d{3})[^]*/;
-
-const prefixOf = (statement: string) => PREFIXES.find(({ pattern }) => pattern.test(statement));
-
 /** The part of a statement that names the merchant: "POS DEBIT CORNER MARKET #212 SALEM OR" gives "CORNER MARKET". */
-export const toMerchantWords = (statement: string) =>
-  statement
-    .replace(prefixOf(statement)?.pattern ?? '', '')
-    .replace(TRAILER, '')
-    .trim();
+export const toMerchantWords = (statement: string) => readName(statement).name;
 
 /** How the money moved, where the statement tells. */
-export const describeMethod = (statement: string) => prefixOf(statement)?.meaning;
+export const describeMethod = (statement: string) => PREFIXES.find(({ pattern }) => pattern.test(statement))?.meaning;

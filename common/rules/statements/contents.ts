@@ -1,4 +1,5 @@
 import { readCents } from './amounts.ts';
+import { listWords } from './bankTexts.ts';
 import { isDay } from './days.ts';
 import type { Line } from './table.ts';
 
@@ -27,14 +28,14 @@ export const isNumber = (text: string) =>
 
 const isAmount = (text: string) => isNumber(text) && (DECIMAL.test(text) || WHOLE.test(text));
 
+/** Some banks write this where they know no more. */
+const NO_NAME = /^no description$/i;
+export const readNamed = (text = '') => (NO_NAME.test(text.trim()) ? '' : text.trim());
+
 export const cellsOf = (lines: readonly Line[], column: number | undefined) =>
   column === undefined ? [] : lines.flatMap(({ cells }) => cells[column]?.trim() || []);
 
-const toWords = (text: string) =>
-  text
-    .match(/\p{L}{3,}|\p{Lo}+/gu)
-    ?.join(' ')
-    .toLowerCase() ?? '';
+const toWords = (text: string) => listWords(text).join(' ').toLowerCase();
 
 function describe(texts: string[], thisYear: number): Content {
   const count = (fits: (text: string) => boolean) => texts.filter(fits).length;

@@ -11,6 +11,8 @@ const IN_HEADING =
 /** The currency that a heading names, such as "EUR" in "Amount (EUR)"; empty where it names none. */
 export const findCurrencyInHeading = (heading: string) => IN_HEADING.exec(heading)?.[0] ?? '';
 
+export const areCurrencies = (texts: readonly string[]) => texts.every((text) => findCurrencyInHeading(text) === text);
+
 const findForeign = (text: string) => text.match(WORD)?.find((word) => !NO_CURRENCY.test(word));
 
 const PLAIN = /^-?[\d.,]+$/;

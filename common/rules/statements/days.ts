@@ -22,6 +22,8 @@ const MONTHS = [
   /^(dec|dez|dic)/,
 ];
 
+/** Some files have it before the day. */
+const TIME = /\d{1,2}(:\d{2})+/;
 const DOTTED = /^\s*\d{1,2}\.\d{1,2}\./;
 
 /** The month that a date names, counted from 1. A day of the week stands before it: "mardi 13 janvier". */
@@ -65,7 +67,7 @@ export function readDay(text: string, order: DayOrder, thisYear: number, lastDay
 }
 
 function readWholeDay(cut: string, order: DayOrder, thisYear: number): string | undefined {
-  const [first = '', second = '', third = ''] = cut.match(/\d+/g) ?? [];
+  const [first = '', second = '', third = ''] = cut.replace(TIME, '').match(/\d+/g) ?? [];
   const named = findMonth(cut);
   let parts: readonly string[];
   if (named) {

@@ -349,6 +349,7 @@ test.each([
   ['28-Sep\n1-Sep', ['2026-09-28', '2026-09-01']],
   ['Jan 14\nJan 2\nDec 20', ['2026-01-14', '2026-01-02', '2025-12-20']],
   ['"Mon, Sep 28, 2026"', ['2026-09-28']],
+  ['12:13 09-28-2026', ['2026-09-28']],
 ])('reads the days of %j, and asks for their year if they name none', (text, expected) => {
   const rows = text.split('\n').map((day) => `${day},-1.00,Shop`);
   const { doubts, entries } = read(['Date,Amount,Payee', ...rows].join('\n'));

@@ -3,7 +3,7 @@ import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames, splitOthersNames } from './cells.ts';
 import type { Columns, Field } from './columns.ts';
-import { cellsOf } from './contents.ts';
+import { cellsOf, readNamed } from './contents.ts';
 import { createCurrencyFinder, findCurrencyInHeading } from './currencies.ts';
 import { areLatestFirst, findDayOrders, findLastDay, readDay, type DayOrder } from './days.ts';
 import { createMoneyReader, findDirection, findOutWord, type Signs } from './money.ts';
@@ -180,6 +180,7 @@ export function createReader(reading: Reading, thisYear: number) {
     return isOwn ? restoreText(cell) : restoreText(cell.trim()).replace(/^'(?=\w)/, '');
   };
 
+  const toNamed = isOwn ? (text: string) => text : readNamed;
   const isOfBalances = holdsBalances(columns);
   const findLeftOut = reading.takesForeign ? () => undefined : createCurrencyFinder(columns, reading.headingCurrencies);
 
@@ -234,10 +235,11 @@ export function createReader(reading: Reading, thisYear: number) {
     }
     if (!isOfBalances && !isOwn && tellsBalance(name))
       return leaveOut('Balances alone', { account, date, isOpening, cents });
-    const merchant = (cents > 0 && textOf(cells, 'payer')) || textOf(cells, 'merchant');
+    const [given, text] = [textOf(cells, 'merchant'), textOf(cells, 'statement')];
+    const merchant = (cents > 0 && textOf(cells, 'payer')) || toNamed(given);
     const method = textOf(cells, 'method');
     // What nobody was paid for has a kind, or at least a category.
-    const statement = textOf(cells, 'statement') || (merchant ? '' : method || textOf(cells, 'category'));
+    const statement = toNamed(text) || (merchant ? '' : method || textOf(cells, 'category') || given || text);
     if (!isOfBalances && !toNameKey(merchant) && !toNameKey(statement))
       return { line, reason: 'There is no merchant or description.' };
     return {

@@ -296,6 +296,13 @@ test.each([
   expect(entries.map((entry) => 'statement' in entry && (entry.merchant || entry.statement))).toEqual(names);
 });
 
+test('a card of one store has its name in each row, and not the letters of a reference', () => {
+  const codes = ['P934200QWEHMB0S1G', 'P934200TXKLRA7D2H', 'P934200VNBZCE3F4J'];
+  const rows = codes.map((code) => `2026-09-13,${code},-1,CORNER MARKET`);
+  const { entries } = read(['Transaction Date,Reference Number,Amount,Description', ...rows].join('\n'));
+  expect(entries[2]).toMatchObject({ merchant: '', statement: 'CORNER MARKET' });
+});
+
 test('a row that names nobody has its kind or its category for a name', () => {
   const text =
     'Date,Payee,Type,Amount\n2026-09-13,Ann,Payment,-1\n2026-09-14,,Withdrawal,-2\n2026-09-15,Ben,Payment,-2';
@@ -305,6 +312,8 @@ test('a row that names nobody has its kind or its category for a name', () => {
     ['Ben', -2],
   ]);
   expect(read('Date,Payee,Category,Amount\n2026-09-13,Ann,Food,-1\n2026-09-14,,Fun,-2').rows[1]).toEqual(['Fun', -2]);
+  expect(read(text.replace(',,', ',No Description,')).rows[1]).toEqual(['Withdrawal', -2]);
+  expect(read('Date,Payee,Unit,Amount\n2026-09-13,Ann,USD,-1\n2026-09-14,,USD,-2').rows[1]).toMatch('no merchant');
 });
 
 test.each([

@@ -1,7 +1,17 @@
 import { isEqual, maxBy, omit, range } from 'es-toolkit';
 import { findDecimalSigns } from './amounts.ts';
 import { findColumns, OWN_BALANCE_HEADINGS, OWN_HEADINGS, type Columns, type Field } from './columns.ts';
-import { cellsOf, describeColumns, holdsDays, holdsNumbers, holdsWords, isNumber, type Content } from './contents.ts';
+import {
+  cellsOf,
+  describeColumns,
+  holdsDays,
+  holdsNumbers,
+  holdsWords,
+  isNumber,
+  readNamed,
+  type Content,
+} from './contents.ts';
+import { areCurrencies } from './currencies.ts';
 import { areLatestFirst, isDay } from './days.ts';
 import { isOpen } from './status.ts';
 import { areDirections, areMethods, areOfAmounts, findMoney, listAmounts } from './money.ts';
@@ -75,7 +85,9 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
   const listFree = () => {
     const taken = new Set(Object.values(columns));
     return contents.flatMap((content, column) =>
-      !taken.has(column) && holdsWords(content) && !areMethods(content.texts) ? column : [],
+      !taken.has(column) && holdsWords(content) && !areMethods(content.texts) && !areCurrencies(content.texts)
+        ? column
+        : [],
     );
   };
   const { merchant, tags } = columns;
@@ -103,7 +115,7 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
   }
   // What nobody was paid for, such as a withdrawal, is only told by its kind.
   const nameless = rows.filter(({ cells }) =>
-    [columns.merchant, columns.statement].every((column = -1) => !cells[column]?.trim()),
+    [columns.merchant, columns.statement].every((column = -1) => !readNamed(cells[column])),
   );
   if (columns.method === undefined && nameless.length > 0) {
     const countLetters = (column: number) => cellsOf(nameless, column).join('').length;

@@ -1,0 +1,117 @@
+import { findMeaning, PHRASES, type Meaning } from './bankWords.ts';
+
+/** What a bank's text is made of: words of the list, other words, and what stands between them. */
+interface Piece {
+  start: number;
+  end: number;
+  kind: Meaning | 'name' | 'short' | 'few' | 'number' | 'star' | 'sign' | 'gap';
+}
+
+const MONTH = 'jan|feb|mar|apr|may|jun|jul|aug|sept?|oct|nov|dec';
+const PIECES = new RegExp(
+  [
+    // Under each other, or in columns
+    String.raw`(?<gap>\s*[\r\n]+\s*|\s{3,}|\s[,*]\s+)`,
+    String.raw`(?<time>(?<![\p{L}\d])(?:\d\d?[ -]?(?:${MONTH})(?:[ -]?\d{2,4})?|\d\d?:\d\d(?::\d\d)?(?: ?[ap]m?)?)(?![\p{L}\d]))`,
+    String.raw`(?<star>\*+(?!\d{4}))`,
+    String.raw`[[{][^\]}\s]*[\]}]|(?:${PHRASES.join('|')})(?![\p{L}&'])|\**[^\s*:]+(?::+(?!/))?|:+`,
+  ].join('|'),
+  'giu',
+);
+/** What joins a day, a time, an amount or a long number to a name. */
+const JOINT =
+  /(?<=\p{L})[-/,](?=\d\d[-./]\d\d(?!\d)|\d+\.\d\d(?!\d))|(?<=\p{L}{2})-(?=\d{4})|(?<=\d{4})-(?=\p{L}{2})|(?<=[\p{L}\d])-(?=\d\d:\d\d)/gu;
+const EDGES = /^[^\p{L}\d]+|[^\p{L}\d]+$/gu;
+/** A day, or what hides a card's number. */
+const REFERENCE = /^(x{3,}|\d\d?\/\d\d|\d\d[.-]\d\d|\d\d?([/.-])\d\d?\2(\d{4}|\d\d))$/i;
+
+/** "O2", "Pier1" and "1-800-FLOWERS" are names; "S466223760601111", "V4Z8X9" and "T-1234" aren't. */
+function isCode(word: string) {
+  const bare = word.replace(/[^\p{L}\d]/gu, '');
+  const digits = bare.replace(/\D/g, '').length;
+  return (digits > 3 && !/^\d+\D{5,}$/.test(bare)) || (bare.match(/\d+|\D+/g)?.length ?? 0) > 3;
+}
+
+function toKind(text: string): Piece['kind'] {
+  const word = text.replace(EDGES, '');
+  if (!word) return 'sign';
+  if (/^[[{]|[:#]$|#\d/.test(text) || REFERENCE.test(word)) return 'reference';
+  if (!/\d/.test(word)) return findMeaning(word) ?? 'name';
+  if (/\p{L}/u.test(word)) return isCode(word) ? 'reference' : 'name';
+  const { length } = word.replace(/\D/g, '');
+  return length < 3 ? 'short' : length < 4 ? 'few' : length < 6 ? 'number' : 'reference';
+}
+
+const MAX_LENGTH = 500;
+
+/** Takes a bank's text apart, word by word. */
+const readPieces = (text: string): Piece[] =>
+  [...text.replace(JOINT, ' ').matchAll(PIECES)].map(({ 0: found, index, groups = {} }) => ({
+    start: index,
+    end: index + found.length,
+    kind: groups.gap ? 'gap' : groups.star ? 'star' : groups.time ? 'reference' : toKind(found),
+  }));
+
+const STRONG = new Set<Piece['kind']>(['sure', 'reference', 'star']);
+const ENDING = new Set<Piece['kind']>(['reference', 'number', 'few', 'gap']);
+const CLOSING = new Set<Piece['kind']>(['sure', 'done', 'star', ...ENDING]);
+const LEADING = new Set<Piece['kind']>(['sure', 'label', 'toward', 'star', 'sign']);
+
+const isWord = (piece?: Piece) => piece?.kind === 'name' || piece?.kind === 'filler';
+/** "365 Market" begins with its number. */
+const isFirst = ({ kind }: Piece, next?: Piece) => (kind === 'short' || kind === 'few') && isWord(next);
+
+/** Finds where the name begins: after the last of the bank's words that can't begin one. It takes two to be the bank's. */
+function findStart(pieces: readonly Piece[]) {
+  let [start, count, wasDone] = [0, 0, false];
+  for (const [index, piece] of pieces.entries()) {
+    const { kind } = piece;
+    if (kind === 'place') return undefined;
+    if (kind === 'sign') continue;
+    const next = pieces[index + 1];
+    // "SQ *" and the like take payments for others.
+    const isService = next?.kind === 'star' && piece.end - piece.start < 4;
+    if ((isWord(piece) && !isService) || isFirst(piece, next)) return count > 1 ? start : 0;
+    count += STRONG.has(kind) ? 2 : 1;
+    if (CLOSING.has(kind) || (kind === 'toward' && wasDone)) start = index + 1;
+    wasDone = kind === 'sure' || kind === 'done';
+  }
+  return undefined;
+}
+
+/** Cuts out the first words, up to a gap or a reference, without what leads up to that. */
+function cutWords(text: string, all: readonly Piece[]) {
+  const first = all.findIndex(
+    (piece, index) => !(ENDING.has(piece.kind) || piece.kind === 'sign') || isFirst(piece, all[index + 1]),
+  );
+  const pieces = first < 0 ? [] : all.slice(first);
+  const hasDigit = (piece?: Piece) => piece !== undefined && /\d/.test(text.slice(piece.start, piece.end));
+  const end = pieces.findIndex(
+    // An order's number follows a star: "AMZN Mktp US*2K4AB1"
+    ({ kind }, index) => index > 0 && (ENDING.has(kind) || (kind === 'star' && hasDigit(pieces[index + 1]))),
+  );
+  const words = end < 0 ? pieces : pieces.slice(0, end);
+  while (end > 0 && words.length > 1 && LEADING.has(words.at(-1)!.kind)) words.pop();
+  return text.slice(words[0]?.start, words.at(-1)?.end ?? 0).replace(/[\s,;/-]+$/, '');
+}
+
+/**
+ * Who was paid, by a bank's text: what its own words and references leave. Where that is nobody, as for "Check 1042" and "Transfer to
+ * Savings", the words stay.
+ */
+export function readName(statement: string) {
+  const text = statement.slice(0, MAX_LENGTH).trim();
+  const pieces = readPieces(text);
+  const start = findStart(pieces);
+  const named = start === undefined ? pieces.filter(({ kind }) => kind !== 'gap') : pieces.slice(start);
+  return { name: cutWords(text, named), isNobody: start === undefined };
+}
+
+/** The words of a text without its references, and without the bank's own where only names are wanted. */
+export function listWords(statement: string, { areNames = false } = {}) {
+  const text = statement.slice(0, MAX_LENGTH);
+  return readPieces(text).flatMap(({ start, end, kind }) => {
+    const isWanted = areNames ? kind === 'name' || kind === 'matter' : kind !== 'reference';
+    return isWanted ? (text.slice(start, end).match(/\p{L}{3,}|\p{Lo}+/gu) ?? []) : [];
+  });
+}
