@@ -1,4 +1,5 @@
 import type { Feature } from '../frame/feature.ts';
+import { readNamesAnew } from './earlierNames.ts';
 import { leaveOutEarlier } from './leaveOutEarlier.ts';
 import { forgetRows } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
@@ -12,7 +13,7 @@ export const imports: Feature = {
   migrations: { ...migrations, ...uploadMigrations },
   resolvers,
   routes: [uploadRoute],
-  jobs: [importFile, undoImport, forgetAbandoned],
+  jobs: [importFile, undoImport, forgetAbandoned, readNamesAnew],
   leaveOutEarlier,
   async beforeHouseholdDeleted(scope) {
     for (const { id } of await scope.db.selectFrom('fileImport').select('id').execute()) await forgetRows(scope, id);

@@ -156,4 +156,8 @@ export const migrations = {
       union select 'tag', '$.madeNames.tags'
     ), json_each(choices, place);
   `,
+  readNamesAnew: `
+    insert into job (id, householdId, name, data, dueAt)
+      select 'names anew ' || id, id, 'imports.readNamesAnew', 'null', createdAt from household where id is not null;
+  `,
 };

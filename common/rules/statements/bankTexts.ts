@@ -104,7 +104,8 @@ export function readName(statement: string) {
   const pieces = readPieces(text);
   const start = findStart(pieces);
   const named = start === undefined ? pieces.filter(({ kind }) => kind !== 'gap') : pieces.slice(start);
-  return { name: cutWords(text, named), isNobody: start === undefined };
+  const hasReference = pieces.some(({ kind }) => kind !== 'gap' && ENDING.has(kind));
+  return { name: cutWords(text, named), isNobody: start === undefined, hasReference };
 }
 
 /** The words of a text without its references, and without the bank's own where only names are wanted. */
