@@ -35,6 +35,8 @@ test('each upgrade first copies the database, for the owner of the folder alone,
   for (const version of [2, 3, 4, 5]) await open(version);
   const names = readdirSync(copies);
   expect(names.splice(-own.length)).toEqual(own);
+  const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string };
+  expect(names.filter((name) => !name.endsWith(` of ${version}.db`))).toEqual([]);
   const versions = names.map((name) => {
     expect(statSync(join(copies, name)).mode & 0o077).toBe(0);
     return new DatabaseSync(join(copies, name)).prepare('select count(*) as count from migration').get()?.count;

@@ -8,11 +8,12 @@ import type { Feature } from './feature.ts';
 import { guardHouseholdTables, isFromLaterRelease, migrate } from './migrations.ts';
 import { adapt } from './sqlite.ts';
 import type { Db } from './tables.ts';
+import { noteVersion, readLastVersion } from './version.ts';
 
 const COPIES_KEPT = 3;
 /** A long write makes the log grow. Afterwards its file is cut to this. */
 const MAX_KEPT_LOG_BYTES = 64 * 1024 * 1024;
-const COPY_NAME = /^\d{4}-[\dT.-]+Z\.db$/;
+const COPY_NAME = /^\d{4}-[\dT.-]+Z( of [\d.]+)?\.db$/;
 
 /**
  * Measures the tables whose size has changed a lot. Without these figures SQLite takes `householdId = ?` for a narrow
@@ -25,7 +26,10 @@ export async function refreshStatistics(db: Db) {
   await sql`drop table brieflyThere`.execute(db);
 }
 
-/** Puts a copy of the database beside it. Copying the file would miss what is still in its log. */
+/**
+ * Puts a copy of the database beside it, named after the release that can open it. Copying the file would miss what is
+ * still in its log.
+ */
 function copyDatabase(sqlite: DatabaseSync, file: string) {
   const folder = join(dirname(file), 'copies');
   const unfinished = join(folder, 'unfinished');
@@ -34,7 +38,8 @@ function copyDatabase(sqlite: DatabaseSync, file: string) {
     rmSync(unfinished, { force: true });
     writeFileSync(unfinished, '', { mode: 0o600 });
     sqlite.prepare('vacuum into ?').run(unfinished);
-    renameSync(unfinished, join(folder, `${new Date().toISOString().replaceAll(':', '-')}.db`));
+    const time = new Date().toISOString().replaceAll(':', '-');
+    renameSync(unfinished, join(folder, `${time} of ${readLastVersion(sqlite)}.db`));
   } catch (error) {
     throw new StartError(
       `The data was not upgraded, because it could not be copied to ${folder} first: ${String(error)}`,
@@ -77,6 +82,7 @@ export function openDatabase(file: string, features: Feature[]) {
     pragma journal_size_limit = ${MAX_KEPT_LOG_BYTES};
   `);
   migrate(sqlite, features, () => copyDatabase(sqlite, file));
+  noteVersion(sqlite);
   return {
     householdTables: guardHouseholdTables(sqlite, features),
     ...connect(
