@@ -14,7 +14,7 @@ import { insertMany } from '../frame/insertMany.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
-import { findKind } from '../imports/kinds.ts';
+import { findKind } from '../transactions/kinds.ts';
 import { nameOf } from '../imports/sorting.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
 import { hasArrived } from '../transactions/filters.ts';

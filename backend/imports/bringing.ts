@@ -13,7 +13,7 @@ import type { JobScope } from '../frame/jobs.ts';
 import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, keepOtherNames, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
-import { addToArrival, beginArrival, endArrival, readArrival } from '../transactions/arrivals.ts';
+import { addToArrival, beginArrival, endArrival, pairArrival, readArrival } from '../transactions/arrivals.ts';
 import { chooseCategory } from '../transactions/chosenCategories.ts';
 import { isTrade } from '../transactions/kinds.ts';
 import { findUnknownPast, type IsUnknown, type NewTransaction } from '../transactions/writes.ts';
@@ -205,6 +205,7 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
     (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
     (scope, lines) => bringSome(scope, importId, lines, hints, sorter, isUnknown),
   );
+  await pairArrival(transact, importId);
   const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {
     await showFilled(scope, await listMadeAccounts(scope, importId));

@@ -7,7 +7,7 @@ import { cutText } from '../frame/input.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
 import type { createLookUps } from './choices.ts';
-import { findKind } from './kinds.ts';
+import { findKind } from '../transactions/kinds.ts';
 import { toMerchantName } from './merchantNames.ts';
 import { readAll } from './steps.ts';
 

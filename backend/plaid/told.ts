@@ -88,6 +88,7 @@ export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): T
       cents: toOwnCents(amount),
       statement: name,
       isPending: false,
+      isTrade: ['buy', 'sell'].includes(trade.type),
     },
   ];
 }

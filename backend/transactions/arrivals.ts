@@ -1,10 +1,11 @@
 import { chunk } from 'es-toolkit';
 import { redrawBalances } from '../accounts/balances.ts';
 import { countEarlier } from '../accounts/manualBalances.ts';
-import type { Scope } from '../frame/context.ts';
-import { defineJob } from '../frame/jobs.ts';
+import type { Scope, Transact } from '../frame/context.ts';
+import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived, isOfArrival } from './filters.ts';
+import { findPairs, listPairsOf, sortPairs } from './pairs.ts';
 import { readIds } from './selection.ts';
 import { insertTransactions, type IsUnknown, type NewTransaction } from './writes.ts';
 
@@ -47,6 +48,12 @@ export async function addToArrival(scope: Scope, arrived: NewTransaction[], arri
   for (const feature of scope.features) await feature.onTransactionsWaiting?.(scope, ids);
 }
 
+/** Finds the other halves of what has come with an arrival, for `endArrival` to count them as moved. */
+export async function pairArrival(transact: Transact<JobScope>, id: string) {
+  const ids = await transact((scope) => readIds(selectArrived(scope, id)));
+  for (const some of chunk(ids, IDS_PER_STEP)) await transact((scope) => findPairs(scope, some));
+}
+
 async function readAccountIds({ db }: Scope, id: string) {
   const rows = await db
     .selectFrom('transactionTotal')
@@ -73,6 +80,7 @@ export async function endArrival(scope: Scope, id: string, arrival: Awaited<Retu
     await countEarlier(scope, accountId);
     await redrawBalances(scope, accountId);
   }
+  await sortPairs(scope, await listPairsOf(scope, id), 'firstImport');
   for (const feature of scope.features) {
     if (!feature.onTransactionsWaiting) await feature.onTransactionsAdded?.(scope, ids, 'firstImport');
   }

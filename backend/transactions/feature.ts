@@ -8,6 +8,7 @@ import { countForAccount } from './counts.ts';
 import { deleteTransactions } from './edits.ts';
 import type { BankEntry } from './sync.ts';
 import { merchantReferences } from './merchantList.ts';
+import { pairAdded, pairChanged } from './pairs.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
 import { migrations } from './tables.ts';
@@ -57,6 +58,10 @@ export const transactions: Feature = {
   jobs: [followArrival],
   addSample: addSampleTransactions,
   onAccountReassigned: followAccount,
+  onTransactionsAdded: pairAdded,
+  // Those of an arrival look for their other halves together, before its end.
+  onTransactionsWaiting: () => Promise.resolve(),
+  onTransactionsChanged: pairChanged,
   beforeHouseholdDeleted: clearHistory,
   references: {
     // They go out of sight with it, and come back.

@@ -273,7 +273,11 @@ export const isOfArrival = (id: string) => sql<SqlBool>`"arrivalId" = ${id} and 
 /** Whether a transaction has come with all that it came with. */
 export const hasArrived = eb.not(refersTo('arrivalId', eb.selectFrom('arrival').select('arrival.id')));
 
-const isInSight = eb.and([eb.not(refersTo('accountId', accounts.where('deletedAt', 'is not', null))), hasArrived]);
+/** Whether a transaction has come, into an account that still exists. */
+export const isInSight = eb.and([
+  eb.not(refersTo('accountId', accounts.where('deletedAt', 'is not', null))),
+  hasArrived,
+]);
 
 /** Transactions of accounts that still exist, split originals included. */
 export const selectExisting = ({ db }: Scope) => db.selectFrom('transaction').where(isInSight);

@@ -22,6 +22,8 @@ export interface BankEntry {
   cents: number;
   statement: string;
   isPending?: boolean;
+  /** Whether it paid for shares, or shares were sold for it. */
+  isTrade?: boolean;
 }
 
 /** Leaves out what a file had brought before. Entries with an id have been compared already. */
@@ -46,7 +48,17 @@ export async function takeInEntries(
     const { id: accountId, ownerUserId, businessEntityId } = account;
     if (account.type === INVESTMENT_TYPE && !investmentTransactionsEnabled) continue;
     for (const entry of await leaveOutEarlier(scope, accountId, entries)) {
-      const { id = newId(), date, bookedOn = date, merchant, category, cents, statement, isPending = false } = entry;
+      const {
+        id = newId(),
+        date,
+        bookedOn = date,
+        merchant,
+        category,
+        cents,
+        statement,
+        isPending = false,
+        isTrade,
+      } = entry;
       const given = merchants.get(merchant) ?? (await toGivenMerchant(scope, merchant));
       merchants.set(merchant, given);
       rows.push({
@@ -59,6 +71,7 @@ export async function takeInEntries(
         statement,
         isManual: false,
         pending: isPending,
+        isTrade: isTrade ?? false,
         inBalanceFrom: dayInBalance(scope, account, bookedOn),
         ownerUserId,
         businessEntityId,

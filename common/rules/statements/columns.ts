@@ -27,6 +27,7 @@ export const FIELDS = [
   'needsReview',
   'business',
   'inBalanceFrom',
+  'shares',
 ] as const;
 export type Field = (typeof FIELDS)[number];
 
@@ -128,6 +129,9 @@ const HEADINGS: Record<Field, RegExp[]> = {
   // See `findColumns`: others call the merchant so.
   business: [],
   inBalanceFrom: [/^in balance from$/],
+  shares: [
+    /^((number|no\.?|#) of )?(shares|quantity|qty|units)$|^(stuck|stk|anzahl|nominale?|quantite|cantidad|quantita|aantal|antal)$/,
+  ],
 };
 
 /** Some banks tell here alone that something was wages, or the bill of a card. */

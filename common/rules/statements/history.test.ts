@@ -12,8 +12,6 @@ Checking,2026-09-13,Transfer : Savings,,-200
 Savings,2026-09-13,Transfer : Checking,,200
 Checking,2026-09-14,Visa,,-50
 Visa,2026-09-14,Payment received,,50
-Checking,2026-09-14,Sent to myself,,-70
-Savings,2026-09-14,Arrived,,70
 Checking,2026-09-15,Transfer : House,Mortgage,-900
 Checking,2026-09-16,Savings,[Savings],-5
 Checking,2026-09-16,,To 'Savings',-6
@@ -24,6 +22,7 @@ Savings,2026-09-18,Interest,,4`);
   const transfers = createTransferFinder();
   for (const entry of entries) transfers.add(entry);
   expect(entries.filter((entry) => !transfers.has(entry)).map(({ merchant }) => merchant)).toEqual([
+    'Payment received',
     'Transfer : House',
     'Cafe',
     'Interest',

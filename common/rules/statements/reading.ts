@@ -62,6 +62,8 @@ export interface Entry {
   business?: string;
   /** The day from which its account's balance includes it, null if it moves none, and absent where the file doesn't say. */
   inBalanceFrom?: string | null;
+  /** Whether it says how many shares were bought or sold. */
+  hasShares?: true;
   /** Its place in a split: see `toSplitLabel`. */
   split: string;
 }
@@ -261,6 +263,7 @@ export function createReader(reading: Reading, thisYear: number) {
       business: columns.business === undefined ? undefined : textOf(cells, 'business'),
       inBalanceFrom: columns.inBalanceFrom === undefined ? undefined : (toDay(textOf(cells, 'inBalanceFrom')) ?? null),
       split,
+      ...(/[1-9]/.test(textOf(cells, 'shares')) && { hasShares: true }),
     };
   };
 }

@@ -8,20 +8,18 @@ const toAccountKey = (text: string) => toNameKey(text.replace(MOVE, '').replace(
 type Told = Pick<Entry, 'account' | 'category' | 'cents' | 'date' | 'merchant' | 'statement'>;
 
 /**
- * Finds what only went from one account of a file to another: where such an account is named as who was paid, or where another
- * account has the same amount the other way on that day, and no category says more than that.
+ * Finds what only went from one account of a file to another, as other apps write it: with such an account for who was paid, or for
+ * the category of both halves. What banks write of it is compared when it is there.
  */
 export function createTransferFinder() {
   const names = new Set<string>();
   const moved = new Map<string, Pick<Told, 'account' | 'category'>[]>();
   const keyOf = (date: string, cents: number) => `${date} ${cents}`;
   const isOther = (key: string, account: string) => key !== toNameKey(account) && names.has(key);
-  /** Some apps have the other account for a category. */
-  const saysNothing = (category: string) => !category || names.has(toNameKey(category));
   return {
     add({ account, category, cents, date }: Told) {
       if (account) names.add(toNameKey(account));
-      if (cents === 0) return;
+      if (!category || cents === 0) return;
       const key = keyOf(date, cents);
       const same = moved.get(key);
       if (same) same.push({ account, category });
@@ -32,8 +30,9 @@ export function createTransferFinder() {
       if (names.size < 2) return false;
       const named = toAccountKey(category || merchant || statement);
       if (isOther(named, account) && (!category || named !== toNameKey(category))) return true;
-      const others = saysNothing(category) ? (moved.get(keyOf(date, -cents)) ?? []) : [];
-      return others.some((other) => other.account !== account && saysNothing(other.category));
+      const isAccount = (name: string) => names.has(toNameKey(name));
+      const others = isAccount(category) ? (moved.get(keyOf(date, -cents)) ?? []) : [];
+      return others.some((other) => other.account !== account && isAccount(other.category));
     },
   };
 }

@@ -27,4 +27,5 @@ export const FIELD_NAMES: Record<Field, string> = {
   needsReview: 'Needs review',
   business: 'Business',
   inBalanceFrom: 'In balance from',
+  shares: 'Number of shares',
 };

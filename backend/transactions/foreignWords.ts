@@ -37,6 +37,11 @@ export const FOREIGN = {
     'terugbetaling|[åa]terbetalning|zwrot',
   ),
   fee: words('geb(ü|ue?)hr(en)?|frais|comisi[oó]n(es)?|commissioni?|comiss[aã]o'),
+  move: words(MOVE),
+  cash: words(
+    'bargeld(aus|ein)zahlung|geldautomat|retrait (dab|especes|gab)|cajero|(ritiro|prelievo)( bancomat)?',
+    'levantamento|geldopname|geldautomaat|kontantuttag|minibank|wyp[lł]ata z bankomatu',
+  ),
   ownAccount: words(
     String.raw`(${MOVE})(?!\p{L}).{0,20}(?<!\p{L})(${SAVINGS})`,
     'giroconto (da|a|su) (mio )?conto',

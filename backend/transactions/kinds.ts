@@ -1,4 +1,5 @@
 import type { Entry } from '../../common/rules/statements/reading.ts';
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import { FOREIGN } from './foreignWords.ts';
 
@@ -7,8 +8,7 @@ const PAYMENT = String.raw`(re)?pa?y?me?n?t`;
 const PAY = String.raw`(e-?|auto-? ?|bill ?)?${PAYMENT}s?|e-?pay|auto ?pay|bill ?pay|direct debit|ddr?`;
 const MOVE = String.raw`transfer|trans?fe?r|x-?fer|tfe?r|trf|trsf`;
 const CREDIT_CARD = String.raw`credit ?(cards?|crd)|cr ?(cards?|crd)`;
-/** Names that only cards have. */
-const ISSUER = String.raw`barclaycard|apple ?card|citi ?cards?|card ?(member )?(serv|srvc)\w*`;
+const CARD_SERVICES = String.raw`card ?(member )?(serv|srvc)\w*`;
 /** What may stand for the number of an account or a card, or after it. */
 const NUMBER = String.raw`[\s\dx*.#-]`;
 
@@ -18,14 +18,11 @@ const either = (...patterns: string[]) =>
 // "Card payment to Tesco" is a purchase, and so is a "Visa payment" that names a shop.
 const CARD_BILL = either(
   String.raw`(${CREDIT_CARD})${NUMBER}*((bill|online|web|mobile) )?(${PAY})\b`,
-  String.raw`(${PAY}|${MOVE}) to (my )?(${CREDIT_CARD}|crd(?= ?[\dx*])|${ISSUER})\b`,
+  String.raw`(${PAY}|${MOVE}) to (my )?(${CREDIT_CARD}|crd(?= ?[\dx*])|${CARD_SERVICES})\b`,
   // A purchase names the card that paid as well.
   String.raw`(?<!card )payment to ((?!(with|using|by|from|via|on)\b)[^\s\d]+ ){0,3}card ending\b`,
   String.raw`(${PAY}|${MOVE}) to (my )?(visa|master ?card)( card)?( ending( in)?)?${NUMBER}*\d{4}$`,
-  String.raw`(${ISSUER})\b.{0,20}\b(${PAY})\b`,
-  // These write their own name alone. A city's "epayment" may be for water.
-  String.raw`(amex|american exp(ress)?|discover)${NUMBER}+((ach|web|online|card) )?(${PAY})\b`,
-  String.raw`(capital one|citi|comenity|synchrony bank|syncb) ((web|online|mobile) )?(${PAY})\b`,
+  String.raw`(${CARD_SERVICES})\b.{0,20}\b(${PAY})\b`,
 );
 /** A name that says nothing but whose card it is. */
 const CARD_NAME = either(
@@ -45,7 +42,8 @@ const OWN_ACCOUNT = either(
   String.raw`deposit from (\S+ ){0,3}checking\b`,
   String.raw`savings (${MOVE})${NUMBER}*$`,
 );
-const TO_OTHERS = /\b(zelle|venmo|paypal|cash ?app|interac|e-?transfer|wire|western union)\b/i;
+const BETWEEN_PEOPLE = /\b(zelle|venmo|paypal|cash ?app|interac|e-?transfer|western union)\b/i;
+const WIRE = /\bwire\b/i;
 const FEE = /\b(fees?|surcharge)\b/i;
 const PURCHASE = /\b(purchase|pos)\b/i;
 
@@ -70,7 +68,7 @@ const WAGES = /\b(payroll|salary|wages?|net pay|pay ?che(ck|que)|dir(ect)? ?dep(
  */
 export function findKind(
   { merchant, statement, method = '', cents }: Pick<Entry, 'merchant' | 'statement' | 'cents'> & Partial<Entry>,
-  { isAsset }: { isAsset: boolean },
+  { isAsset, type }: { isAsset: boolean; type?: string },
 ): SystemCategory {
   const text = `${merchant} ${method} ${statement}`;
   const says = (...patterns: RegExp[]) => patterns.some((pattern) => pattern.test(text));
@@ -84,10 +82,37 @@ export function findKind(
     if (says(CARD_BILL, FOREIGN.cardBill) || CARD_NAME.test(name)) return 'credit_card_payment';
     // Beside a name, that it was moved is told by a text of its own.
     const isOwnMove = [method, statement].some((part) => FOREIGN.ownMove.test(part));
-    if ((isOwnMove || says(OWN_ACCOUNT, FOREIGN.ownAccount)) && !TO_OTHERS.test(text)) return 'transfer';
+    if ((isOwnMove || says(OWN_ACCOUNT, FOREIGN.ownAccount)) && !says(BETWEEN_PEOPLE, WIRE)) return 'transfer';
   }
   if (cents <= 0 || isMoneyBack) return 'uncategorized';
   if (says(WAGES, FOREIGN.wages)) return 'paychecks';
-  if (TRANSFER.test(text)) return 'transfer';
-  return says(INTEREST, FOREIGN.interest) ? 'interest' : 'other_income';
+  if (TRANSFER.test(text) && !BETWEEN_PEOPLE.test(text)) return 'transfer';
+  if (says(INTEREST, FOREIGN.interest)) return 'interest';
+  // What is paid into such an account was earned elsewhere.
+  return type === INVESTMENT_TYPE ? 'transfer' : 'other_income';
+}
+
+export const isBetweenPeople = (text: string) => BETWEEN_PEOPLE.test(text);
+
+/** Whether money became shares, or shares became money. What shares earn may come with their number as well. */
+export const isTrade = (entry: Entry, { type }: { type: string }) =>
+  type === INVESTMENT_TYPE && entry.hasShares === true && findKind(entry, { isAsset: true }) !== 'interest';
+
+const CASH = /\b(atm|cash (withdrawal|deposit|dispensed)|cashpoint)\b/i;
+const CHECK = /\bche(ck|que)s?\b(?! ?card)/i;
+
+/**
+ * What a line says of money that another account may have the other way round: that it moved between accounts of one's own, that
+ * it was sent, to whomever, or what else it was. Absent where it says nothing.
+ */
+export function findSaid(text: string, cents: number, account: { isAsset: boolean }) {
+  if (BETWEEN_PEOPLE.test(text)) return 'between people';
+  const kind = findKind({ merchant: '', statement: text, cents }, account);
+  if (kind === 'credit_card_payment') return 'paid a card';
+  if (kind === 'transfer' && cents < 0) return 'moved';
+  const says = (...patterns: RegExp[]) => patterns.some((pattern) => pattern.test(text));
+  if (says(CASH, FOREIGN.cash)) return 'cash';
+  if (says(PURCHASE, MONEY_BACK, CHECK, FEE, FOREIGN.moneyBack, FOREIGN.fee)) return 'something else';
+  if (kind === 'paychecks' || kind === 'interest') return 'something else';
+  return kind === 'transfer' ? 'moved' : says(TRANSFER, FOREIGN.move) ? 'sent' : undefined;
 }

@@ -1,0 +1,88 @@
+import type { Account } from '../accounts/accounts.ts';
+import { ACCOUNT_TYPES, INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import { isBetweenPeople, type findSaid } from './kinds.ts';
+
+/** What left an account, or came into one, with all that it says of why. */
+export interface Half {
+  id: string;
+  cents: number;
+  day: number;
+  account: Account;
+  /** What its account and the bank of that are called. */
+  names: readonly string[];
+  text: string;
+  /** What its words say. */
+  said: ReturnType<typeof findSaid>;
+  /** The type of its category; absent where that stands for not knowing. */
+  type?: string;
+  isChosen: boolean;
+  /** Whether somebody has sorted what is paid to its merchant, or by it, as income or spending. */
+  isSorted: boolean;
+  /** Whether its account only passed it on, as a wallet does that takes what it pays from a bank. */
+  isPassedOn: boolean;
+}
+
+const toWords = (text: string) => text.toLowerCase().match(/\p{L}{3,}/gu) ?? [];
+
+/** What any account may be called. */
+const KINDS = new Set(
+  ACCOUNT_TYPES.flatMap(({ display, possibleSubtypes }) =>
+    [display, ...possibleSubtypes.map((subtype) => subtype.display)].flatMap(toWords),
+  ),
+);
+
+function isNamed(name: string, text: string) {
+  const words = toWords(text);
+  const telling = toWords(name).filter((word) => !KINDS.has(word));
+  return telling.length > 0 && telling.every((word) => words.some((other) => other.startsWith(word)));
+}
+
+/** Employers pay into these. */
+const WORKPLACE_PLANS = ['st_401k', 'st_403b', 'pension'];
+
+/** How clearly one half says that its money moved between the two accounts. */
+const SAYS_MORE = 0;
+const SAYS_NOTHING = 1;
+const SAYS_SO = 2;
+const NAMES_IT = 3;
+
+/**
+ * Gives how surely two halves with the same amount are one move, or 0 if they aren't. `members` are the first names of the
+ * household's, in small letters.
+ */
+export function createComparison(members: readonly string[]) {
+  function hear({ account, cents, said, text, type, isChosen, isSorted }: Half, other: Half) {
+    const accounts = [account, other.account];
+    // What a loan gets stays spent where it came from, whatever that is called.
+    if (other.account.type === 'loan' && cents < 0) return SAYS_NOTHING;
+    if (isChosen) return type === 'transfer' ? SAYS_SO : SAYS_MORE;
+    // "Zelle from Robin" doesn't name Robin's account, but "Venmo payment" does that at Venmo.
+    const names = said === 'between people' ? other.names.filter(isBetweenPeople) : other.names;
+    if (names.some((name) => isNamed(name, text))) return NAMES_IT;
+    if (said === 'cash') return accounts.some(({ subtype }) => subtype === 'cash') ? SAYS_SO : SAYS_MORE;
+    if (said === 'paid a card') return accounts.some((each) => each.type === 'credit') ? SAYS_SO : SAYS_MORE;
+    if (said === 'between people' || said === 'something else') return SAYS_MORE;
+    if (said === 'moved') return SAYS_SO;
+    if (type === 'income' || type === 'expense' || isSorted) return SAYS_MORE;
+    if (WORKPLACE_PLANS.includes(account.subtype)) return SAYS_NOTHING;
+    if (said === 'sent' || type === 'transfer' || account.type === INVESTMENT_TYPE) return SAYS_SO;
+    return !account.isAsset && cents < 0 ? SAYS_MORE : SAYS_NOTHING;
+  }
+
+  /** Two members may have an account each, and pay each other as they pay their friends. */
+  const isOfCouple = (one: Half, other: Half) =>
+    one.said === 'between people' &&
+    other.said === 'between people' &&
+    Math.abs(one.day - other.day) <= 1 &&
+    [one, other].some(({ text }) => toWords(text).some((word) => members.includes(word)));
+
+  return (one: Half, other: Half) => {
+    const heard = [hear(one, other), hear(other, one)] as const;
+    if (one.cents === other.cents) {
+      const payer = one.isPassedOn ? heard[1] : heard[0];
+      return one.isPassedOn !== other.isPassedOn && payer === NAMES_IT ? NAMES_IT : 0;
+    }
+    if (Math.min(...heard) > SAYS_MORE && Math.max(...heard) >= SAYS_SO) return heard[0] + heard[1];
+    return isOfCouple(one, other) ? SAYS_SO : 0;
+  };
+}

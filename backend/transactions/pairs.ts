@@ -1,0 +1,229 @@
+import { chunk, sortBy } from 'es-toolkit';
+import { expressionBuilder, sql, type SqlBool } from 'kysely';
+import { loadAccount } from '../accounts/accounts.ts';
+import { toDayNumber } from '../accounts/days.ts';
+import { listCategories, loadCategory, readSystemCategoryIds } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { found } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Row, Tables } from '../frame/tables.ts';
+import { displayNameOf, listMembers } from '../household/members.ts';
+import { loadInstitution } from '../institutions/institutions.ts';
+import { isInSight, isOfArrival } from './filters.ts';
+import { createComparison, type Half } from './halves.ts';
+import { findSaid } from './kinds.ts';
+import { changeTransactions, type Cause, type Changes } from './writes.ts';
+
+type Booking = Pick<Row<'transaction'>, 'id' | 'accountId' | 'date' | 'cents' | 'inBalanceFrom' | 'toldBefore'>;
+type Pair = Pick<Row<'transferPair'>, 'outId' | 'inId'>;
+
+/** What leaves one account is in the other one by then. */
+const LONGEST_WAY = 5;
+/** Of a long history, a few weeks are compared at a time. */
+const ROWS_AT_ONCE = 500;
+
+const eb = expressionBuilder<Tables, 'transaction'>();
+
+/** Whether another account of the household has the other half of what moved. */
+export const hasOtherHalf = eb.exists(
+  eb
+    .selectFrom('transferPair')
+    .select('transferPair.id')
+    .where((pair) =>
+      pair.or([pair('outId', '=', pair.ref('transaction.id')), pair('inId', '=', pair.ref('transaction.id'))]),
+    ),
+);
+
+/** The whole transactions whose other half may still be found. */
+const selectSingle = ({ db }: Scope) =>
+  db
+    .selectFrom('transaction')
+    .select(['transaction.id', 'accountId', 'date', 'cents', 'inBalanceFrom', 'toldBefore', 'arrivalId'])
+    .where('parentId', 'is', null)
+    .where('isTrade', '=', false)
+    .where('cents', '!=', 0)
+    .where(eb.not(hasOtherHalf));
+
+/** What its file says to move no balance, as where a wallet takes from a bank what it pays. */
+const isPassedOn = ({ inBalanceFrom, toldBefore }: Booking) => inBalanceFrom === null && toldBefore === 0;
+
+const isAmongCents = (cents: readonly number[]) =>
+  sql<SqlBool>`cents in (select value from json_each(${JSON.stringify(cents)}))`;
+
+/** Finds what can be the other half of one of these by its amount and its day. They come in the order of their days. */
+const listOpposite = (scope: Scope, some: readonly Booking[], arrivalId: string) =>
+  selectSingle(scope)
+    .where('date', '>=', shiftDay(some[0]!.date, { days: -LONGEST_WAY }))
+    .where('date', '<=', shiftDay(some.at(-1)!.date, { days: LONGEST_WAY }))
+    .where(({ or, and, eb: is }) =>
+      or([
+        isAmongCents(some.flatMap((row) => (isPassedOn(row) ? [-row.cents, row.cents] : -row.cents))),
+        and([is('inBalanceFrom', 'is', null), is('toldBefore', '=', 0), isAmongCents(some.map(({ cents }) => cents))]),
+      ]),
+    )
+    .where(({ or }) => or([isInSight, isOfArrival(arrivalId)]))
+    .execute();
+
+/** Tells which of these merchants somebody has sorted as income or spending. */
+async function listSorted({ db }: Scope, merchantIds: readonly string[]) {
+  const sorted = eb
+    .selectFrom('transaction as sorted')
+    .innerJoin('category', 'category.id', 'categoryId')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
+    .select('sorted.id')
+    .where('categoryOverriddenAt', 'is not', null)
+    .where('type', '!=', 'transfer');
+  const rows = await db
+    .selectFrom('merchant')
+    .select('merchant.id')
+    .where(isAmong('merchant.id', merchantIds))
+    .where(({ exists, ref }) => exists(sorted.where('merchantId', '=', ref('merchant.id'))))
+    .execute();
+  return new Set(rows.map(({ id }) => id));
+}
+
+/** Reads all that these transactions say of themselves. */
+async function readHalves(scope: Scope, ids: readonly string[]) {
+  const rows = await scope.db
+    .selectFrom('transaction')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .selectAll('transaction')
+    .select('merchant.name')
+    .where(isAmong('transaction.id', ids))
+    .execute();
+  const categories = new Map((await listCategories(scope)).map((category) => [category.id, category]));
+  const sorted = await listSorted(scope, [...new Set(rows.map(({ merchantId }) => merchantId))]);
+  const halves = new Map<string, Half>();
+  for (const row of rows) {
+    const account = found(await loadAccount(scope, row.accountId), 'account');
+    const text = `${row.name} ${row.statement ?? ''}`;
+    const { type, systemCategory } = found(categories.get(row.categoryId), 'category');
+    halves.set(row.id, {
+      id: row.id,
+      cents: row.cents,
+      day: toDayNumber(row.date),
+      account,
+      names: [account.name, (await loadInstitution(scope, account.credentialId))?.name ?? ''],
+      text,
+      said: findSaid(text, row.cents, account),
+      type: systemCategory === 'uncategorized' || systemCategory === 'other_income' ? undefined : type,
+      isChosen: row.categoryOverriddenAt !== null,
+      isSorted: sorted.has(row.merchantId),
+      isPassedOn: isPassedOn(row),
+    });
+  }
+  return halves;
+}
+
+/** Puts together those first that say it best, and then those that lie nearest. */
+async function choosePairs(scope: Scope, some: readonly Booking[], arrivalId: string) {
+  const byAmount = Map.groupBy(await listOpposite(scope, some, arrivalId), ({ cents }) => Math.abs(cents));
+  const near = some.flatMap((row) =>
+    (byAmount.get(Math.abs(row.cents)) ?? []).flatMap((other) => {
+      const days = Math.abs(toDayNumber(row.date) - toDayNumber(other.date));
+      return other.accountId !== row.accountId && days <= LONGEST_WAY ? { ids: [row.id, other.id] as const, days } : [];
+    }),
+  );
+  if (near.length === 0) return [];
+  const halves = await readHalves(scope, [...new Set(near.flatMap(({ ids }) => ids))]);
+  const members = (await listMembers(scope)).map((member) => displayNameOf(member).toLowerCase());
+  const compare = createComparison(members);
+  const likely = near.map(({ ids, days }) => {
+    const [one, other] = [halves.get(ids[0])!, halves.get(ids[1])!];
+    return { one, other, days, likeness: compare(one, other) };
+  });
+  const taken = new Set<Half>();
+  const pairs: Pair[] = [];
+  for (const { one, other, likeness } of sortBy(likely, [(each) => -each.likeness, 'days'])) {
+    if (likeness === 0 || taken.has(one) || taken.has(other)) continue;
+    taken.add(one).add(other);
+    const isOut = one.cents === other.cents ? other.isPassedOn : one.cents < 0;
+    pairs.push(isOut ? { outId: one.id, inId: other.id } : { outId: other.id, inId: one.id });
+  }
+  return pairs;
+}
+
+/** Finds the other halves of transactions that have none yet, and keeps them. */
+export async function findPairs(scope: Scope, ids: readonly string[]) {
+  const single = await selectSingle(scope).where(isAmong('transaction.id', ids)).execute();
+  const found: Pair[] = [];
+  for (const some of chunk(sortBy(single, ['date']), ROWS_AT_ONCE)) {
+    const pairs = await choosePairs(scope, some, some[0]!.arrivalId);
+    await insertMany(
+      scope.db,
+      'transferPair',
+      pairs.map((pair) => ({ id: newId(), ...pair })),
+    );
+    found.push(...pairs);
+  }
+  return found;
+}
+
+/** Those of which a half has come with this arrival. */
+export const listPairsOf = ({ db }: Scope, arrivalId: string): Promise<Pair[]> =>
+  db
+    .selectFrom('transferPair')
+    .innerJoin('transaction as gone', 'gone.id', 'outId')
+    .innerJoin('transaction as come', 'come.id', 'inId')
+    .select(['outId', 'inId'])
+    .where((pair) => pair.or([pair('gone.arrivalId', '=', arrivalId), pair('come.arrivalId', '=', arrivalId)]))
+    .execute();
+
+/**
+ * Has what only moved count as neither spent nor earned. What somebody chose stays, and so does what was spent: the payment of a
+ * loan where it came from, and what a wallet passed on where it went.
+ */
+export async function sortPairs(scope: Scope, pairs: readonly Pair[], cause: Cause) {
+  const rows = await scope.db
+    .selectFrom('transaction')
+    .innerJoin('account', 'account.id', 'accountId')
+    .innerJoin('category', 'category.id', 'categoryId')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
+    .select(['transaction.id', 'cents', 'categoryOverriddenAt', 'account.type', 'categoryGroup.type as categoryType'])
+    .where(
+      isAmong(
+        'transaction.id',
+        pairs.flatMap(({ outId, inId }) => [outId, inId]),
+      ),
+    )
+    .execute();
+  const rowOf = new Map(rows.map((row) => [row.id, row]));
+  const moved = { transfer: [] as string[], credit_card_payment: [] as string[] };
+  for (const { outId, inId } of pairs) {
+    const [gone, come] = [rowOf.get(outId)!, rowOf.get(inId)!];
+    const halves = [come.type !== 'loan' && gone, come.cents !== gone.cents && come];
+    for (const half of halves) {
+      if (!half || half.categoryOverriddenAt !== null || half.categoryType === 'transfer') continue;
+      moved[come.type === 'credit' ? 'credit_card_payment' : 'transfer'].push(half.id);
+    }
+  }
+  const categoryIdOf = await readSystemCategoryIds(scope);
+  for (const key of ['transfer', 'credit_card_payment'] as const) {
+    await changeTransactions(scope, moved[key], { categoryId: categoryIdOf(key) }, cause);
+  }
+}
+
+/** Follows transactions that have come, whatever brought them. */
+export async function pairAdded(scope: Scope, ids: readonly string[], cause: Cause) {
+  const pairs = await findPairs(scope, ids);
+  if (pairs.length > 0) await sortPairs(scope, pairs, cause);
+}
+
+/** Another amount has another other half, and whoever calls one half a transfer says so of both. */
+export async function pairChanged(scope: Scope, ids: readonly string[], changes: Changes, cause: Cause) {
+  // Rules change what nobody sees yet.
+  if (cause === 'firstImport') return;
+  if (changes.cents !== undefined) {
+    const parted = await scope.db
+      .deleteFrom('transferPair')
+      .where(({ or }) => or([isAmong('outId', ids), isAmong('inId', ids)]))
+      .returning(['outId', 'inId'])
+      .execute();
+    await pairAdded(scope, [...new Set([...ids, ...parted.flatMap(({ outId, inId }) => [outId, inId])])], cause);
+  } else if (changes.categoryId && (await loadCategory(scope, changes.categoryId))?.type === 'transfer') {
+    await pairAdded(scope, ids, cause);
+  }
+}
