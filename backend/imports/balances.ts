@@ -1,4 +1,5 @@
 import { uniq } from 'es-toolkit';
+import { sql, type SqlBool } from 'kysely';
 import { toOwnBalances } from '../../common/rules/statements/lastBalances.ts';
 import { loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
 import { drawBalances, findLastTold, noteTold, redrawBalances } from '../accounts/balances.ts';
@@ -109,6 +110,8 @@ async function readMoves(scope: Scope, { id: importId, choices }: FileImport, ac
   const rows = await selectNew(scope, importId)
     .select(({ fn }) => ['date', fn.sum<number>('cents').as('cents')])
     .where(isAmong('accountName', names))
+    // What moves no balance says so.
+    .where(sql<SqlBool>`json_type(entry, '$.inBalanceFrom') is not 'null'`)
     .groupBy('date')
     .execute();
   return rows.flatMap(({ date, cents }) => {

@@ -18,6 +18,7 @@ const schema = object({
   outWord: string().max(1000),
   isReversed: boolean().required(),
   areSidesGuessed: boolean().required(),
+  isPendingUnbalanced: boolean(),
   headingCurrencies: array(string().max(10).defined()).max(501).required(),
   takesForeign: boolean().required(),
   isOwn: boolean().required(),

@@ -27,6 +27,7 @@ export const FIELDS = [
   'needsReview',
   'business',
   'inBalanceFrom',
+  'source',
   'shares',
 ] as const;
 export type Field = (typeof FIELDS)[number];
@@ -129,6 +130,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   // See `findColumns`: others call the merchant so.
   business: [],
   inBalanceFrom: [/^in balance from$/],
+  source: [/^funding source$/],
   shares: [
     /^((number|no\.?|#) of )?(shares|quantity|qty|units)$|^(stuck|stk|anzahl|nominale?|quantite|cantidad|quantita|aantal|antal)$/,
   ],

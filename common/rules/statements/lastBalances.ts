@@ -37,8 +37,12 @@ interface Account {
   latest: string;
   /** By day, the balances of its first and of its last row in the file. */
   days: Map<string, { first: number; last: number }>;
+  /** By day, what its rows come to. */
+  moved: Map<string, number>;
   /** What there was before the first day. */
   opening?: [date: string, cents: number];
+  /** What there was in the end, if the file doesn't say on which day. */
+  closing?: number;
 }
 
 /** A file with more is refused. */
@@ -64,6 +68,21 @@ function findWay({ pairs, followed, firstDate, lastDate }: Account) {
   return best > pairs / 2 ? WAYS[rates.indexOf(best)] : undefined;
 }
 
+/**
+ * What was left at the end of each day. Within a day, some files go another way than from day to day, so what follows from the day
+ * before is surest.
+ */
+function listEnds({ days, moved, opening }: Account, { isLatestFirst, isOwed }: (typeof WAYS)[number]) {
+  let [, left] = opening ?? ['', 0];
+  return [...moved.keys()].sort().flatMap((date): [string, number][] => {
+    left += (moved.get(date) ?? 0) * (isOwed ? -1 : 1);
+    const day = days.get(date);
+    if (!day) return [];
+    if (left !== day.first && left !== day.last) left = isLatestFirst ? day.first : day.last;
+    return [[date, left]];
+  });
+}
+
 /** Collects what was left in each account, if a file of transactions tells. */
 export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns' | 'decimal'>) {
   const { balance } = columns;
@@ -81,6 +100,7 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
       lastDate: date,
       latest: date,
       days: new Map(),
+      moved: new Map(),
     };
     accounts.set(key, account);
     return account;
@@ -90,11 +110,10 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
   function listDays(): Record<string, SaidBalances> {
     const said = [...accounts].flatMap(([key, account]) => {
       const way = findWay(account);
-      if (!way || (account.days.size === 0 && !account.opening)) return [];
-      const days = [...account.days].map(([date, { first, last }]): [string, number] => [
-        date,
-        way.isLatestFirst ? first : last,
-      ]);
+      if (!way || (account.days.size === 0 && !account.opening && account.closing === undefined)) return [];
+      const days = listEnds(account, way);
+      if (account.closing !== undefined && !account.days.has(account.latest))
+        days.push([account.latest, account.closing]);
       if (account.opening) {
         const [, cents] = account.opening;
         // Where only the beginning is told, all else follows from that.
@@ -113,11 +132,17 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
       const left = 'reason' in entry ? entry.left : undefined;
       if ('reason' in entry && !left) return;
       const { account: name, date } = left ?? (entry as Entry);
+      if (!date) {
+        const known = accounts.get(toNameKey(name));
+        if (known) known.closing = readCents(cells[balance ?? -1] ?? '', decimal);
+        return;
+      }
       const account = open(name, date);
       if (!account) return;
       if (date > account.latest) account.latest = date;
       const before = account.total;
-      if (!('reason' in entry)) account.total += entry.cents;
+      if (!('reason' in entry) && entry.inBalanceFrom !== null) account.total += entry.cents;
+      account.moved.set(date, (account.moved.get(date) ?? 0) + account.total - before);
       const cents = readCents(cells[balance ?? -1] ?? '', decimal) ?? left?.cents;
       if (cents === undefined) return;
       const row = { cents, before, after: account.total };

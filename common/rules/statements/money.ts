@@ -26,9 +26,9 @@ interface Way {
 }
 
 const OUT =
-  /^([-−–]|debit|dr|d|withdrawal|expenses?|exp\.?|e|out|outflow|transfer-out|soll|s|af|cargo|sa[ií]da|ausgang|d[ée]bito?)$/i;
+  /^([-−–]|debit|dbit|dr|d|withdrawal|expenses?|exp\.?|e|out|outflow|transfer-out|soll|s|af|cargo|sa[ií]da|ausgang|d[ée]bito?)$/i;
 const IN =
-  /^([+]|credit|cr|c|k|deposit|income|i|in|inflow|transfer-in|haben|h|bij|abono|entrada|eingang|cr[ée]dito?)$/i;
+  /^([+]|credit|crdt|cr|c|k|deposit|income|i|in|inflow|transfer-in|haben|h|bij|abono|entrada|eingang|cr[ée]dito?)$/i;
 /** A card is paid for what was bought with it; from an account, a payment goes out. */
 const BOUGHT = /^(purchase|sale|charge)$/i;
 const PAID_BACK = /^(payment|refund|return)$/i;
@@ -274,7 +274,9 @@ export function findDirection(
   });
   if (signs === 'plus' || open.length === 0) return { signs, isReversed: false, isSure: true };
   const areNamed = hasSides && !areSidesGuessed;
-  if (thanks !== 0 && !areNamed) return { signs, isReversed: thanks < 0, isSure: true };
+  // Where no amount has a sign, those of all others would be money in as well.
+  if (thanks !== 0 && !areNamed && open.some((cents) => cents < 0))
+    return { signs, isReversed: thanks < 0, isSure: true };
 
   const balance = isMost(followed.up, followed) ? 'up' : isMost(followed.down, followed) ? 'down' : undefined;
   const ins = open.filter((cents) => cents > 0);

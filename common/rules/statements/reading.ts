@@ -2,14 +2,14 @@ import { pick, sumBy } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames, splitOthersNames } from './cells.ts';
-import type { Columns, Field } from './columns.ts';
+import { FIELDS, type Columns, type Field } from './columns.ts';
 import { cellsOf, readNamed } from './contents.ts';
 import { createCurrencyFinder, findCurrencyInHeading } from './currencies.ts';
 import { areLatestFirst, findDayOrders, findLastDay, readDay, type DayOrder } from './days.ts';
 import { createMoneyReader, findDirection, findOutWord, type Signs } from './money.ts';
 import { findHeadings, recognizeColumns } from './recognizing.ts';
 import { createSplitLabeller, isWhole, toOwnNotes } from './splits.ts';
-import { isOpen, isPending, tellsBalance, tellsOpening } from './status.ts';
+import { areNewestPending, isOpen, isPending, tellsBalance, tellsOpening } from './status.ts';
 import { BrokenFile, chooseDelimiter, readLines, readSample, type Line } from './table.ts';
 
 /** How a file is to be read. All of it can be corrected by the person whose file it is. */
@@ -28,6 +28,8 @@ export interface Reading {
   isReversed: boolean;
   /** Whether nothing says which of two columns is money in. */
   areSidesGuessed: boolean;
+  /** Whether what is pending has no balance, as all that is booked has one. */
+  isPendingUnbalanced?: boolean;
   /** The currency that each heading names, if it does. */
   headingCurrencies: string[];
   /** Whether amounts in another currency come in with the same numbers, as dollars. Otherwise they are left out. */
@@ -73,10 +75,14 @@ export interface Unreadable {
   reason: string;
   /** Whether it could be read, but is no transaction, or none that its owner wants. Many rows have the same reason then. */
   isLeftOut?: boolean;
-  /** For a row that only tells what was left in an account: whether that was before the day's first transaction. */
+  /**
+   * For a row that only tells what was left in an account: whether that was before the day's first transaction. Without a day, it
+   * was after the last one.
+   */
   left?: { account: string; date: string; isOpening: boolean; cents?: number };
 }
 
+const PENDING = 'Pending, and come with a later file';
 const YES = /^(yes|true|1|everything)$/i;
 /** Whether a file tells what was in accounts, and not what was paid. */
 export const holdsBalances = ({ amount, debit, credit, balance }: Columns) =>
@@ -161,6 +167,16 @@ export function decide(
           isLatestFirst: areLatestFirst(days, thisYear),
         });
   const lastDay = findLastDay(days, dayOrder, thisYear);
+  const has = (cells: readonly string[], column = -1) => /\d/.test(cells[column] ?? '');
+  const isPendingUnbalanced =
+    balance !== undefined &&
+    areNewestPending(
+      lines
+        .filter(createFilter(known.columns))
+        .filter(({ cells }) => [amount, debit, credit].some((column) => has(cells, column)))
+        .map(({ cells }) => ({ day: cells[date ?? -1] ?? '', isBalanced: has(cells, balance) })),
+      (day) => Date.parse(readDay(day, dayOrder, thisYear, lastDay) ?? ''),
+    );
   const doubts: Doubt[] = [];
   const findCurrency = createCurrencyFinder(known.columns, known.headingCurrencies);
   if (!known.isOwn && lines.some(({ cells }) => findCurrency(cells))) doubts.push('takesForeign');
@@ -168,7 +184,7 @@ export function decide(
   if (lastDay) doubts.push('lastDay');
   if (decimals.length > 1) doubts.push('decimal');
   if (!isSure) doubts.push('isReversed');
-  const assumed = { dayOrder, lastDay, decimal, signs, outWord, isReversed, takesForeign: true };
+  const assumed = { dayOrder, lastDay, decimal, signs, outWord, isReversed, isPendingUnbalanced, takesForeign: true };
   return { reading: { ...known, ...assumed, ...pick(answers, doubts) }, doubts };
 }
 
@@ -196,11 +212,29 @@ export function createReader(reading: Reading, thisYear: number) {
     return money && (isReversed && !money.isTold ? 0 - money.cents : money.cents);
   }
 
+  const readBalance = (cells: readonly string[] = []) => readCents(textOf(cells, 'balance'), decimal);
+  /** What has moved the balance from a row beside it is booked, whatever its bank calls that. */
+  function isInBalance(line: Line) {
+    const [balance, cents] = [readBalance(line.cells), readAmount(line, '')];
+    if (balance === undefined || !cents) return false;
+    return [line.above, line.below].some((cells) => readBalance(cells) === balance - cents);
+  }
+
   const days = new Map<string, string | undefined>();
   function toDay(text: string) {
     if (!days.has(text)) days.set(text, readDay(text, dayOrder, thisYear, lastDay));
     return days.get(text);
   }
+
+  /** A wallet passes on what it takes from a bank or a card. */
+  function toDayInBalance(cells: readonly string[]) {
+    if (columns.inBalanceFrom !== undefined) return toDay(textOf(cells, 'inBalanceFrom')) ?? null;
+    const source = textOf(cells, 'source');
+    return source && !/\bbalance\b/i.test(source) ? null : undefined;
+  }
+
+  const isTotal = (cells: readonly string[]) =>
+    /\d/.test(textOf(cells, 'balance')) && FIELDS.every((field) => field === 'balance' || !textOf(cells, field));
 
   const flag = (cells: readonly string[], field: 'hidden' | 'needsReview') =>
     columns[field] === undefined ? undefined : YES.test(textOf(cells, field));
@@ -209,12 +243,13 @@ export function createReader(reading: Reading, thisYear: number) {
     const { number: line, cells } = whole;
     const leaveOut = (reason: string, left?: Unreadable['left']) => ({ line, reason, isLeftOut: true, left });
     const status = textOf(cells, 'status');
-    if (isPending(status) || isPending(textOf(cells, 'date'))) return leaveOut('Pending, and come with a later file');
-    if (isOpen(status)) return leaveOut(`Marked "${status}"`);
+    if ([status, textOf(cells, 'date')].some(isPending) && !isInBalance(whole)) return leaveOut(PENDING);
+    if (isOpen(status) && !isInBalance(whole)) return leaveOut(`Marked "${status}"`);
     const date = toDay(textOf(cells, 'date'));
+    const account = textOf(cells, 'account');
+    if (!date && isTotal(cells)) return leaveOut('Balances alone', { account, date: '', isOpening: false });
     if (!date) return { line, reason: textOf(cells, 'date') ? "The date can't be read." : 'There is no date.' };
     const split = isOwn ? textOf(cells, 'split') : labelSplit(whole);
-    const account = textOf(cells, 'account');
     const hasAmount = (['amount', 'debit', 'credit', ...(isOfBalances ? (['balance'] as const) : [])] as const).some(
       (field) => /\d/.test(textOf(cells, field)),
     );
@@ -225,6 +260,7 @@ export function createReader(reading: Reading, thisYear: number) {
         ? leaveOut('Balances alone', { account, date, isOpening })
         : { line, reason: 'There is no amount.' };
     }
+    if (reading.isPendingUnbalanced && !status && !/\d/.test(textOf(cells, 'balance'))) return leaveOut(PENDING);
     const currency = findLeftOut(cells);
     if (currency) return leaveOut(`In ${currency}`);
     const cents = readAmount(whole, split);
@@ -241,7 +277,9 @@ export function createReader(reading: Reading, thisYear: number) {
     const merchant = (cents > 0 && textOf(cells, 'payer')) || toNamed(given);
     const method = textOf(cells, 'method');
     // What nobody was paid for has a kind, or at least a category.
-    const statement = toNamed(text) || (merchant ? '' : method || textOf(cells, 'category') || given || text);
+    const statement =
+      toNamed(text) ||
+      (merchant ? '' : method || textOf(cells, 'category') || given || text || textOf(cells, 'direction'));
     if (!isOfBalances && !toNameKey(merchant) && !toNameKey(statement))
       return { line, reason: 'There is no merchant or description.' };
     return {
@@ -261,7 +299,7 @@ export function createReader(reading: Reading, thisYear: number) {
       isHidden: flag(cells, 'hidden'),
       needsReview: flag(cells, 'needsReview'),
       business: columns.business === undefined ? undefined : textOf(cells, 'business'),
-      inBalanceFrom: columns.inBalanceFrom === undefined ? undefined : (toDay(textOf(cells, 'inBalanceFrom')) ?? null),
+      inBalanceFrom: toDayInBalance(cells),
       split,
       ...(/[1-9]/.test(textOf(cells, 'shares')) && { hasShares: true }),
     };

@@ -238,7 +238,17 @@ test.each<[string, string[], unknown[], Doubt[]]>([
     ],
     ['isReversed'],
   ],
-  ...['Exp.,Income', '-,+', 'Purchase,Payment'].map((sides): [string, string[], unknown[], Doubt[]] => {
+  [
+    'a card that thanks for a payment, where no amount has a sign',
+    ['Date,Details,Amount', '2026-09-13,Shop,25', '2026-09-14,Cafe,5', '2026-09-15,ONLINE PAYMENT - THANK YOU,500'],
+    [
+      ['Shop', 25],
+      ['Cafe', 5],
+      ['ONLINE PAYMENT - THANK YOU', 500],
+    ],
+    ['isReversed'],
+  ],
+  ...['Exp.,Income', '-,+', 'Purchase,Payment', 'DBIT,CRDT'].map((sides): [string, string[], unknown[], Doubt[]] => {
     const [out, into] = sides.split(',');
     return [
       `${sides} beside amounts without signs`,
@@ -312,6 +322,10 @@ test('a row that names nobody has its kind or its category for a name', () => {
     ['Ben', -2],
   ]);
   expect(read('Date,Payee,Category,Amount\n2026-09-13,Ann,Food,-1\n2026-09-14,,Fun,-2').rows[1]).toEqual(['Fun', -2]);
+  expect(read('Date,Text,Amount\n2026-09-13,DEPOSIT,20\n2026-09-14,WITHDRAWAL,-50').rows).toEqual([
+    ['DEPOSIT', 20],
+    ['WITHDRAWAL', -50],
+  ]);
   expect(read(text.replace(',,', ',No Description,')).rows[1]).toEqual(['Withdrawal', -2]);
   expect(read('Date,Payee,Unit,Amount\n2026-09-13,Ann,USD,-1\n2026-09-14,,USD,-2').rows[1]).toMatch('no merchant');
 });

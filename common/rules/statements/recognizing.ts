@@ -61,11 +61,12 @@ const countPaid = ({ texts }: Content) => texts.filter((text) => /[1-9]/.test(te
 
 const isLetters = (field: Field) => field === 'merchant' || field === 'statement';
 
-/** Whether a column can be what its heading says. */
-function createFit(contents: readonly Content[]) {
+/** Whether a column can be what its heading says. Some files only tell a balance below all rows. */
+function createFit(contents: readonly Content[], all: readonly Content[]) {
   const mostDays = Math.max(0, ...contents.map(({ days }) => days));
   return (field: Field, column: number) => {
-    const content = contents[column];
+    const inRows = contents[column];
+    const content = field === 'balance' && inRows?.texts.length === 0 ? all[column] : inRows;
     if (!content || content.texts.length === 0) return false;
     // Not every kind of row has a day on which it was settled.
     if (field === 'date') return holdsDays(content) && content.days >= mostDays * 0.9;
@@ -82,14 +83,13 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
   const columns = { ...known };
   const namesIn = (column: number) => contents[column]?.names ?? 0;
   const lettersIn = (column: number) => contents[column]?.letters ?? 0;
-  const listFree = () => {
+  const listWords = () => {
     const taken = new Set(Object.values(columns));
     return contents.flatMap((content, column) =>
-      !taken.has(column) && holdsWords(content) && !areMethods(content.texts) && !areCurrencies(content.texts)
-        ? column
-        : [],
+      !taken.has(column) && holdsWords(content) && !areCurrencies(content.texts) ? column : [],
     );
   };
+  const listFree = () => listWords().filter((column) => !areMethods(contents[column]?.texts ?? []));
   const { merchant, tags } = columns;
   // A tag in some files, and in others the bank's own text.
   const isText =
@@ -119,8 +119,9 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
   );
   if (columns.method === undefined && nameless.length > 0) {
     const countLetters = (column: number) => cellsOf(nameless, column).join('').length;
-    const told = listFree().filter((column) => countLetters(column) > 0);
-    columns.method = told.find((column) => IS_KIND.test(headings[column] ?? '')) ?? maxBy(told, countLetters);
+    const told = [listFree(), listWords()].map((free) => free.filter((column) => countLetters(column) > 0));
+    const [best = []] = told.filter(({ length }) => length > 0);
+    columns.method = best.find((column) => IS_KIND.test(headings[column] ?? '')) ?? maxBy(best, countLetters);
   }
   return columns;
 }
@@ -140,16 +141,21 @@ export function recognizeColumns(headings: readonly string[], all: readonly Line
   const widest = some.reduce((most, { cells }) => Math.max(most, cells.length), 0);
   const fullest = maxBy(range(widest), (column) => some.filter(isRowOf(column)).length) ?? 0;
   const status = findColumns(headings).status ?? -1;
-  const dated = some.filter(isRowOf(fullest)).filter(({ cells }) => !isOpen(cells[status]));
-  const rows = dated.length > 0 ? dated : some;
+  const dated = some.filter(isRowOf(fullest));
+  const booked = dated.filter(({ cells }) => !isOpen(cells[status]));
+  const rows = booked.length > 0 ? booked : some;
   const contents = describeColumns(rows, thisYear);
   const direction = contents.findIndex(({ texts }) => texts.length > 0 && areDirections(texts));
-  const named = findColumns(headings, createFit(contents), direction < 0 ? {} : { direction });
+  const named = findColumns(
+    headings,
+    createFit(contents, describeColumns(some, thisYear)),
+    direction < 0 ? {} : { direction },
+  );
   // Some banks call an account by its owner, who may have several.
   const numbers = headings.findIndex((heading) => IS_ACCOUNT_NUMBER.test(heading));
   const countDifferent = (column = -1) => new Set(contents[column]?.texts).size;
   if (countDifferent(numbers) > countDifferent(named.account)) named.account = numbers;
-  if (dated.length === 0) return { columns: named, isOwn: false, areSidesGuessed: false };
+  if (booked.length === 0) return { columns: named, isOwn: false, areSidesGuessed: false };
   const date = named.date ?? fullest;
   const taken = new Set([date, ...Object.values(named)]);
   const free = listAmounts(contents, headings).filter((column) => !taken.has(column));
@@ -158,7 +164,7 @@ export function recognizeColumns(headings: readonly string[], all: readonly Line
   const columns = findMoney({ ...named, date }, free, { lines: rows, decimal, isLatestFirst });
   if (!areOfAmounts(rows, { columns, decimal })) delete columns.direction;
   return {
-    columns: findNames(columns, headings, contents, rows),
+    columns: findNames(columns, headings, contents, dated),
     isOwn: false,
     areSidesGuessed: columns.debit !== undefined && named.debit === undefined && named.credit === undefined,
   };

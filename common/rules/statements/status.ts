@@ -9,6 +9,21 @@ export const isPending = (text = '') => PENDING.test(text.trim());
 /** Whether a row with this status is no transaction, or not yet. */
 export const isOpen = (text = '') => isPending(text) || NEVER_PAID.test(text.trim());
 
+/** Banks book within days what was pending. */
+const BOOKED_WITHIN_MS = 10 * 86_400_000;
+
+/** Whether a file has a balance beside all that is booked, and none beside what isn't yet: the rows of its last days. */
+export function areNewestPending(
+  rows: readonly { day: string; isBalanced: boolean }[],
+  toTime: (day: string) => number,
+) {
+  const timeOf = (row?: { day: string }) => toTime(row?.day ?? '');
+  const newestFirst = timeOf(rows[0]) > timeOf(rows.at(-1)) ? rows : rows.toReversed();
+  const count = newestFirst.findIndex(({ isBalanced }) => isBalanced);
+  if (count < 1 || newestFirst.slice(count).some(({ isBalanced }) => !isBalanced)) return false;
+  return timeOf(newestFirst[0]) - timeOf(newestFirst[count - 1]) <= BOOKED_WITHIN_MS;
+}
+
 /** Words that say when a balance was what a row says. */
 const TIME =
   'opening|closing|beginning|starting|ending|previous|new|final|initial|current|statement|brought|carried|forward|down|as|of|at|on';

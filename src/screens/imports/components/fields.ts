@@ -27,5 +27,6 @@ export const FIELD_NAMES: Record<Field, string> = {
   needsReview: 'Needs review',
   business: 'Business',
   inBalanceFrom: 'In balance from',
+  source: 'Paid from',
   shares: 'Number of shares',
 };
