@@ -8,7 +8,7 @@ const PREFIXES = [
   { pattern: /^POS (DEBIT |PURCHASE )?/i, meaning: 'a purchase made with a debit card' },
   { pattern: /^ACH (DEBIT |CREDIT )?/i, meaning: 'a payment sent directly from one bank to another' },
   { pattern: /^ATM /i, meaning: 'cash taken out or paid in at a machine' },
-  { pattern: /^\w{2,4} ?\* ?/, meaning: 'a card payment handled by a payment service' },
+  { pattern: /^\w{2,3} ?\*/, meaning: 'a card payment handled by a payment service' },
 ];
 
 /** The part of a statement that names the merchant: "POS DEBIT CORNER MARKET #212 SALEM OR" gives "CORNER MARKET". */

@@ -20,7 +20,7 @@ const PIECES = new RegExp(
 );
 /** What joins a day, a time, an amount or a long number to a name. */
 const JOINT =
-  /(?<=\p{L})[-/,](?=\d\d[-./]\d\d(?!\d)|\d+\.\d\d(?!\d))|(?<=\p{L}{2})-(?=\d{4})|(?<=\d{4})-(?=\p{L}{2})|(?<=[\p{L}\d])-(?=\d\d:\d\d)/gu;
+  /(?<=\p{L}\d*)[-/,](?=\d\d[-./]\d\d(?!\d)|\d+\.\d\d(?!\d))|(?<=\p{L}{2})-(?=\d{4})|(?<=\d{4})-(?=\p{L}{2})|(?<=[\p{L}\d])-(?=\d\d:\d\d)/gu;
 const EDGES = /^[^\p{L}\d]+|[^\p{L}\d]+$/gu;
 /** A day, or what hides a card's number. */
 const REFERENCE = /^(x{3,}|\d\d?\/\d\d|\d\d[.-]\d\d|\d\d?([/.-])\d\d?\2(\d{4}|\d\d))$/i;
@@ -52,16 +52,20 @@ const readPieces = (text: string): Piece[] =>
     kind: groups.gap ? 'gap' : groups.star ? 'star' : groups.time ? 'reference' : toKind(found),
   }));
 
+/** One of these is enough to be the bank's. */
 const STRONG = new Set<Piece['kind']>(['sure', 'reference', 'star']);
+/** No name goes on after these. */
 const ENDING = new Set<Piece['kind']>(['reference', 'number', 'few', 'gap']);
+/** No name begins with these. */
 const CLOSING = new Set<Piece['kind']>(['sure', 'done', 'star', ...ENDING]);
+/** No name ends with these before a reference. */
 const LEADING = new Set<Piece['kind']>(['sure', 'label', 'toward', 'star', 'sign']);
 
 const isWord = (piece?: Piece) => piece?.kind === 'name' || piece?.kind === 'filler';
 /** "365 Market" begins with its number. */
 const isFirst = ({ kind }: Piece, next?: Piece) => (kind === 'short' || kind === 'few') && isWord(next);
 
-/** Finds where the name begins: after the last of the bank's words that can't begin one. It takes two to be the bank's. */
+/** Finds where the name begins: after the last of the bank's words that can't begin one. Most words take another to be the bank's. */
 function findStart(pieces: readonly Piece[]) {
   let [start, count, wasDone] = [0, 0, false];
   for (const [index, piece] of pieces.entries()) {
@@ -104,7 +108,7 @@ export function readName(statement: string) {
   const pieces = readPieces(text);
   const start = findStart(pieces);
   const named = start === undefined ? pieces.filter(({ kind }) => kind !== 'gap') : pieces.slice(start);
-  const hasReference = pieces.some(({ kind }) => kind !== 'gap' && ENDING.has(kind));
+  const hasReference = pieces.some(({ kind }) => kind === 'reference' || kind === 'number');
   return { name: cutWords(text, named), isNobody: start === undefined, hasReference };
 }
 

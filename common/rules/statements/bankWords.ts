@@ -1,41 +1,47 @@
 import { normalize } from '../names.ts';
 
-/**
- * What the words in a bank's text are there for. Some say how money moved: `sure` even alone, `done` only beside another, since
- * "Paid" may begin a name. `toward` joins that to who was paid, and `beside` stands among them. `matter` says what it was about
- * where nobody is named, and after `place` comes at most one. `label` leads up to a reference, and `reference` is one. A `filler`
- * tells no name from another.
- */
-export type Meaning = 'sure' | 'done' | 'toward' | 'beside' | 'matter' | 'place' | 'label' | 'reference' | 'filler';
-
-/** In the languages whose dates and headings are read, without accents, and as banks shorten them. */
-const WORDS: Record<Meaning, string> = {
+/** What the words in banks' texts are there for. In the languages whose dates and headings are read, as banks shorten them. */
+const WORDS = {
+  /** How money moved, even alone. */
   sure: `
-    pos point-of-sale eftpos fpos opos dda ach eft pur dbcrd dbt checkcard purchase purchase-at zelle osko bpay upi neft vis dd
-    debit-card credit-card check-card bank-card direct-debit direct-credit bank-credit ach-credit electronic-credit preauthorized-credit pos-credit
-    kartenzahlung lastschrift basislastschrift lastschr sdd uberweisung ueberweisung dauerauftrag gutschrift girocard umsatz elv
-    prlv prlvm cb achat prelevement virement vir compra bizum adeudo transferencia bonifico pagamento
-    bea betaalpas betaalautomaat incasso overboeking autogiro kortkop swish varekjøp nettgiro dankort`,
+    pos point-of-sale eftpos fpos opos dda pur-ap ach eft dbcrd dbt checkcard purchase purchase-at bill-pay zelle osko bpay upi
+    neft vis dd zelle-db zelle-cr debit-card credit-card check-card bank-card direct-debit direct-credit bank-credit ach-credit
+    electronic-credit preauthorized-credit pos-credit
+    kartenzahlung lastschrift basislastschrift lastschr sdd uberweisung ueberweisung dauerauftrag gutschrift girocard
+    prlv prlvm cb achat prelevement virement vir vir-inst emis-web recu-de en-votre-faveur
+    compra compra-con bizum adeudo transferencia transferencia-de favor-de con-tarjeta bonifico pagamento
+    betaalpas betaalautomaat incasso overboeking autogiro kortkop varekjøp nettgiro dankort`,
+  /** The same beside another one, since "Paid" may begin a name. */
   done: `
-    debit db cr crd dr ap payment payments paymnt pymnt pymt pmt pay paid autopay billpay deposit withdrawal withdrwl withdraw wd
-    transfer xfer tfr trf sent received refund receipt transaction banking home-banking external preauthorized preauthorised
-    recurring web inst instant visa mastercard maestro interac sepa
-    paiement facture avoir recu emis europeen pago abono recibo devolucion anulacion favor con-tarjeta en-votre-faveur betalning køb kop`,
-  toward: 'to from via de du des par en a an von van di da til fra fran',
+    debit payment payments paymnt pymnt pymt pmt autopay paid deposit withdrawal withdrwl withdraw wd
+    transfer xfer tfr trf sent received refund receipt transaction visa mastercard maestro interac sepa
+    paiement facture avoir recu emis europeen pago abono abono-de recibo devolucion anulacion
+    betalning køb kop`,
+  /** What joins these to whoever was paid. */
+  toward: 'to from via par en von an til fra',
+  /** What stands among them, or begins a name: "Direct Energy". */
   beside: `
-    credit direct internet mobile digital electronic bill funds retail merchant contactless co pin signature with service
-    faster standing order giro e c you carte-debit credito permanent instantanee inmediata movil con
+    credit db cr crd dr ap pay inst instant direct internet banking home-banking external recurring preauthorized preauthorised
+    mobile web digital electronic bill funds retail merchant contactless co pin signature with service faster standing order
+    giro you e c of de du des a con favor bea swish umsatz elv permanent instantane inmediata movil
     usd eur gbp cad aud nzd chf nok sek dkk`,
+  /** What it was about, where nobody is named. */
   matter: `
-    savings checking chequing sav chk share shares brokerage check cheque fee cash money etransfer nomina factura fatura description
-    venmo paypal vipps sumup zettle klarna`,
+    savings checking chequing sav chk share shares brokerage check cheque fee cash money etransfer nomina factura fatura
+    description venmo paypal vipps sumup zettle klarna`,
+  /** What is followed by a place at most. */
   place: 'atm bankomat geldautomat thank merci',
+  /** What leads up to a reference. */
   label: `
     card carte tarj tarjeta online on authorized authorised date dated value no nr num number numero id conf confirmation trace
     cd orig entry aut auth ending in dato kl le fact acct account konto kartennr`,
+  /** What is followed by one. */
   reference: 'ref reference mandate motif concepto buchungstext verwendungszweck ppd-id ccd-id web-id tel-id',
+  /** What tells no name from another. */
   filler: 'the and inc llc ltd com www http https',
 };
+
+export type Meaning = keyof typeof WORDS;
 
 const LISTED = (Object.keys(WORDS) as Meaning[]).flatMap((meaning) =>
   WORDS[meaning]
@@ -45,7 +51,7 @@ const LISTED = (Object.keys(WORDS) as Meaning[]).flatMap((meaning) =>
 );
 const MEANINGS = new Map(LISTED.map(({ word, meaning }) => [word.replaceAll('-', ''), meaning]));
 /** Those of several words: "debit-card" stands for "debit card" as well. */
-export const PHRASES = LISTED.flatMap(({ word }) => (word.includes('-') ? word.replaceAll('-', '[ -]') : []));
+export const PHRASES = LISTED.flatMap(({ word }) => (word.includes('-') ? word.replaceAll('-', '[ /-]{1,2}') : []));
 
 const WORD = /[^\s\d/.,;()[\]{}#:*-]+/gu;
 
