@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { openSampleHouseholds } from './auth/sampleSignIns.ts';
 import { startServer } from './server.ts';
-import { readSettings, StartError } from './settings.ts';
+import { readSettings, StartError, type Settings } from './settings.ts';
 
 const SQLITE_FULL = 13;
 
@@ -10,6 +10,13 @@ function explain(error: unknown) {
   const { code, errcode } = error as { code?: string; errcode?: number };
   const isDiskFull = code === 'ENOSPC' || errcode === SQLITE_FULL;
   return isDiskFull ? "The disk with Quorvan's data is full. Please make some room there, and start again." : error;
+}
+
+function describeSignUps({ signUps, mail, providers }: Settings) {
+  const isMailboxNeeded = !mail && !providers.apple && !providers.google;
+  const anybody = isMailboxNeeded ? 'Anybody with a code from the mailbox' : 'Anybody';
+  if (!signUps) return anybody;
+  return signUps.length > 0 ? `Only ${signUps.join(' and ')}` : 'Nobody';
 }
 
 try {
@@ -26,6 +33,9 @@ try {
   console.log(`Quorvan is running at ${server.url}`);
   const { machineKey, publicUrl } = server.services;
   if (machineKey && publicUrl() !== server.url) console.log(`Other devices open ${publicUrl()}`);
+  if (machineKey) {
+    console.log(`${describeSignUps(settings)} can sign up: to change that, list who may in QUORVAN_SIGN_UPS`);
+  }
   for (const { email, password = 'its own password' } of sampleSignIns) {
     console.log(`Sign in as ${email} with ${password}`);
   }

@@ -14,6 +14,27 @@ test.each([
   else expect(withStandIns).not.toThrow();
 });
 
+const OPEN = { QUORVAN_PUBLIC_URL: 'https://money.example.com' };
+const MAIL = { QUORVAN_SMTP_URL: 'smtp://127.0.0.1', QUORVAN_MAIL_FROM: 'home@example.com' };
+const GOOGLE = { QUORVAN_GOOGLE_AUDIENCES: 'quorvan', QUORVAN_GOOGLE_KEYS: '{}' };
+
+test.each([
+  ['anybody', {}],
+  ['anybody', { ...MAIL, ...GOOGLE }],
+  ['anybody', OPEN],
+  ['nobody', { ...OPEN, ...MAIL }],
+  ['nobody', { QUORVAN_HOST: '0.0.0.0', ...GOOGLE, QUORVAN_SIGN_UPS: '' }],
+  ['anybody', { ...OPEN, ...MAIL, QUORVAN_SIGN_UPS: 'Anybody' }],
+  ['you@example.com sam@example.com', { QUORVAN_SIGN_UPS: 'You@example.com, sam@example.com' }],
+])('%s may begin a household with %j', (who, env) => {
+  const { signUps = ['anybody'] } = readSettings(env, '/');
+  expect(signUps.join(' ') || 'nobody').toBe(who);
+});
+
+test('any other word stops the start, since it would let nobody in', () => {
+  expect(() => readSettings({ QUORVAN_SIGN_UPS: 'everybody' }, '/')).toThrow('QUORVAN_SIGN_UPS');
+});
+
 test('a language model has an address with its path, and a name', () => {
   const env = { QUORVAN_MODEL_URL: 'http://127.0.0.1:9000/v1' };
   expect(() => readSettings(env, '/')).toThrow('QUORVAN_MODEL_NAME');

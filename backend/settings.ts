@@ -56,6 +56,8 @@ export interface Settings {
   appleAppId?: string;
   /** Absent where mails stay on the mailbox page. */
   mail?: MailSettings;
+  /** The addresses that may begin a household, in lower case. Absent where anybody may. */
+  signUps?: string[];
   /** The addresses that the stand-in for the advisor programme knows, in lower case. */
   advisors: string[];
   /** The addresses of members who see the app's tools for those who work on it, in lower case. */
@@ -131,6 +133,21 @@ function readMail({ QUORVAN_SMTP_URL: url, QUORVAN_MAIL_FROM: from }: Environmen
   return { url, from };
 }
 
+/**
+ * Without a setting, anybody may sign up who is at this machine, or has the key of the mailbox where the code waits. Others
+ * could once mails go out, or a provider vouches for them.
+ */
+function readSignUps(env: Environment, settings: Settings) {
+  const addresses = toAddresses(env.QUORVAN_SIGN_UPS);
+  if (addresses.includes('anybody')) return undefined;
+  if (!addresses.every((address) => address.includes('@'))) {
+    throw new StartError('QUORVAN_SIGN_UPS must be "anybody", or addresses such as you@example.com,sam@example.com.');
+  }
+  const { mail, providers } = settings;
+  const isOpenToStrangers = isExposed(settings) && [mail, providers.apple, providers.google].some(Boolean);
+  return addresses.length > 0 || isOpenToStrangers ? addresses : undefined;
+}
+
 function readModel(env: Environment): ModelSettings | undefined {
   const url = readUrl(env, 'QUORVAN_MODEL_URL');
   if (!url) return undefined;
@@ -195,6 +212,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',
     samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_SAMPLE_PASSWORD,
   };
+  settings.signUps = readSignUps(env, settings);
   if (settings.standIns && isExposed(settings)) {
     throw new StartError(
       'Others can reach this server, and with its stand-ins they could claim any address: unset QUORVAN_STAND_INS, or ' +

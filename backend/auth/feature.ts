@@ -38,7 +38,7 @@ import { deleteHousehold, removeMember } from './removal.ts';
 import { closePublishedSignIns } from './sampleSignIns.ts';
 import { endSession, extendSession, sessionRoutes } from './sessions.ts';
 import { findSignIn, listProviders } from './signIns.ts';
-import { BLOCK_SIGN_UPS_FLAG, signUpRoutes } from './signUp.ts';
+import { BLOCK_SIGN_UPS_FLAG, blockSignUps, signUpRoutes } from './signUp.ts';
 import { findSupportAccess, grantSupportAccess, withdrawSupportAccess } from './supportAccess.ts';
 import { migrations } from './tables.ts';
 import { readUserRecord } from './userRecord.ts';
@@ -91,6 +91,7 @@ export const auth: Feature = {
     [BLOCK_SIGN_UPS_FLAG]: { treatment: 'off' },
     'exp-security-biometric': { treatment: 'va' },
   },
+  settledFlags: blockSignUps,
   routes: [
     slowRoute('POST', '/auth/login/', logIn),
     // Whoever has no session is already where a log-out leads.

@@ -10,7 +10,7 @@ import { verifyIdentityToken, type ProviderIdentity } from './identityTokens.ts'
 import { logInResult } from './logIn.ts';
 import { startSession } from './sessions.ts';
 import { addSignIn, findSignIn } from './signIns.ts';
-import { requireOpenSignUps } from './signUp.ts';
+import { requireSignUp } from './signUp.ts';
 
 const PROVIDERS: ProviderName[] = ['apple', 'google'];
 
@@ -87,7 +87,7 @@ async function signInAs(
   if (member?.isBlocked) return logInResult('SUSPICIOUS_HOUSEHOLD_BLOCKED');
   if (member) return { ...(await startSession(visit, member)), exists: true, is_new: false };
 
-  await requireOpenSignUps(visit);
+  await requireSignUp(visit, email);
   const keptName = await takeKeptName(visit, account);
   const name = user?.name || identity.name || keptName || '';
   if (!skipConfirmation) {

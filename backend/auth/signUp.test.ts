@@ -1,6 +1,8 @@
 import { generateKeyPairSync } from 'node:crypto';
 import { SignJWT, type JWTPayload } from 'jose';
+import type { Flag } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
+import { joinHousehold } from '../testing/joinHousehold.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import type { UserRecord } from './userRecord.ts';
 
@@ -17,6 +19,23 @@ const server = setUpTestServer({
 });
 
 const newAddress = () => `new.${newId()}@example.com`;
+
+const inAnHour = Math.floor(Date.now() / 1000) + 3600;
+
+const tokenFor = (email: string, claims: JWTPayload = {}, key = appleKeys.privateKey) =>
+  new SignJWT({
+    iss: 'https://appleid.apple.com',
+    aud: 'com.quorvan.app',
+    exp: inAnHour,
+    sub: `apple ${email}`,
+    email,
+    email_verified: 'true',
+    ...claims,
+  })
+    .setProtectedHeader({ alg: 'ES256' })
+    .sign(key);
+
+const signIn = (body: object) => server.newDevice().rest<UserRecord>('POST', '/auth/providers/apple/', body);
 
 describe('by e-mail', () => {
   async function begin() {
@@ -117,23 +136,6 @@ describe('by e-mail', () => {
 });
 
 describe('through a provider', () => {
-  const inAnHour = Math.floor(Date.now() / 1000) + 3600;
-
-  const tokenFor = (email: string, claims: JWTPayload = {}, key = appleKeys.privateKey) =>
-    new SignJWT({
-      iss: 'https://appleid.apple.com',
-      aud: 'com.quorvan.app',
-      exp: inAnHour,
-      sub: `apple ${email}`,
-      email,
-      email_verified: 'true',
-      ...claims,
-    })
-      .setProtectedHeader({ alg: 'ES256' })
-      .sign(key);
-
-  const signIn = (body: object) => server.newDevice().rest<UserRecord>('POST', '/auth/providers/apple/', body);
-
   test('a newcomer confirms first, and keeps the name that came only with the first call', async () => {
     const email = newAddress();
     const idToken = await tokenFor(email);
@@ -178,6 +180,70 @@ describe('through a provider', () => {
     const home = await server.createHousehold();
     await home.rest('POST', '/test/authenticators', { email: home.email });
     expect((await signIn({ idToken: await tokenFor(home.email) })).status).toBe(400);
+  });
+});
+
+describe('where only some may begin a household', () => {
+  const friend = newAddress();
+  const NOT_ADDED = { detail: expect.stringContaining('QUORVAN_SIGN_UPS') };
+  const start = (email: string) => server.newDevice().rest('POST', '/auth/signup/', { email });
+  const askFlag = async () => {
+    const { body } = await server.newDevice().rest<{ flags: Record<string, Flag> }>('GET', '/flags/sdk/api');
+    return body.flags['block-signups-with-message']?.treatment;
+  };
+  const setFlag = (treatment: string) =>
+    server.services().inTransaction((db) => {
+      const row = { audience: 'everyone', name: 'block-signups-with-message', treatment, config: null };
+      return db
+        .insertInto('flag')
+        .values(row)
+        .onConflict((conflict) => conflict.doUpdateSet(row))
+        .execute();
+    });
+  beforeEach(() => server.restart({ signUps: [friend] }));
+  afterAll(() => server.restart({ signUps: undefined }));
+
+  test('a stranger gets no code and no household, also through a provider', async () => {
+    const email = newAddress();
+    expect(await start(email)).toMatchObject({ status: 400, body: NOT_ADDED });
+    expect(server.lastMail(email)).toBeUndefined();
+    for (const skipConfirmation of [false, true]) {
+      expect(await signIn({ idToken: await tokenFor(email), skipConfirmation })).toMatchObject({ body: NOT_ADDED });
+    }
+    expect((await signIn({ idToken: await tokenFor(friend), skipConfirmation: true })).body).toMatchObject({
+      is_new: true,
+    });
+  });
+
+  test('whoever is invited joins, and members sign in as before', async () => {
+    const home = await server.createHousehold();
+    const email = newAddress();
+    const partner = await joinHousehold(server, home, email);
+    expect(await partner.graphql('{ myHousehold { id } }')).toEqual({ myHousehold: { id: home.householdId } });
+    expect((await signIn({ idToken: await tokenFor(email) })).body).toMatchObject({ exists: true });
+  });
+
+  test('a code from before no longer counts, and the flag closes sign-ups but never opens them', async () => {
+    const email = newAddress();
+    await server.restart({ signUps: undefined });
+    await start(email);
+    const code = server.lastMail(email)?.code;
+    expect(await askFlag()).toBe('off');
+
+    await server.restart({ signUps: [] });
+    await setFlag('off');
+    expect(await askFlag()).toBe('on');
+    expect((await server.newDevice().rest('GET', '/signup-blocking-message/')).body).toMatchObject({
+      message: expect.stringContaining('QUORVAN_SIGN_UPS'),
+    });
+    const finish = await server.newDevice().rest('POST', '/auth/signup/finish', { email, code, password: PASSWORD });
+    expect(finish).toMatchObject({ status: 400, body: NOT_ADDED });
+
+    await server.restart({ signUps: [friend] });
+    expect(await askFlag()).toBe('off');
+    await setFlag('on');
+    expect((await start(friend)).body).toMatchObject({ detail: expect.stringContaining('check back soon') });
+    await setFlag('off');
   });
 });
 

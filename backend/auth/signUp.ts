@@ -1,9 +1,11 @@
 import { object } from 'yup';
 import { readTreatments } from '../flags/treatments.ts';
 import type { Transact, Visit } from '../frame/context.ts';
+import type { Flag } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { publicRoute, readBody, slowRoute, type RestRequest } from '../frame/rest.ts';
 import { createHousehold } from '../household/createHousehold.ts';
+import type { Settings } from '../settings.ts';
 import { emailField, nameField, secretField, timezoneField } from './fields.ts';
 import { checkCode, discardCode, sendCode, wrongCode } from './mailedCodes.ts';
 import { checkPasswordRules, hashPassword } from './passwords.ts';
@@ -12,6 +14,10 @@ import { startSession } from './sessions.ts';
 import { addSignIn, findSignIn } from './signIns.ts';
 
 export const BLOCK_SIGN_UPS_FLAG = 'block-signups-with-message';
+
+const NOT_ADDED_HERE =
+  "New households can't be added here. If you were invited, open the link in your invitation. Whoever runs this server " +
+  'can let you in with QUORVAN_SIGN_UPS.';
 
 const ADDRESS = object({ email: emailField() });
 const CODE = ADDRESS.shape({ code: secretField() });
@@ -25,7 +31,17 @@ async function readBlockingFlag({ services, unscopedDb, deviceId }: Visit) {
   return flag?.treatment === 'on' ? flag : undefined;
 }
 
-export async function requireOpenSignUps(visit: Visit) {
+/** Where nobody may sign up, the app says so before it asks for an address. */
+export function blockSignUps({ signUps }: Settings): Record<string, Flag> {
+  if (signUps?.length !== 0) return {};
+  const config = { title: 'Sign-ups are closed', message: NOT_ADDED_HERE };
+  return { [BLOCK_SIGN_UPS_FLAG]: { treatment: 'on', config } };
+}
+
+/** Refuses whoever may not begin a household. The flag can only close sign-ups further. */
+export async function requireSignUp(visit: Visit, email: string) {
+  const { signUps } = visit.services.settings;
+  if (signUps && !signUps.includes(email)) throw new Refusal(NOT_ADDED_HERE);
   if (await readBlockingFlag(visit)) throw new Refusal("We can't take new sign-ups right now. Please check back soon.");
 }
 
@@ -37,7 +53,7 @@ export async function requireFreeAddress({ unscopedDb }: Visit, email: string, f
 
 async function start(visit: Visit, request: RestRequest) {
   const { email } = readBody(request, ADDRESS);
-  await requireOpenSignUps(visit);
+  await requireSignUp(visit, email);
   await requireFreeAddress(visit, email, 'email');
   await sendCode(visit, codeOf(email), email);
 }
@@ -57,7 +73,7 @@ async function finish(transact: Transact<Visit>, request: RestRequest) {
 
     const passwordHash = await hashPassword(password, request.peer);
     return transact(async (visit) => {
-      await requireOpenSignUps(visit);
+      await requireSignUp(visit, email);
       if ((await checkCode(visit, codeOf(email), code)) !== 'right') return wrongCode();
       await requireFreeAddress(visit, email);
 

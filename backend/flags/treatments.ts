@@ -1,5 +1,5 @@
 import type { Scope, Services, Visit } from '../frame/context.ts';
-import type { Flag } from '../frame/feature.ts';
+import type { Feature, Flag } from '../frame/feature.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import type { Db } from '../frame/tables.ts';
 
@@ -16,10 +16,10 @@ const toTreatment = ({ treatment, config }: Flag) => ({
 
 /**
  * Every flag as someone sees it: the features' own treatments, under the table's rows for everyone, under those for
- * the device, under those for the household. `key` is a member's external id, or anything else while signed out.
+ * the device, under those for the household, under what the settings settle. `key` is a member's external id, or anything else while signed out.
  */
 export async function readTreatments(
-  { features }: Services,
+  { features, settings }: Services,
   db: Db,
   { key, deviceId }: { key?: string | null; deviceId?: string | null },
 ): Promise<Treatments> {
@@ -30,10 +30,14 @@ export async function readTreatments(
   const rows = await db.selectFrom('flag').selectAll().where('audience', 'in', audiences).execute();
   rows.sort((one, other) => audiences.indexOf(one.audience) - audiences.indexOf(other.audience));
 
-  const defaults = features.flatMap((feature) => Object.entries(feature.flags ?? {}));
+  const list = (flagsOf: (feature: Feature) => Record<string, Flag> | undefined) =>
+    features.flatMap((feature) =>
+      Object.entries(flagsOf(feature) ?? {}).map(([name, flag]) => [name, toTreatment(flag)] as const),
+    );
   return Object.fromEntries([
-    ...defaults.map(([name, flag]) => [name, toTreatment(flag)] as const),
+    ...list(({ flags }) => flags),
     ...rows.map(({ name, treatment, config }) => [name, { treatment, config }] as const),
+    ...list(({ settledFlags }) => settledFlags?.(settings)),
   ]);
 }
 

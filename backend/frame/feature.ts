@@ -1,6 +1,7 @@
 import type { GraphQLResolveInfo } from 'graphql';
 import type { Topic } from '../../common/rules/topics.ts';
 import type { Resolvers as SchemaResolvers } from '../generated/resolvers.ts';
+import type { Settings } from '../settings.ts';
 import type { Context, Scope, Services } from './context.ts';
 import type { Job } from './jobs.ts';
 import type { Random } from './random.ts';
@@ -100,6 +101,8 @@ export interface Feature {
   jobs?: Job<never>[];
   /** The treatments that the flag service gives unless its table says otherwise. */
   flags?: Record<string, Flag>;
+  /** Those that follow from the server's settings, whatever its table says. */
+  settledFlags?: (settings: Settings) => Record<string, Flag>;
   /** Runs at each start, before the first request, for changes to stored rows that a migration's SQL can't make. */
   start?: (services: Services) => Promise<void>;
   /** Gives every new household its defaults. */

@@ -29,6 +29,16 @@ const SIGN_OUT_REASONS: Record<SignOutReason, string> = {
   householdDeleted: 'Your household’s admin deleted it, with all of its data. To go on, sign up and start a new one.',
 };
 
+/** Where nobody can sign up. */
+const REASONS_WITHOUT_SIGN_UP: typeof SIGN_OUT_REASONS = {
+  ...SIGN_OUT_REASONS,
+  left: 'You have left your household. To go on, ask to be invited again, or ask whoever runs this server for one of your own.',
+  removed:
+    'You were removed from your household. To go on, ask to be invited again, or ask whoever runs this server for one of your own.',
+  householdDeleted:
+    'Your household’s admin deleted it, with all of its data. To start a new one, ask whoever runs this server.',
+};
+
 export function WelcomeScreen() {
   const { push } = useNavigation();
   const { bottom } = useSafeAreaInsets();
@@ -49,7 +59,7 @@ export function WelcomeScreen() {
           {signedOutBecause && (
             <View role="status">
               <Banner type="info" icon="info">
-                {SIGN_OUT_REASONS[signedOutBecause]}
+                {(isSignupBlocked ? REASONS_WITHOUT_SIGN_UP : SIGN_OUT_REASONS)[signedOutBecause]}
               </Banner>
             </View>
           )}
