@@ -1,38 +1,48 @@
-import { difference, sortBy } from 'es-toolkit';
-import { toDayNumber } from '../accounts/days.ts';
+import { difference, maxBy, sortBy } from 'es-toolkit';
+import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { listOccurrences, moveBack, type Frequency } from './occurrences.ts';
-import { findRhythm, MIN_HIT_SHARE, REQUIREMENTS, type Payment } from './rhythm.ts';
+import { findRhythm, MAX_AMOUNT_RATIO, MIN_HIT_SHARE, periodOf, REQUIREMENTS, type Payment } from './rhythm.ts';
 
 /** A contract's price may rise, but not by more than that at once. */
 const MAX_RISE = 1.25;
 
+/** Taxes change what is fixed by some cents. */
+const MAX_RATIO_FIXED = 1.02;
+
 /** With one company. */
 const MAX_CONTRACTS = 6;
 
-const MIN_CONTRACT_PERIOD = 28;
-
-/** What is paid more often may be a habit. */
-const CONTRACT_REQUIREMENTS = REQUIREMENTS.filter(([, , , periodDays]) => periodDays >= MIN_CONTRACT_PERIOD);
+/** Spending that comes more often may be a habit, which income never is. */
+const MIN_BILL_PERIOD = 28;
 
 type DatedPayment = Payment & { day: number };
 
-/** Whether most payments come to just what the one before did, the last of them too. */
-export function isFixed(payments: Payment[]) {
-  const isAsBefore = payments.map(({ cents }, index) => cents === payments[index - 1]?.cents);
-  return isAsBefore.at(-1) && isAsBefore.filter(Boolean).length >= (payments.length - 1) / 2;
+const ratioOf = (one: Payment, other: Payment) => Math.max(one.cents / other.cents, other.cents / one.cents);
+
+const isIncome = ([payment]: Payment[]) => payment !== undefined && payment.cents > 0;
+
+/** Whether most payments come to what the one before did. */
+function isFixed(payments: Payment[]) {
+  const isAsBefore = payments.slice(1).map((payment, index) => ratioOf(payment, payments[index]!) <= MAX_RATIO_FIXED);
+  return isAsBefore.filter(Boolean).length >= isAsBefore.length / 2;
 }
 
 /** What the latest payment continues, if it comes so often: of each time before, the payment that is most like the next. */
 function followBack(payments: DatedPayment[], frequency: Frequency, strayDays: number) {
   const latest = payments.at(-1)!;
+  const maxRatio = isIncome(payments) ? MAX_AMOUNT_RATIO : MAX_RISE;
+  const reach = 2 * strayDays;
   const schedule = { frequency, baseDate: latest.date };
-  const dues = listOccurrences({ ...schedule, ...moveBack(schedule) }, payments[0]!.date, latest.date);
+  const dues = listOccurrences(
+    { ...schedule, ...moveBack(schedule) },
+    fromDayNumber(payments[0]!.day - reach),
+    fromDayNumber(latest.day - reach - 1),
+  );
   const series = [latest];
-  for (const due of dues.slice(0, -1).map(toDayNumber).reverse()) {
+  for (const due of dues.map(toDayNumber).reverse()) {
     const next = series[0]!;
     const near = payments.filter(
-      ({ day, cents }) =>
-        Math.abs(day - due) <= 2 * strayDays && Math.max(cents / next.cents, next.cents / cents) <= MAX_RISE,
+      (payment) => Math.abs(payment.day - due) <= reach && ratioOf(payment, next) <= maxRatio,
     );
     const [best] = sortBy(near, [({ cents }) => Math.abs(cents - next.cents), ({ day }) => Math.abs(day - due)]);
     if (best) series.unshift(best);
@@ -42,20 +52,22 @@ function followBack(payments: DatedPayment[], frequency: Frequency, strayDays: n
 
 /** The payments of the contract that the latest one belongs to, if it does to any. */
 function findContract(payments: DatedPayment[]) {
-  for (const [frequency, , strayDays] of CONTRACT_REQUIREMENTS) {
+  const all = REQUIREMENTS.flatMap(([frequency, , strayDays, period]) => {
+    if (!isIncome(payments) && period < MIN_BILL_PERIOD) return [];
     const series = followBack(payments, frequency, strayDays);
-    if (isFixed(series) && findRhythm(series, series.at(-1)!.date)) return series;
-  }
-  return undefined;
+    return (isIncome(payments) || isFixed(series)) && findRhythm(series) ? [series] : [];
+  });
+  return maxBy(all, (series) => series.length);
 }
 
 /**
  * The contracts that explain all that a company was paid, but for some exceptions, which purchases never do. One that has
  * ended explains its time.
  */
-function findContracts(payments: Payment[], today: string) {
+function findContracts(payments: Payment[]) {
   let rest = payments.map((payment) => ({ ...payment, day: toDayNumber(payment.date) }));
-  const periods = (rest.at(-1)!.day - rest[0]!.day) / MIN_CONTRACT_PERIOD + 1;
+  const shortestPeriod = isIncome(payments) ? 7 : MIN_BILL_PERIOD;
+  const periods = (rest.at(-1)!.day - rest[0]!.day) / shortestPeriod + 1;
   if (rest.length > MAX_CONTRACTS * periods) return [];
   const contracts: Payment[][] = [];
   let exceptions = 0;
@@ -66,14 +78,26 @@ function findContracts(payments: Payment[], today: string) {
     if (contracts.length > MAX_CONTRACTS || exceptions > payments.length * (1 - MIN_HIT_SHARE)) return [];
     rest = difference(rest, contract ?? rest.slice(-1));
   }
-  return contracts.flatMap((contract) => findRhythm(contract, today) ?? []);
+  return contracts;
 }
 
-/** All that a merchant's payments of one sign follow, as where it has several contracts with the household. */
-export function findRhythms(payments: Payment[], today: string) {
-  const whole = findRhythm(payments, today);
+/** What the payments of one sign are told apart into: each part has a rhythm. */
+function findParts(payments: Payment[], besideBills: boolean) {
+  const whole = findRhythm(payments);
   // The amounts of a salary may take turns.
-  if (whole && (whole.cents > 0 || isFixed(payments))) return [whole];
-  const contracts = findContracts(payments, today);
-  return whole && contracts.length < 2 ? [whole] : contracts;
+  if (whole && (isIncome(payments) || isFixed(payments))) return [payments];
+  const contracts = findContracts(payments);
+  const isBill = whole && !besideBills && periodOf(whole.frequency) >= MIN_BILL_PERIOD;
+  return isBill && contracts.length < 2 ? [payments] : contracts;
 }
+
+/**
+ * All that a merchant's payments of one sign follow to this day, as where it has several contracts with the household. What it
+ * is paid beside bills that are known is another one only if it is fixed.
+ */
+export const findRhythms = (payments: Payment[], today: string, besideBills = false) =>
+  findParts(payments, besideBills).flatMap((part) => {
+    const rhythm = findRhythm(part);
+    const daysSince = toDayNumber(today) - toDayNumber(part.at(-1)!.date);
+    return rhythm && daysSince <= periodOf(rhythm.frequency) * 1.5 ? rhythm : [];
+  });

@@ -12,7 +12,7 @@ test.each(FREQUENCIES)('payments that come %s are recognised, with a late one an
   const payments = days
     .map((date, index) => ({ date: index === 2 ? shiftDay(date, { days: 1 }) : date, cents: -4200 }))
     .filter((_, index) => index !== missing);
-  expect(findRhythm(payments, TODAY)).toEqual({ ...schedule, cents: -4200, isApproximate: false });
+  expect(findRhythm(payments)).toEqual({ ...schedule, cents: -4200, isApproximate: false });
 });
 
 const monthly = (days: number[], cents: (index: number) => number) =>
@@ -32,7 +32,7 @@ test.each([
   ['sums too different for one bill', monthly([8, 8, 8, 8, 8, 8], (index) => -10_00 * 3 ** index), undefined],
   ['two payments', monthly([8, 8], () => -50_00), undefined],
 ])('%s', (_, payments, expected) => {
-  const rhythm = findRhythm(payments, '2026-01-10');
+  const rhythm = findRhythm(payments);
   if (expected) expect(rhythm).toMatchObject({ frequency: 'monthly', ...expected });
   else expect(rhythm).toBeUndefined();
 });
@@ -68,5 +68,5 @@ test.each<[what: string, payments: ReturnType<typeof monthly>, expected: string[
 
 test('what ended long ago is no longer regular', () => {
   const payments = monthly([8, 8, 8, 8, 8, 8], () => -50_00);
-  expect(findRhythm(payments, '2026-03-18')).toBeUndefined();
+  expect(findRhythms(payments, '2026-03-18')).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import { sum } from 'es-toolkit';
+import { mean, median, sum } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { daysApart, listOccurrences, type Frequency, type Schedule } from './occurrences.ts';
 
@@ -13,7 +13,7 @@ export const REQUIREMENTS: [frequency: Frequency, times: number, strayDays: numb
   ['biweekly', 5, 1, 14],
   ['semimonthly_start_mid', 6, 3, 15],
   ['semimonthly_mid_end', 6, 3, 15],
-  ['monthly', 3, 3, 31],
+  ['monthly', 3, 4, 31],
   ['four_weekly', 5, 1, 28],
   ['bimonthly', 3, 4, 61],
   ['quarterly', 3, 4, 92],
@@ -69,29 +69,30 @@ function strayOf(schedule: Schedule, days: number[], strayDays: number) {
   return isRegular ? sum(hits) / hits.length : undefined;
 }
 
-/** What is to come, by the last payments: the amount of two alike, or else an estimate. */
+/** What is to come, by the last payments: the amount of two alike, or else an estimate. A bonus among them doesn't count. */
 export function usualAmount(payments: Pick<Payment, 'cents'>[]) {
   const latest = payments.slice(-6).map(({ cents }) => cents);
-  const last = latest.at(-1) ?? 0;
-  const isFixed = latest.slice(-2).every((cents) => cents === last);
-  if (isFixed) return { cents: last, isApproximate: false };
-  return { cents: Math.round(sum(latest) / latest.length), isApproximate: true };
+  const middle = median(latest);
+  const usual = latest.filter((cents) => Math.max(cents / middle, middle / cents) <= MAX_AMOUNT_RATIO);
+  const fixed = [latest, usual].find((amounts) => amounts.length > 1 && amounts.at(-1) === amounts.at(-2));
+  return { cents: fixed?.at(-1) ?? Math.round(mean(usual)), isApproximate: !fixed };
 }
 
-/** The schedule that a merchant's payments of one sign follow, oldest first, if they follow any to this day. */
-export function findRhythm(payments: Payment[], today: string): Rhythm | undefined {
+/** The schedule that a merchant's payments of one sign follow, oldest first, if they follow any. */
+export function findRhythm(payments: Payment[]): Rhythm | undefined {
   const days = [...new Set(payments.map(({ date }) => toDayNumber(date)))];
   // An average of two bills is what nobody pays.
   if (days.length < payments.length * MIN_HIT_SHARE) return undefined;
-  const sizes = payments.map(({ cents }) => Math.abs(cents));
-  if (Math.max(...sizes) > MAX_AMOUNT_RATIO * Math.min(...sizes)) return undefined;
+  const amounts = payments.map(({ cents }) => cents);
+  const [lowest, highest] = [Math.min(...amounts), Math.max(...amounts)];
+  // Wages vary by the hour, and may have a bonus among them.
+  if (highest < 0 && lowest / highest > MAX_AMOUNT_RATIO) return undefined;
 
-  const [first, last] = [days[0] ?? 0, days.at(-1) ?? 0];
-  const [span, sinceLast] = [last - first, toDayNumber(today) - last];
+  const span = (days.at(-1) ?? 0) - (days[0] ?? 0);
   const dates = days.map(fromDayNumber);
   const fits = REQUIREMENTS.flatMap(([frequency, times, strayDays, period]) => {
     const expected = span / period + 1;
-    if (days.length < times || sinceLast > period * 1.5) return [];
+    if (days.length < times) return [];
     // Far too many or too few, which most are, needs no closer look.
     if (Math.abs(days.length - expected) > 1 + expected * 0.3) return [];
     const schedule = { frequency, baseDate: findBaseDate(frequency, dates) };

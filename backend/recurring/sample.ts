@@ -14,7 +14,7 @@ export async function addSampleStreams(scope: Scope) {
   const left = await db.selectFrom('merchant').select('id').where('name', 'in', LEFT_TO_FIND).execute();
   const leftIds = new Set(left.map(({ id }) => id));
   const candidates = (await listCandidates(scope)).filter((id) => !leftIds.has(id));
-  await addStreams(scope, await searchRhythms(scope, candidates), 'pending');
+  await addStreams(scope, await searchRhythms(scope, candidates));
 
   const streams = await listStreams(scope, { includePending: true, includeLiabilities: true });
   const approved = streams.filter(({ name }) => !TO_REVIEW.includes(name));

@@ -48,6 +48,21 @@ async function readLastNews({ db, dayOf }: Scope, closingDays: Map<string, strin
   return new Map(news);
 }
 
+/** After so long, whatever that account paid may be paid by another. */
+const NEWS_WITHIN = { months: -3 };
+
+/** Gives the look-up of the day until which it is known what an account pays, which is today for most. */
+export async function readKnownUntil(scope: Scope) {
+  const today = scope.today();
+  const oldest = shiftDay(today, NEWS_WITHIN);
+  const closingDays = await readClosingDays(scope);
+  const lastNews = await readLastNews(scope, closingDays);
+  return (accountId: string) => {
+    const heard = closingDays.has(accountId) ? undefined : lastNews.get(accountId);
+    return heard && heard >= oldest ? heard : today;
+  };
+}
+
 export interface PaidPast {
   /** The days of which nobody knows whether the merchant was paid: nothing is heard of who paid last before them. */
   silences: Silence[];

@@ -1,0 +1,116 @@
+import { HOUR_MS, shiftDay } from '../frame/dates.ts';
+import { importHistory } from '../testing/importFile.ts';
+import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+const TODAY = '2026-03-18';
+
+interface Payment {
+  date: string;
+  amount: number;
+}
+
+/** Payments that come every so many days, up to that long ago, oldest first. */
+const every = (days: number, endedDaysAgo: number, ...amounts: number[]): Payment[] =>
+  amounts.map((amount, index) => {
+    const daysAgo = endedDaysAgo + days * (amounts.length - 1 - index);
+    return { date: shiftDay(TODAY, { days: -daysAgo }), amount };
+  });
+
+const monthly = (day: number, ...amounts: number[]): Payment[] =>
+  amounts.map((amount, index) => ({
+    date: shiftDay(`2025-09-${String(day).padStart(2, '0')}`, { months: index }),
+    amount,
+  }));
+
+/** Brings one merchant's payments as a file does. */
+async function bringFile(home: Ledger, payments: Payment[]) {
+  const rows = payments
+    .toSorted((one, other) => one.date.localeCompare(other.date))
+    .map(({ date, amount }) => `${date},Acme,${amount}`);
+  const account = { name: 'Old Bank', type: 'depository', subtype: 'checking' };
+  await importHistory(server, home, `Date,Description,Amount\n${rows.join('\n')}`, {
+    accountNameMapping: JSON.stringify({ '': account }),
+  });
+}
+
+const listFound = async ({ scope }: Ledger, reviewStatus: 'pending' | 'approved' = 'pending') => {
+  const streams = await scope.db
+    .selectFrom('recurringStream')
+    .selectAll()
+    .where('merchantId', 'is not', null)
+    .where('reviewStatus', '=', reviewStatus)
+    .execute();
+  return streams.map(
+    ({ frequency, cents, isApproximate }) => `${frequency} ${isApproximate ? '~' : ''}${cents! / 100}`,
+  );
+};
+
+async function createHome() {
+  const home = await createLedger(server);
+  await home.scope.db.deleteFrom('recurringStream').execute();
+  return home;
+}
+
+const WAGES = Array<number>(9).fill(1800);
+const HOURLY = [1500, 1900, 1650, 1800, 1400, 1750, 1600, 1850, 1700];
+
+test.each<[what: string, payments: Payment[], expected: string[]]>([
+  ['a wage every two weeks, until 25 days ago', every(14, 25, ...WAGES), ['biweekly 1800']],
+  ['a weekly wage, until 12 days ago', every(7, 12, ...WAGES), ['weekly 1800']],
+  ['wages by the hour, with a bonus', [...every(14, 25, ...HOURLY), ...every(1, 60, 9000)], ['biweekly ~1660']],
+  ['a weekly wage and a bonus in one sum', every(7, 12, ...WAGES, 9000, 1800), ['weekly 1800']],
+  [
+    "a couple's wages from one company",
+    [...every(14, 25, ...WAGES), ...every(14, 25, ...HOURLY.map((amount) => amount + 1000))],
+    ['biweekly 1800', 'biweekly ~2683.33'],
+  ],
+  ['a rent until two months ago', monthly(1, -900, -900, -900, -900, -900), ['monthly -900']],
+  ['a rent until four months ago', monthly(1, -900, -900, -900), []],
+  ["Friday's pizza", every(7, 4, -18, -25, -22, -31, -18, -24, -22, -19, -27), []],
+])('a file tells of %s', async (_, payments, expected) => {
+  const home = await createHome();
+  await bringFile(home, payments);
+  expect((await listFound(home)).sort()).toEqual(expected);
+});
+
+test.each<[what: string, others: Payment[], expected: string[]]>([
+  ['a second phone', monthly(20, -35, -35, -35, -35, -35, -35), ['monthly -35']],
+  ['groceries', every(7, 12, -80, -95, -71, -88, -90, -84, -79, -93, -86), []],
+  ['what varies', monthly(20, -35, -60, -41, -52, -38, -44), []],
+])('beside a bill that is known, the search looks for others: %s', async (_, others, expected) => {
+  const home = await createHome();
+  await bringFile(home, monthly(8, -45, -45, -45, -45, -45, -45));
+  const bill = home.scope.db.updateTable('recurringStream');
+  await bill.set({ reviewStatus: 'approved', baseDate: '2026-01-08' }).execute();
+  await bringFile(home, others);
+  expect([await listFound(home, 'approved'), await listFound(home)]).toEqual([['monthly -45'], expected]);
+
+  // Said not to be recurring, nothing of the merchant is proposed again.
+  await home.scope.db.updateTable('recurringStream').set({ reviewStatus: 'dismissed' }).execute();
+  await bringFile(home, monthly(27, -12, -12, -12, -12, -12));
+  expect(await listFound(home)).toEqual([]);
+});
+
+test('what waits for its review follows the latest search', async () => {
+  const home = await createHome();
+  const search = async () => {
+    await home.graphql('Common_TriggerRecurringMerchantSearch');
+    await server.runJobs();
+    home.advanceClock(HOUR_MS);
+    const { createdCount } = await home.scope.db.selectFrom('recurringSearch').selectAll().executeTakeFirstOrThrow();
+    return createdCount;
+  };
+  const listIds = () => home.scope.db.selectFrom('recurringStream').select('id').execute();
+  for (const month of ['2025-12', '2026-01', '2026-02']) {
+    await home.add('Club', -50, 'fitness', { date: `${month}-10` });
+  }
+  expect([await search(), await listFound(home)]).toEqual([1, ['monthly -50']]);
+  const ids = await listIds();
+  await home.add('Club', -60, 'fitness', { date: '2026-03-10' });
+  expect([await search(), await listFound(home), await listIds()]).toEqual([0, ['monthly ~-52.5'], ids]);
+  for (const day of ['02', '05', '14', '17']) await home.add('Club', -7, 'fitness', { date: `2026-03-${day}` });
+  expect([await search(), await listFound(home)]).toEqual([0, []]);
+});
