@@ -90,8 +90,10 @@ test('a statement knows again what another file has brought, which stays when th
 
 test('the card’s categories are used, but for merchants that the household has given another', async () => {
   const home = await server.createHousehold();
-  type List = { allTransactions: { results: { merchant: { name: string }; category: { name: string } }[] } };
-  const query = '{ allTransactions { results { id merchant { name } category { name } } } }';
+  type List = {
+    allTransactions: { results: { id: string; merchant: { name: string }; category: { id: string; name: string } }[] };
+  };
+  const query = '{ allTransactions { results { id merchant { name } category { id name } } } }';
   const { categoryGroups } = await home.graphql<{ categoryGroups: { id: string; type: string }[] }>(
     '{ categoryGroups { id type } }',
   );
@@ -113,6 +115,13 @@ test('the card’s categories are used, but for merchants that the household has
     Roadrunner: 'Gas',
   });
 
+  const cafe = results.find(({ merchant }) => merchant.name === 'Blue Door Cafe');
+  await home.graphql(
+    'mutation ($input: UpdateTransactionMutationInput!) { updateTransaction(input: $input) { __typename } }',
+    {
+      input: { id: cafe?.id, category: cafe?.category.id },
+    },
+  );
   const next = [HEAD, '04/02/2026,,BLUE DOOR CAFE,Blue Door Cafe,Shopping,Purchase,6'];
   await upload(home, next, { account_id: first.body.account_id });
   const [newest] = (await home.graphql<List>(query)).allTransactions.results;

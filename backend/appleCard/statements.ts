@@ -14,29 +14,26 @@ import { insertMany } from '../frame/insertMany.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
-import { findKind } from '../transactions/kinds.ts';
-import { nameOf } from '../imports/sorting.ts';
+import { createSorter, nameOf } from '../imports/sorting.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { findKnown } from '../transactions/known.ts';
 import { MAX_STATEMENT_LENGTH } from '../transactions/statements.ts';
-import { readUsualCategory } from '../transactions/usualCategory.ts';
 import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
 import { readStatement } from './readStatement.ts';
 
 const DATA_PROVIDER = 'apple_card';
 
-/** The household's own category for a merchant holds, and for one that it doesn't know yet the card's. */
+/** It sorts as for other cards, whose names for categories people have matched with their own. */
 async function createCategoryFinder(scope: Scope, account: Account) {
-  const idOf = await readSystemCategoryIds(scope);
-  const usable = (await listCategories(scope)).filter(({ isDisabled }) => !isDisabled);
-  const findUsual = memoize((merchantId: string) => readUsualCategory(scope, merchantId));
+  const own = await listCategories(scope);
+  const usable = own.filter(({ isDisabled }) => !isDisabled);
+  const isCategory = (id: string) => own.some((category) => category.id === id);
+  const sort = createSorter(new Map())(scope, await readSystemCategoryIds(scope), isCategory);
   return async (entry: Entry, merchantId: string) => {
-    const usual = await findUsual(merchantId);
-    if (usual) return usual;
     // Interest that was charged is no income, which the household's category of that name is for.
-    const [own] = findCategories(entry.category === 'Interest' ? 'Fees' : entry.category, usable);
-    return own?.id ?? idOf(findKind(entry, account));
+    const [named] = findCategories(entry.category === 'Interest' ? 'Fees' : entry.category, usable);
+    return (await sort({ entry, account, merchantId, namedId: named?.id })).categoryId;
   };
 }
 

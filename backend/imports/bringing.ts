@@ -102,7 +102,7 @@ async function bringSome(
   }
   const { businessIdOf, categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
   const idOf = await readSystemCategoryIds(scope);
-  const sort = sorter(scope, idOf);
+  const sort = sorter(scope, idOf, isCategory);
   const accounts = new Map<string, Account>();
   for (const { accountId } of fresh) {
     if (!accounts.has(accountId)) accounts.set(accountId, await requireOpen(scope, accountId));
@@ -130,14 +130,14 @@ async function bringSome(
   async function toTransaction(id: string, accountId: string, entry: Entry): Promise<NewTransaction> {
     const account = found(accounts.get(accountId), 'account');
     const merchant = merchantOf(entry);
-    const named = categoryIdOf(entry);
+    const namedId = categoryIdOf(entry);
     const isTraded = isTrade(entry, account);
-    const category =
-      isTraded || hints.transfers.has(entry)
-        ? { categoryId: idOf('transfer') }
-        : named && isSorted
-          ? await chooseCategory(scope, named, `${entry.date}T12:00:00.000Z`)
-          : { categoryId: named ?? (await sort({ entry, account, merchantId: merchant.merchantId, isCategory })) };
+    async function findCategory() {
+      if (isTraded || hints.transfers.has(entry)) return { categoryId: idOf('transfer') };
+      if (namedId && isSorted) return chooseCategory(scope, namedId, `${entry.date}T12:00:00.000Z`);
+      const { categoryId } = await sort({ entry, account, merchantId: merchant.merchantId, namedId });
+      return { categoryId };
+    }
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
     return {
       id,
@@ -146,7 +146,7 @@ async function bringSome(
       cents: entry.cents,
       ...merchant,
       categoryOverriddenAt: null,
-      ...category,
+      ...(await findCategory()),
       statement: entry.statement || (isOwn ? null : entry.merchant),
       notes: cutText(entry.notes, MAX_NOTES_LENGTH) || null,
       isManual: isOwn && !entry.statement,

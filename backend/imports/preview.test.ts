@@ -10,7 +10,8 @@ const FILE = `Date,Description,Amount,Category
 2026-03-12,SQ *BLUE DOOR CAFE,-4.50,
 2026-03-13,CORNER MKT 12,-20.00,
 2026-03-13,ACME PAYROLL,1200.00,
-2026-03-14,PLUMBER,-90.00,Groceries`;
+2026-03-14,PLUMBER,-90.00,Groceries
+2026-03-15,CORNER MKT 12,-30.00,Shopping`;
 
 test('rows look before they come in as they do afterwards', async () => {
   const home = await createLedger(server);
@@ -21,7 +22,15 @@ test('rows look before they come in as they do afterwards', async () => {
     if ('reason' in entry) return [];
     const { cents, category, categoryGroup, merchant, method, statement } = entry;
     const said = { category, categoryGroup, merchant, method, statement };
-    return { ...said, amount: cents / 100, accountId, isAsset: false, isOwn: false, isTransfer: false };
+    return {
+      ...said,
+      amount: cents / 100,
+      accountId,
+      isAsset: false,
+      isHistory: false,
+      isOwn: false,
+      isTransfer: false,
+    };
   });
   const query = `query ($rows: [StatementRowInput!]!) {
     previewedStatementRows(rows: $rows) { merchantName category { name } }

@@ -13,6 +13,7 @@ const MAX_ROWS = 20;
 export interface PreviewedRow {
   merchantName: string;
   categoryId: string;
+  isChosen: boolean;
 }
 
 /** What some rows of a file will be called, and how they will be sorted, before any of it is there. */
@@ -24,15 +25,19 @@ export async function previewRows(scope: Scope, rows: readonly StatementRowInput
   const sort = createSorter(new Map(spent.map((entry) => [toNameKey(nameOf(entry, false)), -entry.cents])))(
     scope,
     idOf,
+    isCategory,
   );
   const previewed: PreviewedRow[] = [];
   for (const entry of entries) {
     const name = nameOf(entry, entry.isOwn);
     const merchant = await recognizeMerchant(scope, name);
     const account = (await loadAccount(scope, entry.accountId)) ?? entry;
-    const sorted = { entry, account, merchantId: merchant?.id ?? '', isCategory };
-    const categoryId = entry.isTransfer ? idOf('transfer') : (categoryIdOf(entry) ?? (await sort(sorted)));
-    previewed.push({ merchantName: merchant?.name ?? name, categoryId });
+    const namedId = entry.isTransfer ? idOf('transfer') : categoryIdOf(entry);
+    const sorted =
+      namedId && (entry.isTransfer || entry.isHistory)
+        ? { categoryId: namedId, isChosen: false }
+        : await sort({ entry, account, merchantId: merchant?.id ?? '', namedId });
+    previewed.push({ merchantName: merchant?.name ?? name, ...sorted });
   }
   return previewed;
 }

@@ -1,13 +1,14 @@
 import { toNameKey } from '../../common/rules/names.ts';
+import { readName } from '../../common/rules/statements/bankTexts.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import { createTransferFinder } from '../../common/rules/statements/transfers.ts';
 import type { Account } from '../accounts/accounts.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import { cutText } from '../frame/input.ts';
 import type { JobScope } from '../frame/jobs.ts';
-import { readUsualCategory } from '../transactions/usualCategory.ts';
+import { readUsualCategory } from '../transactions/chosenCategories.ts';
 import type { createLookUps } from './choices.ts';
-import { findKind } from '../transactions/kinds.ts';
+import { findKind, findSaid } from '../transactions/kinds.ts';
 import { toMerchantName } from './merchantNames.ts';
 import { readAll } from './steps.ts';
 
@@ -59,28 +60,36 @@ export async function readHints(transact: Transact<JobScope>, importId: string) 
 export const toStatementKey = ({ merchant, statement }: Told) =>
   merchant && statement ? toNameKey(cutText(toMerchantName('', statement))) : '';
 
-type Sorted = Pick<Awaited<ReturnType<typeof createLookUps>>, 'isCategory'> & {
+interface Sorted {
   entry: Told;
-  account: Pick<Account, 'isAsset'>;
+  account: Pick<Account, 'isAsset'> & Partial<Pick<Account, 'type'>>;
   merchantId: string;
-};
+  /** What the file's own category is in the household. */
+  namedId?: string;
+}
+
+type IsCategory = Awaited<ReturnType<typeof createLookUps>>['isCategory'];
 
 /**
- * Finds the category of what a file names none for that the household has: the one that its merchant had before, in which no
- * row of this file changes anything yet, or else what the bank's words say. What a shop gives back belongs to what was bought
- * there, and is never more than that. So an employer's pay is income also where its people eat.
+ * Finds the category of a bank's row: what the household last chose for its merchant, or else the one that the file names, that the
+ * merchant had before, or that the bank's words say. No row of this file changes anything in that yet. What a shop gives back
+ * belongs to what was bought there, and is never more than that. So an employer's pay is income also where its people eat.
  */
 export function createSorter(purchases: ReadonlyMap<string, number>) {
-  const usual = new Map<string, string | undefined>();
+  const usual = new Map<string, Awaited<ReturnType<typeof readUsualCategory>>>();
   const largest = new Map<string, number>();
 
-  return (scope: Scope, idOf: (key: ReturnType<typeof findKind>) => string) => {
-    async function findUsual({ merchantId, isCategory }: Sorted, isPaidIn: boolean) {
-      const key = `${merchantId} ${isPaidIn}`;
+  return (scope: Scope, idOf: (key: ReturnType<typeof findKind>) => string, isCategory: IsCategory) => {
+    async function findUsual({ entry, account, merchantId }: Sorted, isPaidIn: boolean) {
+      const cents = isPaidIn ? Math.abs(entry.cents) : -Math.abs(entry.cents);
+      const text = entry.merchant || entry.statement;
+      // The next check may be anybody's, but the rent is the same each month. Cash is always cash.
+      const isAnybodys = readName(text).isNobody && findSaid(text, cents, account) !== 'cash';
+      const key = `${merchantId} ${isAnybodys ? cents : isPaidIn}`;
       const known = usual.get(key);
       // Somebody may have deleted it since.
-      if (!usual.has(key) || (known && !isCategory(known)))
-        usual.set(key, await readUsualCategory(scope, merchantId, { isPaidIn }));
+      if (!usual.has(key) || (known && !isCategory(known.categoryId)))
+        usual.set(key, await readUsualCategory(scope, merchantId, isAnybodys ? { cents } : { isPaidIn }));
       return usual.get(key);
     }
 
@@ -101,13 +110,16 @@ export function createSorter(purchases: ReadonlyMap<string, number>) {
     }
 
     return async (sorted: Sorted) => {
-      const { entry, account } = sorted;
-      const kind = findKind(entry, account);
+      const { entry, account, namedId } = sorted;
       const isPaidIn = entry.cents > 0;
       const own = await findUsual(sorted, isPaidIn);
-      if (own) return own;
+      if (own?.isChosen) return own;
+      const kind = findKind(entry, account);
       const isRefund = isPaidIn && (kind === 'uncategorized' || (kind === 'other_income' && (await wasBought(sorted))));
-      return isRefund ? ((await findUsual(sorted, false)) ?? idOf('uncategorized')) : idOf(kind);
+      const bought = isRefund ? await findUsual(sorted, false) : undefined;
+      if (bought?.isChosen) return bought;
+      const categoryId = namedId ?? (own ?? bought)?.categoryId ?? idOf(isRefund ? 'uncategorized' : kind);
+      return { categoryId, isChosen: false };
     };
   };
 }

@@ -65,13 +65,14 @@ test('what has moved the balance is booked, whatever its status says', () => {
 });
 
 test('what a wallet took from a bank moves none of its own money, whose balance may stand below all rows', () => {
-  const { entries, balances } =
+  const { rows, entries, balances } =
     read(`ID,Datetime,Type,Note,Amount (total),Funding Source,Beginning Balance,Ending Balance
 ,,,,,,$20.00,
 1,2026-09-02T03:35:16,Payment,Pizza,+ $30.00,,,
 2,2026-09-05T12:15:10,Payment,Rent,"- $1,200.00",First Checking *1234,,
 3,2026-09-06T09:00:00,Payment,Taxi,- $40.00,Wallet balance,,
 ,,,,,,,$10.00`);
+  expect(rows).toEqual(['Balances alone', 30, -1200, -40, 'Balances alone']);
   const moved = entries.flatMap((entry) => ('cents' in entry ? [[entry.cents / 100, entry.inBalanceFrom]] : []));
   expect(moved).toEqual([
     [30, undefined],

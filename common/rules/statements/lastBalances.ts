@@ -134,7 +134,7 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
       const { account: name, date } = left ?? (entry as Entry);
       if (!date) {
         const known = accounts.get(toNameKey(name));
-        if (known) known.closing = readCents(cells[balance ?? -1] ?? '', decimal);
+        if (known) known.closing = readCents(cells[balance ?? -1] ?? '', decimal) ?? known.closing;
         return;
       }
       const account = open(name, date);

@@ -3,7 +3,7 @@ import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames, splitOthersNames } from './cells.ts';
 import { FIELDS, type Columns, type Field } from './columns.ts';
-import { cellsOf, readNamed } from './contents.ts';
+import { cellsOf, isNumber, readNamed } from './contents.ts';
 import { createCurrencyFinder, findCurrencyInHeading } from './currencies.ts';
 import { areLatestFirst, findDayOrders, findLastDay, readDay, type DayOrder } from './days.ts';
 import { createMoneyReader, findDirection, findOutWord, type Signs } from './money.ts';
@@ -233,8 +233,10 @@ export function createReader(reading: Reading, thisYear: number) {
     return source && !/\bbalance\b/i.test(source) ? null : undefined;
   }
 
+  /** Some files begin and end with what was in the account, on lines of their own. */
   const isTotal = (cells: readonly string[]) =>
-    /\d/.test(textOf(cells, 'balance')) && FIELDS.every((field) => field === 'balance' || !textOf(cells, field));
+    FIELDS.every((field) => field === 'balance' || !textOf(cells, field)) &&
+    (/\d/.test(textOf(cells, 'balance')) || cells.every((cell) => !cell.trim() || isNumber(cell.trim())));
 
   const flag = (cells: readonly string[], field: 'hidden' | 'needsReview') =>
     columns[field] === undefined ? undefined : YES.test(textOf(cells, field));

@@ -78,6 +78,7 @@ export const GET_PREVIEWED_ROWS = gql(`
   query Web_GetPreviewedStatementRows($rows: [StatementRowInput!]!) {
     previewedStatementRows(rows: $rows) {
       merchantName
+      isChosen
       category {
         id
         icon

@@ -6,7 +6,7 @@ import { toNameKey } from '@common/rules/names';
 import { createAccountFinder } from '@common/rules/statements/accountNames';
 import { toOwnBalances, type SaidBalances } from '@common/rules/statements/lastBalances';
 import type { Entry } from '@common/rules/statements/reading';
-import type { Names } from '@common/rules/statements/nameList';
+import { isHistory, type Names } from '@common/rules/statements/nameList';
 import { mapCategories } from './mapCategories';
 import { isAsset, NEW_ACCOUNTS } from './newAccounts';
 
@@ -100,7 +100,8 @@ export function useMappings({ names, incomes, saidBalances, fileName, isOwn, cho
   function accountOf({ account }: Entry) {
     const row = accountRows.find(({ name }) => name === toNameKey(account));
     const own = accounts.options.find(({ value }) => value === row?.value);
-    return { id: own?.value, name: own?.title ?? row?.newName, isAsset: isAsset(row?.value) };
+    // Until somebody has chosen, it counts as a bank's.
+    return { id: own?.value, name: own?.title ?? row?.newName, isAsset: !row?.value || isAsset(row.value) };
   }
 
   function getInput() {
@@ -129,6 +130,7 @@ export function useMappings({ names, incomes, saidBalances, fileName, isOwn, cho
     ],
     chooseAccount: choose('accounts'),
     accountOf,
+    isHistory: isOwn || isHistory(names),
     balanceOf,
     setName: (name: string, newName: string) => onChange({ ...choices, names: { ...choices.names, [name]: newName } }),
     setBalance: (name: string, balance: number | null) =>

@@ -10,7 +10,7 @@ import type { Entry } from '@common/rules/statements/reading';
 import { GET_PREVIEWED_ROWS } from '../documents';
 import type { useMappings } from '../useMappings';
 
-interface Props extends Pick<ReturnType<typeof useMappings>, 'accountOf' | 'categories'> {
+interface Props extends Pick<ReturnType<typeof useMappings>, 'accountOf' | 'categories' | 'isHistory'> {
   entries: readonly (Entry & { isTransfer: boolean })[];
   isOwn: boolean;
   /** Has money in and money out change places, where the rows don't say by themselves which is which. */
@@ -18,12 +18,12 @@ interface Props extends Pick<ReturnType<typeof useMappings>, 'accountOf' | 'cate
 }
 
 /** Some rows of a file as they will stand in the list. */
-export function ComingRows({ entries, isOwn, accountOf, categories, onTurn }: Props) {
+export function ComingRows({ entries, isOwn, isHistory, accountOf, categories, onTurn }: Props) {
   const rows = entries.map((entry) => {
     const { cents, category, categoryGroup, isTransfer, merchant, method, statement } = entry;
     const { id, isAsset } = accountOf(entry);
     const said = { category, categoryGroup, merchant, method, statement };
-    return { ...said, amount: cents / 100, accountId: id, isAsset, isOwn, isTransfer };
+    return { ...said, amount: cents / 100, accountId: id, isAsset, isHistory, isOwn, isTransfer };
   });
   const { data, error, isDataAvailable, refetch } = useQuery(GET_PREVIEWED_ROWS, { variables: { rows } });
   const previewed = isDataAvailable || data?.previewedStatementRows.length === rows.length ? data : undefined;
@@ -32,19 +32,22 @@ export function ComingRows({ entries, isOwn, accountOf, categories, onTurn }: Pr
     <RowGroup title="How it will look" isList>
       {entries.map((entry, index) => {
         // Until the server has said how it will be, a row stands there as in the file.
-        const { merchantName = entry.merchant || entry.statement, category } =
-          previewed?.previewedStatementRows[index] ?? {};
-        const chosen = categories.find(entry.category) ?? category;
+        const {
+          merchantName = entry.merchant || entry.statement,
+          category,
+          isChosen,
+        } = previewed?.previewedStatementRows[index] ?? {};
+        const shown = (!isChosen && categories.find(entry.category)) || category;
         return (
           <Transaction
             key={entry.line}
             name={merchantName}
             amount={entry.cents / 100}
-            icon={chosen?.icon}
+            icon={shown?.icon}
             showDivider={index > 0}
             transactionDetails={
               <QelText size="sm" color="secondary" className="shrink">
-                {[formatISODate(entry.date, 'DD'), chosen?.name, accountOf(entry).name].filter(Boolean).join(' · ')}
+                {[formatISODate(entry.date, 'DD'), shown?.name, accountOf(entry).name].filter(Boolean).join(' · ')}
               </QelText>
             }
           />
