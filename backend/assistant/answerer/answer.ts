@@ -13,6 +13,7 @@ import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describeWhole } from './periods.ts';
 import { listRequests, readSentence, type ChatHelpers } from './listRequests.ts';
+import { isWhole, keepTime } from './isWhole.ts';
 import { leansOnRemark, listTimes, readRemark, type Remark } from './readRemark.ts';
 import { checkTold, tellMore, tellOnce, toCheck } from './tellMore.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
@@ -44,10 +45,19 @@ function withMemory(runTool: RunTool): RunTool {
 const MAX_READ_ANEW = 20;
 
 /** The first of what a sentence may ask for that has an answer. */
-async function attempt(chat: Attempt[], asked: string, helpers: Helpers, remarks: Remark[] = []): Promise<Attempt> {
+async function attempt(
+  chat: Attempt[],
+  asked: string,
+  helpers: Helpers,
+  { beside = [], before = [] }: { beside?: Remark[]; before?: Remark[] } = {},
+): Promise<Attempt> {
+  const remarks = [...before, ...beside];
   const sentence = fillTime(chat.length > 0 ? toCheck(asked) : asked, chat.at(-1)?.answer, helpers.today);
-  const read = (await readSentence(sentence, helpers)).flatMap((request) => listTimes(request, remarks));
-  const leans = read.some(leansOnRemark);
+  const last = chat.at(-1)?.request;
+  const said = (await readSentence(sentence, helpers)).flatMap((request) => listTimes(request, remarks));
+  const isAlone = beside.length === 0 && isWhole(sentence, said, last);
+  const read = isAlone ? said.map((next) => keepTime(last, next, helpers.today)) : said;
+  const leans = !isAlone && read.some(leansOnRemark);
   const { unknown } = remarks.at(-1) ?? {};
   // "And last month?" goes on from what was told before.
   const asksOfIt = unknown === 'subject' && read.some(({ about }) => about.length > 0);
@@ -56,7 +66,7 @@ async function attempt(chat: Attempt[], asked: string, helpers: Helpers, remarks
     (unknown === 'all' || asksOfIt || (unknown && /\b(?:it|that|those|them|they|pay|paid)\b/i.test(sentence)))
   )
     return {};
-  const told = leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
+  const told = isAlone ? [] : leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
   const more = (await checkTold(told.at(-1), read, helpers)) ?? tellMore(told, read, helpers.today);
   if (more) return more;
   let doubtful: Attempt | undefined;
@@ -80,10 +90,13 @@ async function respond(chat: Attempt[], said: Remark[], text: string, helpers: H
   let doubtful: Attempt | undefined;
   for (const [index, clauses] of listReadings(text, helpers.names).entries()) {
     const attempts: Attempt[] = [];
-    const remarks = [...said];
+    const beside: Remark[] = [];
     for (const clause of clauses) {
-      if (clause.isRemark) remarks.push(await readRemark(clause.text, helpers));
-      else attempts.push(await attempt([...told, ...attempts], clause.text, helpers, remarks).catch(tellRefusal));
+      if (clause.isRemark) beside.push(await readRemark(clause.text, helpers));
+      else
+        attempts.push(
+          await attempt([...told, ...attempts], clause.text, helpers, { beside, before: said }).catch(tellRefusal),
+        );
     }
     if (attempts.every(({ answer }) => answer))
       return { attempts, meant: index > 0 ? joinClauses(clauses) : undefined };

@@ -37,11 +37,13 @@ export const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'sav
 /** What comes together in a time, and not what there is at one. */
 export const isFlow = ({ about }: Request) => about.every((each) => FLOWS.includes(each));
 
-/** Whether a question has a measure of its own. One pays for everything. */
-const isOwn = (before: Request, next: Request) =>
-  next.about.some((each) => each !== 'payments' && !before.about.includes(each)) ||
-  next.tell === 'held' ||
-  hasSubject(next);
+/** Whether a question has a measure of its own. One pays for everything, and where nothing else is said, it is spent. */
+export function isOwn({ about }: Request, next: Request) {
+  const before = about.length > 0 ? about : ['spending'];
+  return (
+    next.about.some((each) => each !== 'payments' && !before.includes(each)) || next.tell === 'held' || hasSubject(next)
+  );
+}
 
 /** The time that an answer was about: a sum without any is told of this month, and payments and months are of a year. */
 export function listShown(request: Request, today: string) {
@@ -103,23 +105,6 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
 /** "Show me" and "what was it?" say nothing new. */
 export const saysNothing = (next: Request, today: string) =>
   next.of.length === 0 && listParts(next, today).every((part) => part.startsWith('refer '));
-
-/** What has a verb and names its own subject begins anew, and only the time of what is over may be that of before. */
-export function beginAnew(before: Request, asked: Request[], today: string): Request[] {
-  // "Where did I spend more last month?" says all that it needs.
-  const isWhole = ({ about, by, change, periods, refer }: Request) =>
-    !refer && by && change && about.length * periods.length > 0;
-  if (asked.some(isWhole)) return asked;
-  const isAnew = asked.every(
-    ({ isSentence, refer, of }) => isSentence && !refer && of.some((name) => rolesOf(name).includes(undefined)),
-  );
-  return (isAnew ? asked : []).map((next) => ({
-    ...next,
-    ...(next.isPast && chooseTimes(before, next, today)),
-    // "What's Harbor Street Kiosk?" only asks what something was.
-    isOfOne: saysNothing({ ...next, of: [] }, today),
-  }));
-}
 
 /** What is asked now beside what stays of the question before, the likeliest first. */
 function listAsked(before: Request, next: Request): Partial<Request>[] {

@@ -21,7 +21,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about payments', 'by payment'], 'charges, payments'],
   [
     ['about income', 'tell paid'],
-    'been paid, deposited, (come|came) in, (get|got|is) i paid, i get paid, have i been paid, (pay|paid) me, (my|the) (check|direct deposit) (arrive|clear|come|come in|drop|hit)',
+    'been paid, deposited, (come|came) in, (get|got|is) i paid, (do |did |will |)i get paid, have i been paid, (pay|paid) me, (my|the) (check|direct deposit) (arrive|clear|come|come in|drop|hit)',
   ],
   [['about spending', 'tell paid'], 'do i pay, go through, (did|have|is) i pay, (did|do|have) i paid'],
   [

@@ -4,7 +4,6 @@ import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
 import {
-  beginAnew,
   chooseTimes,
   continueRequest,
   isComparing,
@@ -125,8 +124,6 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const isOfLast = ({ about }: Request) => about.some((each) => last.request?.about.includes(each));
   const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);
 
-  const anew = last.request ? beginAnew(last.request, asked, today) : [];
-  if (anew.length > 0) return anew;
   // "List them" asks for what was told, and not for all that has its name.
   const isOfSeveral = asked.some((next) => leansOnSeveral(next, today));
   const filled = isOfSeveral ? [] : await readFilled(sentence, told, helpers);

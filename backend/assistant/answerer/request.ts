@@ -1,3 +1,4 @@
+import { difference } from 'es-toolkit';
 import type { AskedName } from './findNames.ts';
 import type { Period, Unit } from './periods.ts';
 import type { Dimension } from '../tools/readMoney.ts';
@@ -138,8 +139,11 @@ export const listDays = ({ only }: Pick<Request, 'only'>) => DAYS.filter((days) 
 export function splitRivals({ of, isChoice, change, order }: Request) {
   const end = of.findLastIndex(({ isListed }) => isListed) + 1;
   const start = of.slice(0, end).findLastIndex(({ isListed }) => !isListed);
-  const isHeld = isChoice && (change ?? isRank(order));
-  return isHeld ? { rivals: of.slice(start, end), rest: of.toSpliced(start, end - start) } : { rivals: [], rest: of };
+  const listed = isChoice && (change ?? isRank(order)) ? of.slice(start, end) : [];
+  const people = listed.filter(({ kinds }) => kinds?.includes('member'));
+  // "On eating out, Sam or me?" holds people against people.
+  const rivals = people.length > 1 ? people : listed;
+  return { rivals, rest: difference(of, rivals) };
 }
 
 /** All that a request asks, apart from the names. */

@@ -47,7 +47,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, go (to|into|toward|on), going (to|into|toward|in|on), (came|go) out of, payment',
   'about income': `sales, bring (home|in), (came|come) into, deposit, deposits, earn, earnings, send me, (do|did) i take in, (pull|rake) in, (got|getting) paid, household income, how much (do|did) i get, money (come|coming|came) from,
-    income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, will i get paid, (do|did|) i (get|got), (do|did) i (earn|make) together`,
+    income, make, making, money in, pay day, payday, receive, revenue, revenues, sales, (got|is) i last paid, (do|did|) i (get|got), (do|did) i (earn|make) together`,
   'about spending': `(money |)left (my|the) (account|accounts|bank), actual, stuff, (did|do|have) i use, (cost|costs) of (living|owning|running), (living|running) (cost|costs|expenses), drop (at|on), bleed, bleeding, eat up, lose (on|to), (blow|burn) through, blow, burn, came out of my account, cost, (do|did) it cost (me |)to, damage, (did i |)do with my money, eat at, expenditure,
     expenditures, expense, expenses, throw away, give, send, household (expenses|spending), handed (over|) (to|), (how much|money) (go|going) out, i (paid|pay), is (all |)money (go|going), money out,
     outgoings, put on, to run, run me, set me back, (cough|dish|dole|fork|forked|hand|lay|laid|plunk|shell|shelled|splash) (out|over|up|down), shop, spend, (dump|pour|sink) (in|into), splurge, throw, waste,

@@ -41,7 +41,7 @@ const follow = async (ask: Ask) =>
       points: days.map(({ date, balance }) => ({ date, amount: toAmount(balance) })),
       isCost: isOwed,
       causes: [tellEach(held), changes.length > 1 && tellCauses(changes, ask.by ? whole : 0)],
-      parts: changes.filter(({ amount }) => amount * whole > 0),
+      parts: held.map(({ name, balance }) => ({ name, amount: balance })),
       blocks,
     };
   });

@@ -18,6 +18,7 @@ import { listItems, listNext, sumItems, untilPayday } from './bills.ts';
 import { readBudget, sayLeft } from './budget.ts';
 import { tellTerm } from './debts.ts';
 import type { Measure } from './measure.ts';
+import { findAccounts } from './money/side.ts';
 import { average } from './money/time.ts';
 import { reckon, toMonths, toPace, toPrice } from './plans.ts';
 
@@ -97,6 +98,9 @@ async function findDue(ask: Ask, owed: Accounts): Promise<Due | undefined> {
   // What groceries may cost is planned.
   if (price !== undefined) return isNamed ? undefined : { sum: price, text: `you need ${formatDollars(price)}` };
   if (isNamed) return findNamed(ask);
+  // A loan takes its next payment, and all of it only where it is to be paid off.
+  if (owed.length > 0 && owed.every(({ type }) => type === 'loan') && !ask.about.includes('debts'))
+    return findNamed(await findAccounts({ ...ask, filters: { accounts: owed.map(({ id }) => id) } }));
   if (owed.length > 0) {
     const sum = sumBalances(owed);
     return { sum, text: `you owe ${formatDollars(sum)} on ${nameAll(owed)}` };
