@@ -1,5 +1,6 @@
 import { newId } from '../frame/ids.ts';
 import { loadMerchant, toGivenMerchant } from '../merchants/merchants.ts';
+import { importHistory } from '../testing/importFile.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { addTransactions } from '../transactions/writes.ts';
@@ -28,7 +29,11 @@ test('merchants from before texts were read word by word keep their names, but f
     const merchant = await toGivenMerchant(scope, name);
     const row = { id: newId(), accountId: home.accountId('checking'), date: '2026-03-10', cents: -1000 - index };
     const category = { categoryId: groceries, categoryOverriddenAt: chosenAt };
-    await addTransactions(scope, [{ ...row, ...merchant, ...category, statement, isManual: false }], 'refresh');
+    await addTransactions(
+      scope,
+      [{ ...row, ...merchant, ...category, statement, isManual: false, arrivalId: 'file' }],
+      'refresh',
+    );
   }
   const idOf = async (name: string) =>
     (await scope.db.selectFrom('merchant').select('id').where('name', '=', name).executeTakeFirstOrThrow()).id;
@@ -66,6 +71,11 @@ test('merchants from before texts were read word by word keep their names, but f
   expect(await run()).toEqual(expected);
   // After a restart, it begins anew.
   expect(await run()).toEqual(expected);
+
+  const text = 'Date,Description,Amount\n2026-03-17,POS Debit- Debit Card 1111 03-17-26 City Fuel,-40';
+  await importHistory(server, home, text, { accountId: home.accountId('checking') });
+  const newest = scope.db.selectFrom('transaction').select('categoryId').where('date', '=', '2026-03-17');
+  expect(await newest.executeTakeFirst()).toEqual({ categoryId: home.categoryId('uncategorized') });
 
   const nameOf = async (brought: string) => {
     const { merchantId } = await toGivenMerchant(scope, brought);

@@ -34,7 +34,12 @@ export async function readUsualCategory({ db }: Scope, merchantId: string, { isP
     .where(({ and, eb, or }) =>
       or([
         eb('categoryOverriddenAt', 'is not', null),
-        and([eb('systemCategory', 'is not', 'other_income'), eb('categoryGroup.type', '!=', 'transfer')]),
+        and([
+          // A file's rows were sorted by what came before them, so they tell no more than that.
+          eb('arrivalId', '=', ''),
+          eb('systemCategory', 'is not', 'other_income'),
+          eb('categoryGroup.type', '!=', 'transfer'),
+        ]),
       ]),
     )
     .$if(isPaidIn !== undefined, (query) => query.where('cents', isPaidIn ? '>' : '<=', 0))
