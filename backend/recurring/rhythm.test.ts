@@ -52,6 +52,14 @@ test.each<[what: string, payments: ReturnType<typeof monthly>, expected: string[
     ),
     ['08 -45', '22 -65'],
   ],
+  [
+    'two new rents, of which one came early, before a weekend',
+    [
+      ...['2025-10-01', '2025-11-01', '2025-11-29'].map((date) => ({ date, cents: -1925_00 })),
+      ...['2025-10-15', '2025-11-15', '2025-12-15'].map((date) => ({ date, cents: -1450_00 })),
+    ],
+    ['01 -1925', '15 -1450'],
+  ],
   ['a salary whose amounts take turns', repeat([1, 2000], [15, 1900]), ['01 1950']],
   [
     'purchases at the same few prices',
