@@ -199,4 +199,11 @@ export const migrations = {
     );
   `,
   'own streams before others': 'alter table recurringStream add column joinedAt text;',
+  // What waits for its review since an earlier release may have the wrong rhythm.
+  'another search': `
+    insert into job (id, householdId, name, key, data, dueAt)
+      select 'another search ' || id, id, 'recurring.searchMerchants', 'latest', '{"isAutomatic":true}', createdAt
+      from household where id is not null
+      on conflict do nothing;
+  `,
 };
