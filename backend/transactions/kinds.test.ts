@@ -205,6 +205,7 @@ test.each([
     'paid into an account',
     `
     Deposit from 360 Checking XXXXXXX5678
+    Bank Deposit to PP Account
     Requested transfer from ALLY BANK Spending account XXXXXX1234
     Transfer from xx1234 CommBank app
     MOBILE XFER FROM SHARE 01

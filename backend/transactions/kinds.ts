@@ -41,6 +41,8 @@ const OWN_ACCOUNT = either(
   String.raw`(${MOVE}|withdrawal|deposit)\b.{0,20} (to|from) (\S+ ){1,3}(savings\b|(pot|vault)$)`,
   String.raw`deposit from (\S+ ){0,3}checking\b`,
   String.raw`savings (${MOVE})${NUMBER}*$`,
+  // So wallets name what they take from a bank.
+  String.raw`bank deposit to\b`,
 );
 const BETWEEN_PEOPLE = /\b(zelle|venmo|paypal|cash ?app|interac|e-?transfer|western union)\b/i;
 const WIRE = /\bwire\b/i;
@@ -105,9 +107,9 @@ const CHECK = /\bche(ck|que)s?\b(?! ?card)/i;
  * What a line says of money that another account may have the other way round: that it moved between accounts of one's own, that
  * it was sent, to whomever, or what else it was. Absent where it says nothing.
  */
-export function findSaid(text: string, cents: number, account: { isAsset: boolean }) {
+export function findSaid(text: string, cents: number, { isAsset }: { isAsset: boolean }) {
   if (BETWEEN_PEOPLE.test(text)) return 'between people';
-  const kind = findKind({ merchant: '', statement: text, cents }, account);
+  const kind = findKind({ merchant: '', statement: text, cents }, { isAsset });
   if (kind === 'credit_card_payment') return 'paid a card';
   if (kind === 'transfer' && cents < 0) return 'moved';
   const says = (...patterns: RegExp[]) => patterns.some((pattern) => pattern.test(text));
