@@ -21,7 +21,7 @@ const PIECES = new RegExp(
 /** What joins a day, a time, an amount or a long number to a name. */
 const JOINT =
   /(?<=\p{L}\d*)[-/,](?=\d\d[-./]\d\d(?!\d)|\d+\.\d\d(?!\d))|(?<=\p{L}{2})-(?=\d{4})|(?<=\d{4})-(?=\p{L}{2})|(?<=[\p{L}\d])-(?=\d\d:\d\d)/gu;
-const EDGES = /^[^\p{L}\d]+|[^\p{L}\d]+$/gu;
+const EDGES = /^[^\p{L}\d]+|(?<=[\p{L}\d])[^\p{L}\d]+$/gu;
 /** A day, or what hides a card's number. */
 const REFERENCE = /^(x{3,}|\d\d?\/\d\d|\d\d[.-]\d\d|\d\d?([/.-])\d\d?\2(\d{4}|\d\d))$/i;
 
@@ -96,7 +96,7 @@ function cutWords(text: string, all: readonly Piece[]) {
   );
   const words = end < 0 ? pieces : pieces.slice(0, end);
   while (end > 0 && words.length > 1 && LEADING.has(words.at(-1)!.kind)) words.pop();
-  return text.slice(words[0]?.start, words.at(-1)?.end ?? 0).replace(/[\s,;/-]+$/, '');
+  return text.slice(words[0]?.start, words.at(-1)?.end ?? 0).replace(/(?<![\s,;/-])[\s,;/-]+$/, '');
 }
 
 /**
