@@ -17,7 +17,7 @@ const MAX_WAIT_MS = 500;
 const TRANSACTIONS = 100_000;
 const ALIASES = 12;
 const AT_ONCE = 20;
-const FLOOD = 2000;
+const FLOOD = 10_000;
 
 const server = setUpWatchedServer();
 let member: Awaited<ReturnType<typeof server.createMember>>;
@@ -178,13 +178,14 @@ test.each([
   expect(await measureWait(sendAll)).toBeLessThan(MAX_WAIT_MS);
 });
 
+const NOTHING = { type: 'text/plain', text: '' };
 const QUESTION = { type: 'application/json', text: '{"query":"{ me { id } }"}' };
 
 test.each([
-  ['strangers', 100, { method: 'GET', path: '/auth/bot-check/' }, { type: 'text/plain', text: '' }],
-  ['a member', 30, { method: 'POST', path: '/graphql' }, QUESTION],
-])('nobody waits for a flood of plain requests by %s', async (_, connections, target, body) => {
-  const flood = () => server.flood(target, body, member.token, { connections, times: FLOOD });
+  ['strangers', 'made-up', { method: 'GET', path: '/signup-blocking-message/' }, NOTHING],
+  ['a member', undefined, { method: 'POST', path: '/graphql' }, QUESTION],
+])('nobody waits for thousands of requests that %s sent at once', async (_, token = member.token, target, body) => {
+  const flood = () => server.flood(target, body, token, { connections: 100, times: FLOOD });
   expect(await measureWait(flood)).toBeLessThan(MAX_WAIT_MS);
 });
 

@@ -3,12 +3,12 @@ import type { EndOfAccess } from '../../common/rules/signals.ts';
 import type { Caller, Context, Credentials, Services, Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
+import { createPool } from '../frame/pool.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
 import { SESSIONS_ENDED } from '../frame/sockets.ts';
 import type { Db } from '../frame/tables.ts';
-import { inTurnOf } from '../frame/turns.ts';
 import { secretField } from './fields.ts';
 import { findSignIn, updateSignIn } from './signIns.ts';
 import { readUserRecord } from './userRecord.ts';
@@ -20,6 +20,9 @@ const MAX_KNOWN_TOKENS = 10_000;
 
 /** The hashes of tokens that were good lately. */
 const knownTokens = new Set<string>();
+
+/** Looks for one new token at a time: however many are made up, members don't wait behind them. */
+const newTokens = createPool(() => 'turn');
 
 function rememberToken(tokenHash: string) {
   knownTokens.delete(tokenHash);
@@ -55,8 +58,7 @@ export async function authenticate(
       .where('session.tokenHash', '=', tokenHash)
       .where('session.expiresAt', '>', controls.now({ deviceId }).toISOString())
       .executeTakeFirst();
-  // However many come with made-up tokens, members don't wait behind them.
-  const session = await (knownTokens.has(tokenHash) ? findSession() : inTurnOf('whoever has a new token', findSession));
+  const session = await (knownTokens.has(tokenHash) ? findSession() : newTokens.use(undefined, findSession));
   if (!session) return undefined;
   rememberToken(tokenHash);
 

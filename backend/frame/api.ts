@@ -57,7 +57,7 @@ export function createApi(services: Services, graphQl: GraphQlServer) {
       actAsUserId: headers.get('act-as-user') ?? undefined,
       deviceId,
     });
-    return { baseUrl: baseUrlOf(request, services.settings), deviceId, caller };
+    return { baseUrl: baseUrlOf(request, services.settings), deviceId, caller, peer: request.socket.remoteAddress };
   }
 
   async function applyControls({ caller, deviceId }: Arrival, describe: () => RecordedRequest) {
@@ -124,7 +124,7 @@ export function createApi(services: Services, graphQl: GraphQlServer) {
     if (url.search.length > MAX_QUERY_LENGTH) throw new Refusal('This address is too long.', { status: 414 });
     const headers = headersOf(request);
     const before = await identify(request, headers);
-    const peer = request.socket.remoteAddress ?? '';
+    const { peer = '' } = before;
     const head = { params, query: url.searchParams, headers, peer };
     const sender = await route.admit((work) => runVisit(services, before, work, { isReading: true }), {
       ...head,

@@ -20,10 +20,14 @@ const LOOK_AT_LOG_EVERY_MS = 50;
 const MAX_READERS = 24;
 /** Several households together don't take all of them either, however long their queries are. */
 const MAX_READERS_OF_HOUSEHOLD = 4;
+/** Whose the queries outside of transactions are. Most of them find out who sends a request. */
+const DOORKEEPER = 'doorkeeper';
 
 interface TransactionOptions {
   /** Whose it is: nobody has to wait for all that another household wants. */
   householdId?: string;
+  /** Whose it is while signed out. */
+  peer?: string;
   /** Sees the database as it is now, and nobody waits for it. Should it come to write, it begins anew as one that may. */
   isReading?: boolean;
   maxMs?: number;
@@ -61,7 +65,7 @@ class NeedsView extends Error {}
 async function attempt<T>(
   pool: Pool<Sqlite>,
   work: (db: Db) => T | Promise<T>,
-  { householdId, maxMs = MAX_TRANSACTION_MS }: TransactionOptions,
+  { householdId, peer, maxMs = MAX_TRANSACTION_MS }: TransactionOptions,
   sharing?: Pick<Sharing, 'name' | 'beforeFirstCommit'>,
 ) {
   const lane = createLane();
@@ -99,7 +103,7 @@ async function attempt<T>(
     }
   }
 
-  const taking = pool.take(householdId);
+  const taking = pool.take(householdId ?? peer);
   try {
     await Promise.race([taking, interruption.promise]);
     return await runAll(await taking);
@@ -157,13 +161,10 @@ export function connect(writer: Sqlite, openReader: () => Sqlite, isLogLong: () 
   async function waitForLog() {
     const end = performance.now() + MAX_WRITING_MS;
     while (views.size > 0 && performance.now() < end) await sleep(LOOK_AT_LOG_EVERY_MS);
-    const sqlite = await writers.take();
-    try {
+    await writers.use(undefined, async (sqlite) => {
       await inTurn(createLane(), () => sqlite.run({ sql: 'pragma wal_checkpoint(passive)', parameters: [] }));
       longWriters.clear();
-    } finally {
-      writers.release(sqlite);
-    }
+    });
   }
 
   const inTransaction: InTransaction = async (work, options = {}) => {
@@ -192,12 +193,7 @@ export function connect(writer: Sqlite, openReader: () => Sqlite, isLogLong: () 
   const database = createDb(async (query) => {
     requireNoTransaction();
     const pool = writers.isBusy() && SelectQueryNode.is(query.query) ? readers : writers;
-    const sqlite = await pool.take();
-    try {
-      return await inTurn(createLane(), () => sqlite.run(query));
-    } finally {
-      pool.release(sqlite);
-    }
+    return pool.use(DOORKEEPER, (sqlite) => inTurn(createLane(), () => sqlite.run(query)));
   });
 
   return {

@@ -41,7 +41,7 @@ export interface Services {
   inTransaction: InTransaction;
   /** Whether a write of this household is done in steps at the moment, so that its queries see what was before. */
   isChanging: (householdId: string) => boolean;
-  /** Resolves when all who are writing by now, or wait for it, have come to their end. */
+  /** Resolves when whoever is writing by now has committed that, or a step of it. */
   untilWritten: () => Promise<void>;
   householdTables: ReadonlySet<string>;
   topicsOf: TopicsOfTables;
@@ -96,6 +96,8 @@ export interface Arrival {
   baseUrl: string;
   deviceId?: string;
   caller?: Caller;
+  /** The address that the request came from. */
+  peer?: string;
 }
 
 /** Whose work a transaction does: a request's, or a job's, which no signed-in caller waits for. */
@@ -173,7 +175,7 @@ export async function runVisit<T>(
       const noted = noteChanges(db, services.topicsOf, topics);
       return work(createVisit(services, origin, noted, (effect) => own.push(effect)));
     },
-    { ...options, householdId: origin.caller?.householdId },
+    { ...options, householdId: origin.caller?.householdId, peer: origin.peer },
   );
   for (const effect of effects) {
     // The writes are kept by now, so whatever goes wrong here must not be told as their failure.

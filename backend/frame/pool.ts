@@ -1,71 +1,72 @@
-interface Request<Item> {
-  owner?: string;
-  /** Takes back what it has lent. */
-  isReturning?: boolean;
-  resolve: (item: Item) => void;
-}
-
 /**
- * Hands out a few things of a kind, made when they are first needed, in the order of asking. But one owner has only some of
- * them at a time, and whoever has just had one lets others go first.
+ * Hands out a few things of a kind, made when they are first needed. Those who wait stand in a line for each owner, and the
+ * lines take turns: nobody waits for all that somebody else wants. Besides, one owner has only some of them at a time.
  */
 export function createPool<Item>(make: () => Item, size = 1, maxOfOwner = 1) {
   const free: Item[] = [];
   const taken = new Map<Item, string | undefined>();
-  const waiting = new Set<Request<Item>>();
-  /** Owners who have lent one: they are not done with it, so none of their other requests gets it. */
-  const lenders = new Set<string>();
+  /** In the order of their turns. Whoever names no owner stands in one line, too. */
+  const lines = new Map<string | undefined, ((item: Item) => void)[]>();
 
-  function mayTake({ owner, isReturning }: Request<Item>) {
-    if (owner === undefined || isReturning) return true;
-    return !lenders.has(owner) && [...taken.values()].filter((other) => other === owner).length < maxOfOwner;
+  const mayTake = (owner?: string) => [...taken.values()].filter((other) => other === owner).length < maxOfOwner;
+
+  function lineOf(owner?: string) {
+    const line = lines.get(owner) ?? [];
+    lines.set(owner, line);
+    return line;
   }
 
-  function findNext(last?: string) {
-    let next: Request<Item> | undefined;
-    for (const request of waiting) {
-      if (!mayTake(request)) continue;
-      if (request.owner !== last) return request;
-      next ??= request;
-    }
-    return next;
-  }
-
-  function give(item: Item, request: Request<Item>) {
-    taken.set(item, request.owner);
-    request.resolve(item);
+  function endTurn(owner?: string) {
+    const line = lines.get(owner);
+    lines.delete(owner);
+    if (line?.length) lines.set(owner, line);
   }
 
   function release(item: Item) {
     const last = taken.get(item);
     taken.delete(item);
-    const next = findNext(last);
-    if (!next) return void free.push(item);
-    waiting.delete(next);
-    give(item, next);
+    endTurn(last);
+    for (const [owner, line] of lines) {
+      if (!mayTake(owner)) continue;
+      taken.set(item, owner);
+      line.shift()?.(item);
+      return endTurn(owner);
+    }
+    free.push(item);
   }
 
+  const take = (owner?: string) =>
+    new Promise<Item>((resolve) => {
+      if (taken.size < size && mayTake(owner)) {
+        const item = free.pop() ?? make();
+        taken.set(item, owner);
+        resolve(item);
+      } else {
+        lineOf(owner).push(resolve);
+      }
+    });
+
   return {
-    take: (owner?: string) =>
-      new Promise<Item>((resolve) => {
-        const request = { owner, resolve };
-        if (taken.size < size && mayTake(request)) give(free.pop() ?? make(), request);
-        else waiting.add(request);
-      }),
+    take,
     release,
-    /** Lets all others who wait by now have the only item, and takes it back. */
+    async use<T>(owner: string | undefined, work: (item: Item) => Promise<T>) {
+      const item = await take(owner);
+      try {
+        return await work(item);
+      } finally {
+        release(item);
+      }
+    },
+    /** Lets each other owner who waits have the only item once, and takes it back before its own owner's other requests. */
     async lend(item: Item) {
-      const owner = taken.get(item);
-      if (owner !== undefined) lenders.add(owner);
-      const { promise, resolve } = Promise.withResolvers<Item>();
-      waiting.add({ owner, isReturning: true, resolve });
-      release(item);
-      await promise;
-      if (owner !== undefined) lenders.delete(owner);
+      await new Promise<Item>((resolve) => {
+        lineOf(taken.get(item)).unshift(resolve);
+        release(item);
+      });
     },
     isBusy: () => taken.size === size,
     /** Whether anybody waits who would get one if it were released. */
-    isWanted: () => [...waiting].some(mayTake),
+    isWanted: () => [...lines.keys()].some(mayTake),
     list: () => [...free, ...taken.keys()],
   };
 }

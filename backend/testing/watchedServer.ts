@@ -100,7 +100,7 @@ export function setUpWatchedServer() {
       return { answer, socket };
     },
 
-    /** Sends the same request again and again, over each connection as soon as the last one is answered. */
+    /** Sends the same request again and again without waiting for an answer, and then waits for all of them. */
     async flood(
       target: Path,
       body: Body,
@@ -108,12 +108,13 @@ export function setUpWatchedServer() {
       { connections, times }: { connections: number; times: number },
     ) {
       const text = writeRequest(target, body, token);
-      let left = times;
       const sendAll = async () => {
         const socket = connect(Number(new URL(url).port), '127.0.0.1');
-        for (; left > 0; left--) {
-          socket.write(text);
-          await once(socket, 'data');
+        let unanswered = times / connections;
+        socket.write(text.repeat(unanswered));
+        while (unanswered > 0) {
+          const [data] = (await once(socket, 'data')) as [Buffer];
+          unanswered -= data.toString().split('HTTP/1.1 ').length - 1;
         }
         socket.destroy();
       };

@@ -72,15 +72,11 @@ interface Order {
 export function createHelpers<Work extends object, Result>(module: string) {
   const helpers = createPool(() => createHelper<Work, Result>(module), MAX_PROCESSES);
 
-  return async (work: Work, { householdId, signal }: Order) => {
-    const run = await helpers.take(householdId);
-    try {
+  return (work: Work, { householdId, signal }: Order) =>
+    helpers.use(householdId, async (run) => {
       signal?.throwIfAborted();
-      return await run(work, signal);
-    } finally {
-      helpers.release(run);
-    }
-  };
+      return run(work, signal);
+    });
 }
 
 /** The other end: answers what the server sends, and ends with it. */
