@@ -61,6 +61,7 @@ const notePaid = async (scope: Scope, filters: MatchFilters, wasPaid: boolean) =
 
 /** What two accounts have both paid was paid once, as long as one of them is cleared away. */
 const asBoth = (...accountIds: string[]) => `both ${accountIds.sort().join(' ')}`;
+const readBoth = (source: string) => source.split(' ').slice(1);
 
 /** Notes what an account has paid, since it is to be cleared away. */
 async function noteAccount(scope: Scope, accountId: string) {
@@ -95,8 +96,15 @@ async function noteReturned(scope: Scope, filters: MatchFilters) {
     ({ hideTransactionsFromReports, businessEntityId }) =>
       !hideTransactionsFromReports && !(excludeBusinessFromBudget && businessEntityId),
   );
-  const pairs = accounts.flatMap(({ id }) => accounts.map((other) => asBoth(id, other.id)));
-  await scope.db.deleteFrom('formerSpending').where(isAmong('source', pairs)).execute();
+  const counting = new Set(accounts.map(({ id }) => id));
+  const noted = await scope.db
+    .selectFrom('formerSpending')
+    .select('source')
+    .distinct()
+    .where('source', '<>', '')
+    .execute();
+  const twice = noted.flatMap(({ source }) => (readBoth(source).every((id) => counting.has(id)) ? source : []));
+  await scope.db.deleteFrom('formerSpending').where(isAmong('source', twice)).execute();
 }
 
 /** Of months of which a deleted history leaves nothing, only what they have carried on stays. */

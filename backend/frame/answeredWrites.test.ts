@@ -100,6 +100,22 @@ test('an entry that somebody has used since stays as it is, and whoever corrects
   expect((await amounts()).toSorted()).toEqual([-25, -40]);
 });
 
+test('the names of thousands are not written down, and whatever may be among them stays', async () => {
+  await send('a');
+  await home.as({ idempotencyKey: 'b' }).graphql('Common_BulkUpdateTransactionsMutation', {
+    allSelected: true,
+    excludedTransactionIds: Array.from({ length: 10_000 }, (_, index) => String(index).padStart(18, '1')),
+    expectedAffectedTransactionCount: 1,
+    updates: { notes: 'For the fair' },
+  });
+  expect((await send('c a', purchase(-30))).errors?.[0]?.message).toContain('already saved');
+  await send('d');
+  await send('e d', purchase(-35));
+  expect((await amounts()).toSorted()).toEqual([-25, -35]);
+  const kept = await home.scope.db.selectFrom('answeredWrite').select('namedIds').execute();
+  expect(Math.max(...kept.map(({ namedIds }) => namedIds.length))).toBeLessThan(1000);
+});
+
 test('neither is a category taken back that a bank or an import uses, nor a rule that has changed something', async () => {
   await send('a');
   const [purchased] = await home.list();

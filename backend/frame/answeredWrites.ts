@@ -31,7 +31,7 @@ declare module './tables.ts' {
       keyHash: string;
       requestHash: string;
       answer: string;
-      /** The ids in the request: whoever names a record uses it, or changes it. */
+      /** The ids in the request, or `MANY_IDS`: whoever names a record uses it, or changes it. */
       namedIds: Generated<string>;
       createdAt: string;
     };
@@ -62,6 +62,8 @@ const otherChange = () =>
 /** Of a longer answer only the key is kept, and a repeat is told that it was done. */
 const MAX_ANSWER_LENGTH = 100_000;
 const NOT_KEPT = 'null';
+/** In place of as many ids as would be longer. Any record may be among them. */
+const MANY_IDS = 'many';
 const SAME_CHANGE = 'This was already saved the first time.';
 
 /** In place of the answer to a write that must not be done any more, should it still arrive. */
@@ -99,7 +101,8 @@ const findKnown = ({ db, userId, now }: Scope, key: string) =>
 
 async function keep({ db, userId, now }: Scope, key: string, request: unknown, answer: string) {
   const keyHash = hashToken(key);
-  const namedIds = findIds(request).join(' ');
+  const ids = findIds(request).join(' ');
+  const namedIds = ids.length > MAX_ANSWER_LENGTH ? MANY_IDS : ids;
   const values = { requestHash: hashRequest(request), answer, namedIds, createdAt: now().toISOString() };
   await db
     .insertInto('answeredWrite')
@@ -131,7 +134,7 @@ async function withdraw(scope: Scope, keys: readonly string[]) {
 
 /** Deletes what a write has added, or refuses where that isn't possible, or would take what was made of it since. */
 async function takeBack(context: Context, key: string) {
-  const { answer = NOT_KEPT } = (await findKnown(context, key)) ?? {};
+  const { answer = NOT_KEPT, createdAt = '' } = (await findKnown(context, key)) ?? {};
   const deletions = new Map(
     context.features.flatMap(({ takesBack }) => Object.entries<Delete | undefined>(takesBack ?? {})),
   );
@@ -143,7 +146,12 @@ async function takeBack(context: Context, key: string) {
   if (added.length === 0) throw otherChange();
 
   for (const { id, remove } of added) {
-    const change = context.db.selectFrom('answeredWrite').select('keyHash').where('namedIds', 'like', `%${id}%`);
+    const change = context.db
+      .selectFrom('answeredWrite')
+      .select('keyHash')
+      .where(({ eb, or, and }) =>
+        or([eb('namedIds', 'like', `%${id}%`), and({ namedIds: MANY_IDS }).and('createdAt', '>=', createdAt)]),
+      );
     // Imports, banks and rules use records, too.
     const isUsed = (await change.executeTakeFirst()) ?? (await isReferredTo(context, id));
     if (!remove || isUsed) throw otherChange();
