@@ -1,27 +1,40 @@
+import { once, sortBy } from 'es-toolkit';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
-import { listWithSame } from '../transactions/doubles.ts';
+import { createFinder } from '../transactions/doubles.ts';
 import type { FileImport } from './imports.ts';
-import { selectNew } from './steps.ts';
+import { readAll, selectNew } from './steps.ts';
+
+const readSome = (scope: Scope, importId: string, limit: number, after = 0) =>
+  selectNew(scope, importId)
+    .select(['line', 'accountName', 'transactionId as id', 'date', 'cents', 'words'])
+    .where('line', '>', after)
+    .orderBy('line')
+    .limit(limit)
+    .execute();
+
+type NewRow = Awaited<ReturnType<typeof readSome>>[number];
+
+/** Gives what is new for an account by its name in the file, the latest first. */
+async function readByAccount(scope: Scope, importId: string) {
+  const rows = await readAll(
+    async (work) => work(scope),
+    (_, limit, last?: NewRow) => readSome(scope, importId, limit, last?.line),
+  );
+  const byAccount = Map.groupBy(sortBy(rows, ['date']).reverse(), ({ accountName }) => accountName);
+  return (accountName: string) => byAccount.get(accountName) ?? [];
+}
 
 /** Finds the accounts that have what a file would bring into another one. */
 export async function listDoublesOfFile(scope: Scope, { id, choices, hasBalances }: FileImport) {
   if (hasBalances) return [];
+  const findSame = await createFinder(scope);
+  const readFile = once(() => readByAccount(scope, id));
   const doubles: { account: Account; chosenName: string }[] = [];
   for (const [accountName, choice] of Object.entries(choices.accounts)) {
     if (!choice) continue;
     const chosen = typeof choice === 'string' ? await loadAccount(scope, choice) : choice;
-    const accounts = await listWithSame(scope, ([first, last], count) =>
-      selectNew(scope, id)
-        .select(['transactionId as id', 'date', 'cents', 'words'])
-        .where('accountName', '=', accountName)
-        .where('date', '>=', first)
-        .where('date', '<=', last)
-        .orderBy('date', 'desc')
-        .limit(count)
-        .execute(),
-    );
-    for (const account of accounts) {
+    for (const account of await findSame(async () => (await readFile())(accountName))) {
       if (account.id !== choice) doubles.push({ account, chosenName: chosen?.name ?? accountName });
     }
   }

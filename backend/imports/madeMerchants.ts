@@ -1,23 +1,21 @@
-import { sql } from 'kysely';
+import { expressionBuilder, sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
 import type { FileImport } from './imports.ts';
 import { selectMade } from './made.ts';
 
+const eb = expressionBuilder<Tables, 'merchant'>();
+
 const selectNamed = ({ db }: Scope) => db.selectFrom('transactionTotal').select('transactionTotal.merchantId');
 
-/** Those that have no transactions but a file's. */
-const selectOwn = (scope: Scope, importId: string) =>
-  scope.db
-    .selectFrom('merchant')
-    .select('merchant.id')
-    .where(({ not, exists }) =>
-      not(
-        exists(
-          selectNamed(scope).whereRef('merchantId', '=', sql.ref('merchant.id')).where('arrivalId', '!=', importId),
-        ),
-      ),
-    );
+/** For merchants: whether they have no transactions but a file's. */
+const isOwn = (scope: Scope, importId: string) =>
+  eb.not(
+    eb.exists(
+      selectNamed(scope).whereRef('merchantId', '=', sql.ref('merchant.id')).where('arrivalId', '!=', importId),
+    ),
+  );
 
 /** Notes those of these merchants that came with a file. Its rows may have others by the time when it is taken back. */
 export const noteMerchants = (scope: Scope, { id, createdAt }: FileImport, merchantIds: readonly string[]) =>
@@ -25,11 +23,12 @@ export const noteMerchants = (scope: Scope, { id, createdAt }: FileImport, merch
     .insertInto('fileImportMade')
     .columns(['importId', 'kind', 'id'])
     .expression(
-      selectOwn(scope, id)
-        .clearSelect()
+      scope.db
+        .selectFrom('merchant')
         .select((eb) => [eb.val(id).as('importId'), eb.val('merchant').as('kind'), 'merchant.id'])
         .where(isAmong('merchant.id', merchantIds))
-        .where('createdAt', '>=', createdAt),
+        .where('createdAt', '>=', createdAt)
+        .where(isOwn(scope, id)),
     )
     .onConflict((conflict) => conflict.doNothing())
     .execute();
@@ -49,9 +48,12 @@ export const hideMadeMerchants = (scope: Scope, importId: string, merchantIds?: 
   scope.db
     .updateTable('merchant')
     .set({ deletedAt: scope.now().toISOString() })
-    .where('id', 'in', selectMade(scope, importId, 'merchant'))
     .$if(merchantIds !== undefined, (query) => query.where(isAmong('id', merchantIds ?? [])))
-    .where('id', 'in', selectOwn(scope, importId))
+    // SQLite would make lists of all that the file has made, and of all that are its own, for a few of them.
+    .where(
+      eb.exists(selectMade(scope, importId, 'merchant').whereRef('fileImportMade.id', '=', sql.ref('merchant.id'))),
+    )
+    .where(isOwn(scope, importId))
     .where('deletedAt', 'is', null)
     .execute();
 

@@ -12,7 +12,7 @@ type Rows = SelectQueryBuilder<Tables, 'fileImportRow', object>;
 
 /** Reads a long list page by page, each in a transaction of its own. */
 export async function readAll<Item>(
-  transact: Transact<JobScope>,
+  transact: Transact<Scope>,
   readAfter: (scope: Scope, limit: number, last?: Item) => Promise<Item[]>,
 ) {
   const items: Item[] = [];

@@ -12,14 +12,22 @@ type Condition = Expression<SqlBool>;
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
-/** By the merchant's name, or by the one that the bank still gives it: a rule outlives the renaming of a merchant. */
-const nameMatches = ({ operator, value }: MerchantCriterionInput) => {
-  const key = toNameKey(value);
-  const isMatch = (column: string) =>
-    operator === 'equals' ? sql<SqlBool>`${sql.ref(column)} = ${key}` : containsText(column, key);
-  const merchants = eb.selectFrom('merchant').select('merchant.id').where(isMatch('nameKey'));
-  return eb.or([eb('merchantId', 'in', merchants), isMatch('givenNameKey')]);
-};
+/**
+ * By the merchant's name, or by the one that the bank still gives it: a rule outlives the renaming of a merchant. For a few
+ * transactions, it takes longer to find all merchants of that name than to look at theirs.
+ */
+const createNameMatcher =
+  (areFew: boolean) =>
+  ({ operator, value }: MerchantCriterionInput) => {
+    const key = toNameKey(value);
+    const isMatch = (column: string) =>
+      operator === 'equals' ? sql<SqlBool>`${sql.ref(column)} = ${key}` : containsText(column, key);
+    const merchants = eb.selectFrom('merchant').select('merchant.id').where(isMatch('nameKey'));
+    const isNamed = areFew
+      ? eb.exists(merchants.whereRef('merchant.id', '=', 'transaction.merchantId'))
+      : eb('merchantId', 'in', merchants);
+    return eb.or([isNamed, isMatch('givenNameKey')]);
+  };
 
 const statementMatches = ({ operator, value }: MerchantCriterionInput) =>
   operator === 'equals'
@@ -39,10 +47,11 @@ const anyOf = <Item>(items: readonly Item[] | undefined, toCondition: (item: Ite
   items && eb.or(items.map(toCondition));
 
 /**
- * The whole transactions that a rule applies to, out of those that anybody can see or out of others: never a split or its
+ * The whole transactions that a rule applies to, out of those that anybody can see or out of a few: never a split or its
  * parts. The kinds of condition join by "and".
  */
-export function selectMatchesOf(scope: Scope, definition: Definition, others?: ReturnType<typeof selectExisting>) {
+export function selectMatchesOf(scope: Scope, definition: Definition, few?: ReturnType<typeof selectExisting>) {
+  const nameMatches = createNameMatcher(few !== undefined);
   const conditions = [
     anyOf(
       definition.merchantCriteria,
@@ -56,7 +65,7 @@ export function selectMatchesOf(scope: Scope, definition: Definition, others?: R
     assignedTo('ownerUserId', definition.criteriaOwnerUserIds, definition.criteriaOwnerIsJoint),
     assignedTo('businessEntityId', definition.criteriaBusinessEntityIds, definition.criteriaBusinessEntityIsUnassigned),
   ];
-  return (others ?? selectExisting(scope))
+  return (few ?? selectExisting(scope))
     .where('parentId', 'is', null)
     .where('hasSplits', '=', false)
     .where(eb.and(conditions.filter((condition) => condition !== undefined)));

@@ -57,11 +57,11 @@ export async function deleteAttachment(scope: Scope, id: string) {
 
 /** Deletes the files of these transactions and of their parts. */
 export async function deleteAttachmentsOf(scope: Scope, transactionIds: string[]) {
+  const parts = scope.db.selectFrom('transaction').select('id').where(isAmong('parentId', transactionIds));
   const attachments = await scope.db
     .selectFrom('attachment')
-    .innerJoin('transaction', 'transaction.id', 'attachment.transactionId')
-    .selectAll('attachment')
-    .where((eb) => eb.or([isAmong('transactionId', transactionIds), isAmong('parentId', transactionIds)]))
+    .selectAll()
+    .where((eb) => eb.or([isAmong('transactionId', transactionIds), eb('transactionId', 'in', parts)]))
     .execute();
   await remove(scope, attachments);
 }

@@ -71,6 +71,37 @@ test('says before a file comes into another account than the one that has its ro
   expect(await check(await writeFileOf(home, linked, 1), intoNew)).toEqual(none);
 });
 
+test('compares the files of sixty accounts, one of them with hundreds of transactions since', async () => {
+  const home = await server.createHousehold();
+  const names = Array.from({ length: 60 }, (_, index) => `Account ${index + 1}`);
+  const rowsOf = (year: number, count: number, name: string, index: number) =>
+    Array.from({ length: count }, (_, row) => {
+      const day = new Date(Date.UTC(year, 0, 1 + row)).toISOString().slice(0, 10);
+      return `${name},${day},SHOP,${-(index * 400 + row + 1) / 100}`;
+    });
+  const toFile = (rows: string[]) => ['Account,Date,Description,Amount', ...rows].join('\n');
+  const early = names.flatMap((name, index) => rowsOf(2024, 5, name, index));
+  const late = rowsOf(2025, 300, 'Account 1', 0);
+  const toNew = (prefix: string) => ({
+    accountNameMapping: JSON.stringify(
+      Object.fromEntries(names.map((name) => [name, { ...FILE_ACCOUNT, name: prefix + name }])),
+    ),
+  });
+  async function listDoubles(text: string, input = {}) {
+    const id = await uploadHistory(home, text);
+    await parseHistory(home, id, input);
+    await server.runJobs();
+    type Answer = { statementImport: { doubles: { chosenName: string; account: { displayName: string } }[] } };
+    const { statementImport } = await home.graphql<Answer>(OF_FILE, { id });
+    return statementImport.doubles.map(({ chosenName, account }) => [chosenName, account.displayName]);
+  }
+  await importHistory(server, home, toFile([...early, ...late]), toNew(''));
+  expect(await listDoubles(toFile([...early, ...late, ...rowsOf(2026, 5, 'Account 2', 1)]))).toEqual([]);
+  expect(await listDoubles(toFile(early), toNew('Old '))).toEqual(names.map((name) => [`Old ${name}`, name]));
+  const ids = [...(await listIds(home)).values()];
+  expect(await home.graphql(DOUBLED, { ids })).toEqual({ doubledAccounts: [] });
+});
+
 test('accounts into and out of which the same goes each month are not taken for one', async () => {
   const home = await server.createHousehold();
   const months = ['01', '02', '03', '04', '05', '06'];

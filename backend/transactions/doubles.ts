@@ -2,12 +2,10 @@ import { sortBy } from 'es-toolkit';
 import type { Account } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import { selectExisting } from './filters.ts';
-import { findKnown, type Booking, type Span } from './known.ts';
-import { selectDay } from './records.ts';
+import { findKnown, type Booking } from './known.ts';
 
 /** The latest ones tell whether two are the same. */
 const COMPARED = 200;
-const EVER: Span = ['', '9999'];
 /** For SQLite, no limit. */
 const ALL = -1;
 /** Two savings accounts may get the same amount each month. */
@@ -15,27 +13,39 @@ const MIN_AMOUNTS = 3;
 /** Of the account with more of them: a few in a wallet may be like some of many by chance. */
 const MIN_SHARE = 0.6;
 
-type Known = Account & { firstDay: string | null; lastDay: string | null };
+/** Gives the latest of a list, or of what it has up to a day. */
+type ReadUntil = (day?: string) => Promise<Booking[]>;
 
-/** The accounts that count for anything, with the days of which their transactions tell. */
-const listCounting = ({ db }: Scope): Promise<Known[]> =>
-  db
-    .selectFrom('account')
-    .selectAll('account')
-    .select((account) => [selectDay(account, 'first').as('firstDay'), selectDay(account, 'last').as('lastDay')])
-    .where('deletedAt', 'is', null)
-    .where(({ or, eb }) => or([eb('includeInNetWorth', '=', true), eb('hideTransactionsFromReports', '=', false)]))
-    .execute();
+/** Reads a list only as far back as somebody asks, and nothing twice, however many others it is compared with. */
+function createReader(readMore: (after?: Booking) => Promise<readonly Booking[]>): ReadUntil {
+  const rows: Booking[] = [];
+  let isWhole = false;
+  return async (day = '9999') => {
+    for (;;) {
+      const first = rows.findIndex(({ date }) => date <= day);
+      const latest = first < 0 ? [] : rows.slice(first, first + COMPARED);
+      if (isWhole || latest.length === COMPARED) return latest;
+      const more = await readMore(rows.at(-1));
+      for (const row of more) rows.push(row);
+      isWhole = more.length < COMPARED;
+    }
+  };
+}
 
-async function readLatest(scope: Scope, accountId: string, [first, last]: Span, count = COMPARED) {
+/** Reads an account's transactions, the latest first, or those that come after one of them. */
+async function readLatest(scope: Scope, accountId: string, count: number, after?: Booking) {
   const rows = await selectExisting(scope)
     .innerJoin('merchant', 'merchant.id', 'merchantId')
     .select(['transaction.id', 'date', 'cents', 'statement', 'wasUnknown', 'merchant.name'])
     .where('accountId', '=', accountId)
     .where('parentId', 'is', null)
-    .where('date', '>=', first)
-    .where('date', '<=', last)
+    .$if(after !== undefined, (query) =>
+      query.where(({ eb, refTuple, tuple }) =>
+        eb(refTuple('date', 'transaction.id'), '<', tuple(after?.date ?? '', after?.id ?? '')),
+      ),
+    )
     .orderBy('date', 'desc')
+    .orderBy('transaction.id', 'desc')
     .limit(count)
     .execute();
   return rows.map(({ statement, name, ...row }) => ({
@@ -44,33 +54,64 @@ async function readLatest(scope: Scope, accountId: string, [first, last]: Span, 
   }));
 }
 
+/** The accounts that count for anything. What a bank tells of comes first. */
+async function listCounting(scope: Scope) {
+  const accounts = await scope.db
+    .selectFrom('account')
+    .selectAll()
+    .where('deletedAt', 'is', null)
+    .where(({ or, eb }) => or([eb('includeInNetWorth', '=', true), eb('hideTransactionsFromReports', '=', false)]))
+    .orderBy('isManual')
+    .orderBy('createdAt')
+    .orderBy('id')
+    .execute();
+  return accounts.map((account) => ({
+    account,
+    readUntil: createReader((after) => readLatest(scope, account.id, COMPARED, after)),
+  }));
+}
+
 const countAmounts = (bookings: readonly Booking[]) => new Set(bookings.map(({ cents }) => cents)).size;
 
-/** Whether two lists, each with its latest ones first, tell of the same account. */
-async function areSame(one: readonly Booking[], other: readonly Booking[]) {
-  const since =
-    [one, other]
-      .map((list) => list.at(-1)?.date ?? '9999')
-      .sort()
-      .at(-1) ?? '';
-  const [few = [], many = []] = sortBy(
-    [one, other].map((list) => list.filter(({ date }) => date >= since)),
-    [(list) => list.length],
-  );
-  const found = await findKnown(few, many);
-  const same = few.filter(({ id }) => found.has(id));
+/** Whether these of the longer list, which the other has too, are enough for both to be the same. */
+function areEnough(same: readonly Booking[], many: readonly Booking[]) {
   // What a couple pays alike each month is many transactions, but few amounts.
   const amounts = countAmounts(same);
   return amounts >= MIN_AMOUNTS && amounts >= countAmounts(many) * MIN_SHARE && same.length >= many.length * MIN_SHARE;
 }
 
-function findShared(one: Known, other: Known): Span | undefined {
-  if (one.isAsset !== other.isAsset || !one.firstDay || !one.lastDay || !other.firstDay || !other.lastDay) return;
-  const span = [
-    one.firstDay > other.firstDay ? one.firstDay : other.firstDay,
-    one.lastDay < other.lastDay ? one.lastDay : other.lastDay,
-  ] as const;
-  return span[0] <= span[1] ? span : undefined;
+/** Whether two lists, each with its latest ones first, tell of the same account. */
+async function areSame(one: readonly Booking[], other: readonly Booking[]) {
+  const since = [one, other]
+    .map((list) => list.at(-1)?.date ?? '9999')
+    .reduce((day, next) => (day > next ? day : next));
+  const [few = [], many = []] = sortBy(
+    [one, other].map((list) => list.filter(({ date }) => date >= since)),
+    [(list) => list.length],
+  );
+  // Most have too few amounts in common to be worth a closer look.
+  const amounts = new Set(many.map(({ cents }) => cents));
+  if (
+    !areEnough(
+      few.filter(({ cents }) => amounts.has(cents)),
+      many,
+    )
+  )
+    return false;
+  const found = await findKnown(few, many);
+  return areEnough(
+    few.filter(({ id }) => found.has(id)),
+    many,
+  );
+}
+
+/** Whether two have the same in the last days of which both tell. */
+async function haveSame(readOne: ReadUntil, readOther: ReadUntil) {
+  const [one] = await readOne();
+  const [other] = one ? await readOther() : [];
+  if (!one || !other) return false;
+  const day = one.date < other.date ? one.date : other.date;
+  return areSame(await readOne(day), await readOther(day));
 }
 
 const hasImported = async ({ db }: Scope, accountId: string) =>
@@ -88,16 +129,14 @@ const hasImported = async ({ db }: Scope, accountId: string) =>
  */
 export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
   const wanted = new Set(accountIds);
-  const all = sortBy(await listCounting(scope), ['isManual', 'createdAt', 'id']);
+  const all = await listCounting(scope);
   const doubled: { account: Account; double: Account; isImported: boolean }[] = [];
-  for (const [index, double] of all.entries()) {
+  for (const [index, { account: double, readUntil }] of all.entries()) {
     if (!double.isManual) continue;
-    for (const account of all.slice(0, index)) {
-      const shared = wanted.has(account.id) || wanted.has(double.id) ? findShared(account, double) : undefined;
-      if (!shared) continue;
-      if (await areSame(await readLatest(scope, account.id, shared), await readLatest(scope, double.id, shared))) {
+    for (const { account, readUntil: readEarlier } of all.slice(0, index)) {
+      const isAsked = wanted.has(account.id) || wanted.has(double.id);
+      if (isAsked && account.isAsset === double.isAsset && (await haveSame(readEarlier, readUntil)))
         doubled.push({ account, double, isImported: await hasImported(scope, double.id) });
-      }
     }
   }
   return doubled;
@@ -109,8 +148,8 @@ export async function listTwice(scope: Scope, accountId: string) {
   for (const { account, double } of await listDoubled(scope, [accountId])) {
     const { id, hideTransactionsFromReports } = account.id === accountId ? double : account;
     if (hideTransactionsFromReports) continue;
-    const own = await readLatest(scope, accountId, EVER, ALL);
-    const others = (await readLatest(scope, id, EVER, ALL)).filter(({ wasUnknown }) => !wasUnknown);
+    const own = await readLatest(scope, accountId, ALL);
+    const others = (await readLatest(scope, id, ALL)).filter(({ wasUnknown }) => !wasUnknown);
     const found = await findKnown(own, others);
     for (const [ownId, doubleId] of found) twice.set(ownId, { accountId: id, doubleId });
   }
@@ -120,18 +159,13 @@ export async function listTwice(scope: Scope, accountId: string) {
   );
 }
 
-/**
- * Finds the accounts that have what a list from elsewhere tells. `readRows` gives the latest of it in a span, and at most
- * so many.
- */
-export async function listWithSame(scope: Scope, readRows: (span: Span, count: number) => Promise<Booking[]>) {
-  const accounts: Account[] = [];
-  for (const account of await listCounting(scope)) {
-    if (!account.firstDay || !account.lastDay) continue;
-    const rows = await readRows([account.firstDay, account.lastDay], COMPARED);
-    const [first, last] = [rows.at(-1)?.date, rows[0]?.date];
-    if (first && last && (await areSame(rows, await readLatest(scope, account.id, [first, last]))))
-      accounts.push(account);
-  }
-  return accounts;
+/** Gives what finds the accounts that have the same as a list from elsewhere, which has its latest ones first. */
+export async function createFinder(scope: Scope) {
+  const own = await listCounting(scope);
+  return async (readList: () => Promise<readonly Booking[]>) => {
+    const readUntil = createReader(async (after) => (after ? [] : readList()));
+    const same: Account[] = [];
+    for (const known of own) if (await haveSame(known.readUntil, readUntil)) same.push(known.account);
+    return same;
+  };
 }

@@ -53,9 +53,6 @@ function createComparison() {
   };
 }
 
-/** The first and the last day of which a source tells. */
-export type Span = readonly [first: string, last: string];
-
 type Range = readonly [first: number, last: number];
 
 const isWithin = ([first, last]: Range, [from, to]: Range) => first <= from && to <= last;
