@@ -75,6 +75,8 @@ export function findKind(
   const text = `${merchant} ${method} ${statement}`;
   const says = (...patterns: RegExp[]) => patterns.some((pattern) => pattern.test(text));
   const isMoneyBack = says(MONEY_BACK, FOREIGN.moneyBack);
+  // What is paid to a loan was spent where it came from.
+  if (type === 'loan' && cents > 0) return 'transfer';
   if (!isAsset) {
     // What else comes in on a card is money back.
     return cents > 0 && !isMoneyBack && says(PAID_IN, FOREIGN.paidIn) ? 'credit_card_payment' : 'uncategorized';

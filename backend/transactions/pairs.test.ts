@@ -1,7 +1,9 @@
-import { importHistory } from '../testing/importFile.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
+import { importHistory, undoImport } from '../testing/importFile.ts';
 import { CARD, CHECKING, createBank, setUpPlaid } from '../testing/plaidHome.ts';
 import { tell } from '../testing/scriptedPlaid.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
+import { createTransaction, updateTransaction } from './edits.ts';
 
 const { server, link } = setUpPlaid();
 
@@ -30,10 +32,10 @@ const FILES = {
 
 type Name = keyof typeof FILES;
 
-const bring = (home: TestHousehold, name: Name) =>
-  importHistory(server, home, FILES[name].text, {
-    accountNameMapping: JSON.stringify({ '': { name, type: FILES[name].type } }),
-  });
+const bringText = (home: TestHousehold, name: string, type: string, text: string) =>
+  importHistory(server, home, text, { accountNameMapping: JSON.stringify({ '': { name, type } }) });
+
+const bring = (home: TestHousehold, name: Name) => bringText(home, name, FILES[name].type, FILES[name].text);
 
 async function readSpent(home: TestHousehold) {
   const { aggregates } = await home.graphql<{ aggregates: { summary: { sumIncome: number; sumExpense: number } }[] }>(
@@ -76,4 +78,94 @@ test.each(['before', 'after'])('the same with a bank that is linked %s the file 
   await link(home, item);
   if (when === 'before') await bring(home, 'Savings');
   expect(await readSpent(home)).toEqual(ONLY_PURCHASES);
+});
+
+const listSorted = async ({ scope: { db } }: TestHousehold) => {
+  const rows = await db
+    .selectFrom('transaction')
+    .innerJoin('category', 'category.id', 'categoryId')
+    .innerJoin('account', 'account.id', 'accountId')
+    .select(['account.name', 'date', 'category.name as category'])
+    .orderBy('date')
+    .orderBy('account.name')
+    .execute();
+  return rows.map(({ name, date, category }) => `${date.slice(8)} ${name}: ${category}`);
+};
+
+test('what was chosen stays, and so does a transfer whose other half goes with its file', async () => {
+  const home = await open();
+  await bringText(
+    home,
+    'Checking',
+    'depository',
+    `Date,Description,Amount
+2026-03-02,ONLINE TRANSFER REF #1,-500
+2026-03-09,ONLINE TRANSFER REF #2,-200`,
+  );
+  const { id } = await home.scope.db
+    .selectFrom('transaction')
+    .select('id')
+    .where('cents', '=', -200_00)
+    .executeTakeFirstOrThrow();
+  const categoryId = (await readSystemCategoryIds(home.scope))('gifts');
+  await updateTransaction(home.scope, { id, category: categoryId });
+  const savings = 'Date,Description,Amount\n2026-03-03,ACH DEPOSIT,500\n2026-03-10,ACH DEPOSIT,200';
+  const file = await bringText(home, 'Savings', 'depository', savings);
+  expect(await listSorted(home)).toEqual([
+    '02 Checking: Transfer',
+    '03 Savings: Transfer',
+    '09 Checking: Gifts',
+    '10 Savings: Other Income',
+  ]);
+  await undoImport(server, home, file.id);
+  expect(await listSorted(home)).toEqual(['02 Checking: Transfer', '09 Checking: Gifts']);
+  await bringText(home, 'Savings again', 'depository', savings);
+  expect(await listSorted(home)).toContain('03 Savings again: Transfer');
+});
+
+test('each half has one other, and another one once it comes to another amount', async () => {
+  const home = await open();
+  await bringText(home, 'Checking', 'depository', 'Date,Description,Amount\n2026-03-03,ONLINE TRANSFER REF #1,-500');
+  await bringText(
+    home,
+    'Savings',
+    'depository',
+    `Date,Description,Amount
+2026-03-04,ACH DEPOSIT,500
+2026-03-05,ACH DEPOSIT,500`,
+  );
+  expect(await listSorted(home)).toEqual(['03 Checking: Transfer', '04 Savings: Transfer', '05 Savings: Other Income']);
+  const accounts = await home.scope.db.selectFrom('account').selectAll().execute();
+  const typed = await createTransaction(home.scope, {
+    accountId: accounts.find(({ name }) => name === 'Checking')?.id,
+    date: '2026-03-06',
+    merchantName: 'Transfer to savings',
+    amount: -50,
+  });
+  await updateTransaction(home.scope, { id: typed.id, amount: -500 });
+  expect(await listSorted(home)).toContain('05 Savings: Transfer');
+});
+
+test("a loan's payment stays spent where it came from, and shares are neither income nor spending", async () => {
+  const home = await open();
+  await bringText(
+    home,
+    'Checking',
+    'depository',
+    `Date,Description,Amount
+2026-03-02,VALLEY AUTO FIN CAR PAYMENT,-389.12
+2026-03-05,MONEYLINE 9921,-3000`,
+  );
+  await bringText(home, 'Car', 'loan', 'Date,Description,Amount\n2026-03-03,PRINCIPAL,389.12');
+  await bringText(
+    home,
+    'Brokerage',
+    'brokerage',
+    `Date,Description,Quantity,Amount
+2026-03-06,ACH Deposit,,3000
+2026-03-07,Total Market ETF,12.5,-3000
+2026-03-08,Total Market ETF,1.5,360
+2026-03-09,DIVIDEND RECEIVED,14,4.20`,
+  );
+  expect(await readSpent(home)).toEqual({ sumIncome: 4.2, sumExpense: -389.12 });
 });

@@ -1,5 +1,6 @@
 import { chunk, sortBy } from 'es-toolkit';
 import { expressionBuilder, sql, type SqlBool } from 'kysely';
+import { readName } from '../../common/rules/statements/bankTexts.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { listCategories, loadCategory, readSystemCategoryIds } from '../categories/categories.ts';
@@ -111,7 +112,8 @@ async function readHalves(scope: Scope, ids: readonly string[]) {
       said: findSaid(text, row.cents, account),
       type: systemCategory === 'uncategorized' || systemCategory === 'other_income' ? undefined : type,
       isChosen: row.categoryOverriddenAt !== null,
-      isSorted: sorted.has(row.merchantId),
+      // The next transfer may be to anybody.
+      isSorted: sorted.has(row.merchantId) && !readName(row.statement ?? row.name).isNobody,
       isPassedOn: isPassedOn(row),
     });
   }

@@ -393,4 +393,10 @@ export const migrations = {
       inId text not null unique references "transaction" (id) on delete cascade
     );
   `,
+  // Whether somebody has sorted a merchant is asked for hundreds of them at once.
+  chosenByMerchant: `
+    create index transactionChosen on "transaction" (merchantId, householdId, categoryId)
+      where categoryOverriddenAt is not null;
+    create index transferPairByHousehold on transferPair (householdId);
+  `,
 };

@@ -1,0 +1,62 @@
+import type { Account } from '../accounts/accounts.ts';
+import { createComparison, type Half } from './halves.ts';
+import { findSaid } from './kinds.ts';
+
+const ACCOUNTS = {
+  checking: { name: 'Everyday Checking', type: 'depository', subtype: 'checking', isAsset: true },
+  partner: { name: 'Robin Checking', type: 'depository', subtype: 'checking', isAsset: true },
+  savings: { name: 'Savings', type: 'depository', subtype: 'savings', isAsset: true },
+  cash: { name: 'Cash', type: 'depository', subtype: 'cash', isAsset: true },
+  paypal: { name: 'PayPal', type: 'depository', subtype: 'prepaid', isAsset: true },
+  brokerage: { name: 'Summit', type: 'brokerage', subtype: 'brokerage', isAsset: true },
+  workplace: { name: 'Workplace 401(k)', type: 'brokerage', subtype: 'st_401k', isAsset: true },
+  card: { name: 'Lake Visa', type: 'credit', subtype: 'credit_card', isAsset: false },
+};
+type Name = keyof typeof ACCOUNTS;
+
+function toHalf(name: Name, text: string, cents: number, more: Partial<Half> = {}): Half {
+  const account = ACCOUNTS[name] as Account;
+  const said = findSaid(text, cents, account);
+  const known = { id: name, names: [account.name], day: 0, isChosen: false, isSorted: false, isPassedOn: false };
+  return { ...known, account, text, cents, said, ...more };
+}
+
+const compare = createComparison(['alex', 'robin']);
+
+test.each<[Name, string, Name, string]>([
+  ['checking', 'ACH DEBIT HILLTOP 4471', 'savings', 'Transfer from Checking 4412'],
+  ['checking', 'ONLINE TRANSFER REF #IB07V7PFZT', 'savings', 'DEPOSIT'],
+  ['checking', 'LAKE BANK ACH PMT M1234', 'card', 'PAYMENT - THANK YOU'],
+  ['checking', 'PAYPAL INST XFER NETFLIX COM', 'paypal', 'Bank Deposit to PP Account'],
+  ['checking', 'MONEYLINE 9921', 'brokerage', 'EFT RECEIVED'],
+  ['checking', 'ZELLE PAYMENT TO ROBIN MORGAN', 'partner', 'ZELLE FROM A MORGAN'],
+  ['checking', 'ATM WITHDRAWAL 4412 MAIN ST', 'cash', 'Wallet'],
+  ['workplace', 'ROLLOVER', 'brokerage', 'ROLLOVER CONTRIBUTION'],
+])('%s "%s" and %s "%s" are one move', (from, out, to, into) => {
+  expect(compare(toHalf(from, out, -900), toHalf(to, into, 900))).toBeGreaterThan(0);
+});
+
+test.each<[string, Name, string, Name, string, Partial<Half>?]>([
+  ['a purchase and a gift', 'checking', 'CORNER MARKET 212', 'partner', 'BRANCH DEPOSIT'],
+  ['a purchase by card and savings', 'card', 'CORNER MARKET 212', 'savings', 'Transfer from Checking 4412'],
+  ['a purchase and savings', 'checking', 'POS PURCHASE CORNER MARKET', 'savings', 'Transfer from Checking 4412'],
+  ['a check and savings', 'checking', 'CHECK 1023', 'savings', 'Transfer from Checking 4412'],
+  ['cash and savings', 'checking', 'ATM WITHDRAWAL 4412 MAIN ST', 'savings', 'Transfer from Checking 4412'],
+  ['savings and a refund', 'checking', 'Online Transfer to SAV 9921', 'partner', 'PINE FURNITURE REFUND'],
+  ['savings and wages', 'checking', 'Online Transfer to SAV 9921', 'partner', 'ACME PAYROLL'],
+  ["a card's bill and savings", 'checking', 'CREDIT CARD PAYMENT 5512', 'savings', 'DEPOSIT'],
+  ['friends', 'checking', 'ZELLE PAYMENT TO SAM REED', 'partner', 'ZELLE FROM JO LANE'],
+  ["what Robin sends and Robin's purchase", 'partner', 'CORNER MARKET 212', 'checking', 'ZELLE FROM ROBIN MORGAN'],
+  ["an employer's contribution", 'checking', 'ACME HOLDINGS', 'workplace', 'CONTRIBUTION'],
+  ['rent that somebody sorted', 'checking', 'J SMITH', 'savings', 'Transfer from Checking', { isSorted: true }],
+  ['a category of its own', 'checking', 'J SMITH', 'savings', 'Transfer from Checking', { type: 'expense' }],
+  ['a choice', 'checking', 'TRANSFER TO SAVINGS', 'savings', 'DEPOSIT', { type: 'expense', isChosen: true }],
+])('%s are not', (_, from, out, to, into, more = {}) => {
+  expect(compare(toHalf(from, out, -900, more), toHalf(to, into, 900))).toBe(0);
+});
+
+test('what a wallet passed on is the other half of what the bank paid to it', () => {
+  const rent = toHalf('paypal', 'Maple Court', -900, { isPassedOn: true });
+  expect(compare(rent, toHalf('checking', 'PAYPAL PAYMENT 4471', -900))).toBeGreaterThan(0);
+  expect(compare(rent, toHalf('checking', 'CORNER MARKET 212', -900))).toBe(0);
+});
