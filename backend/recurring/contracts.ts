@@ -1,7 +1,15 @@
 import { difference, maxBy, sortBy } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { listOccurrences, moveBack, type Frequency } from './occurrences.ts';
-import { findRhythm, MAX_AMOUNT_RATIO, MIN_HIT_SHARE, periodOf, REQUIREMENTS, type Payment } from './rhythm.ts';
+import {
+  findRhythm,
+  MAX_AMOUNT_RATIO,
+  MIN_HIT_SHARE,
+  periodOf,
+  ratioOf,
+  REQUIREMENTS,
+  type Payment,
+} from './rhythm.ts';
 
 /** A contract's price may rise, but not by more than that at once. */
 const MAX_RISE = 1.25;
@@ -17,9 +25,7 @@ const MIN_BILL_PERIOD = 28;
 
 type DatedPayment = Payment & { day: number };
 
-const ratioOf = (one: Payment, other: Payment) => Math.max(one.cents / other.cents, other.cents / one.cents);
-
-const isIncome = ([payment]: Payment[]) => payment !== undefined && payment.cents > 0;
+const isIncome = (payments: Payment[]) => payments[0]!.cents > 0;
 
 /** Whether most payments come to what the one before did. */
 function isFixed(payments: Payment[]) {
@@ -66,7 +72,7 @@ function findContract(payments: DatedPayment[]) {
  */
 function findContracts(payments: Payment[]) {
   let rest = payments.map((payment) => ({ ...payment, day: toDayNumber(payment.date) }));
-  const shortestPeriod = isIncome(payments) ? 7 : MIN_BILL_PERIOD;
+  const shortestPeriod = isIncome(payments) ? periodOf('weekly') : MIN_BILL_PERIOD;
   const periods = (rest.at(-1)!.day - rest[0]!.day) / shortestPeriod + 1;
   if (rest.length > MAX_CONTRACTS * periods) return [];
   const contracts: Payment[][] = [];

@@ -1,4 +1,4 @@
-import { mean, median, sum } from 'es-toolkit';
+import { meanBy, median, sum } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { daysApart, listOccurrences, type Frequency, type Schedule } from './occurrences.ts';
 
@@ -29,6 +29,10 @@ export const MIN_HIT_SHARE = 0.85;
 
 /** Bills of usage vary, but not as much as purchases. */
 export const MAX_AMOUNT_RATIO = 3.5;
+
+/** How many times the one amount is the other. */
+export const ratioOf = (one: { cents: number }, other: { cents: number }) =>
+  Math.max(one.cents / other.cents, other.cents / one.cents);
 
 export interface Rhythm extends Schedule {
   cents: number;
@@ -71,11 +75,11 @@ function strayOf(schedule: Schedule, days: number[], strayDays: number) {
 
 /** What is to come, by the last payments: the amount of two alike, or else an estimate. A bonus among them doesn't count. */
 export function usualAmount(payments: Pick<Payment, 'cents'>[]) {
-  const latest = payments.slice(-6).map(({ cents }) => cents);
-  const middle = median(latest);
-  const usual = latest.filter((cents) => Math.max(cents / middle, middle / cents) <= MAX_AMOUNT_RATIO);
-  const fixed = [latest, usual].find((amounts) => amounts.length > 1 && amounts.at(-1) === amounts.at(-2));
-  return { cents: fixed?.at(-1) ?? Math.round(mean(usual)), isApproximate: !fixed };
+  const latest = payments.slice(-6);
+  const middle = { cents: median(latest.map(({ cents }) => cents)) };
+  const usual = latest.filter((payment) => ratioOf(payment, middle) <= MAX_AMOUNT_RATIO);
+  const fixed = [latest, usual].find((some) => some.length > 1 && some.at(-1)?.cents === some.at(-2)?.cents);
+  return { cents: fixed?.at(-1)?.cents ?? Math.round(meanBy(usual, ({ cents }) => cents)), isApproximate: !fixed };
 }
 
 /** The schedule that a merchant's payments of one sign follow, oldest first, if they follow any. */

@@ -101,16 +101,19 @@ test('what waits for its review follows the latest search', async () => {
     await server.runJobs();
     home.advanceClock(HOUR_MS);
     const { createdCount } = await home.scope.db.selectFrom('recurringSearch').selectAll().executeTakeFirstOrThrow();
-    return createdCount;
+    return [createdCount, await listFound(home)];
   };
-  const listIds = () => home.scope.db.selectFrom('recurringStream').select('id').execute();
+  const readIds = () => home.scope.db.selectFrom('recurringStream').select('id').execute();
   for (const month of ['2025-12', '2026-01', '2026-02']) {
     await home.add('Club', -50, 'fitness', { date: `${month}-10` });
   }
-  expect([await search(), await listFound(home)]).toEqual([1, ['monthly -50']]);
-  const ids = await listIds();
+  expect(await search()).toEqual([1, ['monthly -50']]);
+  const ids = await readIds();
   await home.add('Club', -60, 'fitness', { date: '2026-03-10' });
-  expect([await search(), await listFound(home), await listIds()]).toEqual([0, ['monthly ~-52.5'], ids]);
-  for (const day of ['02', '05', '14', '17']) await home.add('Club', -7, 'fitness', { date: `2026-03-${day}` });
-  expect([await search(), await listFound(home)]).toEqual([0, []]);
+  expect([await search(), await readIds()]).toEqual([[0, ['monthly ~-52.5']], ids]);
+
+  for (const { id } of await home.list()) {
+    await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, isRecurring: false } });
+  }
+  expect(await search()).toEqual([0, []]);
 });

@@ -1,5 +1,5 @@
 import { setImmediate } from 'node:timers/promises';
-import { chunk, partition } from 'es-toolkit';
+import { chunk, differenceBy, partition } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { HOUR_MS, shiftDay, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
@@ -59,6 +59,10 @@ export async function searchRhythms(scope: Scope, merchantIds: string[]): Promis
     .where('date', '<=', today)
     .where('parentId', 'is', null)
     .where('categoryId', 'not in', selectTransferCategories(scope))
+    // What a member has said not to be recurring is part of no bill.
+    .where(({ eb, or, selectFrom }) =>
+      or([eb('isRecurring', '=', true), eb('id', 'not in', selectFrom('recurringChoice').select('transactionId'))]),
+    )
     .orderBy('date')
     .execute();
   const known = await scope.db
@@ -72,8 +76,11 @@ export async function searchRhythms(scope: Scope, merchantIds: string[]): Promis
   return [...Map.groupBy(payments, ({ merchantId }) => merchantId)].flatMap(([merchantId, ofMerchant]) => {
     const own = bills.get(merchantId) ?? [];
     const paid = pairTogether(own.map(withoutBeginning), ofMerchant).flat();
-    const paidIds = new Set(paid.map(({ payment }) => payment.id));
-    const rest = ofMerchant.filter(({ id }) => !paidIds.has(id));
+    const rest = differenceBy(
+      ofMerchant,
+      paid.map(({ payment }) => payment),
+      ({ id }) => id,
+    );
     const [income, expenses] = partition(rest, ({ cents }) => cents > 0);
     const searched = expenses.length >= income.length ? expenses : income;
     const last = searched.at(-1);
