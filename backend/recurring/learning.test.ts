@@ -1,44 +1,11 @@
 import { measureMs } from '../../common/rules/testing/measureMs.ts';
 import { shiftDay } from '../frame/dates.ts';
-import { learnTerms, type Taught } from './learning.ts';
-import type { Frequency } from './occurrences.ts';
+import { followPayments } from '../testing/followPayments.ts';
 import { pairPayments } from './pairing.ts';
-import { listExpected, type EarlierTerms } from './terms.ts';
 
-/**
- * Lets payments ("02-07 -50") arrive one by one at a stream of this schedule and amount. Tells what each of them
- * completed, and what is expected after the last one.
- */
-function follow(frequency: Frequency, baseDate: string, cents: number, payments: string, typed = {}) {
-  const known = { frequency, baseDate: `2026-${baseDate}`, dayOfTheMonth: null, cents, isApproximate: false };
-  let stream: Taught = { ...known, earlierTerms: [], isAmountTyped: false, isDayTyped: false, ...typed };
-  const arrived: { id: string; date: string; cents: number }[] = [];
-  for (const payment of payments.split(', ')) {
-    const [day = '', amount] = payment.split(' ');
-    arrived.push({ id: day, date: `2026-${day}`, cents: Number(amount ?? cents) });
-    const { earlierTerms, ...learned } = learnTerms(stream, pairPayments(stream, arrived)) ?? {};
-    stream = {
-      ...stream,
-      ...learned,
-      ...(earlierTerms && { earlierTerms: JSON.parse(earlierTerms) as EarlierTerms[] }),
-    };
-  }
-  const paid = new Map(pairPayments(stream, arrived).map(({ due, payment }) => [due, payment.id]));
-  const lastPaid = [...paid.keys()].at(-1) ?? '';
-  const dues = listExpected(stream, '2026-01-01', '2026-12-31').map(({ date, terms }) => ({
-    date: date.slice(5),
-    paidOn: paid.get(date),
-    isNext: date > lastPaid,
-    amount: `${terms.isApproximate ? '~' : ''}${String(terms.cents)}`,
-  }));
-  return {
-    missed: dues.filter(({ isNext, paidOn }) => !isNext && !paidOn).map(({ date }) => date),
-    unused: arrived.filter(({ id }) => ![...paid.values()].includes(id)).map(({ id }) => id),
-    next: dues.flatMap(({ isNext, date, amount }) => (isNext ? `${date} ${amount}` : [])).slice(0, 2),
-  };
-}
-
-test.each<[what: string, args: Parameters<typeof follow>, expected: Partial<ReturnType<typeof follow>>]>([
+test.each<
+  [what: string, args: Parameters<typeof followPayments>, expected: Partial<ReturnType<typeof followPayments>>]
+>([
   [
     'a raise counts after two payments',
     ['biweekly', '01-02', 2640, '01-02, 01-16, 01-30 2910, 02-13 2910'],
@@ -121,7 +88,7 @@ test.each<[what: string, args: Parameters<typeof follow>, expected: Partial<Retu
     { missed: ['02-07'], next: ['05-07 -50', '06-07 -50'] },
   ],
 ])('%s', (_, args, expected) => {
-  expect(follow(...args)).toEqual({ missed: [], unused: [], ...expected });
+  expect(followPayments(...args)).toEqual({ undone: [], missed: [], unused: [], ...expected });
 });
 
 test('a merchant who is paid hundreds of times a day is gone through quickly', () => {

@@ -1,7 +1,8 @@
+import { sortBy } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Schedule } from './occurrences.ts';
-import { MAX_AMOUNT_RATIO, periodOf } from './rhythm.ts';
-import { listExpected, type Termed } from './terms.ts';
+import { periodOf } from './rhythm.ts';
+import { listExpected, withoutBeginning, type Termed } from './terms.ts';
 
 export interface Payment {
   id: string;
@@ -9,44 +10,133 @@ export interface Payment {
   cents: number;
   /** Out of sight with its account. It still completes what it did, so that nothing else has to. */
   isHidden?: boolean;
+  /** What a member has said of it, if anything. */
+  isRecurring?: boolean;
 }
 
-/** How many days a payment may lie from its day. */
-export const toleranceOf = ({ frequency }: Pick<Schedule, 'frequency'>) => (frequency === 'weekly' ? 3 : 5);
+export type PaidStream = Termed & {
+  id?: string;
+  /** False once it is canceled. */
+  isActive?: boolean;
+  /** Its latest payment that is gone for good, if any is. */
+  lastLostPaymentOn?: string | null;
+  mergedOn?: string | null;
+};
+
+const MONTH_DAYS = 31;
+
+/** Up to there, an amount is about what is expected, or what it was where another merchant may have been paid. */
+const MAX_RATIO_ABOUT = 2;
+const MAX_RATIO_CLOSE = 1.25;
+
+/** How many days a payment may lie from its day and still be near. */
+const toleranceOf = ({ frequency }: Pick<Schedule, 'frequency'>) => (frequency === 'weekly' ? 3 : 5);
 
 /** How many days before its day a payment may come at most: half a period. */
 export const daysAhead = ({ frequency }: Pick<Schedule, 'frequency'>) =>
   Math.max(toleranceOf({ frequency }), Math.ceil(periodOf(frequency) / 2));
 
-/** Up to there, an amount is about what was estimated. */
-export const MAX_RATIO_ABOUT = 2;
-
-export type Candidate = Payment & { day: number };
+/** A stream as if it had always been due, and at least every month. */
+function withoutGaps(stream: Termed) {
+  const fill = <T extends Schedule>(terms: T): T =>
+    periodOf(terms.frequency) > MONTH_DAYS ? { ...terms, frequency: 'monthly' } : terms;
+  return withoutBeginning({ ...fill(stream), earlierTerms: stream.earlierTerms.map(fill) });
+}
 
 export type Due = ReturnType<typeof listDue>[number];
 
-export const listDue = (stream: Termed, firstDay: number, lastDay: number) =>
-  listExpected(stream, fromDayNumber(firstDay), fromDayNumber(lastDay)).map(({ date, terms }) => ({
+/** Also days on which nothing is due: what fits them is no proof of other things that the merchant is paid for. */
+export function listDue(stream: PaidStream, firstDay: number, lastDay: number) {
+  const [first, last] = [fromDayNumber(firstDay - MONTH_DAYS), fromDayNumber(lastDay + MONTH_DAYS)];
+  const known = new Set(listExpected(stream, first, last).map(({ date }) => date));
+  // What was due by then may have been completed by payments that are lost.
+  const lostUntil = stream.lastLostPaymentOn ? toDayNumber(stream.lastLostPaymentOn) + daysAhead(stream) : -Infinity;
+  return listExpected(withoutGaps(stream), first, last).map(({ date, terms }) => ({
+    stream,
     date,
     day: toDayNumber(date),
     cents: terms.cents ?? 0,
     isApproximate: terms.isApproximate,
     tolerance: toleranceOf(terms),
+    period: Math.min(periodOf(terms.frequency), MONTH_DAYS),
+    isKnown: known.has(date),
+    isLost: toDayNumber(date) <= lostUntil,
   }));
+}
 
-export const daysBetween = (due: Due, payment: Candidate) => Math.abs(payment.day - due.day);
+/** A payment in its place among all of its merchant's, oldest first. */
+export type Candidate = Payment & { day: number; index: number };
 
-export const ratioOf = (due: Due, payment: Candidate) => Math.max(payment.cents / due.cents, due.cents / payment.cents);
+/** A payment and a due date that it lies around. */
+export interface Fit {
+  due: Due;
+  payment: Candidate;
+  isPossible: boolean;
+  isNear: boolean;
+  /** Whether it came neither to what is expected nor to what was paid a period before. */
+  isOnce: boolean;
+  /** The less, the better. It comes before the distance. */
+  rank: number;
+  /** In days and amount together. Early ones count twice. */
+  distance: number;
+}
 
-export const differenceOf = (due: Due, payment: Candidate) => Math.abs(payment.cents - due.cents);
+export const ratioOf = (one: { cents: number }, other: { cents: number }) =>
+  Math.max(one.cents / other.cents, other.cents / one.cents);
 
-export const isOdd = (due: Due, payment: Candidate) => ratioOf(due, payment) > MAX_AMOUNT_RATIO;
+/** Until its merchant became one with another, a payment may just as well have been that one's. */
+const isOwn = (due: Due, payment: Candidate) =>
+  payment.date > (due.stream.mergedOn ?? '') ||
+  payment.cents === due.cents ||
+  (ratioOf(due, payment) <= MAX_RATIO_CLOSE && (due.isApproximate || payment.day === due.day));
 
-/** A new connection brings again what a deleted account has. */
-export const compareSight = (one: Payment, other: Payment) => Number(!!one.isHidden) - Number(!!other.isHidden);
+/** The first of these weighs most. */
+const toRank = (faults: boolean[]) => faults.reduce((rank, fault) => 2 * rank + Number(fault), 0);
 
-/** Which of two is the likelier one: the nearer, and of two as near the one of the likelier amount. */
-export const compare = (due: Due, one: Candidate, other: Candidate) =>
-  compareSight(one, other) ||
-  daysBetween(due, one) - daysBetween(due, other) ||
-  differenceOf(due, one) - differenceOf(due, other);
+/** The better one comes first. A canceled bill gives way to one that fits as well. */
+export const compareFits = (one: Fit, other: Fit) =>
+  one.rank - other.rank ||
+  one.distance - other.distance ||
+  Number(one.due.stream.isActive === false) - Number(other.due.stream.isActive === false);
+
+/** Gives the look-up of what each payment fits, the best first. Ask for the payments in their order. */
+export function makeFitFinder(dues: Due[], payments: Candidate[]) {
+  const inOrder = sortBy(dues, ['day']);
+  const daysOf = new Map<number, Set<number>>();
+  for (const { cents, day } of payments) daysOf.set(cents, (daysOf.get(cents) ?? new Set()).add(day));
+  function isRepeated({ period, tolerance }: Due, { cents, day }: Candidate) {
+    const days = daysOf.get(cents);
+    for (let apart = period - tolerance; apart <= period + tolerance; apart++) if (days?.has(day - apart)) return true;
+    return false;
+  }
+
+  function compare(due: Due, payment: Candidate): Fit | undefined {
+    const days = payment.day - due.day;
+    const ratio = ratioOf(due, payment);
+    const isNear = Math.abs(days) <= due.tolerance;
+    const isAround = isNear || (days >= -due.period / 2 && days <= due.period);
+    if (!isAround || payment.cents * due.cents <= 0) return undefined;
+    const isAbout = ratio <= MAX_RATIO_ABOUT;
+    const isOnce = payment.cents !== due.cents && !isRepeated(due, payment);
+    return {
+      due,
+      payment,
+      isNear,
+      isOnce,
+      isPossible: (isNear || (isAbout && !due.isLost)) && isOwn(due, payment),
+      rank: toRank([!payment.isRecurring, !due.isKnown, !isAbout, !isNear, isOnce, !!payment.isHidden]),
+      distance: (days < 0 ? -2 * days : days) / due.period + Math.log(ratio),
+    };
+  }
+
+  let start = 0;
+  return (payment: Candidate) => {
+    while ((inOrder[start]?.day ?? Infinity) < payment.day - MONTH_DAYS) start++;
+    const fits: Fit[] = [];
+    for (let index = start; (inOrder[index]?.day ?? Infinity) <= payment.day + MONTH_DAYS; index++) {
+      const fit = compare(inOrder[index]!, payment);
+      if (fit) fits.push(fit);
+    }
+    return fits.sort(compareFits);
+  };
+}

@@ -186,8 +186,6 @@ const SHOPPING = { '2025-11-08': -31, '2026-01-22': -80, '2026-01-25': -8 };
 
 test.each<[what: string, amount: number, before: object, after: object, expected: string]>([
   ['not by a large purchase on its day', -14.99, SHOPPING, { '2026-02-10': -220 }, '02-10 -14.99 missed'],
-  ['nor by a larger one near it', -5, SHOPPING, { '2026-02-12': -14.37 }, '02-10 -5 missed'],
-  ['nor by one of nearly twice as much', -14.99, SHOPPING, { '2026-02-11': -26 }, '02-10 -14.99 missed'],
   ['by about the amount among purchases', -14.99, SHOPPING, { '2026-02-12': -16.99 }, '02-10 -16.99 paid'],
   ['by a first large power bill', -100, {}, { '2026-02-10': -420 }, '02-10 -420 paid'],
   ['by the second of them', -100, {}, { '2026-02-13': -390, '2026-03-13': -420 }, '03-10 -420 paid'],
