@@ -1,5 +1,7 @@
+import { sql } from 'kysely';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { migrations } from './tables.ts';
 
 const server = setUpTestServer();
 
@@ -34,4 +36,21 @@ test('what a person or a rule chose is told from what came along, until it is Un
   );
   await home.bring('Gym', -6, '2026-03-17');
   expect(await listChosen()).toEqual({ 1: false, 2: true, 3: false, 4: true, 5: false, 6: true });
+});
+
+test('of what was there before anybody noted it, all counts as chosen that has a telling category', async () => {
+  const home = await createLedger(server);
+  for (const category of ['groceries', 'transfer', 'uncategorized', 'other_income'] as const)
+    await home.bring(category, -1, '2026-03-02', { category });
+  const { database } = server.services();
+  await sql.raw(migrations.chosenCategories.split(';')[1] ?? '').execute(database);
+  const rows = await home.scope.db
+    .selectFrom('transaction')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .select(['merchant.name', 'categoryOverriddenAt'])
+    .where('categoryOverriddenAt', 'is not', null)
+    .orderBy('merchant.name')
+    .execute();
+  const categoryOverriddenAt = '2026-03-02T12:00:00.000Z';
+  expect(rows).toEqual(['groceries', 'transfer'].map((name) => ({ name, categoryOverriddenAt })));
 });
