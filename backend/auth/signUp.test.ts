@@ -119,6 +119,20 @@ describe('by e-mail', () => {
     expect((await post('verify', { code: server.lastMail(email)?.code })).status).toBe(204);
   });
 
+  test('guesses are limited for all addresses together, or one of many would be right', async () => {
+    const guess = async () => {
+      const { post, code } = await begin();
+      const wrong = code === '000000' ? '111111' : '000000';
+      for (let tries = 0; tries < 5; tries++) await post('verify', { code: wrong });
+    };
+    await Promise.all(Array.from({ length: 20 }, guess));
+    const { post, code } = await begin();
+    expect((await post('verify', { code })).status).toBe(429);
+    expect((await post('finish', { code, password: PASSWORD })).status).toBe(429);
+    await server.services().database.deleteFrom('attemptCount').execute();
+    expect((await post('verify', { code })).status).toBe(204);
+  });
+
   test('new codes are limited, so resending buys no endless guesses', async () => {
     const { post } = await begin();
     for (let count = 0; count < 5; count++) expect((await post('resend')).status).toBe(204);

@@ -1,11 +1,13 @@
 import { object } from 'yup';
 import { readTreatments } from '../flags/treatments.ts';
 import type { Transact, Visit } from '../frame/context.ts';
+import { HOUR_MS } from '../frame/dates.ts';
 import type { Flag } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { publicRoute, readBody, slowRoute, type RestRequest } from '../frame/rest.ts';
 import { createHousehold } from '../household/createHousehold.ts';
 import type { Settings } from '../settings.ts';
+import { attempts, tooManyTries } from './attempts.ts';
 import { emailField, nameField, secretField, timezoneField } from './fields.ts';
 import { checkCode, discardCode, sendCode, wrongCode } from './mailedCodes.ts';
 import { checkPasswordRules, hashPassword } from './passwords.ts';
@@ -18,6 +20,12 @@ export const BLOCK_SIGN_UPS_FLAG = 'block-signups-with-message';
 const NOT_ADDED_HERE =
   "New households can't be added here. If you were invited, open the link in your invitation. Whoever runs this server " +
   'can let you in with QUORVAN_SIGN_UPS.';
+
+/**
+ * Where codes wait in the mailbox, only whoever can read it may begin a household. Others could ask for codes for one made-up
+ * address after the other until a guess is right, so guesses are limited for all of them together.
+ */
+const MAX_WRONG_CODES_PER_HOUR = 100;
 
 const ADDRESS = object({ email: emailField() });
 const CODE = ADDRESS.shape({ code: secretField() });
@@ -58,9 +66,18 @@ async function start(visit: Visit, request: RestRequest) {
   await sendCode(visit, codeOf(email), email);
 }
 
+async function isRightCode(visit: Visit, email: string, code: string) {
+  const wrongCodes = attempts(visit, 'wrong sign-up codes', HOUR_MS);
+  const isLimited = !visit.services.settings.mail;
+  if (isLimited && (await wrongCodes.count()) >= MAX_WRONG_CODES_PER_HOUR) throw tooManyTries();
+  const verdict = await checkCode(visit, codeOf(email), code);
+  if (isLimited && verdict === 'wrong') await wrongCodes.add();
+  return verdict === 'right';
+}
+
 async function verify(visit: Visit, request: RestRequest) {
   const { email, code } = readBody(request, CODE);
-  return (await checkCode(visit, codeOf(email), code)) === 'right' ? undefined : wrongCode();
+  return (await isRightCode(visit, email, code)) ? undefined : wrongCode();
 }
 
 async function finish(transact: Transact<Visit>, request: RestRequest) {
@@ -74,7 +91,7 @@ async function finish(transact: Transact<Visit>, request: RestRequest) {
     const passwordHash = await hashPassword(password, request.peer);
     return transact(async (visit) => {
       await requireSignUp(visit, email);
-      if ((await checkCode(visit, codeOf(email), code)) !== 'right') return wrongCode();
+      if (!(await isRightCode(visit, email, code))) return wrongCode();
       await requireFreeAddress(visit, email);
 
       await discardCode(visit, codeOf(email));
