@@ -1,4 +1,4 @@
-import { readName } from '../../common/rules/statements/bankTexts.ts';
+import { isOfService, readName } from '../../common/rules/statements/bankTexts.ts';
 
 const WORD = /\p{L}[\p{L}.'’&]*/gu;
 const VOWEL = /[aeiouy]/i;
@@ -20,7 +20,9 @@ const writeAsName = (name: string) =>
 
 /** What to call a merchant that a bank or another app names so, in a statement's line or a column of its own. */
 export function toMerchantName(merchant: string, statement: string) {
+  const isPassedOn = isOfService(merchant) && !readName(statement).isNobody;
   // A name in capitals comes from a bank as well, whatever its column is called.
-  const isOfBank = !merchant || merchant === statement || isAllCapitals(merchant);
-  return writeAsName((isOfBank && readName(merchant || statement).name.replace(/\s+/g, ' ')) || merchant || statement);
+  const isOfBank = isPassedOn || !merchant || merchant === statement || isAllCapitals(merchant);
+  const text = (!isPassedOn && merchant) || statement;
+  return writeAsName((isOfBank && readName(text).name.replace(/\s+/g, ' ')) || text);
 }

@@ -40,6 +40,13 @@ const FORMS = [
   'COMPRA TARJ. 5402XXXXXXXX1234 {}',
   'Kortköp 260512 {}',
   '*1234 12.05 NOK 163.80 {} Kurs: 1.0000',
+  '{} )))',
+  '{} VIS',
+  '{}//BERLIN/DE',
+  '{} 44551234//BERLIN/DE 2026-05-12T18:22',
+  'VISA DEBIT PUR-1234 {}',
+  'DEBIT CARD PURCHASE, *****30054321234, AUT 051226 VISA DDA PUR, {}',
+  'Zelle payment to {} for "May 1"; Conf# x1y2z3w41',
 ];
 const SHOPS = [
   'CORNER MARKET',

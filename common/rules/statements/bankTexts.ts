@@ -10,11 +10,11 @@ interface Piece {
 const MONTH = 'jan|feb|mar|apr|may|jun|jul|aug|sept?|oct|nov|dec';
 const PIECES = new RegExp(
   [
-    // Under each other, or in columns
-    String.raw`(?<gap>\s*[\r\n]+\s*|\s{3,}|\s[,*]\s+)`,
+    // Under each other, in columns, before a place, or before what the payer wrote
+    String.raw`(?<gap>\s*[\r\n]+\s*|\s{3,}|\s[,*]\s+|(?<!:)//|\sfor (?="))`,
     String.raw`(?<time>(?<![\p{L}\d])(?:\d\d?[ -]?(?:${MONTH})(?:[ -]?\d{2,4})?|\d\d?:\d\d(?::\d\d)?(?: ?[ap]m?)?)(?![\p{L}\d]))`,
     String.raw`(?<star>\*+(?!\d{4}))`,
-    String.raw`[[{][^\]}\s]*[\]}]|(?:${PHRASES.join('|')})(?![\p{L}&'])|\**[^\s*:]+(?::+(?!/))?|:+`,
+    String.raw`[[{][^\]}\s]*[\]}]|(?:${PHRASES.join('|')})(?![\p{L}&'])|\**(?:(?!//)[^\s*:])+(?::+(?!/))?|:+`,
   ].join('|'),
   'giu',
 );
@@ -29,7 +29,7 @@ const REFERENCE = /^(x{3,}|\d\d?\/\d\d|\d\d[.-]\d\d|\d\d?([/.-])\d\d?\2(\d{4}|\d
 function isCode(word: string) {
   const bare = word.replace(/[^\p{L}\d]/gu, '');
   const digits = bare.replace(/\D/g, '').length;
-  return (digits > 3 && !/^\d+\D{5,}$/.test(bare)) || (bare.match(/\d+|\D+/g)?.length ?? 0) > 3;
+  return (digits > 3 && !/^\d{1,4}\D{5,}$/.test(bare)) || (bare.match(/\d+|\D+/g)?.length ?? 0) > 3;
 }
 
 function toKind(text: string): Piece['kind'] {
@@ -60,6 +60,8 @@ const ENDING = new Set<Piece['kind']>(['reference', 'number', 'few', 'gap']);
 const CLOSING = new Set<Piece['kind']>(['sure', 'done', 'star', ...ENDING]);
 /** No name ends with these before a reference. */
 const LEADING = new Set<Piece['kind']>(['sure', 'label', 'toward', 'star', 'sign']);
+/** Nor with these at all: "TESCO )))" */
+const TRAILING = new Set<Piece['kind']>(['sure', 'sign']);
 
 const isWord = (piece?: Piece) => piece?.kind === 'name' || piece?.kind === 'filler';
 /** "365 Market" begins with its number. */
@@ -95,7 +97,8 @@ function cutWords(text: string, all: readonly Piece[]) {
     ({ kind }, index) => index > 0 && (ENDING.has(kind) || (kind === 'star' && hasDigit(pieces[index + 1]))),
   );
   const words = end < 0 ? pieces : pieces.slice(0, end);
-  while (end > 0 && words.length > 1 && LEADING.has(words.at(-1)!.kind)) words.pop();
+  const idle = end < 0 ? TRAILING : LEADING;
+  while (words.length > 1 && idle.has(words.at(-1)!.kind)) words.pop();
   return text.slice(words[0]?.start, words.at(-1)?.end ?? 0).replace(/(?<![\s,;/-])[\s,;/-]+$/, '');
 }
 
@@ -112,11 +115,15 @@ export function readName(statement: string) {
   return { name: cutWords(text, named), isNobody: start === undefined, hasReference };
 }
 
+/** Whether a name is the whole one of a service such as "PayPal Europe S.a.r.l.", which passed on what was paid. */
+export const isOfService = (name: string) =>
+  /\s/.test(name.trim()) && findMeaning(name.trim().split(/\s/, 1)[0] ?? '') === 'service';
+
 /** The words of a text without its references, and without the bank's own where only names are wanted. */
 export function listWords(statement: string, { areNames = false } = {}) {
   const text = statement.slice(0, MAX_LENGTH);
   return readPieces(text).flatMap(({ start, end, kind }) => {
-    const isWanted = areNames ? kind === 'name' || kind === 'matter' : kind !== 'reference';
+    const isWanted = areNames ? kind === 'name' || kind === 'matter' || kind === 'service' : kind !== 'reference';
     return isWanted ? (text.slice(start, end).match(/\p{L}{3,}|\p{Lo}+/gu) ?? []) : [];
   });
 }

@@ -13,8 +13,8 @@ const WORDS = {
     betaalpas betaalautomaat incasso overboeking autogiro kortkop varekjøp nettgiro dankort`,
   /** The same beside another one, since "Paid" may begin a name. */
   done: `
-    debit payment payments paymnt pymnt pymt pmt autopay paid deposit withdrawal withdrwl withdraw wd
-    transfer xfer tfr trf sent received refund receipt transaction visa mastercard maestro interac sepa
+    debit payment payments paymnt pymnt pymt pmnt pmt pur autopay paid deposit withdrawal withdrwl withdraw wd
+    transfer xfer tfr trf sent received rcvd refund receipt transaction visa mastercard maestro interac sepa
     paiement facture avoir recu emis europeen pago abono abono-de recibo devolucion anulacion
     betalning køb kop`,
   /** What joins these to whoever was paid. */
@@ -28,7 +28,9 @@ const WORDS = {
   /** What it was about, where nobody is named. */
   matter: `
     savings checking chequing sav chk share shares brokerage check cheque fee cash money etransfer nomina factura fatura
-    description venmo paypal vipps sumup zettle klarna`,
+    description`,
+  /** Who takes payments for others. */
+  service: 'venmo paypal vipps sumup zettle klarna',
   /** What is followed by a place at most. */
   place: 'atm bankomat geldautomat thank merci',
   /** What leads up to a reference. */
@@ -36,7 +38,8 @@ const WORDS = {
     card carte tarj tarjeta online on authorized authorised date dated value no nr num number numero id conf confirmation trace
     cd orig entry aut auth ending in dato kl le fact acct account konto kartennr`,
   /** What is followed by one. */
-  reference: 'ref reference mandate motif concepto buchungstext verwendungszweck ppd-id ccd-id web-id tel-id',
+  reference: `
+    ref reference mandate motif concepto buchungstext verwendungszweck ihr-einkauf-bei ppd-id ccd-id web-id tel-id`,
   /** What tells no name from another. */
   filler: 'the and inc llc ltd com www http https',
 };
