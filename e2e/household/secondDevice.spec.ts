@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectWelcome, newAddress } from '../auth/auth.helpers.ts';
 import { chooseInstitution, connect } from '../linking/linking.helpers.ts';
+import { createControls } from '../testing/controls.ts';
 import { expect, test as base, PHONE } from '../testing/fixtures.ts';
 import { button, expectAlert, field, heading } from '../testing/page.ts';
 import { invite, join, leaveHousehold, untilListening } from './members.helpers.ts';
@@ -30,7 +31,7 @@ const test = base.extend<{ partner: Page }>({
   },
 });
 
-test('a partner joins by the mailed link over plain http, uses every tab, and leaves', async ({ partner }) => {
+test('a partner joins by the mailed link over plain http, uses every tab, and leaves', async ({ partner, server }) => {
   for (const [tab, content] of [
     ['Accounts', button(partner, /^Joint Checking/)],
     ['Transactions', button(partner, /Greenleaf Market|Harvest & Pine/).first()],
@@ -49,7 +50,7 @@ test('a partner joins by the mailed link over plain http, uses every tab, and le
   await expect(partner.getByText(/only at https addresses/)).toBeVisible();
 
   const otherTab = await partner.context().newPage();
-  await otherTab.goto('/dashboard');
+  const [request] = await Promise.all([otherTab.waitForRequest(/app-loaded/), otherTab.goto('/dashboard')]);
   await expect(otherTab.getByText(/^Good \w+, Robin/)).toBeVisible();
   await leaveHousehold(partner, 'Robin Lee');
   const farewell = partner.getByText('You were successfully removed from the household');
@@ -58,7 +59,10 @@ test('a partner joins by the mailed link over plain http, uses every tab, and le
   await expect(farewell).toBeVisible();
   await expectWelcome(partner);
   await expect(partner.getByText(/Sign in again/)).toBeHidden();
-  await expect(otherTab.getByText(/You have left your household/)).toBeVisible();
+  await expect(otherTab.getByText(/You have left your household.*sign up/)).toBeVisible();
+  const device = createControls(server.url, { deviceId: request.headers()['device-uuid'] ?? '' });
+  await device.setFlag('block-signups-with-message', 'on');
+  await expect(otherTab.getByText(/You have left your household.*ask whoever runs this server/)).toBeVisible();
 });
 
 test('what another member changes shows on the screen that is open', async ({ partner, app }) => {
