@@ -26,6 +26,11 @@ test.each<[what: string, rows: string[], expected: unknown[]]>([
     [96, -20, PENDING],
   ],
   [
+    'what has no day yet, though it is in the balance',
+    ['Pending,HOTEL,-6,70', '2026-09-12,SHOP,-20,76', '2026-09-11,ANN,96,96'],
+    [PENDING, -20, 96],
+  ],
+  [
     'nothing where a balance stands once for each day',
     ['2026-09-14,HOTEL,-5,', '2026-09-14,CAFE,-4,67', '2026-09-12,SHOP,-20,', '2026-09-11,ANN,96,96'],
     [-5, -4, -20, 96],

@@ -245,8 +245,8 @@ export function createReader(reading: Reading, thisYear: number) {
     const { number: line, cells } = whole;
     const leaveOut = (reason: string, left?: Unreadable['left']) => ({ line, reason, isLeftOut: true, left });
     const status = textOf(cells, 'status');
-    if ([status, textOf(cells, 'date')].some(isPending) && !isInBalance(whole)) return leaveOut(PENDING);
-    if (isOpen(status) && !isInBalance(whole)) return leaveOut(`Marked "${status}"`);
+    if (isPending(textOf(cells, 'date'))) return leaveOut(PENDING);
+    if (isOpen(status) && !isInBalance(whole)) return leaveOut(isPending(status) ? PENDING : `Marked "${status}"`);
     const date = toDay(textOf(cells, 'date'));
     const account = textOf(cells, 'account');
     if (!date && isTotal(cells)) return leaveOut('Balances alone', { account, date: '', isOpening: false });
