@@ -1,10 +1,12 @@
 import { toNameKey } from '../../common/rules/names.ts';
 import { loadAccount } from '../accounts/accounts.ts';
+import { typeColumns } from '../accounts/accountTypes.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { toCents } from '../frame/money.ts';
 import type { StatementRowInput } from '../generated/resolvers.ts';
 import { recognizeMerchant } from '../merchants/merchants.ts';
+import { isTrade } from '../transactions/kinds.ts';
 import { createLookUps, NO_CHOICES } from './choices.ts';
 import { createSorter, nameOf } from './sorting.ts';
 
@@ -31,10 +33,11 @@ export async function previewRows(scope: Scope, rows: readonly StatementRowInput
   for (const entry of entries) {
     const name = nameOf(entry, entry.isOwn);
     const merchant = await recognizeMerchant(scope, name);
-    const account = (await loadAccount(scope, entry.accountId)) ?? entry;
-    const namedId = entry.isTransfer ? idOf('transfer') : categoryIdOf(entry);
+    const account = (await loadAccount(scope, entry.accountId)) ?? typeColumns(entry.accountType, undefined);
+    const isMoved = entry.isTransfer || isTrade(entry, account);
+    const namedId = isMoved ? idOf('transfer') : categoryIdOf(entry);
     const sorted =
-      namedId && (entry.isTransfer || entry.isHistory)
+      namedId && (isMoved || entry.isHistory)
         ? { categoryId: namedId, isChosen: false }
         : await sort({ entry, account, merchantId: merchant?.id ?? '', namedId });
     previewed.push({ merchantName: merchant?.name ?? name, ...sorted });

@@ -64,12 +64,14 @@ const INTEREST = either(
 );
 const WAGES = /\b(payroll|salary|wages?|net pay|pay ?che(ck|que)|dir(ect)? ?dep(osit)?)\b/i;
 
+type Line = Pick<Entry, 'merchant' | 'statement' | 'cents'> & Partial<Pick<Entry, 'method'>>;
+
 /**
  * Whether a bank's line is income, or money on its way between accounts, as far as it says so. What was bought is for the
  * household to say. But wages without a category would count as money back, and lower what was spent.
  */
 export function findKind(
-  { merchant, statement, method = '', cents }: Pick<Entry, 'merchant' | 'statement' | 'cents'> & Partial<Entry>,
+  { merchant, statement, method = '', cents }: Line,
   { isAsset, type }: { isAsset: boolean; type?: string },
 ): SystemCategory {
   const text = `${merchant} ${method} ${statement}`;
@@ -99,7 +101,7 @@ export function findKind(
 export const isBetweenPeople = (text: string) => BETWEEN_PEOPLE.test(text);
 
 /** Whether money became shares, or shares became money. What shares earn may come with their number as well. */
-export const isTrade = (entry: Entry, { type }: { type: string }) =>
+export const isTrade = (entry: Line & { hasShares?: boolean }, { type }: { type: string }) =>
   type === INVESTMENT_TYPE && entry.hasShares === true && findKind(entry, { isAsset: true }) !== 'interest';
 
 const CASH = /\b(atm|cash (withdrawal|deposit|dispensed)|cashpoint)\b/i;

@@ -29,3 +29,7 @@ export const isNewAccount = (value: string | undefined) => NEW_ACCOUNTS.some((ac
 
 export const isAsset = (value: string | undefined) =>
   NEW_ACCOUNTS.some((account) => account.value === value && account.isAsset);
+
+/** Until somebody has chosen, an account counts as a bank's. */
+export const findType = (value: string | undefined) =>
+  NEW_ACCOUNTS.find((account) => account.value === value)?.type ?? 'depository';

@@ -8,7 +8,7 @@ import { toOwnBalances, type SaidBalances } from '@common/rules/statements/lastB
 import type { Entry } from '@common/rules/statements/reading';
 import { isHistory, type Names } from '@common/rules/statements/nameList';
 import { mapCategories } from './mapCategories';
-import { isAsset, NEW_ACCOUNTS } from './newAccounts';
+import { findType, isAsset, NEW_ACCOUNTS } from './newAccounts';
 
 type Chosen = Record<string, string | undefined>;
 
@@ -100,8 +100,7 @@ export function useMappings({ names, incomes, saidBalances, fileName, isOwn, cho
   function accountOf({ account }: Entry) {
     const row = accountRows.find(({ name }) => name === toNameKey(account));
     const own = accounts.options.find(({ value }) => value === row?.value);
-    // Until somebody has chosen, it counts as a bank's.
-    return { id: own?.value, name: own?.title ?? row?.newName, isAsset: !row?.value || isAsset(row.value) };
+    return { id: own?.value, name: own?.title ?? row?.newName, type: findType(row?.value) };
   }
 
   function getInput() {

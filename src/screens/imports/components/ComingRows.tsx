@@ -20,10 +20,10 @@ interface Props extends Pick<ReturnType<typeof useMappings>, 'accountOf' | 'cate
 /** Some rows of a file as they will stand in the list. */
 export function ComingRows({ entries, isOwn, isHistory, accountOf, categories, onTurn }: Props) {
   const rows = entries.map((entry) => {
-    const { cents, category, categoryGroup, isTransfer, merchant, method, statement } = entry;
-    const { id, isAsset } = accountOf(entry);
+    const { cents, category, categoryGroup, hasShares = false, isTransfer, merchant, method, statement } = entry;
+    const { id, type } = accountOf(entry);
     const said = { category, categoryGroup, merchant, method, statement };
-    return { ...said, amount: cents / 100, accountId: id, isAsset, isHistory, isOwn, isTransfer };
+    return { ...said, amount: cents / 100, accountId: id, accountType: type, hasShares, isHistory, isOwn, isTransfer };
   });
   const { data, error, isDataAvailable, refetch } = useQuery(GET_PREVIEWED_ROWS, { variables: { rows } });
   const previewed = isDataAvailable || data?.previewedStatementRows.length === rows.length ? data : undefined;
