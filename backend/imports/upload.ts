@@ -202,7 +202,7 @@ interface Upload {
 /** Puts aside what a file says. */
 async function readFile(transact: Transact<Context>, { id, text, reading, year, householdId }: Upload) {
   const read = createReader(reading, year);
-  const names = createNameList();
+  const names = createNameList(reading.columns);
   const balances = createLastBalances(reading);
   let newCount = 0;
   let unreadableCount = 0;

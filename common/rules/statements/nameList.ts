@@ -1,4 +1,5 @@
 import { toNameKey } from '../names.ts';
+import type { Columns } from './columns.ts';
 import type { Entry } from './reading.ts';
 
 type Category = Pick<Entry, 'category' | 'categoryGroup' | 'categoryType'>;
@@ -8,6 +9,8 @@ export interface Names {
   accounts: Record<string, { name: string; type: string }>;
   categories: Category[];
   tags: string[];
+  /** Whether it has a column for tags, which no bank has. */
+  canTag?: boolean;
   /** Absent in what was noted of earlier files. */
   businesses?: string[];
 }
@@ -15,8 +18,8 @@ export interface Names {
 export const NO_NAMES: Names = { accounts: {}, categories: [], tags: [] };
 
 /** Whether a file is the history of another app, in which people have sorted what they paid, and no bank's or card's. */
-export const isHistory = ({ accounts, categories, tags }: Names) =>
-  Object.keys(accounts).length > 1 || tags.length > 0 || categories.some(({ categoryGroup }) => categoryGroup);
+export const isHistory = ({ accounts, categories, tags, canTag }: Names) =>
+  canTag || tags.length > 0 || Object.keys(accounts).length > 1 || categories.some(({ categoryGroup }) => categoryGroup);
 
 /** Between a category's group and its own name. */
 export const GROUPED = ' / ';
@@ -26,8 +29,8 @@ const MAX_NAMES = 5000;
 
 const hasRoom = ({ size }: { size: number }) => size < MAX_NAMES;
 
-/** Collects what the rows of a file name, each once. */
-export function createNameList() {
+/** Collects what the rows of a file with these columns name, each once. */
+export function createNameList(columns: Columns) {
   const accounts = new Map<string, { name: string; type: string }>();
   const categories = new Map<string, Category>();
   const tags = new Set<string>();
@@ -46,6 +49,7 @@ export function createNameList() {
       accounts: Object.fromEntries([...accounts].map(([name, account]) => [toNameKey(name), account])),
       categories: [...categories.values()],
       tags: [...tags],
+      canTag: columns.tags !== undefined,
       businesses: [...businesses],
     }),
   };

@@ -67,7 +67,8 @@ function createFit(contents: readonly Content[], all: readonly Content[]) {
   return (field: Field, column: number) => {
     const inRows = contents[column];
     const content = field === 'balance' && inRows?.texts.length === 0 ? all[column] : inRows;
-    if (!content || content.texts.length === 0) return false;
+    // Who has no tags yet could have some.
+    if (!content?.texts.length) return field === 'tags';
     // Not every kind of row has a day on which it was settled.
     if (field === 'date') return holdsDays(content) && content.days >= mostDays * 0.9;
     if (field === 'debit' || field === 'credit' || field === 'balance') return holdsNumbers(content);

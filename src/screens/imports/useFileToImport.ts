@@ -111,7 +111,7 @@ export function useFileToImport() {
   const content = useMemo(() => {
     if (!lines || !reading) return undefined;
     const read = createReader(reading, thisYear);
-    const names = createNameList();
+    const names = createNameList(reading.columns);
     const balances = createLastBalances(reading);
     const examples = createExamples();
     const transfers = createTransferFinder();
