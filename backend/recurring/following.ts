@@ -46,7 +46,8 @@ export const following = {
     if (cause === 'firstImport') await scheduleSearch(scope);
   },
   async onTransactionsChanged(scope, ids, changes, cause) {
-    if (cause === 'byHand' && changes.isRecurring !== undefined) await noteChoices(scope, ids);
+    const isChoice = cause === 'byHand' && changes.isRecurring !== undefined;
+    if (isChoice) await noteChoices(scope, ids);
     if (changes.merchantId) {
       // A rule may have brought them back to the name that they had before. What is claimed comes with its given name.
       const isByRule = cause === 'refresh' && !changes.givenNameKey;
@@ -56,7 +57,7 @@ export const following = {
     if (changes.date !== undefined || changes.cents !== undefined) {
       await correctSettled(scope, ids);
     }
-    if (MATCHED_BY.some((column) => changes[column] !== undefined)) {
+    if (isChoice || MATCHED_BY.some((column) => changes[column] !== undefined)) {
       await matchStreams(scope, await listStreamsAround(scope, ids));
     }
   },

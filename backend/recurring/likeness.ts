@@ -1,7 +1,7 @@
 import { sortBy } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Schedule } from './occurrences.ts';
-import { periodOf } from './rhythm.ts';
+import { periodOf, ratioOf } from './rhythm.ts';
 import { listExpected, withoutBeginning, type Termed } from './terms.ts';
 
 export interface Payment {
@@ -80,9 +80,6 @@ export interface Fit {
   /** In days and amount together. Early ones count twice. */
   distance: number;
 }
-
-export const ratioOf = (one: { cents: number }, other: { cents: number }) =>
-  Math.max(one.cents / other.cents, other.cents / one.cents);
 
 /** Until its merchant became one with another, a payment may just as well have been that one's. */
 const isOwn = (due: Due, payment: Candidate) =>

@@ -47,8 +47,10 @@ async function pairStreams(scope: Scope, streams: Stream[], { transactionIds, ac
   const ofStreams = isAmong('streamId', streams);
   const rows = await db
     .selectFrom('transaction')
-    .leftJoin('recurringMatch', 'transactionId', 'transaction.id')
+    .leftJoin('recurringMatch', 'recurringMatch.transactionId', 'transaction.id')
+    .leftJoin('recurringChoice', 'recurringChoice.transactionId', 'transaction.id')
     .select(['id', 'transaction.date', 'cents', 'merchantId', 'accountId'])
+    .select(['isRecurring', 'recurringChoice.transactionId as chosenId'])
     .where(isAmong('merchantId', [...byMerchant.keys()]))
     .where('parentId', 'is', null)
     .where(hasArrived)
@@ -59,7 +61,13 @@ async function pairStreams(scope: Scope, streams: Stream[], { transactionIds, ac
   const hiddenIds = new Set([...deleted.map(({ id }) => id), accountId]);
   const leavingIds = new Set(transactionIds);
   const payments = Map.groupBy(
-    rows.filter(({ id }) => !leavingIds.has(id)).map((row) => ({ ...row, isHidden: hiddenIds.has(row.accountId) })),
+    rows
+      .filter(({ id }) => !leavingIds.has(id))
+      .map(({ isRecurring, chosenId, ...row }) => ({
+        ...row,
+        isHidden: hiddenIds.has(row.accountId),
+        isRecurring: chosenId ? isRecurring : undefined,
+      })),
     ({ merchantId }) => merchantId,
   );
   const settled = await db.selectFrom('settledMatch').selectAll().where(ofStreams).execute();

@@ -4,13 +4,13 @@ import {
   compareFits,
   listDue,
   makeFitFinder,
-  ratioOf,
   type Candidate,
   type Due,
   type Fit,
   type PaidStream,
   type Payment,
 } from './likeness.ts';
+import { ratioOf } from './rhythm.ts';
 
 /** What a payment completes, whatever else its merchant is paid for. */
 export interface Settled {

@@ -195,6 +195,24 @@ test('a transaction follows its merchant, its split and what a member says of it
   expect(await flags()).toEqual([false, true]);
 });
 
+test('what a member says of payments decides which of them is the bill', async () => {
+  await repeat('Club', { frequency: 'monthly', baseDate: '2026-03-10', amount: -50 });
+  await home.add('Club', -50, 'fitness', { date: '2026-03-10' });
+  const odd = await home.add('Club', -20, 'fitness', { date: '2026-03-12' });
+  const say = (id: string, isRecurring: boolean) =>
+    home.mutate('Common_BulkUpdateTransactionsMutation', {
+      selectedTransactionIds: [id],
+      allSelected: false,
+      expectedAffectedTransactionCount: 1,
+      updates: { isRecurring },
+    });
+  expect(await readMarch()).toMatchObject({ completed: ['10 Club -50'] });
+  await say(odd, true);
+  expect(await readMarch()).toMatchObject({ completed: ['10 Club -20'] });
+  await say(odd, false);
+  expect(await readMarch()).toMatchObject({ completed: ['10 Club -50'] });
+});
+
 test('a canceled one keeps what was paid, and one that ended is gone for good', async () => {
   const id = await home.add('Club', -50, 'fitness', { date: '2026-03-03' });
   await repeat('Club', { frequency: 'weekly', baseDate: '2026-03-03', amount: -50 });

@@ -206,4 +206,9 @@ export const migrations = {
       from household where id is not null
       on conflict do nothing;
   `,
+  // What was paid may read as missed since an earlier release.
+  'bills paired anew': `
+    insert into job (id, householdId, name, data, dueAt)
+      select 'bills paired anew ' || id, id, 'recurring.learnAll', '{}', createdAt from household where id is not null;
+  `,
 };
