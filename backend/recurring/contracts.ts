@@ -58,12 +58,11 @@ function followBack(payments: DatedPayment[], frequency: Frequency, strayDays: n
 
 /** The payments of the contract that the latest one belongs to, if it does to any. */
 function findContract(payments: DatedPayment[]) {
-  const all = REQUIREMENTS.flatMap(([frequency, , strayDays, period]) => {
-    if (!isIncome(payments) && period < MIN_BILL_PERIOD) return [];
-    const series = followBack(payments, frequency, strayDays);
-    return (isIncome(payments) || isFixed(series)) && findRhythm(series) ? [series] : [];
-  });
-  return maxBy(all, (series) => series.length);
+  const all = REQUIREMENTS.flatMap(([frequency, , strayDays, period]) =>
+    isIncome(payments) || period >= MIN_BILL_PERIOD ? [followBack(payments, frequency, strayDays)] : [],
+  );
+  const longest = maxBy(all, (series) => series.length)!;
+  return (isIncome(payments) || isFixed(longest)) && findRhythm(longest) ? longest : undefined;
 }
 
 /**
