@@ -75,6 +75,7 @@ test.each([
   ['', 'COMCAST 999990000012756RAUTOPAY', 'Comcast'],
   ['PayPal Europe S.a.r.l. et Cie S.C.A', '1044/PP.12.PP/. Netflix, Ihr Einkauf bei Netflix', 'Netflix'],
   ['Klarna Bank AB', 'Pine Furniture 4471123456', 'Pine Furniture'],
+  ['SumUp .Backhaus Meyer', '2026-07-15T18:37 Debitk.2 2028-12', 'SumUp .Backhaus Meyer'],
   ['PayPal', 'PAYPAL *SPOTIFY', 'PayPal'],
   ['PayPal Credit', 'PAYPAL PAYMENT', 'PayPal Credit'],
   ['', 'CHECK # 1042', 'Check'],

@@ -28,9 +28,9 @@ const WORDS = {
   /** What it was about, where nobody is named. */
   matter: `
     savings checking chequing sav chk share shares brokerage check cheque fee cash money etransfer nomina factura fatura
-    description`,
-  /** Who takes payments for others. */
-  service: 'venmo paypal vipps sumup zettle klarna',
+    description sumup zettle`,
+  /** Whose name stands in the place of whoever was paid through it. */
+  service: 'venmo paypal vipps klarna',
   /** What is followed by a place at most. */
   place: 'atm bankomat geldautomat thank merci',
   /** What leads up to a reference. */

@@ -19,7 +19,10 @@ export const NO_NAMES: Names = { accounts: {}, categories: [], tags: [] };
 
 /** Whether a file is the history of another app, in which people have sorted what they paid, and no bank's or card's. */
 export const isHistory = ({ accounts, categories, tags, canTag }: Names) =>
-  canTag || tags.length > 0 || Object.keys(accounts).length > 1 || categories.some(({ categoryGroup }) => categoryGroup);
+  canTag ||
+  tags.length > 0 ||
+  Object.keys(accounts).length > 1 ||
+  categories.some(({ categoryGroup }) => categoryGroup);
 
 /** Between a category's group and its own name. */
 export const GROUPED = ' / ';

@@ -362,8 +362,10 @@ test.each([
   expect(read(text + rows).rows.filter((row) => Array.isArray(row))).toHaveLength(3);
 });
 
-test('what is pending comes with a later file', () => {
-  const text = 'Date,Description,Amount,Status\n2026-09-14,DINNER,-40,Pending\n2026-09-13,CAFE,-4,Posted';
+test.each([
+  'Date,Description,Amount,Status\n2026-09-14,DINNER,-40,Pending\n2026-09-13,CAFE,-4,Posted',
+  'Buchungstag;Zahlungsempfänger;Betrag;Info\n14.09.26;DINNER;-40,00;Umsatz vorgemerkt\n13.09.26;CAFE;-4,00;Umsatz gebucht',
+])('what is pending comes with a later file: %j', (text) => {
   expect(read(text).rows).toEqual(['Pending, and come with a later file', ['CAFE', -4]]);
 });
 

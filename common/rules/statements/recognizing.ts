@@ -1,4 +1,4 @@
-import { isEqual, maxBy, omit, range } from 'es-toolkit';
+import { countBy, isEqual, maxBy, omit, range } from 'es-toolkit';
 import { findDecimalSigns } from './amounts.ts';
 import { findColumns, OWN_BALANCE_HEADINGS, OWN_HEADINGS, type Columns, type Field } from './columns.ts';
 import {
@@ -13,7 +13,7 @@ import {
 } from './contents.ts';
 import { areCurrencies } from './currencies.ts';
 import { areLatestFirst, isDay } from './days.ts';
-import { isOpen } from './status.ts';
+import { isOpen, isPending } from './status.ts';
 import { areDirections, areMethods, areOfAmounts, findMoney, listAmounts } from './money.ts';
 import type { Line } from './table.ts';
 
@@ -127,6 +127,13 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
   return columns;
 }
 
+/** Finds the column that says of each row whether it is booked, where its heading doesn't tell: most say the same there. */
+const findStatus = (contents: readonly Content[]) =>
+  contents.findIndex(
+    ({ days, texts }) =>
+      days === 0 && texts.some(isPending) && 2 * Math.max(...Object.values(countBy(texts, String))) >= texts.length,
+  );
+
 export interface Table {
   columns: Columns;
   isOwn: boolean;
@@ -141,8 +148,8 @@ export function recognizeColumns(headings: readonly string[], all: readonly Line
   const isRowOf = (column: number) => (line: Line) => isDay(line.cells[column]?.trim() ?? '', thisYear);
   const widest = some.reduce((most, { cells }) => Math.max(most, cells.length), 0);
   const fullest = maxBy(range(widest), (column) => some.filter(isRowOf(column)).length) ?? 0;
-  const status = findColumns(headings).status ?? -1;
   const dated = some.filter(isRowOf(fullest));
+  const status = findColumns(headings).status ?? findStatus(describeColumns(dated, thisYear));
   const booked = dated.filter(({ cells }) => !isOpen(cells[status]));
   const rows = booked.length > 0 ? booked : some;
   const contents = describeColumns(rows, thisYear);
@@ -150,7 +157,7 @@ export function recognizeColumns(headings: readonly string[], all: readonly Line
   const named = findColumns(
     headings,
     createFit(contents, describeColumns(some, thisYear)),
-    direction < 0 ? {} : { direction },
+    { ...(direction >= 0 && { direction }), ...(status >= 0 && { status }) },
   );
   // Some banks call an account by its owner, who may have several.
   const numbers = headings.findIndex((heading) => IS_ACCOUNT_NUMBER.test(heading));

@@ -2,7 +2,7 @@
 const NEVER_PAID = /^(reverted|declined|failed|cancell?ed|denied|void(ed)?|rejected|expired)$/i;
 /** What is only reserved may be booked with another amount, or never. */
 const PENDING =
-  /^(pending|(pre-?)?authori[sz](ed|ation)|on hold|hold|processing|reserv(ed|iert|erat|ado)|vorgemerkt|en attente|pend[ie]+nte|in behandeling)$/i;
+  /^(pending|(pre-?)?authori[sz](ed|ation)|on hold|hold|processing|reserv(ed|iert|erat|ado)|(umsatz )?vorgemerkt|en attente|pend[ie]+nte|in behandeling)$/i;
 
 export const isPending = (text = '') => PENDING.test(text.trim());
 
