@@ -154,11 +154,10 @@ export function recognizeColumns(headings: readonly string[], all: readonly Line
   const rows = booked.length > 0 ? booked : some;
   const contents = describeColumns(rows, thisYear);
   const direction = contents.findIndex(({ texts }) => texts.length > 0 && areDirections(texts));
-  const named = findColumns(
-    headings,
-    createFit(contents, describeColumns(some, thisYear)),
-    { ...(direction >= 0 && { direction }), ...(status >= 0 && { status }) },
-  );
+  const named = findColumns(headings, createFit(contents, describeColumns(some, thisYear)), {
+    ...(direction >= 0 && { direction }),
+    ...(status >= 0 && { status }),
+  });
   // Some banks call an account by its owner, who may have several.
   const numbers = headings.findIndex((heading) => IS_ACCOUNT_NUMBER.test(heading));
   const countDifferent = (column = -1) => new Set(contents[column]?.texts).size;
