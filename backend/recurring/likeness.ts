@@ -90,11 +90,8 @@ const isOwn = (due: Due, payment: Candidate) =>
 /** The first of these weighs most. */
 const toRank = (faults: boolean[]) => faults.reduce((rank, fault) => 2 * rank + Number(fault), 0);
 
-/** The better one comes first. A canceled bill gives way to one that fits as well. */
-export const compareFits = (one: Fit, other: Fit) =>
-  one.rank - other.rank ||
-  one.distance - other.distance ||
-  Number(one.due.stream.isActive === false) - Number(other.due.stream.isActive === false);
+/** The better one comes first. */
+export const compareFits = (one: Fit, other: Fit) => one.rank - other.rank || one.distance - other.distance;
 
 /** Gives the look-up of what each payment fits, the best first. Ask for the payments in their order. */
 export function makeFitFinder(dues: Due[], payments: Candidate[]) {
@@ -115,13 +112,14 @@ export function makeFitFinder(dues: Due[], payments: Candidate[]) {
     if (!isAround || payment.cents * due.cents <= 0) return undefined;
     const isAbout = ratio <= MAX_RATIO_ABOUT;
     const isOnce = payment.cents !== due.cents && !isRepeated(due, payment);
+    const isCanceled = due.stream.isActive === false;
     return {
       due,
       payment,
       isNear,
       isOnce,
       isPossible: (isNear || (isAbout && !due.isLost)) && isOwn(due, payment),
-      rank: toRank([!payment.isRecurring, !due.isKnown, !isAbout, !isNear, isOnce, !!payment.isHidden]),
+      rank: toRank([!payment.isRecurring, !due.isKnown, !isAbout, !isNear, isCanceled, isOnce, !!payment.isHidden]),
       distance: (days < 0 ? -2 * days : days) / due.period + Math.log(ratio),
     };
   }

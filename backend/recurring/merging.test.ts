@@ -235,6 +235,17 @@ test('what a canceled bill still costs is no early payment of another', async ()
   expect((await read()).slice(-2)).toEqual(['04-08 -90 paid', '04-20 -65 open']);
 });
 
+test('a canceled bill leaves the payment to the one that goes on', async () => {
+  await startBills();
+  await merge('Telco Mobile', 'Telco Home');
+  const streams = await home.scope.db.selectFrom('recurringStream').select(['id', 'cents']).execute();
+  const mobile = streams.find(({ cents }) => cents === -45_00);
+  await repeat('Telco Home', '01-08', -45, { streamId: mobile?.id, isActive: false });
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('Telco Home', '04-08', -50);
+  expect((await read()).slice(-2)).toEqual(['03-08 -45 paid', '04-05 -50 paid']);
+});
+
 test('each bill of a merchant is changed and ended by itself', async () => {
   await startBills();
   await merge('Telco Mobile', 'Telco Home');
