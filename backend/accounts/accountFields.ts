@@ -20,6 +20,7 @@ import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
 import { closeSilent, fundsGoals, isHidden, mayBeClosedSince, type Account } from './accounts.ts';
 import { describeConnection } from './connectionStatus.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
+import { loadIsSum } from './manualBalances.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
 
 /** Whether nothing will arrive any more, whatever the person does at the institution. */
@@ -66,6 +67,7 @@ export const accountFields = {
       canUseAvailableBalance(account) && (wanted.useAvailableBalance ?? account.useAvailableBalance);
     return fromCents(await readDisplayCents(context, { ...account, invertSyncedBalance, useAvailableBalance }));
   },
+  isBalanceSum: async ({ id }: Account, _: unknown, context: Context) => (await loadIsSum(context, id)) ?? false,
   displayLastUpdatedAt: ({ balanceUpdatedAt }: Account) => balanceUpdatedAt,
   includeInGoalContributions: fundsGoals,
   includeBalanceInNetWorth(account: Account, { date }: AccountIncludeBalanceInNetWorthArgs, context: Context) {

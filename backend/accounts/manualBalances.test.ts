@@ -96,6 +96,24 @@ test('a row that came after the balance was typed stays on its day, whatever mon
   expect(await balances()).toEqual([100, 93, 93]);
 });
 
+test('a balance of which nobody told is said to be only a sum, until somebody types it in', async () => {
+  const isSum = async (id: string) =>
+    (await home.graphql<{ account: object }>('query ($id: UUID!) { account(id: $id) { isBalanceSum } }', { id }))
+      .account;
+  const account = { name: 'From a file', type: 'depository', subtype: 'checking', balance: null };
+  await importHistory(server, home, 'Date,Description,Amount\n2026-03-03,Medlar,-1', {
+    accountNameMapping: JSON.stringify({ '': account }),
+  });
+  const { id } = await home.scope.db
+    .selectFrom('account')
+    .select('id')
+    .where('name', '=', account.name)
+    .executeTakeFirstOrThrow();
+  expect(await isSum(id)).toEqual({ isBalanceSum: true });
+  await updateAccount({ id, displayBalance: 90 });
+  expect(await isSum(id)).toEqual({ isBalanceSum: false });
+});
+
 test('days before the history begin from the opening balance, whatever the order of entry', async () => {
   await replaceTold(home.scope, accountId, { firstDay: toDayNumber('2026-03-18'), dailyCents: [100_00] });
   const id = await spend(25, '2026-03-18');

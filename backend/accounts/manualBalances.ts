@@ -1,4 +1,5 @@
 import type { Scope } from '../frame/context.ts';
+import { defineLoader } from '../frame/loaders.ts';
 import { isAmong } from '../frame/search.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
@@ -20,6 +21,28 @@ export const dayInBalance = (scope: Scope, { type }: Account, date: string) =>
 export const typedInBalance = async (scope: Scope, { id }: Account, date: string) => ({
   inBalanceFrom: notAfterToday(scope, date),
   toldBefore: (await findLastTold(scope, id))?.number ?? 0,
+});
+
+/** Finds the accounts whose balance nobody has told, so that it is only the sum of their transactions. */
+export const loadIsSum = defineLoader(async ({ db }, accountIds) => {
+  const rows = await db
+    .selectFrom('account')
+    .select('id')
+    .where('id', 'in', accountIds)
+    .where('isManual', '=', true)
+    .where(({ exists, not, selectFrom }) =>
+      not(exists(selectFrom('toldBalance').select('number').whereRef('accountId', '=', 'account.id'))),
+    )
+    .where(({ exists, selectFrom }) =>
+      exists(
+        selectFrom('transaction')
+          .select('transaction.id')
+          .whereRef('accountId', '=', 'account.id')
+          .where('inBalanceFrom', 'is not', null),
+      ),
+    )
+    .execute();
+  return new Map(rows.map(({ id }) => [id, true]));
 });
 
 /**

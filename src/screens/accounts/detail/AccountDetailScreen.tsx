@@ -28,6 +28,7 @@ const GET_ACCOUNT_DETAIL_SCREEN = gql(`
   query Mobile_GetAccountDetailScreen($id: UUID!) {
     account(id: $id) {
       id
+      isBalanceSum
       ...AccountFields
       ...AccountSummaryCardAccountFields
       ...ConnectionStatusCardFields
