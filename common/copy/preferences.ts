@@ -7,8 +7,11 @@ export const PREFERENCES = {
     SECTION_TITLE_WITH_FINANCIAL_AGENTS: 'AI features and advice',
     SECTION_DESCRIPTION_BEFORE_ICON: 'Features marked with',
     SECTION_DESCRIPTION_AFTER_ICON: 'use AI to answer questions and explain your finances.',
+    SECTION_DESCRIPTION_AFTER_ICON_WITHOUT_MODEL: 'answer questions and explain your finances.',
     SECTION_DESCRIPTION_WITH_FINANCIAL_AGENTS:
       'Quorvan uses AI to answer questions, explain your finances and look for savings.',
+    SECTION_DESCRIPTION_WITH_FINANCIAL_AGENTS_WITHOUT_MODEL:
+      'Quorvan answers questions, explains your finances and looks for savings.',
     TOGGLE_TITLE: 'AI Assistant',
     TOGGLE_TITLE_WITH_FINANCIAL_AGENTS: 'Use AI features',
     TOGGLE_SUBTITLE: 'Turns the Assistant, insights and the Weekly Recap on for your whole household.',

@@ -5,6 +5,7 @@ import { getAssistantState } from '@/state/persistentUi/selectors';
 import { AppScreenSource } from '@common/constants/analytics';
 import {
   Common_DeleteAllMessageThreadsDocument,
+  Common_GetAssistantAnswererDocument,
   Common_GetHouseholdPreferencesDocument,
 } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
@@ -40,6 +41,20 @@ test('a household with AI features off sees no sparkles', async () => {
   );
   await waitFor(() => expect(requestsOf(Common_GetHouseholdPreferencesDocument)).toHaveLength(1));
   expect(screen.queryByRole('button')).toBeNull();
+});
+
+test.each([
+  [true, /^((?!uses? AI).)*$/s],
+  [false, /uses? AI to answer questions/],
+])('where answers come without a language model: %s, the settings say so', async (isAssistantLocal, words) => {
+  await renderWithApp(<PreferencesAISettingsScreen />, {
+    answers: [
+      preferences(true),
+      answer(Common_GetAssistantAnswererDocument, { assistantAnswerer: 'By whom', isAssistantLocal }),
+    ],
+  });
+  await screen.findByText('By whom');
+  expect(screen.getByText(/explain your finances/)).toHaveTextContent(words);
 });
 
 test('the question for consent ends above what the system draws at the lower edge', async () => {

@@ -8,11 +8,13 @@ import { InlineLink } from '@/components/kit/text/InlineLink';
 import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useIsFinancialAgentsEnabled } from '@/lib/flags/useIsFinancialAgentsEnabled';
+import { useQuery } from '@/lib/graphQl/useQuery';
 import { openURL } from '@/lib/links/openURL';
 import type { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { cn } from '@/theme/classNames';
 import { HELP_CENTER_AI_IN_QUORVAN } from '@common/constants/urls';
 import { PREFERENCES } from '@common/copy/preferences';
+import { Common_GetAssistantAnswererDocument } from '@common/generated/graphql';
 import { useDeleteAllChats } from '../useDeleteAllChats';
 import { AnswererLine } from './AnswererLine';
 
@@ -24,16 +26,23 @@ type Props = Pick<ReturnType<typeof useHouseholdPreferences>, 'householdPreferen
 };
 
 function DescriptionText({ isFinancialAgentsEnabled }: { isFinancialAgentsEnabled?: boolean }) {
+  const { data } = useQuery(Common_GetAssistantAnswererDocument);
+  // Until it is known, the words are those that hold in either case.
+  const hasModel = data?.isAssistantLocal === false;
   return (
     <QelText size="sm" color="secondary">
       {isFinancialAgentsEnabled ? (
-        COPY.SECTION_DESCRIPTION_WITH_FINANCIAL_AGENTS
+        hasModel ? (
+          COPY.SECTION_DESCRIPTION_WITH_FINANCIAL_AGENTS
+        ) : (
+          COPY.SECTION_DESCRIPTION_WITH_FINANCIAL_AGENTS_WITHOUT_MODEL
+        )
       ) : (
         <>
           {COPY.SECTION_DESCRIPTION_BEFORE_ICON}{' '}
           {/* The class gives it a box, without which a browser breaks the line. */}
           <Icon name="sparkles" size={12} color="content.brand" className="translate-y-px" />{' '}
-          {COPY.SECTION_DESCRIPTION_AFTER_ICON}
+          {hasModel ? COPY.SECTION_DESCRIPTION_AFTER_ICON : COPY.SECTION_DESCRIPTION_AFTER_ICON_WITHOUT_MODEL}
         </>
       )}{' '}
       <InlineLink size="small" color="content.link" onPress={() => openURL(HELP_CENTER_AI_IN_QUORVAN)}>
