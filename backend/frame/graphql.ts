@@ -97,7 +97,7 @@ async function runOperation(
     const context = createContext(visit, caller);
     // To write, a query would have to wait for the end of a write that has itself caught up.
     if (isMutation || !services.isChanging(caller.householdId)) await catchUp(context);
-    const cost: RequestCost = { total: 0 };
+    const cost: RequestCost = { total: 0, isWriting: isMutation };
     const completions: Completions = new Map();
     const contextValue: OperationContext = {
       ...context,

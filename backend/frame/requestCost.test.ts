@@ -64,11 +64,14 @@ describe('a request that asks for too much', () => {
     await expect(answer).rejects.toBe(cost.refusal);
   });
 
-  test('pays for its statements, and for none that it is refused', async () => {
-    const cost: RequestCost = { total: MAX_COST - 15_000 };
+  test.each([
+    ['pays for its statements', false, 1],
+    ['pays less for each while it writes', true, 4],
+  ])('%s, and for none that it is refused', async (_, isWriting, affordable) => {
+    const cost: RequestCost = { total: MAX_COST - 10_000, isWriting };
     const db = withPrice(server.services().database, cost);
     const read = () => db.selectFrom('user').select('id').limit(1).execute();
-    await read();
+    for (let count = 0; count < affordable; count++) await read();
     await expect(read()).rejects.toThrow('asks for too much');
   });
 

@@ -12,12 +12,14 @@ const ERROR_COST = 10_000;
 const ANSWERS_PER_TURN = 500;
 /** The largest of the app's queries takes 65 statements. */
 const STATEMENT_COST = 10_000;
-/** With its statements, one change to 100,000 transactions costs some five million. */
+/** A write goes through its rows some hundred at a time. To delete 100,000 transactions takes some 3,000 statements. */
+const WRITE_STATEMENT_COST = 2_500;
 const WRITTEN_ROW_COST = 20;
 
 /** What an operation's answer, and the statements behind it, have cost so far. */
 export interface RequestCost {
   total: number;
+  isWriting?: boolean;
   /** Set once the request has cost too much. */
   refusal?: GraphQLError;
   /** How many records have been answered since the event loop last turned for this request. */
@@ -53,7 +55,7 @@ export function add(cost: RequestCost, amount: number) {
 export const withPrice = (db: Db, cost: RequestCost) =>
   db.withPlugin({
     transformQuery({ node }) {
-      add(cost, STATEMENT_COST);
+      add(cost, cost.isWriting ? WRITE_STATEMENT_COST : STATEMENT_COST);
       return node;
     },
     transformResult({ result }) {
