@@ -31,6 +31,7 @@ export const resolvers = {
   Query: {
     duplicatesOfNewConnection: (_: unknown, { dataProvider }: QueryDuplicatesOfNewConnectionArgs, context: Context) =>
       listDuplicates(context, dataProvider),
+    areInstitutionsMadeUp: (_: unknown, _args: unknown, { services }: Context) => !services.settings.plaid,
     // Company equity has no type of account here.
     equityAccountsCount: () => 0,
     topInstitutionGroups: (_: unknown, { dataProviders }: QueryTopInstitutionGroupsArgs, { services }: Context) =>

@@ -8,6 +8,7 @@ import { registerRoute } from '@/navigation/createNavigationRoute';
 import { showAlert } from '@/platform/alert';
 import { makeInstitution } from '../linking.fixtures';
 import { SEARCH_INSTITUTIONS_QUERY } from './documents';
+import { GET_ARE_INSTITUTIONS_MADE_UP } from '../select/NoMatchingInstitution';
 import { LinkInstitutionSelectScreen } from './LinkInstitutionSelectScreen';
 
 jest.mock('@/platform/alert');
@@ -60,11 +61,15 @@ test('an institution that warns is opened only after a yes', async () => {
   ]);
 });
 
-test('without a match, the name can be asked for', async () => {
-  const { opened } = await renderSearch({ allowManualAccount: false });
+test('without a match, it says that there are no real banks, and a file can be imported or the name asked for', async () => {
+  const { opened, setAnswer } = await renderSearch({ allowManualAccount: false });
+  setAnswer(answer(GET_ARE_INSTITUTIONS_MADE_UP, { areInstitutionsMadeUp: true }));
   await fireEvent.changeText(screen.getByRole('searchbox'), 'Nowhere');
   await screen.findByText('No institutions matching "Nowhere"');
   expect(screen.queryByText('Add manual account')).toBeNull();
+  await screen.findByText(/^This server has only made-up banks/);
+  await fireEvent.press(screen.getByText('Import from CSV'));
+  expect(opened.at(-1)).toMatchObject({ as: 'push', routeName: 'ImportDataScreen' });
   await fireEvent.press(screen.getByText('Request new connection'));
   expect(opened.at(-1)).toMatchObject({
     routeName: 'RequestNewInstitution',

@@ -31,7 +31,12 @@ interface Props {
   initialSearch?: string;
 }
 
-function Groups({ allowManualAccount, onAddManualAccount }: Props & { onAddManualAccount: () => void }) {
+interface GroupsProps extends Props {
+  onAddManualAccount: () => void;
+  onImportFile: () => void;
+}
+
+function Groups({ allowManualAccount, onAddManualAccount, onImportFile }: GroupsProps) {
   const { push } = useNavigation();
   const dataProviders = useSupportedDataProviders();
   const { data, error, refetch } = useQuery(TOP_INSTITUTION_GROUPS_QUERY, { variables: { dataProviders } });
@@ -51,11 +56,7 @@ function Groups({ allowManualAccount, onAddManualAccount }: Props & { onAddManua
         {allowManualAccount && (
           <ManualAccountTypeListItem title="Add manual account" icon="edit" onPress={onAddManualAccount} />
         )}
-        <ManualAccountTypeListItem
-          title={CSV_IMPORT.SUBTITLE}
-          icon="upload"
-          onPress={() => push(isWeb ? ImportFileScreenRoute : ImportDataScreenRoute)}
-        />
+        <ManualAccountTypeListItem title={CSV_IMPORT.SUBTITLE} icon="upload" onPress={onImportFile} />
       </RowGroup>
     </PageBody>
   );
@@ -64,6 +65,8 @@ function Groups({ allowManualAccount, onAddManualAccount }: Props & { onAddManua
 /** Where every new account begins: an institution to link, or one of the other ways. */
 export function LinkInstitutionSelectScreen({ allowManualAccount, initialSearch }: Props) {
   const { selectInstitution, showProviders, addManualAccount, loadingInstitutionId } = useAddAccount();
+  const { push } = useNavigation();
+  const importFile = () => push(isWeb ? ImportFileScreenRoute : ImportDataScreenRoute);
   const { search, setSearch, found } = useInstitutionSearch(SEARCH_INSTITUTIONS_QUERY, initialSearch);
 
   const renderItem = (institution: Mobile_InstitutionRowFieldsFragment) => (
@@ -88,9 +91,14 @@ export function LinkInstitutionSelectScreen({ allowManualAccount, initialSearch 
             renderItem={renderItem}
             allowManualAccount={allowManualAccount ?? false}
             onPressAddManualAccount={allowManualAccount ? addManualAccount : undefined}
+            onPressImportFile={importFile}
           />
         ) : (
-          <Groups allowManualAccount={allowManualAccount} onAddManualAccount={addManualAccount} />
+          <Groups
+            allowManualAccount={allowManualAccount}
+            onAddManualAccount={addManualAccount}
+            onImportFile={importFile}
+          />
         )}
       </View>
     </Screen>
