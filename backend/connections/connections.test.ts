@@ -132,7 +132,7 @@ test('a deleted account of the sample can be restored, and then counts again', a
   expect((after.netWorth.at(-1)?.balance ?? 0) - (before.netWorth.at(-1)?.balance ?? 0)).toBeCloseTo(1_320);
 });
 
-test('feedback and requests are kept through a restart, and what cannot be read is refused', async () => {
+test('feedback and requests reach whoever runs the server and are kept through a restart, and what cannot be read is refused', async () => {
   const home = await server.createHousehold({ sample: true, transactions: 5 });
   const answers = JSON.stringify({ rating: 'positive' });
   const accountId = (await read(home)).accounts[0]?.id;
@@ -148,11 +148,17 @@ test('feedback and requests are kept through a restart, and what cannot be read 
   expect(await home.graphql('Common_RequestInstitution', { input: request })).toEqual({
     requestInstitution: { success: true },
   });
+  const lastMessage = () => server.lastMail('support@localhost')?.text;
+  expect(lastMessage()).toMatch(/^Please connect Dunmore Bank.\ndunmore.example\n/);
+  const trouble = { rating: 'negative', issues: ['missingTransactions'], comment: 'Since May' };
+  await home.graphql('Web_CreateFeedbackEvent', { input: { ...input, answers: JSON.stringify(trouble) } });
+  expect(lastMessage()).toMatch(/^Trouble with .+\nMissing transactions\nSince May\n/);
 
   await server.restart();
   const { database } = server.services();
-  expect(await database.selectFrom('feedbackEvent').select(['id', 'accountId']).execute()).toEqual([
+  expect(await database.selectFrom('feedbackEvent').select(['id', 'accountId']).orderBy('id').execute()).toMatchObject([
     { id: sent.feedbackEvent.id, accountId },
+    { accountId },
   ]);
   expect(await database.selectFrom('institutionRequest').selectAll().execute()).toMatchObject([
     { ...request, description: null, householdId: home.householdId },
