@@ -58,6 +58,13 @@ export const HABITS = [
   habit('office_supplies', 1.5, [14, 120], ['Inkwell Art Supply', 'Proof Print Shop'], ['business']),
 ];
 
+/** By a word of each: the thousands of shops that a household comes to once, or seldom. */
+export const SELDOM_SHOPS = [
+  'Alder Amber Birch Cedar Cobalt Copper Coral Elder Hazel Indigo Ivory Linden Maple Ochre Rowan Silver',
+  'Anchor Arrow Beacon Bridge Canyon Feather Harbor Lantern Meadow Orchard Pebble Quarry Ridge Sparrow Thicket Willow',
+  'Bakery Barbers Books Café Cellars Cycles Deli Diner Florist Gallery Garage Grill Hardware Hotel Optics Supply',
+].map((words) => words.split(' '));
+
 export interface Bill {
   merchant: string;
   category: SystemCategory;

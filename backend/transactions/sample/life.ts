@@ -2,7 +2,7 @@ import { daysBetween, fromDayNumber, toDayNumber } from '../../accounts/days.ts'
 import type { Sample } from '../../frame/feature.ts';
 import type { Random } from '../../frame/random.ts';
 import { draftPurchase, purchasesPerMonth, type Draft } from './drafts.ts';
-import { BILLS, HABITS, type Bill, type Role } from './habits.ts';
+import { BILLS, HABITS, SELDOM_SHOPS, type Bill, type Role } from './habits.ts';
 
 export interface Day {
   date: string;
@@ -14,6 +14,8 @@ const DAYS_PER_MONTH = 30.4;
 const CARD_PAYMENT_DAY = 20;
 const RISE_DAYS_AGO = 130;
 const USUAL_PURCHASES_PER_DAY = purchasesPerMonth(HABITS) / DAYS_PER_MONTH;
+
+const SELDOM_SHARE = 0.2;
 
 /** The share of the pay that goes on everyday purchases, and so has to grow with them. */
 const EVERYDAY_SHARE_OF_PAY = 0.355;
@@ -117,7 +119,13 @@ export function draftLife({ random, from, today, transactions: wanted }: Sample)
   });
   // Today always has a purchase on a card, which is still pending.
   days.at(-1)?.drafts.push(event('Little Wren Coffee', 'coffee_shops', -675));
-  for (let count = 0; count < purchaseCount; count++) random.pick(days).drafts.push(draftPurchase(random));
+  for (let count = 0; count < purchaseCount; count++) {
+    const purchase = draftPurchase(random);
+    // Whoever buys more also comes to more shops.
+    if (count >= usualCount && random.chance(SELDOM_SHARE))
+      purchase.merchant = SELDOM_SHOPS.map((words) => random.pick(words)).join(' ');
+    random.pick(days).drafts.push(purchase);
+  }
 
   addCardPayments(days);
   if (wanted !== undefined) keepNewest(days, wanted);
