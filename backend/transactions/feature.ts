@@ -8,7 +8,7 @@ import { countForAccount } from './counts.ts';
 import { deleteTransactions } from './edits.ts';
 import type { BankEntry } from './sync.ts';
 import { merchantReferences } from './merchantList.ts';
-import { pairAdded, pairChanged } from './pairs.ts';
+import { pairAccount, pairAdded, pairChanged, partFromAccount } from './pairs.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
 import { migrations } from './tables.ts';
@@ -62,10 +62,11 @@ export const transactions: Feature = {
   // Those of an arrival look for their other halves together, before its end.
   onTransactionsWaiting: () => Promise.resolve(),
   onTransactionsChanged: pairChanged,
+  onAccountRestored: pairAccount,
   beforeHouseholdDeleted: clearHistory,
   references: {
     // They go out of sight with it, and come back.
-    account: { count: (scope, id) => countForAccount({ id }, undefined, scope), move: () => Promise.resolve() },
+    account: { count: (scope, id) => countForAccount({ id }, undefined, scope), move: partFromAccount },
     category: categoryReferences,
     merchant: merchantReferences,
     user: userReferences,

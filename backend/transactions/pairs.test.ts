@@ -1,3 +1,4 @@
+import { deleteAccount } from '../accounts/editing.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { importHistory, undoImport } from '../testing/importFile.ts';
 import { CARD, CHECKING, createBank, setUpPlaid } from '../testing/plaidHome.ts';
@@ -119,6 +120,14 @@ test('what was chosen stays, and so does a transfer whose other half goes with i
   ]);
   await undoImport(server, home, file.id);
   expect(await listSorted(home)).toEqual(['02 Checking: Transfer', '09 Checking: Gifts']);
+  await bringText(home, 'Savings', 'depository', savings);
+  const { id: accountId } = await home.scope.db
+    .selectFrom('account')
+    .select('id')
+    .where('name', '=', 'Savings')
+    .where('deletedAt', 'is', null)
+    .executeTakeFirstOrThrow();
+  await deleteAccount(home.scope, accountId);
   await bringText(home, 'Savings again', 'depository', savings);
   expect(await listSorted(home)).toContain('03 Savings again: Transfer');
 });
@@ -169,3 +178,23 @@ test("a loan's payment stays spent where it came from, and shares are neither in
   );
   expect(await readSpent(home)).toEqual({ sumIncome: 4.2, sumExpense: -389.12 });
 });
+
+test.each([false, true])(
+  'what a wallet takes from the bank is spent once, with the bank first: %s',
+  async (isBankFirst) => {
+    const home = await open();
+    const files = [
+      [
+        'Venmo',
+        'Date,Description,Amount,Funding Source\n2026-03-05,Maple Court,-1200,Lake Checking\n2026-03-06,Standard Transfer,-50,',
+      ],
+      [
+        'Checking',
+        'Date,Description,Amount\n2026-03-06,VENMO PAYMENT 102938,-1200\n2026-03-08,VENMO CASHOUT PPD ID,50',
+      ],
+    ] as const;
+    for (const [name, text] of isBankFirst ? files.toReversed() : files)
+      await bringText(home, name, 'depository', text);
+    expect(await readSpent(home)).toEqual({ sumIncome: 0, sumExpense: -1200 });
+  },
+);

@@ -16,6 +16,7 @@ import { loadInstitution } from '../institutions/institutions.ts';
 import { isInSight, isOfArrival } from './filters.ts';
 import { createComparison, type Half } from './halves.ts';
 import { findSaid } from './kinds.ts';
+import { readIds } from './selection.ts';
 import { changeTransactions, type Cause, type Changes } from './writes.ts';
 
 type Booking = Pick<Row<'transaction'>, 'id' | 'accountId' | 'date' | 'cents' | 'inBalanceFrom' | 'toldBefore'>;
@@ -213,6 +214,19 @@ export async function pairAdded(scope: Scope, ids: readonly string[], cause: Cau
   const pairs = await findPairs(scope, ids);
   if (pairs.length > 0) await sortPairs(scope, pairs, cause);
 }
+
+/** What comes into another account may be the other half once this one is gone. */
+export async function partFromAccount({ db }: Scope, accountId: string) {
+  const gone = db.selectFrom('transaction').select('transaction.id').where('accountId', '=', accountId);
+  await db
+    .deleteFrom('transferPair')
+    .where((pair) => pair.or([pair('outId', 'in', gone), pair('inId', 'in', gone)]))
+    .execute();
+}
+
+/** An account that is back has its pairs again. */
+export const pairAccount = async (scope: Scope, accountId: string) =>
+  pairAdded(scope, await readIds(scope.db.selectFrom('transaction').where('accountId', '=', accountId)), 'firstImport');
 
 /** Another amount has another other half, and whoever calls one half a transfer says so of both. */
 export async function pairChanged(scope: Scope, ids: readonly string[], changes: Changes, cause: Cause) {
