@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { MAX_NOTES_LENGTH } from '../../common/rules/limits.ts';
 import { toNameKey } from '../../common/rules/names.ts';
 import { isHistory } from '../../common/rules/statements/nameList.ts';
@@ -7,6 +8,7 @@ import { dayInBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope, Transact } from '../frame/context.ts';
+import { refreshStatistics } from '../frame/database.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import type { JobScope } from '../frame/jobs.ts';
@@ -200,10 +202,15 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
   const hints = await readHints(transact, importId);
   const sorter = createSorter(hints.purchases);
   const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
+  // On a new server, SQLite would read all that has come so far for each of the following steps.
+  const measureOnce = once(refreshStatistics);
   await inSteps(
     transact,
     (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
-    (scope, lines) => bringSome(scope, importId, lines, hints, sorter, isUnknown),
+    async (scope, lines) => {
+      await bringSome(scope, importId, lines, hints, sorter, isUnknown);
+      await measureOnce(scope.unscopedDb);
+    },
   );
   await pairArrival(transact, importId);
   const arrival = await transact((scope) => readArrival(scope, importId));
