@@ -120,11 +120,13 @@ export function draftLife({ random, from, today, transactions: wanted }: Sample)
   // Today always has a purchase on a card, which is still pending.
   days.at(-1)?.drafts.push(event('Little Wren Coffee', 'coffee_shops', -675));
   for (let count = 0; count < purchaseCount; count++) {
+    // The day comes first: all figures of the small sample follow from the order of what chance decides.
+    const { drafts } = random.pick(days);
     const purchase = draftPurchase(random);
     // Whoever buys more also comes to more shops.
     if (count >= usualCount && random.chance(SELDOM_SHARE))
       purchase.merchant = SELDOM_SHOPS.map((words) => random.pick(words)).join(' ');
-    random.pick(days).drafts.push(purchase);
+    drafts.push(purchase);
   }
 
   addCardPayments(days);
