@@ -246,6 +246,16 @@ test('a canceled bill leaves the payment to the one that goes on', async () => {
   expect((await read()).slice(-2)).toEqual(['03-08 -45 paid', '04-05 -50 paid']);
 });
 
+test('what a shop was paid before it got a subscription tells which payment is none of it', async () => {
+  for (const month of ['01', '02', '03']) await bring('Telco Home', `${month}-05`, -15);
+  for (const day of ['01-18', '02-18', '03-17']) await bring('Corner Shop', day, -16);
+  await repeat('Telco Home', '01-05', -15);
+  await merge('Telco Home', 'Corner Shop');
+  home.setClock('2026-04-28T12:00:00Z');
+  await bring('Corner Shop', '04-18', -16);
+  expect((await read()).slice(-2)).toEqual(['03-05 -15 paid', '04-05 -15 missed']);
+});
+
 test('each bill of a merchant is changed and ended by itself', async () => {
   await startBills();
   await merge('Telco Mobile', 'Telco Home');

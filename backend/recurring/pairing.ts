@@ -100,10 +100,10 @@ export function pairTogether(streams: PaidStream[], given: Payment[], settled: S
     .map((payment, index): Candidate => ({ ...payment, index }));
   const [first, last] = [payments[0]?.day ?? 0, payments.at(-1)?.day ?? 0];
   const dues = streams.map((stream) => listDue(stream, first, last));
-  const { paid, replaced } = readSettled(dues.flat(), payments, settled);
+  const all = dues.flat();
+  const { paid, replaced } = readSettled(all, payments, settled);
   const taken = new Set([...paid.values(), ...replaced]);
-  const open = dues.flat().filter((due) => !paid.has(due));
-  const findFits = makeFitFinder(open, payments);
+  const findFits = makeFitFinder(all, payments);
   const fits: Fit[][] = [];
   const best = new Map<Due, Fit>();
 
@@ -111,7 +111,7 @@ export function pairTogether(streams: PaidStream[], given: Payment[], settled: S
   function place(payment: Candidate) {
     for (const fit of fits[payment.index]!) {
       const current = best.get(fit.due);
-      const isBetter = fit.isPossible && (!current || compareFits(fit, current) < 0);
+      const isBetter = fit.isPossible && !paid.has(fit.due) && (!current || compareFits(fit, current) < 0);
       if (!isBetter || isOther(fit, { payments, taken, fits })) continue;
       best.set(fit.due, fit);
       taken.add(payment);
