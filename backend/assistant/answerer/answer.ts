@@ -8,14 +8,13 @@ import { joinClauses, splitClauses } from './clauses.ts';
 import { combine } from './combine.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findExplanation } from './explain.ts';
-import { fillTime } from './fillPronouns.ts';
 import { findWay } from './findWay.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { describeWhole } from './periods.ts';
 import { listRequests, readSentence, type ChatHelpers } from './listRequests.ts';
 import { isWhole, keepTime } from './isWhole.ts';
 import { leansOnRemark, listTimes, readRemark, type Remark } from './readRemark.ts';
-import { checkTold, tellMore, tellOnce, toCheck } from './tellMore.ts';
+import { tellMore, tellOnce } from './tellMore.ts';
 import { isRefusal, refuse, refuseBecause } from './refuse.ts';
 import type { Request } from './request.ts';
 
@@ -52,22 +51,18 @@ async function attempt(
   { beside = [], before = [] }: { beside?: Remark[]; before?: Remark[] } = {},
 ): Promise<Attempt> {
   const remarks = [...before, ...beside];
-  const sentence = fillTime(chat.length > 0 ? toCheck(asked) : asked, chat.at(-1)?.answer, helpers.today);
   const last = chat.at(-1)?.request;
-  const said = (await readSentence(sentence, helpers)).flatMap((request) => listTimes(request, remarks));
-  const isAlone = beside.length === 0 && isWhole(sentence, said, last);
+  const said = (await readSentence(asked, helpers)).flatMap((request) => listTimes(request, remarks));
+  const isAlone = beside.length === 0 && isWhole(asked, said, last);
   const read = isAlone ? said.map((next) => keepTime(last, next, helpers.today)) : said;
   const leans = !isAlone && read.some(leansOnRemark);
   const { unknown } = remarks.at(-1) ?? {};
   // "And last month?" goes on from what was told before.
   const asksOfIt = unknown === 'subject' && read.some(({ about }) => about.length > 0);
-  if (
-    leans &&
-    (unknown === 'all' || asksOfIt || (unknown && /\b(?:it|that|those|them|they|pay|paid)\b/i.test(sentence)))
-  )
+  if (leans && (unknown === 'all' || asksOfIt || (unknown && /\b(?:it|that|those|them|they|pay|paid)\b/i.test(asked))))
     return {};
   const told = isAlone ? [] : leans ? [...chat, ...remarks.flatMap((remark) => remark.told)] : chat;
-  const more = (await checkTold(told.at(-1), read, helpers)) ?? tellMore(told, read, helpers.today);
+  const more = tellMore(told, read, helpers.today);
   if (more) return more;
   let doubtful: Attempt | undefined;
   for (const request of await listRequests(asked, told, read, helpers)) {

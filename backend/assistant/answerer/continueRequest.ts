@@ -4,7 +4,7 @@ import type { NameKind } from '../tools/lookUpName.ts';
 import { UNITS } from './calendarWords.ts';
 import type { AskedName } from './findNames.ts';
 import { chooseNearest, findBefore, findCurrent, moveAlong, shiftTo, unitOf, usualMonth } from './periods.ts';
-import { isRank, listParts, type Request, type Sayings } from './request.ts';
+import { listParts, type Request, type Sayings } from './request.ts';
 
 /** Whose money it is, and what it is paid with, stay when something else is bought with it. */
 const roleOf = (kind: NameKind) => /^(?:account|business|member)/.exec(kind)?.[0];
@@ -39,7 +39,7 @@ export const isFlow = ({ about }: Request) => about.every((each) => FLOWS.includ
 
 /** Whether a question has a measure of its own. One pays for everything, and where nothing else is said, it is spent. */
 export function isOwn({ about }: Request, next: Request) {
-  const before = about.length > 0 ? about : ['spending'];
+  const before = [...about, ...(about.length === 0 || about.includes('budget') ? ['spending'] : [])];
   return (
     next.about.some((each) => each !== 'payments' && !before.includes(each)) || next.tell === 'held' || hasSubject(next)
   );
@@ -70,8 +70,8 @@ function chooseNamed(before: Request, next: Request, periods: Request['periods']
 /** The time that a question is about, and the one that it is held against. */
 export function chooseTimes(before: Request, next: Request, today: string): Partial<Request> {
   const { change, beside, tell } = next;
-  // "Is it better now?" after July
-  if (beside === 'now') return { periods: [], than: { of: [], periods: before.periods } };
+  // "And now?" after July
+  if (beside === 'now') return { periods: [] };
   const [told] = listShown(before, today);
   const named = next.periods.map((period) => moveAlong(period, told));
   const shifted = beside && shiftTo(told, beside, today);
@@ -83,23 +83,16 @@ export function chooseTimes(before: Request, next: Request, today: string): Part
   const unit = unitOf(before.periods[0] ?? {});
   const [held] = next.than.periods.map(unitOf);
   const span = next.by ?? (tell === 'average' ? 'month' : undefined);
-  const isAhead = before.periods.some(
-    ({ startDate = '', day = startDate, endDate = '' }) => day >= today && endDate > today,
-  );
-  // Nothing was done in days to come. What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
+  // What is still to come, or left of a month that is over, isn't of the time before, and the latest is of any.
   const isOfAnyTime =
-    (next.isPast && isAhead) ||
     ((!next.isPast || next.order === 'latest') &&
       (tell === 'when' || tell === 'often' || next.rest || next.only.includes('due'))) ||
-    (tell === 'when' && !isFlow(before)) ||
     // One month has no average, and no best one.
     (unit && UNITS.indexOf(unit) <= UNITS.findIndex((each) => each === span)) ||
     // "More than last month?" after a year is asked of this month.
     (unit && held && held !== 'year' && held !== unit);
   const isOfThen = !isOwn(before, next) || (isFlow(before) && isFlow(next));
-  if (isOfAnyTime || !isOfThen) return { periods: [] };
-  // The largest is one of those that were told.
-  return { periods: isRank(next.order) && next.refer ? listShown(before, today) : before.periods };
+  return { periods: isOfAnyTime || !isOfThen ? [] : before.periods };
 }
 
 /** "Show me" and "what was it?" say nothing new. */
@@ -112,9 +105,7 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
   const asks = ASKED.filter((field) => next[field] !== undefined);
   const asksOnly = (...fields: unknown[]) => asks.every((field) => fields.includes(field));
   const all = pick(before, [...ASKED, 'than', 'isYesOrNo', 'isChoice', 'isHow']);
-  if (asks.length === 0 && isEmpty(than))
-    // "And the summer one?" after the latest names it by its time.
-    return [refer && periods.length > 0 ? { ...all, ...NO_ORDER } : all];
+  if (asks.length === 0 && isEmpty(than)) return [all];
   // "By how much?", "on what?" and "what was higher?" after a comparison ask for that.
   if (
     isComparing(before) &&
@@ -132,24 +123,16 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
         order: order ?? before.order,
       },
     ];
-  const isAverage = before.tell === 'average';
   // "The highest one" of what was told by month is a month, and "just the top 3" are three of the same.
   if (asks.length > 0 && asksOnly(...PICKED, by === 'payment' && refer && 'by')) {
     if (before.periods.length > 1) return [{ ...all, order, isChoice: true }];
-    // Of the bills "a month", one is the largest, and of the months one was.
-    return [
-      {
-        by: (isAverage && !next.isPast ? undefined : before.by) ?? 'payment',
-        order: order ?? before.order,
-        share: before.share,
-      },
-    ];
+    return [{ by: before.by ?? 'payment', order: order ?? before.order, share: before.share }];
   }
-  if (isAverage && change) return [isEmpty(than) && !periods[0]?.since ? { change: undefined, against: 'usual' } : {}];
+  if (before.tell === 'average' && change)
+    return [isEmpty(than) && !periods[0]?.since ? { change: undefined, against: 'usual' } : {}];
   // A rate stays one "on average", and so does "how much of that is the car?"
   if ((tell === 'average' || tell === 'sum') && /^(?:rate|limit|available|used|minimum)$/.test(before.tell ?? ''))
     return [all];
-  if (order) return [{}];
   // "Where?" is asked once, and so is "did it arrive?"
   const staying = {
     rest: next.rest ?? before.rest,
@@ -158,8 +141,6 @@ function listAsked(before: Request, next: Request): Partial<Request>[] {
     tell: tell ?? (before.tell === 'paid' || before.tell === 'when' ? undefined : before.tell),
     // "How much was it in 2025?" asks for no average.
     by: by ?? (tell === 'sum' ? undefined : UNITS.find((unit) => unit === before.by)),
-    // "For 6 months"
-    count: next.count ?? before.count,
   };
   return isComparing(next) ? [staying] : [staying, {}];
 }
@@ -188,12 +169,11 @@ function layOver(before: Request, next: Request, today: string): Request[] {
   const { about, of, only, refer, isAnother } = next;
   const isNew = isOwn(before, next);
   const isOfMore = refer === 'others' || (refer === 'both' && !next.all && before.of.length < 2);
-  // One is paid for no income, how much more that is a year isn't known, and "How much is on it?" is of what was named.
+  // One is paid for no income, and "How much is on it?" is of what was named.
   const isOfNothing =
     next.tell === 'paid'
       ? ['income', 'saving'].includes(before.about.join())
-      : (next.change && next.tell === 'average' && next.by !== 'payment') ||
-        (refer === 'maybe' && isNew && isEmpty(before) && !hasSubject(next));
+      : refer === 'maybe' && isNew && isEmpty(before) && !hasSubject(next);
   if (isOfMore || isOfNothing) return [];
   // What lies behind the answer are the payments, and behind what is left of a budget or on a loan what was spent.
   const isOfRest = before.about.some((each) => !['payments', 'spending', 'income'].includes(each));
@@ -206,8 +186,6 @@ function layOver(before: Request, next: Request, today: string): Request[] {
     return [isOfRest ? { ...guess, about: ['spending'], rest: undefined } : guess, payments];
   }
   const isOpen = about.length === 0;
-  // What one pays is no refund.
-  const staying = isNew ? [] : before.only.filter((each) => isOpen || next.tell === 'paid' || each !== 'refunds');
   // A laptop's price isn't that of a bike.
   const isOtherPrice = isAnother && of.length > 0;
   return ((isNew ? isAnother : isOpen) ? listAsked(before, next) : [{}]).flatMap((asked) => {
@@ -224,7 +202,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       }),
       ...asked,
       about: isOpen && !isNew ? before.about : about,
-      only: uniq([...staying, ...only]),
+      only: uniq([...(isNew ? [] : before.only), ...only]),
       except: [...before.except, ...next.except],
       ...chooseTimes(before, next, today),
       beside: undefined,
@@ -235,8 +213,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
       // "At Greenleaf" is a part of what was asked before, if there is any.
       ...(of.length > 0 && !isAnother ? [{ ...request, of: [...before.of, ...of], isGuess: true }] : []),
       ...listNames(before, next).flatMap((names) => [
-        // Other fees may not have been charged twice.
-        { ...request, of: names, only: of.length > 0 && !isAnother ? only : request.only },
+        { ...request, of: names },
         // Another measure may know it: "How much was travel?" after what was saved.
         ...(isOpen && names.length > 0 && (isFlow(before) || !(next.share ?? isComparing(next)))
           ? [{ ...request, of: names, about: [], only, isGuess: true }]
@@ -250,7 +227,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
 function moveOn(before: Request, next: Request): Request | undefined {
   const { order, refer } = next;
   const rank = before.order ?? (before.tell === 'when' ? 'next' : undefined);
-  if (isOwn(before, next)) return undefined;
+  if (isOwn(before, next) || isComparing(next)) return undefined;
   if (order !== 'previous' && !(rank && (refer === 'others' || order === 'next'))) return undefined;
   const [period] = before.periods;
   // Without an order, it is the month before, or the last payment but one.
@@ -261,21 +238,15 @@ function moveOn(before: Request, next: Request): Request | undefined {
 
 /** What a question asks after others: "And in May?", "Where?", "Is that over budget?" */
 export function continueRequest(told: Request[], next: Request, today: string): Request[] {
-  // What is picked is one of several, and not of the one that was told of since.
-  const isOfSeveral = next.order ?? next.place ?? (!next.isSentence && next.periods[0]);
-  const before = (isOfSeveral && told.findLast((each) => !each.isOfOne || each.order)) || told.at(-1);
+  const before = told.at(-1);
   if (!before) return [];
-  // "Since when?" after "did it go up?"
+  // "Since when?" after "did it go up?" is asked back.
   if (before.change && next.tell === 'when' && next.order !== 'most' && next.about.length + next.only.length === 0)
-    return isFlow(before)
-      ? [{ ...before, periods: [], than: { of: [], periods: [] }, by: undefined, tell: 'when' }]
-      : [];
+    return [];
   const moved = moveOn(before, next);
   if (moved) return [moved];
-  // What is left of what one earns is what was saved, and that of a limit can still be spent.
-  if (next.rest === 'left' && next.about.length === 0) {
-    if (before.tell === 'limit') return [{ ...before, tell: 'available' }];
-    if (told.slice(-2).some(({ about }) => about.join() === 'income')) return [{ ...before, about: ['saving'] }];
-  }
+  // What is left of what one earns is what was saved.
+  const isOfIncome = told.slice(-2).some(({ about }) => about.join() === 'income');
+  if (next.rest === 'left' && next.about.length === 0 && isOfIncome) return [{ ...before, about: ['saving'] }];
   return layOver(before, next, today);
 }

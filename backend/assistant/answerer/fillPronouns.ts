@@ -36,10 +36,8 @@ function listReferents(told: Attempt[]) {
   const last = told.findLast(({ answer, request }) => answer?.one ?? request?.of.length);
   // Whose money it is says `readFilled`.
   const named = last?.request?.of.filter((name) => !isOfMember(name)) ?? [];
-  // Once one of several was asked about, "they" are still that one.
-  const of = last?.request?.isOfOne ? named.slice(-1) : named;
   const one = last && findOne(last);
-  const all = [one ? quote(one) : '', joinThem(of)];
+  const all = [one ? quote(one) : '', joinThem(named)];
   // The next payment on the mortgage goes to a bank, and "it" is still the mortgage.
   const isOfTime = last?.request?.order !== undefined && !isRank(last.request.order);
   return uniq(isOfTime ? all.reverse() : all).filter(Boolean);
@@ -52,14 +50,14 @@ const THAT_TIME = /\b(?:in |of |during )?that (week|month|year)\b/i;
 const TIME = new RegExp(String.raw`\b(?:${MONTHS.join('|')}) (?:\d{4}|\d{1,2}(?:, \d{4})?)\b`, 'i');
 
 /** The first day or month that an answer names. */
-export function findTime({ one = '', detail, content }: Answer, today: string) {
+function findTime({ one = '', detail, content }: Answer, today: string) {
   const [time = ''] = TIME.exec(`${one} ${detail ?? content}`) ?? [];
   const found = findPeriod(time.toLowerCase().replace(',', '').split(' '), 0, today);
   return found && chooseNearest({ periods: [found.period], today });
 }
 
 /** A question with the time that was told in the place of "then" or "that month". */
-export function fillTime(sentence: string, answer: Answer | undefined, today: string) {
+function fillTime(sentence: string, answer: Answer | undefined, today: string) {
   const time = answer && findTime(answer, today);
   // "What was the dearest month? What did we eat then?"
   const then = TIME.test(answer?.one ?? '') ? /\bthen(?=\W*$)/i : THEN;

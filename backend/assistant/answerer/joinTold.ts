@@ -9,7 +9,6 @@ import {
   uniqBy,
   uniqWith,
 } from 'es-toolkit';
-import type { Attempt } from './answerRequest.ts';
 import {
   ASKED,
   ASKER,
@@ -44,29 +43,15 @@ export function listSides(told: Request[]) {
   return uniqBy(told.slice(start), ({ of, periods }) => JSON.stringify([of.map(textOf), periods]));
 }
 
-/** "What else?" is the same question without what was told, and "the other loans" are all but that one. */
-export function leaveOut(told: Attempt, { refer: _, ...asked }: Request, today: string): Request[] {
-  const { request: last, answer } = told;
-  if (!last || (asked.order ?? last.order ?? last.isOfOne)) return [];
-  // Whoever else pays a household, or is paid by it, is none of its members.
-  const next = asked.by === 'member' && !last.of.some(isOfMember) ? { ...asked, by: 'merchant' as const } : asked;
-  const { about, of, by, except } = next;
-  // "Did we have others this year?", "What else besides daycare?" are of the same.
-  const isOfSame = by === 'payment' && about.length + of.length === 0;
-  if (isOfSame && isEmpty(next)) return [];
-  if (isOfSame || except.length > 0) return continueRequest([last], next, today);
-  const isOut = (name: AskedName) =>
-    by === 'merchant' || by === 'member' ? name.kinds?.includes(by) === true : !isAside(name);
-  const [named, staying] = partition(last.of, isOut);
-  // "Who else did we give to?" leaves out whom, and not what for.
-  const one =
-    (by === 'merchant' || last.of.length === 0) && answer?.one
-      ? [{ text: answer.one.replace(/[“”]/g, '') }]
-      : undefined;
-  const [out, rest] = named.length > 0 ? [named, staying] : one ? [one, last.of] : [last.of, []];
-  const left = differenceBy(out, of, textOf).map((name) => ({ ...name, isListed: true }));
-  const others = { ...last, of: rest, limits: undefined, except: [...last.except, ...left] };
-  return saysNothing({ ...next, tell: undefined }, today) ? [others] : continueRequest([others], next, today);
+/** "And the rest?", "the other loans" are the same question without what was told. */
+export function leaveOut(last: Request, { refer: _, ...next }: Request, today: string): Request[] {
+  // "What else did we buy there?" and "Who else paid?" ask for more than that.
+  if (next.isSentence || next.by || next.except.length > 0 || next.order || last.order) return [];
+  const [staying, things] = partition(last.of, isAside);
+  const [out, of] = things.length > 0 ? [things, staying] : [staying, []];
+  const left = differenceBy(out, next.of, textOf).map((name) => ({ ...name, isListed: true }));
+  const others = { ...last, of, limits: undefined, except: [...last.except, ...left] };
+  return saysNothing(next, today) ? [others] : continueRequest([others], next, today);
 }
 
 /** A question about several that were told, which is asked of all their names, or all their times. */
@@ -74,7 +59,7 @@ export function joinTold(told: Request[], next: Request, today: string): Request
   const isSum = next.refer === 'both';
   const sides = isSum || compares(next) ? listSides(told) : [];
   const last = sides.at(-1);
-  if (!last || sides.length < 2 || (next.by && last.change)) return [];
+  if (!last || sides.length < 2) return [];
   const shared = sides.reduce((names, { of }) => intersectionBy(names, of, textOf), last.of);
   const own = sides.map(({ of }) => differenceBy(of, shared, textOf));
   // "Sam's IRA" is one of them.

@@ -94,17 +94,9 @@ function listByPeriod(request: Request, today: string) {
   return ofEach(isTurned ? [pair.before, pair.now] : [pair.now, pair.before]);
 }
 
-/** "Is that more than the one before?" */
-const listPlaces = ({ change, place = 1, ...request }: Request) =>
-  change && place > 1 ? [place - 1, place].map((each) => ({ ...request, place: each })) : undefined;
-
 /** What is held against each other, each as a request of its own: one for each payment, name, time or part. */
 export const listSides = (request: Request, today: string): Request[] =>
-  listPlaces(request) ??
-  listParts(request) ??
-  listNamed(request) ??
-  listByDays(request, today) ??
-  listByPeriod(request, today);
+  listParts(request) ?? listNamed(request) ?? listByDays(request, today) ?? listByPeriod(request, today);
 
 /** "More than usual" holds this month against the twelve before it. */
 export function listUsual(request: Request, today: string): Request[] {

@@ -3,20 +3,12 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import {
-  chooseTimes,
-  continueRequest,
-  isComparing,
-  isEmpty,
-  NO_ORDER,
-  replaceNames,
-  saysNothing,
-} from './continueRequest.ts';
+import { continueRequest, isComparing, NO_ORDER, replaceNames, saysNothing } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
 import { joinTold, leaveOut } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
-import { isRank, type Request } from './request.ts';
+import type { Request } from './request.ts';
 import { leansOnOne, leansOnSeveral } from './tellMore.ts';
 
 export interface ChatHelpers {
@@ -51,7 +43,7 @@ async function nameOne(before: Attempt, helpers: ChatHelpers): Promise<Request |
   // “Down Payment” isn't a payment, while June is a time.
   const [time] = await readSentence(one, helpers);
   const [name] = await readSentence(`“${one}”`, helpers);
-  const alone = { ...request, ...NO_ORDER, isOfOne: true, by: undefined };
+  const alone = { ...request, ...NO_ORDER, by: undefined };
   return time && time.periods.length > 0 && time.of.length === 0
     ? { ...alone, periods: time.periods }
     : name && { ...alone, of: replaceNames(request.of, name.of) };
@@ -67,37 +59,21 @@ async function readFilled(sentence: string, told: Attempt[], helpers: ChatHelper
   const requests = (await Promise.all(filled)).flat().filter((next) => !isComparing(next));
   return requests.map((next) => ({
     ...next,
-    ...chooseTimes(before, next, helpers.today),
     except: [...(next.of.length > 0 ? before.except : []), ...next.except],
     isGuess: true,
   }));
-}
-
-/** "Is that a lot?" holds a payment that was picked against what such a one usually comes to. It has no other times. */
-function weighPicked({ request, answer }: Attempt, asked: Request[]): Request[] | undefined {
-  const next = asked.find(isComparing);
-  if (!request || !answer?.detail || !next) return undefined;
-  if (next.order === 'previous') {
-    const { order = 'latest', place = 1, of } = request;
-    const { change = 'any', isYesOrNo } = next;
-    const payee = { text: answer.one?.replace(/[“”]/g, '') ?? '' };
-    return [
-      { ...request, tell: undefined, by: 'payment', of: [...of, payee], order, place: place + 1, change, isYesOrNo },
-    ];
-  }
-  if (!request.order) return undefined;
-  return next.against ? [{ ...request, ...NO_ORDER, periods: [], by: 'payment', tell: 'average' }] : [];
 }
 
 /** "And in May?", and "when is it due?" of the one thing that was told */
 async function continueLast(last: Attempt, before: Request[], asked: Request[], helpers: ChatHelpers) {
   const one = await nameOne(last, helpers);
   return asked.flatMap((next) => {
-    // "How much is that a week?" is asked of all that was named.
-    const isOfAll = next.tell === 'average' && !isRank(last.request?.order);
-    const isOfOne = one && !isOfAll && leansOnOne(next);
-    const requests = continueRequest(isOfOne ? [...before.slice(0, -1), one] : before, next, helpers.today);
-    return requests.map((request) => ({ ...request, isOfOne, isContinued: true }));
+    const requests = continueRequest(
+      one && leansOnOne(next) ? [...before.slice(0, -1), one] : before,
+      next,
+      helpers.today,
+    );
+    return requests.map((request) => ({ ...request, isContinued: true }));
   });
 }
 
@@ -115,11 +91,7 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
     const whole = asked.filter((next) => next.refer !== 'back' && next.refer !== 'others' && !saysNothing(next, today));
     return whole.map(settle);
   }
-  // Of what wasn't found at a time, one asks more of any other.
-  const isOfMore = asked.every((next) => isEmpty(next) && !isComparing(next));
-  const before = told.flatMap(({ request, answer }) =>
-    request && isOfMore && answer?.isNothing ? { ...request, periods: [] } : (request ?? []),
-  );
+  const before = told.flatMap(({ request }) => request ?? []);
   // After a name, "the most expensive trip" is one of those, and no travel, and a profit is that of what was told.
   const isOfLast = ({ about }: Request) => about.some((each) => last.request?.about.includes(each));
   const readings = sortBy(asked, [({ of }) => of.length, (next) => !isOfLast(next)]);
@@ -129,18 +101,15 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   const filled = isOfSeveral ? [] : await readFilled(sentence, told, helpers);
   const left = [...filled, ...readings]
     .filter(({ refer }) => refer === 'others')
-    .flatMap((next) => leaveOut(last, next, today));
+    .flatMap((next) => (last.request ? leaveOut(last.request, next, today) : []));
   if (left.length > 0) return left;
   const joined = readings.flatMap((next) => joinTold(before, next, today));
   if (joined.length > 0) return joined;
-  const weighed = weighPicked(last, readings);
-  if (weighed) return weighed;
+  // What one payment was isn't held against a sum.
+  if (last.answer?.detail && last.request?.order && readings.some(isComparing)) return [];
 
   const continued = await continueLast(last, before, readings, helpers);
   // "When did we last go?" names nothing to ask about alone.
   const alone = asked.filter(({ refer, of, about }) => !refer && (of[0] ?? about.some((each) => each !== 'payments')));
-  // What the last answer can't take goes on from the one before it, unless it compares that.
-  const others = readings.filter((next) => !isComparing(next));
-  const earlier = others.flatMap((next) => continueRequest(before.slice(-2, -1), next, today));
-  return [...filled, ...continued, ...alone, ...earlier].map(settle);
+  return [...filled, ...continued, ...alone].map(settle);
 }

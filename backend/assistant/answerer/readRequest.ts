@@ -29,7 +29,6 @@ const SAID = {
   isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i,
   isOfPlace: /\bwhere\b(?!.*\b(?:money|income|pay\w*|more|less)\b)/i,
   isMine: /\b(?:i|my|we|our)\b/i,
-  isCheck: /^\W*(?:and |so )?(?:is|are|was|were) (?:it|that|this|they|those)\b/i,
   isSentence:
     /\b(?:is|are|was|were|do|does|did|have|has|had|can|could|will|would|should|(?:what|how|who|where|when|that)['’]?[sd])\b/i,
   isHow: /^\W*(?:and |so )?(?:how(?:['’]?[sd]| did| was| is| are| have)|(?:am|are) (?:i|we) doing)\b/i,

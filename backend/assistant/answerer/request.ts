@@ -84,8 +84,6 @@ export interface Request extends Partial<Pick<Sayings, (typeof FIELDS)[number]>>
   sumLimits?: Limits;
   /** What goes toward something, or off it, time and again. */
   pace?: Pace;
-  /** It asks more of the one thing that the answer before it came to. */
-  isOfOne?: boolean;
   /** "Have we paid the gym?" */
   isYesOrNo?: boolean;
   /** "Our biggest purchases" aren't the mortgage time and again. */
@@ -104,8 +102,6 @@ export interface Request extends Partial<Pick<Sayings, (typeof FIELDS)[number]>>
   isMine?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
   isPast?: boolean;
-  /** "Was that Greenleaf?" */
-  isCheck?: boolean;
   /** It has a verb, and so isn't only a piece of a question. */
   isSentence?: boolean;
   /** "How is my crypto?" asks what it does, and not only what there is. */

@@ -1,14 +1,10 @@
 import { upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
-import { difference, sumDollars } from '../tools/readMoney.ts';
 import type { Answer } from '../types.ts';
-import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
+import type { Attempt } from './answerRequest.ts';
 import { listSides } from './joinTold.ts';
-import { findTime } from './fillPronouns.ts';
-import { EMPTY } from './readRequest.ts';
-import { saysNothing } from './continueRequest.ts';
 import { isAmong, listParts, type Part, type Request } from './request.ts';
-import { bold, compose, listAmounts, tellFigure } from './sentences.ts';
+import { compose, listAmounts, tellFigure } from './sentences.ts';
 
 /** "How much?", "Where?" and "Who?" are asked of what was told last. */
 const OF_ONE: Part[] = [
@@ -53,14 +49,10 @@ function pickTold({ answer, request, ...before }: Attempt, next: Request): Attem
 /** What is known already: more of the one payment that was told, or the sum that an answer came to. */
 export function tellMore(told: Attempt[], requests: Request[], today: string): Attempt | undefined {
   const before = told.at(-1);
-  const { detail, isPaid, figure, note, pick, parts = [] } = before?.answer ?? {};
+  const { detail, isPaid, figure, note, pick } = before?.answer ?? {};
   const ofSeveral = requests.find((request) => leansOnSeveral(request, today));
   const picked = before && ofSeveral && pickTold(before, ofSeveral);
   if (picked) return picked;
-  const mean = sumDollars(parts, ({ amount }) => amount) / parts.length;
-  // "By how much on average?" is asked of the months that were listed.
-  if (!figure && parts.length > 1 && requests.some((next) => isOfLast(next, today, ['tell average', 'refer'])))
-    return { ...before, answer: compose('', [`That is ${bold(mean)} on average.`]) };
   const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
   const asked = requests.find(
     (request) =>
@@ -82,46 +74,6 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
     (asked.refer !== 'both' && detail && verdict + detail) ||
     (isOfSum && figure && compose('', [tellFigure(figure), note]).content);
   return content ? { ...before, answer: { ...before?.answer, content } } : undefined;
-}
-
-const [IT, IN_IT] = ['(?:it|that|this|they|those|these|them)', '(?:in (?:there|that)|included|part of (?:it|that))'];
-const BE = '(?:is|are|was|were)';
-const INCLUDING = [
-  `do(?:es)? ${IT} (?:include|count|cover|contain) (.+)`,
-  `${BE} (?:any|some) of ${IT} (?:at |from |on )?(.+)`,
-  `${BE} (.+?) ${IN_IT}\\W*`,
-].map((asks) => new RegExp(`^\\W*(?:(?:and|so|but) )?${asks}$`, 'i'));
-
-/** "Does that include the gym?", "Is the gym in there?", "Was any of that coffee?" ask whether it is a part of what was told. */
-export const toCheck = (text: string) => INCLUDING.reduce((said, asks) => said.replace(asks, 'is that with $1?'), text);
-
-/** "Was that all food?", "Was that Greenleaf?", "Is that with our savings?" check what was told, and tell no other sum. */
-export async function checkTold(last: Attempt | undefined, asked: Request[], helpers: Helpers) {
-  const next = asked.find(
-    (each) => each.isCheck && each.of.length > 0 && saysNothing({ ...each, of: [] }, helpers.today),
-  );
-  const { request, answer } = last ?? {};
-  if (!next || !last) return undefined;
-  if (!request || !answer) return {};
-  const { detail, one = '', figure } = answer;
-  const say = (content: string) => ({ ...last, answer: { ...answer, content } });
-  const of = next.of.map((name) => ({ ...name, isListed: false, lead: undefined }));
-  const day = detail && findTime(answer, helpers.today);
-  if (day) {
-    const narrowed = { ...EMPTY, about: request.about, of: [{ text: one }, ...of], periods: [day] };
-    const found = (await answerRequest(narrowed, helpers)).answer;
-    return say(`${found && !found.isNothing ? 'Yes' : 'No'}: ${detail}`);
-  }
-  if (!figure || of.length > 1 || request.order) return {};
-  const rest = (await answerRequest({ ...request, except: [...request.except, ...of] }, helpers)).answer;
-  if (!rest) return {};
-  const part = difference(figure.amount, rest.figure?.when === figure.when ? rest.figure.amount : 0);
-  const isSo = next.of[0]?.lead === 'with' ? part !== 0 : part === figure.amount;
-  if (part === 0) return say(`${isSo ? 'Yes' : 'No'}. ${tellFigure(figure)}`);
-  const told = `${bold(part)} of it.`;
-  const checked = say(`${isSo ? 'Yes' : 'No'}: ${told} ${tellFigure(figure)}`);
-  // "How much?" and "without it?" are asked of that part.
-  return { ...checked, answer: { ...checked.answer, detail: told, isPaid: true, one: `“${of[0]?.text}”` } };
 }
 
 const MAX_PARTS = 10;
