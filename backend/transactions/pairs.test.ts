@@ -1,4 +1,5 @@
 import { deleteAccount } from '../accounts/editing.ts';
+import { readMs } from '../../common/rules/testing/measureMs.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { importHistory, undoImport } from '../testing/importFile.ts';
 import { CARD, CHECKING, createBank, setUpPlaid } from '../testing/plaidHome.ts';
@@ -198,3 +199,15 @@ test.each([false, true])(
     expect(await readSpent(home)).toEqual({ sumIncome: 0, sumExpense: -1200 });
   },
 );
+
+test('an amount that comes thousands of times in a week is soon compared', async () => {
+  const home = await open();
+  const write = (name: string, amount: number) => [
+    'Date,Description,Amount',
+    ...Array.from({ length: 2000 }, (_, at) => `2026-03-1${at % 7},${name} ${at},${amount}`),
+  ];
+  await bringText(home, 'Checking', 'depository', write('SNACK', -2.9).join('\n'));
+  const start = readMs();
+  await bringText(home, 'Savings', 'depository', write('SALE', 2.9).join('\n'));
+  expect(readMs() - start).toBeLessThan(10_000);
+});

@@ -24,6 +24,8 @@ type Pair = Pick<Row<'transferPair'>, 'outId' | 'inId'>;
 
 /** What leaves one account is in the other one by then. */
 const LONGEST_WAY = 5;
+/** Where a shop's price comes more often in those days, nobody can tell which one is meant. */
+const MOST_ALIKE = 50;
 /** Of a long history, a few weeks are compared at a time. */
 const ROWS_AT_ONCE = 500;
 
@@ -121,15 +123,25 @@ async function readHalves(scope: Scope, ids: readonly string[]) {
   return halves;
 }
 
+/** Gives what other accounts have of the same amount, the nearest days first. */
+function createNearest(others: readonly Booking[]) {
+  const toKey = (cents: number, day: number) => `${Math.abs(cents)} ${day}`;
+  const byDay = Map.groupBy(others, ({ cents, date }) => toKey(cents, toDayNumber(date)));
+  return function* listNearest({ id, accountId, cents, date }: Booking) {
+    for (let days = 0; days <= LONGEST_WAY; days++) {
+      for (const way of new Set([-days, days])) {
+        for (const other of byDay.get(toKey(cents, toDayNumber(date) + way)) ?? []) {
+          if (other.accountId !== accountId) yield { ids: [id, other.id] as const, days };
+        }
+      }
+    }
+  };
+}
+
 /** Puts together those first that say it best, and then those that lie nearest. */
 async function choosePairs(scope: Scope, some: readonly Booking[], arrivalId: string) {
-  const byAmount = Map.groupBy(await listOpposite(scope, some, arrivalId), ({ cents }) => Math.abs(cents));
-  const near = some.flatMap((row) =>
-    (byAmount.get(Math.abs(row.cents)) ?? []).flatMap((other) => {
-      const days = Math.abs(toDayNumber(row.date) - toDayNumber(other.date));
-      return other.accountId !== row.accountId && days <= LONGEST_WAY ? { ids: [row.id, other.id] as const, days } : [];
-    }),
-  );
+  const listNearest = createNearest(await listOpposite(scope, some, arrivalId));
+  const near = some.flatMap((row) => listNearest(row).take(MOST_ALIKE).toArray());
   if (near.length === 0) return [];
   const halves = await readHalves(scope, [...new Set(near.flatMap(({ ids }) => ids))]);
   const members = (await listMembers(scope)).map((member) => displayNameOf(member).toLowerCase());
