@@ -11,7 +11,7 @@ import { changeAccountBill } from './review.ts';
 import { scheduleSearch } from './search.ts';
 import { listStreamsAround } from './streams.ts';
 import { moveStreams } from './joining.ts';
-import { correctSettled, settleMerchants } from './settling.ts';
+import { correctSettled, settleMatches, settleMerchants } from './settling.ts';
 import { claimPayments, followPayments, leaveMerchant } from './successors.ts';
 
 const MATCHED_BY = ['date', 'cents', 'merchantId', 'accountId'] as const;
@@ -98,6 +98,20 @@ export const following = {
     const transactions = db.selectFrom('transaction');
     await noteLostPayments(scope, await readIds(transactions.where('accountId', 'in', accounts)));
     const merchants = transactions.select('transaction.merchantId');
+    const [ofAccounts, ofOthers] = [
+      merchants.where('accountId', 'in', accounts),
+      merchants.where('accountId', 'not in', accounts),
+    ];
+    // What else these merchants are paid for stays, and takes the place of nothing that goes.
+    await settleMatches(
+      scope,
+      await db
+        .selectFrom('recurringStream')
+        .selectAll()
+        .where('merchantId', 'in', ofAccounts)
+        .where('merchantId', 'in', ofOthers)
+        .execute(),
+    );
     const paid = db
       .selectFrom('recurringMatch')
       .innerJoin('transaction', 'transaction.id', 'transactionId')
@@ -107,13 +121,8 @@ export const following = {
       .set({ leftAt: scope.now().toISOString() })
       .where(({ eb, or, and }) =>
         or([
+          and([eb('merchantId', 'in', ofAccounts), eb('merchantId', 'not in', ofOthers)]),
           and([
-            eb('merchantId', 'in', merchants.where('accountId', 'in', accounts)),
-            eb('merchantId', 'not in', merchants.where('accountId', 'not in', accounts)),
-          ]),
-          // Its merchant may have been another once, of which nothing is left.
-          and([
-            eb('id', 'in', db.selectFrom('settledMatch').select('settledMatch.streamId')),
             eb('id', 'in', paid.where('accountId', 'in', accounts)),
             eb('id', 'not in', paid.where('accountId', 'not in', accounts)),
           ]),

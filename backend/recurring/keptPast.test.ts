@@ -206,6 +206,21 @@ test('a bill goes with the connection that paid it, and is back when the bank is
   expect(await readAll(...months)).toEqual(before);
 });
 
+test("nobody's rent is paid by a partner's, though the bank that had paid it was removed", async () => {
+  const months = ['2026-01', '2026-02', '2026-03'];
+  await payRent(months);
+  for (const month of months) {
+    await home.add('Rent', -900, 'rent', { date: `${month}-06`, accountId: home.accountId('savings') });
+  }
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2026-01-05', amount: -1000 });
+  const before = await readAll(...months, '2026-04');
+  expect(before).toEqual([...Array<string[]>(3).fill(['05 Rent -1000 paid']), ['05 Rent -1000 open']]);
+  await home.deleteConnectionOf('checking');
+  expect(await readAll(...months, '2026-04')).toEqual([[], [], [], []]);
+  await payRent(months, 'savings');
+  expect(await readAll(...months, '2026-04')).toEqual(before);
+});
+
 test('a purchase is no early payment of a bill, though the bank that tells of it was linked anew', async () => {
   const [checking, savings] = [home.accountId('checking'), home.accountId('savings')];
   async function pay(accountId: string) {

@@ -65,7 +65,7 @@ function isOther(
 
 /** What is settled, and the payments out of sight that a new connection has brought again since. */
 function readSettled(dues: Due[], payments: Candidate[], settled: Settled[]) {
-  const paid = new Map<Due, Candidate>();
+  const paid = new Map<Due, Candidate | undefined>();
   const replaced: Candidate[] = [];
   if (settled.length === 0) return { paid, replaced };
   const keyOf = ({ date, cents }: Pick<Payment, 'date' | 'cents'>) => `${date} ${cents}`;
@@ -83,7 +83,7 @@ function readSettled(dues: Due[], payments: Candidate[], settled: Settled[]) {
     const again = own && !own.isHidden ? undefined : others.get(keyOf({ date: paidOn, cents }))?.shift();
     const payment = again ?? own;
     if (own && again) replaced.push(own);
-    if (payment && payment.cents * due.cents > 0) paid.set(due, payment);
+    if (payment ? payment.cents * due.cents > 0 : due.isLost) paid.set(due, payment);
   }
   return { paid, replaced };
 }
@@ -102,7 +102,7 @@ export function pairTogether(streams: PaidStream[], given: Payment[], settled: S
   const dues = streams.map((stream) => listDue(stream, first, last));
   const all = dues.flat();
   const { paid, replaced } = readSettled(all, payments, settled);
-  const taken = new Set([...paid.values(), ...replaced]);
+  const taken = new Set([...paid.values(), ...replaced].filter((payment) => payment !== undefined));
   const findFits = makeFitFinder(all, payments);
   const fits: Fit[][] = [];
   const best = new Map<Due, Fit>();
