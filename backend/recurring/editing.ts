@@ -7,7 +7,7 @@ import { listOccurrences } from './occurrences.ts';
 import { isApproved, requireStream, type Stream } from './streams.ts';
 import { replaceTerms, type Terms } from './terms.ts';
 
-type Changes = Partial<Omit<Stream, 'id' | 'householdId' | 'name' | 'earlierTerms'>>;
+type Changes = Partial<Omit<Stream, 'id' | 'householdId' | 'name' | 'earlierTerms' | 'pauses'>>;
 
 /** Whoever changes what they said so lately corrects it, and so the months before as well. */
 const CORRECTION_DAYS = 7;

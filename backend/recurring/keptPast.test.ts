@@ -96,6 +96,25 @@ test('what was said not to be recurring comes back as a whole, and the form stil
   expect(await readState()).toEqual(before);
 });
 
+test('what fell due while a bill was canceled is never missed, also once it goes on', async () => {
+  await payRent(['2026-01', '2026-02']);
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2026-01-05', amount: -1000 });
+  const months = ['2026-02', '2026-03', '2026-04', '2026-05', '2026-06', '2026-07'];
+  const before = await readAll(...months);
+  expect(before.slice(0, 2)).toEqual([['05 Rent -1000 paid'], ['05 Rent -1000 missed']]);
+  // By mistake.
+  await repeat('Rent', { isActive: false });
+  await repeat('Rent', { isActive: true });
+  expect(await readAll(...months)).toEqual(before);
+
+  await repeat('Rent', { isActive: false });
+  home.setClock('2026-06-03T12:00:00Z');
+  await payRent(['2026-04']);
+  await repeat('Rent', { isActive: true });
+  const open = ['05 Rent -1000 open'];
+  expect(await readAll(...months)).toEqual([['05 Rent -1000 paid'], [], ['05 Rent -1000 paid'], [], open, open]);
+});
+
 test('nothing is claimed of days whose history was deleted, by whatever kinds', async () => {
   await payRent(['2026-01', '2026-02', '2026-03']);
   await home.add('Insurance', -600, 'insurance', { date: '2025-11-10' });

@@ -48,7 +48,7 @@ function findEnd(stream: Stream, { lastOfClosed }: PaidPast, today: string) {
 /**
  * Gives the look-up of whether a stream's history is whole on a day. What wasn't paid on any other may well have been:
  * transactions were deleted, are hidden with their account, don't arrive any more, or were never here. So nothing is
- * claimed there.
+ * claimed there, and neither of what fell due while the stream was canceled.
  */
 export async function readKnownPast(scope: Scope, streams: Stream[]) {
   const today = scope.today();
@@ -98,7 +98,8 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
     const paidPast = paidPasts.get(stream.id) ?? { silences: [] };
     // A card that is closed has no new bills, and nothing is heard of who paid the last one.
     const knownUntil = stream.cardClosedOn ?? findEnd(stream, paidPast, today);
+    const gaps = [...paidPast.silences, ...stream.pauses];
     return (day: string) =>
-      day >= knownFrom && day <= knownUntil && !paidPast.silences.some(({ from, until }) => day > from && day < until);
+      day >= knownFrom && day <= knownUntil && !gaps.some(({ from, until }) => day > from && until && day < until);
   };
 }

@@ -8,6 +8,7 @@ import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import { learnTerms } from './learning.ts';
 import { pairTogether } from './pairing.ts';
+import { followPauses } from './pauses.ts';
 import { isApproved, listOthersOfMerchants, requireStream, type Stream } from './streams.ts';
 
 /** Days after which an occurrence without a payment counts as missed. */
@@ -117,7 +118,12 @@ export async function matchStreams(scope: Scope, given: Stream[], leaving: Leavi
 
 /** Stores changes of a stream as they are, and matches it anew. */
 export async function saveStream(scope: Scope, id: string, changes: Updateable<Tables['recurringStream']>) {
-  await scope.db.updateTable('recurringStream').set(changes).where('id', '=', id).execute();
+  const pauses = JSON.stringify(await followPauses(scope, await requireStream(scope, id), changes));
+  await scope.db
+    .updateTable('recurringStream')
+    .set({ ...changes, pauses })
+    .where('id', '=', id)
+    .execute();
   await matchStreams(scope, [await requireStream(scope, id)]);
 }
 

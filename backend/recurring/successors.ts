@@ -93,7 +93,7 @@ async function continueStream(
   const earlierTerms = own ? await replaceStream(scope, own, next) : '[]';
   await scope.db
     .insertInto('recurringStream')
-    .values({ ...next, earlierTerms })
+    .values({ ...next, earlierTerms, pauses: '[]' })
     .execute();
   await matchStreams(scope, [await requireStream(scope, next.id)]);
 }

@@ -2,6 +2,7 @@ import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
 import type { RecurringStreamReviewStatus } from '../generated/resolvers.ts';
 import type { Frequency } from './occurrences.ts';
+import type { Pause } from './pauses.ts';
 import type { EarlierTerms } from './terms.ts';
 
 declare module '../frame/tables.ts' {
@@ -20,6 +21,8 @@ declare module '../frame/tables.ts' {
       dayOfTheMonth: number | null;
       /** False once it is canceled. */
       isActive: Generated<boolean>;
+      /** What wasn't paid in them wasn't due. */
+      pauses: ColumnType<Pause[], string | undefined, string>;
       /** The last day that it held, where the stream of another merchant goes on in its place. */
       endedOn: string | null;
       isApproximate: Generated<boolean>;
@@ -210,5 +213,13 @@ export const migrations = {
   'bills paired anew': `
     insert into job (id, householdId, name, data, dueAt)
       select 'bills paired anew ' || id, id, 'recurring.learnAll', '{}', createdAt from household where id is not null;
+  `,
+  pauses: `
+    alter table recurringStream add column pauses json_text not null default '[]';
+    update recurringStream
+      set pauses = json_array(json_object('from', (
+        select coalesce(max(date), recurringStream.baseDate) from recurringMatch where streamId = recurringStream.id
+      ), 'until', null, 'beganOn', ''))
+      where not isActive or reviewStatus = 'dismissed';
   `,
 };
