@@ -78,6 +78,7 @@ test.each([
   ['SumUp .Backhaus Meyer', '2026-07-15T18:37 Debitk.2 2028-12', 'SumUp .Backhaus Meyer'],
   ['PayPal', 'PAYPAL *SPOTIFY', 'PayPal'],
   ['PayPal Credit', 'PAYPAL PAYMENT', 'PayPal Credit'],
+  ['', 'ONLINE TRANSFER TO SAV ...8812 REF #IB0DPKVHQS', 'Online Transfer To Sav'],
   ['', 'CHECK # 1042', 'Check'],
   ['', 'INTEREST PAYMENT 09/28', 'Interest Payment'],
   ['', 'ATM WITHDRAWAL 001234 MAIN ST', 'ATM Withdrawal'],

@@ -35,7 +35,7 @@ function isCode(word: string) {
 function toKind(text: string): Piece['kind'] {
   const word = text.replace(EDGES, '');
   if (!word) return 'sign';
-  if (/^[[{]|[:#]$|#\d/.test(text) || REFERENCE.test(word)) return 'reference';
+  if (/^[[{]|[:#]$|#[\p{L}\d]/u.test(text) || REFERENCE.test(word)) return 'reference';
   if (!/\d/.test(word)) return findMeaning(word) ?? 'name';
   if (/\p{L}/u.test(word)) return isCode(word) ? 'reference' : 'name';
   const { length } = word.replace(/\D/g, '');
