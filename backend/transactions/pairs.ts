@@ -1,4 +1,4 @@
-import { chunk, sortBy } from 'es-toolkit';
+import { chunk, range, sortBy } from 'es-toolkit';
 import { expressionBuilder, sql, type SqlBool } from 'kysely';
 import { readName } from '../../common/rules/statements/bankTexts.ts';
 import { loadAccount } from '../accounts/accounts.ts';
@@ -24,6 +24,7 @@ type Pair = Pick<Row<'transferPair'>, 'outId' | 'inId'>;
 
 /** What leaves one account is in the other one by then. */
 const LONGEST_WAY = 5;
+const WAYS = range(-LONGEST_WAY, LONGEST_WAY + 1).sort((one, other) => Math.abs(one) - Math.abs(other));
 /** Where a shop's price comes more often in those days, nobody can tell which one is meant. */
 const MOST_ALIKE = 50;
 /** Of a long history, a few weeks are compared at a time. */
@@ -127,21 +128,21 @@ async function readHalves(scope: Scope, ids: readonly string[]) {
 function createNearest(others: readonly Booking[]) {
   const toKey = (cents: number, day: number) => `${Math.abs(cents)} ${day}`;
   const byDay = Map.groupBy(others, ({ cents, date }) => toKey(cents, toDayNumber(date)));
-  return function* listNearest({ id, accountId, cents, date }: Booking) {
-    for (let days = 0; days <= LONGEST_WAY; days++) {
-      for (const way of new Set([-days, days])) {
-        for (const other of byDay.get(toKey(cents, toDayNumber(date) + way)) ?? []) {
-          if (other.accountId !== accountId) yield { ids: [id, other.id] as const, days };
-        }
+  return ({ id, accountId, cents, date }: Booking) => {
+    const near: { ids: readonly [string, string]; days: number }[] = [];
+    for (const way of WAYS) {
+      for (const other of byDay.get(toKey(cents, toDayNumber(date) + way)) ?? []) {
+        if (other.accountId !== accountId) near.push({ ids: [id, other.id], days: Math.abs(way) });
+        if (near.length === MOST_ALIKE) return near;
       }
     }
+    return near;
   };
 }
 
 /** Puts together those first that say it best, and then those that lie nearest. */
 async function choosePairs(scope: Scope, some: readonly Booking[], arrivalId: string) {
-  const listNearest = createNearest(await listOpposite(scope, some, arrivalId));
-  const near = some.flatMap((row) => listNearest(row).take(MOST_ALIKE).toArray());
+  const near = some.flatMap(createNearest(await listOpposite(scope, some, arrivalId)));
   if (near.length === 0) return [];
   const halves = await readHalves(scope, [...new Set(near.flatMap(({ ids }) => ids))]);
   const members = (await listMembers(scope)).map((member) => displayNameOf(member).toLowerCase());
