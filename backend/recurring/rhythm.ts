@@ -25,6 +25,7 @@ export const REQUIREMENTS: [frequency: Frequency, times: number, strayDays: numb
 /** About how many days lie between two payments. */
 export const periodOf = (frequency: Frequency) => REQUIREMENTS.find(([name]) => name === frequency)?.[3] ?? 31;
 
+/** So many of a rhythm's payments and days have to be as it says. */
 export const MIN_HIT_SHARE = 0.85;
 
 /** Bills of usage vary, but not as much as purchases. */
@@ -82,15 +83,20 @@ export function usualAmount(payments: Pick<Payment, 'cents'>[]) {
   return { cents: fixed?.at(-1)?.cents ?? Math.round(meanBy(usual, ({ cents }) => cents)), isApproximate: !fixed };
 }
 
+/** Whether all payments but a few, such as a fee, come to about the same. */
+function areAlike(payments: Payment[]) {
+  const amounts = payments.map(({ cents }) => Math.abs(cents)).sort((a, b) => a - b);
+  const most = Math.ceil(amounts.length * MIN_HIT_SHARE);
+  return amounts.slice(most - 1).some((highest, index) => highest / amounts[index]! <= MAX_AMOUNT_RATIO);
+}
+
 /** The schedule that a merchant's payments of one sign follow, oldest first, if they follow any. */
 export function findRhythm(payments: Payment[]): Rhythm | undefined {
   const days = [...new Set(payments.map(({ date }) => toDayNumber(date)))];
   // An average of two bills is what nobody pays.
   if (days.length < payments.length * MIN_HIT_SHARE) return undefined;
-  const amounts = payments.map(({ cents }) => cents);
-  const [lowest, highest] = [Math.min(...amounts), Math.max(...amounts)];
-  // Wages vary by the hour, and may have a bonus among them.
-  if (highest < 0 && lowest / highest > MAX_AMOUNT_RATIO) return undefined;
+  // Wages vary by the hour.
+  if (payments[0]!.cents < 0 && !areAlike(payments)) return undefined;
 
   const span = (days.at(-1) ?? 0) - (days[0] ?? 0);
   const dates = days.map(fromDayNumber);

@@ -67,6 +67,11 @@ test.each<[what: string, payments: Payment[], expected: string[]]>([
     [...every(14, 25, ...WAGES), ...every(14, 25, ...HOURLY.map((amount) => amount + 1000))],
     ['biweekly 1800', 'biweekly ~2683.33'],
   ],
+  [
+    'power, and a single fee',
+    [...monthly(10, -62, -66, -64, -88, -139, -120), ...every(1, 60, -15)],
+    ['monthly ~-95.4'],
+  ],
   ['a rent until two months ago', monthly(1, -900, -900, -900, -900, -900), ['monthly -900']],
   ['a rent until four months ago', monthly(1, -900, -900, -900), []],
   ["Friday's pizza", every(7, 4, -18, -25, -22, -31, -18, -24, -22, -19, -27), []],
