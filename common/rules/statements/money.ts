@@ -236,6 +236,9 @@ export interface Direction {
   isSure: boolean;
 }
 
+/** Whether a cell says that money came in. "Credit" may be the kind of a card, unless a balance went up. */
+const saysIn = (text: string, goesUp: boolean) => (goesUp ? IN.test(text) : /^deposit$/i.test(text));
+
 /** By so many more, money has to go out than to come in, unless a balance or a plus says so too. */
 const CLEARLY_MORE = 3;
 
@@ -281,6 +284,9 @@ export function findDirection(
   const balance = isMost(followed.up, followed) ? 'up' : isMost(followed.down, followed) ? 'down' : undefined;
   const ins = open.filter((cents) => cents > 0);
   const outs = open.flatMap((cents) => (cents < 0 ? -cents : []));
+  const areAllIn =
+    outs.length === 0 && lines.every(({ cells }) => cells.some((cell) => saysIn(cell.trim(), balance === 'up')));
+  if (areAllIn) return { signs, isReversed: false, isSure: true };
   const clearly = balance || marks.includes('plus') ? 1 : CLEARLY_MORE;
   const isUsual = (spent: readonly number[], received: readonly number[]) =>
     spent.length - received.length >= (received.length === 0 || maxOf(received) > maxOf(spent) ? 0 : clearly);

@@ -267,6 +267,33 @@ test.each<[string, string[], unknown[], Doubt[]]>([
     ];
   }),
   [
+    'savings that only got deposits',
+    ['Date,Amount,Type,Description', '2026-09-13,500,Deposit,Ann', '2026-09-14,12,Deposit,Interest'],
+    [
+      ['Ann', 500],
+      ['Interest', 12],
+    ],
+    [],
+  ],
+  [
+    'savings that only got credits, by which the balance went up',
+    ['Details,Date,Description,Amount,Balance', 'CREDIT,2026-09-13,Ann,500,5500', 'CREDIT,2026-09-14,Interest,12,5512'],
+    [
+      ['Ann', 500],
+      ['Interest', 12],
+    ],
+    [],
+  ],
+  [
+    'what may be purchases with a credit card as well',
+    ['Card,Date,Description,Amount', 'Credit,2026-09-13,Ann,500', 'Credit,2026-09-14,Interest,12'],
+    [
+      ['Ann', 500],
+      ['Interest', 12],
+    ],
+    ['isReversed'],
+  ],
+  [
     'a kind of card that only looks like a direction',
     ['Date,Details,Card,Amount', '2026-09-13,Shop,Credit,-25', '2026-09-14,Cafe,Debit,-5', '2026-09-15,Wage,Debit,500'],
     [
