@@ -323,6 +323,6 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['about goals', 'rest left', 'by month'], '(do|will) i (need|have) to (put in|put away|put aside|save|set aside)'],
   [['tell sum', 'refer both'], 'add (it|them|those) up, add up'],
   [['change any', 'refer maybe'], `is ${IT} the same`],
-  [['order worst', 'change state'], '(farthest|furthest|most) behind, (one|ones|goal|goals) (is|are) behind'],
+  [['order worst', 'change state'], '(farthest|furthest|most) behind, (one|ones|) (is|are) behind'],
   [['order best', 'change state'], '(farthest|furthest|most) (ahead|along)'],
 ];
