@@ -39,7 +39,8 @@ try {
   for (const { email, password = 'its own password' } of sampleSignIns) {
     console.log(`Sign in as ${email} with ${password}`);
   }
-  console.log(`Mails arrive at ${server.url}/mailbox${machineKey ? `?key=${machineKey}` : ''}`);
+  const waiting = settings.mail ? 'Undelivered mails wait' : 'Mails arrive';
+  console.log(`${waiting} at ${server.url}/mailbox${machineKey ? `?key=${machineKey}` : ''}`);
 } catch (error) {
   console.error(explain(error));
   process.exit(1);

@@ -13,7 +13,7 @@ import { noteVersion, readLastVersion } from './version.ts';
 const COPIES_KEPT = 3;
 /** A long write makes the log grow. Afterwards its file is cut to this. */
 const MAX_KEPT_LOG_BYTES = 64 * 1024 * 1024;
-const COPY_NAME = /^\d{4}-[\dT.-]+Z( of [\d.]+)?\.db$/;
+const COPY_NAME = /^\d{4}-[\dT.-]+Z( of [\d.]+( at [\da-f]{7})?)?\.db$/;
 
 /**
  * Measures the tables whose size has changed a lot. Without these figures SQLite takes `householdId = ?` for a narrow
@@ -27,7 +27,7 @@ export async function refreshStatistics(db: Db) {
 }
 
 /**
- * Puts a copy of the database beside it, named after the release that can open it. Copying the file would miss what is
+ * Puts a copy of the database beside it, named after the code that can open it. Copying the file would miss what is
  * still in its log.
  */
 function copyDatabase(sqlite: DatabaseSync, file: string) {
@@ -67,10 +67,11 @@ function openReader(file: string) {
 export function openDatabase(file: string, features: Feature[]) {
   const sqlite = new DatabaseSync(file);
   if (isFromLaterRelease(sqlite, features)) {
+    const later = readLastVersion(sqlite);
     sqlite.close();
     throw new StartError(
-      `The data in ${dirname(file)} were last opened by a newer version of Quorvan, and this one can't read them: start ` +
-        'that version again, or go back to a copy from before it as the README says. Nothing was changed.',
+      `The data in ${dirname(file)} were last opened by a newer version of Quorvan (${later}), and this one can't read ` +
+        'them: start that version again, or go back to a copy from before it as the README says. Nothing was changed.',
     );
   }
   sqlite.exec(`

@@ -63,7 +63,7 @@ test("an upgraded folder has a fresh one's tables, and every row that it had", (
 
 test('the copy from before the upgrade has nothing of it, so that the earlier release can open it', () => {
   const [copy = ''] = globSync(join(dataDir, 'copies', '*.db'));
-  expect(copy).toMatch(/ of 1\.0\.0\.db$/);
+  expect(copy).toMatch(/ of 1\.0\.0 at c6fd8f8\.db$/);
   const sqlite = new DatabaseSync(copy, { readOnly: true });
   expect(readSchema(sqlite)).toEqual(schemaBefore);
   sqlite.close();

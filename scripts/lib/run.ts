@@ -54,8 +54,10 @@ export async function run(command: string[], env?: Env): Promise<string> {
   const child = launch(command, env, { stdio: ['ignore', 'pipe', 'pipe'] });
   let output = '';
   for (const stream of [child.stdout, child.stderr]) stream?.on('data', (chunk) => (output += String(chunk)));
-  const [code] = (await once(child, 'close')) as [number | null];
-  if (code !== 0) throw new ToolError(`${output.trim()}\n"${command.join(' ')}" failed.`);
+  const [code, signal] = (await once(child, 'close')) as [number | null, string | null];
+  // What the system ends when no memory is left says nothing itself.
+  const reason = signal === 'SIGKILL' ? ' The system ended it, as it does when no memory is left.' : '';
+  if (code !== 0) throw new ToolError(`${output.trim()}\n"${command.join(' ')}" failed.${reason}`);
   return output;
 }
 
