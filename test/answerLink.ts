@@ -32,6 +32,12 @@ export function answer<Data, Variables>(
 /** A reply that never comes, for looking at the loading state: `answer(GetTagsDocument, never)`. */
 export const never = () => new Promise<never>(() => {});
 
+/** A screen that closes with its test sends what was lost once more, when nobody is left to hear of it. */
+let isOver = false;
+afterAll(() => {
+  isOver = true;
+});
+
 /** A link that answers every operation with sample values under whatever `answers` gives, and keeps what was sent. */
 export function createAnswerLink(initialAnswers: Answer[], options: AnswerOptions) {
   const answers = [...initialAnswers];
@@ -40,7 +46,7 @@ export function createAnswerLink(initialAnswers: Answer[], options: AnswerOption
   const link = new ApolloLink((operation) => {
     operations.push(operation);
     const given = answers.findLast(({ operationName }) => operationName === operation.operationName);
-    if (!given && operation.operationType === OperationTypeNode.SUBSCRIPTION) return NEVER;
+    if (isOver || (!given && operation.operationType === OperationTypeNode.SUBSCRIPTION)) return NEVER;
 
     return defer(async () => {
       const reply = await given?.reply(operation.variables);

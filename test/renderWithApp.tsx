@@ -11,6 +11,7 @@ import type { AnswerOptions } from '@common/mocks/answerDocument';
 import { FixedFlagsProvider } from '@/lib/flags/FixedFlagsProvider';
 import { changesLink } from '@/lib/graphQl/changes';
 import { createJoinLink } from '@/lib/graphQl/joinLink';
+import { createRepeatLink } from '@/lib/graphQl/repeatLink';
 import { client } from '@/lib/graphQl/client';
 import { createWriteOrderLink } from '@/lib/graphQl/writes';
 import { layer } from '@/navigation/layer/commands';
@@ -74,7 +75,7 @@ export async function createTestApp({
   // The app's own client, so that code which imports it sees the same answers as the hooks.
   const { link, setAnswer, requestsOf } = createAnswerLink(answers, { types });
   await client.clearStore();
-  client.setLink(ApolloLink.from([createJoinLink(), changesLink, createWriteOrderLink(), link]));
+  client.setLink(ApolloLink.from([createJoinLink(), changesLink, createWriteOrderLink(), createRepeatLink(), link]));
 
   const screenContext = {
     componentId: 'screen',

@@ -14,7 +14,7 @@ import { expect, type App } from '../testing/fixtures.ts';
 import { button, field, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
-import { NAME, OTHER_NAME, type FieldCase, type FormCase, type Steps } from './forms.helpers.ts';
+import { NAME, OTHER_NAME, type ChoiceCase, type FieldCase, type FormCase, type Steps } from './forms.helpers.ts';
 
 // The server that several flows share keeps the mails to each.
 const [EMAIL, NEW_EMAIL, CODE_EMAIL] = [newAddress(), newAddress(), newAddress()];
@@ -326,6 +326,7 @@ export const FORMS: Record<string, FormCase> = {
     correct: ({ page }, amount) => enterGroceries(page, amount),
     typed: '617',
     submit: 'Save',
+    repeatsItself: true,
     done: ':617}',
     readBack: PLANNED,
   },
@@ -621,7 +622,7 @@ export const FORMS: Record<string, FormCase> = {
     readBack: '{ accounts { growthRate } }',
   },
   "a goal's month": {
-    screen: 'EditGoalBudgetScreen',
+    screen: 'EditGoalBudgetGrowthRates',
     async fill({ app, page }) {
       await app.open('/budget');
       await page.getByRole('button', { name: /^House Repairs, planned/ }).click();
@@ -841,5 +842,86 @@ export const FIELDS: Record<string, FieldCase> = {
     label: 'Name',
     texts: ['Quince', 'Orchard'],
     readBack: '{ goalsV2 { name } }',
+  },
+};
+
+async function addCanoe({ app, page }: Steps) {
+  await app.open('/goals');
+  await button(page, 'Add a goal').click();
+  await button(page, 'Car').click();
+  await field(page, 'Name').fill('Canoe');
+  await button(page, 'Continue').click();
+  await heading(page, 'What have you saved so far?').waitFor();
+}
+
+async function readCanoe(app: App) {
+  const { savingsGoals } = await app.graphql<{ savingsGoals: { name: string }[] }>(
+    '{ savingsGoals { name currentBalance plannedMonthlyContribution } }',
+  );
+  return savingsGoals.find(({ name }) => name === 'Canoe');
+}
+
+const moveGroup = (page: Page, name: RegExp, key: string) => page.getByRole('button', { name }).press(`Alt+${key}`);
+
+export const CHOICES: Record<string, ChoiceCase> = {
+  'what an account holds for a new goal': {
+    screen: 'AddSavingsGoalContributionsScreen',
+    open: addCanoe,
+    async change(page) {
+      await button(page, 'Add account').click();
+      await page.getByText('Rainy Day Savings').last().click();
+      await field(page, 'Amount from Rainy Day Savings').fill('500');
+    },
+    putBack: (page) => button(page, 'Remove Rainy Day Savings').click(),
+    submit: 'Continue',
+    readBack: readCanoe,
+  },
+  "a new goal's monthly plan": {
+    screen: 'AddSavingsGoalBudgetScreen',
+    async open(steps) {
+      await addCanoe(steps);
+      await button(steps.page, 'Continue').click();
+      await heading(steps.page, 'How much will you save each month?').waitFor();
+    },
+    change: (page) => page.getByRole('textbox').last().fill('317'),
+    putBack: (page) => page.getByRole('textbox').last().fill('0'),
+    submit: 'Continue',
+    readBack: readCanoe,
+  },
+  'the cards of the dashboard': {
+    screen: 'CustomizeDashboardScreen',
+    async open({ app, page }) {
+      await app.open();
+      await button(page, 'Customize dashboard').click();
+    },
+    change: (page) => page.getByRole('checkbox', { name: 'Investments' }).click(),
+    putBack: (page) => page.getByRole('checkbox', { name: 'Investments' }).click(),
+    submit: 'Apply',
+    async readBack(app) {
+      const { myHousehold } = await app.graphql<{
+        myHousehold: { preferences: { dashboardConfig: { mobile: { widgets: Record<string, object> } } | null } };
+      }>('{ myHousehold { preferences { dashboardConfig { mobile { widgets } } } } }');
+      return myHousehold.preferences.dashboardConfig?.mobile.widgets.investments ?? { enabled: true };
+    },
+  },
+  'the order of the category groups': {
+    screen: 'CategoryGroupOrderScreen',
+    open: (steps) => openCategories(steps, 'Reorder groups'),
+    // The first move is lost, and the second one never sent.
+    async change(page) {
+      await moveGroup(page, /^Housing/, 'ArrowDown');
+      await moveGroup(page, /^Food & Dining/, 'ArrowDown');
+    },
+    async putBack(page) {
+      await moveGroup(page, /^Food & Dining/, 'ArrowUp');
+      await moveGroup(page, /^Housing/, 'ArrowUp');
+    },
+    submit: 'Save',
+    async readBack(app) {
+      const { categoryGroups } = await app.graphql<{ categoryGroups: { name: string; order: number }[] }>(
+        '{ categoryGroups { name order } }',
+      );
+      return categoryGroups.toSorted((one, other) => one.order - other.order).map(({ name }) => name);
+    },
   },
 };

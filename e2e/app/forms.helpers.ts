@@ -50,6 +50,17 @@ export interface FieldCase {
   readBack: string;
 }
 
+/** What a person chooses or orders, and a button saves. */
+export interface ChoiceCase {
+  screen: string;
+  open: (steps: Steps) => Promise<unknown>;
+  change: (page: Page) => Promise<unknown>;
+  /** Brings back what was there when it opened. */
+  putBack: (page: Page) => Promise<unknown>;
+  submit: string;
+  readBack: (app: Steps['app']) => Promise<unknown>;
+}
+
 export const NAME = 'Quince Orchard';
 /** What a name is corrected to. */
 export const OTHER_NAME = 'Maple Harbor';
@@ -321,15 +332,23 @@ export async function changeMindsInField({ open, edit, label, texts, readBack }:
     };
     await expect.poll(readStored).toEqual(texts.filter((each) => each === text));
   }
+  const sent: string[] = [];
+  page.on('request', (request) => isWrite(request) && sent.push(request.postData() ?? ''));
   const { setFate, deliver } = await decideFate(page);
 
   async function save(text: string, fate: Fate) {
     await test.step(`${text} ${fate}`, async () => {
       setFate(fate);
-      const isMeant = (request: Request) =>
-        isWrite(request) && (text === before || !!request.postData()?.includes(text));
+      // A field that is left again repeats what was lost.
+      const earlier = [...sent];
+      const isMeant = (request: Request) => {
+        const body = request.postData() ?? '';
+        return isWrite(request) && (text === before ? !earlier.includes(body) : body.includes(text));
+      };
       const isLost = !fate.startsWith('is answered') && page.waitForEvent('requestfailed', isMeant);
       await expect(async () => {
+        // The text before this one may have been tried again.
+        await closeAlert(page);
         if (edit && !(await input.isVisible())) await edit(page);
         await input.fill(text, { timeout: SETTLE_MS });
       }).toPass();
@@ -354,14 +373,50 @@ export async function changeMindsInField({ open, edit, label, texts, readBack }:
   await expectStored(before);
 }
 
-/** Leaves the app with the cursor still in the field, as people do with a phone. */
-export async function closeOnField({ open, edit, label, texts: [text], readBack }: FieldCase, steps: Steps) {
+/**
+ * Leaves the app with the cursor still in the field, as people do with a phone, or goes back with a text in it whose first
+ * try never came.
+ */
+export async function closeOnField(
+  { open, edit, label, texts: [text], readBack }: FieldCase,
+  steps: Steps,
+  hasFailed = false,
+) {
   const { app, page } = steps;
+  const input = field(page, label);
   await open(steps);
   await edit?.(page);
-  await field(page, label).fill(text);
-  await page.reload();
+  await input.fill(text);
+  if (hasFailed) {
+    const { setFate } = await decideFate(page);
+    setFate('arrives last');
+    await input.press('Tab');
+    await readDoubt(page);
+    setFate('is answered');
+    await button(page, /^(Back|Close)$/)
+      .first()
+      .click();
+  } else await page.reload();
   await expect.poll(async () => JSON.stringify(await app.graphql(readBack))).toContain(text);
+}
+
+/** Takes a choice back after it was saved without an answer. */
+export async function changeBack({ open, change, putBack, submit, readBack }: ChoiceCase, steps: Steps) {
+  const { app, page } = steps;
+  await open(steps);
+  const before = await readBack(app);
+  const { setFate } = await decideFate(page);
+
+  await change(page);
+  setFate('is done, but its answer is lost');
+  await button(page, submit).click();
+  await readDoubt(page);
+  expect(await readBack(app)).not.toEqual(before);
+
+  setFate('is answered');
+  await putBack(page);
+  await button(page, submit).click();
+  await expect.poll(() => readBack(app)).toEqual(before);
 }
 
 /** Types into a field that saves itself when it is left. */

@@ -172,7 +172,7 @@ test.describe('the first run', () => {
     expect(await controls.requests('Common_SetOnboardingCompleted')).toEqual([]);
 
     // Only the last mark is not worth holding anyone back for.
-    await controls.fail('Common_SetOnboardingCompleted');
+    await controls.fail('Common_SetOnboardingCompleted', { times: 2 });
     await button(page, 'Continue').click();
     await expect(page.getByText(IN_DOUBT)).toBeVisible();
     await expect(button(page, 'Done')).toBeVisible();

@@ -50,6 +50,8 @@ export interface Button {
   label: string;
   /** The names of the components that made it: those of a list's rows are the same. */
   makers: string;
+  /** Which it is of several that one component draws side by side. */
+  place: number;
 }
 
 /** Long enough for a screen to come in and its charts to be drawn. */
@@ -71,6 +73,9 @@ export const describeError = (error: unknown) =>
 
 interface Maker {
   return: Maker | null;
+  sibling: Maker | null;
+  index: number;
+  key: string | null;
   type: { name?: string } | string | null;
 }
 
@@ -85,6 +90,13 @@ function getMakers({ handle }: View) {
     if (name) names.push(name);
   }
   return names.join();
+}
+
+/** The place of a view, or of what it is all of, beside its siblings. Rows are told apart by keys, and have none. */
+function getOwnPlace({ handle }: View) {
+  let maker = handle as Maker;
+  while (maker.return && maker.index === 0 && !maker.sibling) maker = maker.return;
+  return maker.key === null ? maker.index : 0;
 }
 
 /** Runs a phone's bundle with React's own renderer, and with stand-ins for all that a phone brings to it. */
@@ -109,9 +121,11 @@ export async function startApp({ look, bundle, news, serverUrl, storage, report 
     return root;
   }
 
-  function noteRecord(_key: string, value: string | { id?: string; __typename?: string } | null) {
-    if (typeof value === 'string') news.texts.add(value);
-    else if (value?.id && value.__typename) {
+  function noteRecord(key: string, value: string | { id?: string; __typename?: string } | null) {
+    if (typeof value === 'string') {
+      // Nobody has named anything "Transaction", and a tab that says "Transact…" mustn't pass for it.
+      if (key !== '__typename') news.texts.add(value);
+    } else if (value?.id && value.__typename) {
       news.ids.set(value.__typename, (news.ids.get(value.__typename) ?? new Set()).add(value.id));
     }
     return value;
@@ -330,7 +344,7 @@ export async function startApp({ look, bundle, news, serverUrl, storage, report 
     listButtons: (): Button[] =>
       listShown(findFront(getRoot()))
         .filter((view) => isButton(view) && Number(view.place?.height) > 1)
-        .map((view) => ({ view, label: getName(view), makers: getMakers(view) })),
+        .map((view) => ({ view, label: getName(view), makers: getMakers(view), place: getOwnPlace(view) })),
     getFront: () => findFront(getRoot()).tag,
     /** Sends away menus and screens, as swipes do, until this one is in front, or else the first. Tells whether it is. */
     async close(wanted = 0) {

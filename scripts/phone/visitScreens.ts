@@ -80,7 +80,7 @@ async function visitScreens({ name, depth, ...options }: Visit) {
   const isOwnLabel = memoize(
     (label: string) => !/\d/.test(label) && ![...news.texts].some((text) => text.length > 2 && label.includes(text)),
   );
-  const getKind = ({ makers, label }: Button) => `${isOwnLabel(label) ? label : ''} ${makers}`;
+  const getKind = ({ makers, place, label }: Button) => `${isOwnLabel(label) ? label : ''} ${place} ${makers}`;
   const find = (wanted: Button) => app.listButtons().find((button) => getKind(button) === getKind(wanted));
 
   async function go({ address, presses }: Way) {

@@ -13,3 +13,17 @@ export function onAppStateChange(listener: (status: AppStateStatus) => void): ()
   });
   return () => subscription.remove();
 }
+
+/** Waits for `turn`, but no longer than the app is in front: once it is put away, there may be no time left. */
+export async function waitInFront(turn: Promise<unknown>): Promise<void> {
+  let stop = () => {};
+  const putAway = new Promise<void>((resolve) => {
+    if (isPutAway()) resolve();
+    stop = onAppStateChange((status) => status !== AppStateStatus.Active && resolve());
+  });
+  try {
+    await Promise.race([turn, putAway]);
+  } finally {
+    stop();
+  }
+}

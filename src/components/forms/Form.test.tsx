@@ -1,7 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { useState } from 'react';
 import { Alert } from 'react-native';
 import { renderWithApp } from '@test/renderWithApp';
 import { APIError, GraphQlMutationError } from '@/lib/errors/errors';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 import { Field } from './Field';
 import { Form, type FormProps } from './Form';
 import { useFormContext, type FormValues } from './FormContext';
@@ -103,6 +105,30 @@ test('a validation message waits until its field is left, and nothing is submitt
   await leave('Email');
   expect(await screen.findByRole('alert')).toHaveTextContent(/valid email/);
   expect(onSubmit).not.toHaveBeenCalled();
+});
+
+test('a field that comes after a submission is only missed once it was left or the next one has begun', async () => {
+  function SignIn() {
+    const [isCodeWanted, setIsCodeWanted] = useState(false);
+    return (
+      <Form initialValues={{ password: 'tide', code: '' }} onSubmit={() => setIsCodeWanted(true)}>
+        <Field.Text name="password" required />
+        {isCodeWanted && <Field.Text name="code" required />}
+        <Form.Button title="Save" />
+      </Form>
+    );
+  }
+  const pressReturn = () => fireEvent(screen.getByLabelText('Code'), 'submitEditing');
+  for (const miss of [pressReturn, () => leave('Code')]) {
+    const { unmount } = await renderWithApp(<SignIn />);
+    await save();
+    await screen.findByLabelText('Code');
+    await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+    expect(screen.queryByText(DEFAULT_REQUIRED_MESSAGE)).toBeNull();
+    await miss();
+    expect(await screen.findByText(DEFAULT_REQUIRED_MESSAGE)).toBeOnTheScreen();
+    await unmount();
+  }
 });
 
 test('the last return key submits, and is deaf while that runs', async () => {

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState, type ComponentType } from 'react';
 import { Alert } from 'react-native';
 import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
@@ -81,3 +81,32 @@ test.each(FIELDS_BY_FORM)(
     await waitFor(() => expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled());
   },
 );
+
+test('a value that is put back while another one is saved stays, and is saved after it', async () => {
+  function Quantity() {
+    const [stored, setStored] = useState('2');
+    const save = useWrite(MOVE);
+    async function handleSubmit({ name }: { name: string }, opened: { name: string }) {
+      if (name === opened.name) return;
+      await save({ input: { name } });
+      setStored(name);
+    }
+    return (
+      <Form initialValues={{ name: stored }} enableReinitialize submitOnBlur onSubmit={handleSubmit}>
+        <Field.Text name="name" />
+      </Form>
+    );
+  }
+  let finish = () => {};
+  const saving = new Promise<object>((resolve) => (finish = () => resolve({})));
+  const { requestsOf, unmount } = await renderWithApp(<Quantity />, { answers: [answer(MOVE, () => saving)] });
+  await type('3');
+  await fireEvent(screen.getByLabelText('Name'), 'blur');
+  await type('2');
+  await act(() => finish());
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  expect(screen.getByLabelText('Name')).toHaveProp('value', '2');
+
+  await unmount();
+  await waitFor(() => expect(requestsOf(MOVE)).toEqual([{ input: { name: '3' } }, { input: { name: '2' } }]));
+});

@@ -27,7 +27,6 @@ const ADDITIONS: ReadonlySet<string> = new Set<keyof Mutation>([
   'createSpinwheelAccountMapping',
   'createSpinwheelToken',
   'createGoalAccountAllocation',
-  'createGoalAccountInitialContributions',
   'createGoals',
   'createSavingsGoalContribution',
   'createSavingsGoalWithdrawal',

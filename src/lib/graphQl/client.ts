@@ -14,6 +14,7 @@ import { changesLink } from './changes';
 import { createErrorLink } from './errorLink';
 import { createGatherLink } from './gatherLink';
 import { createJoinLink } from './joinLink';
+import { createRepeatLink } from './repeatLink';
 import { forgetLostWrites } from './submissions';
 import { createWriteKeyLink } from './writeKeys';
 import { createWriteOrderLink } from './writes';
@@ -56,6 +57,7 @@ export const createClient = () =>
       changesLink,
       createWriteKeyLink(),
       createWriteOrderLink(),
+      createRepeatLink(),
       createErrorLink(),
       headerLink,
     ]).split(({ operationType }) => operationType === OperationTypeNode.SUBSCRIPTION, subscriptionLink, httpLink),

@@ -1,5 +1,5 @@
 import type { ApolloClient, DocumentNode, OperationVariables } from '@apollo/client';
-import { isEqual, pull } from 'es-toolkit';
+import { isEqual, pull, remove } from 'es-toolkit';
 import { Common_WithdrawWritesDocument } from '@common/generated/graphql';
 import { randomUUID } from '@/platform/uuid';
 import { doesAdd } from './additions';
@@ -13,8 +13,10 @@ export interface SentWrite extends WriteRequest {
   isCorrection?: boolean;
   /** By this the server knows the write when it comes again. A correction's is followed by those that it replaces. */
   idempotencyKey?: string;
-  /** Absent while there is no answer yet. */
+  /** Absent while there is no answer yet, also when it is sent again. */
   outcome?: 'done' | 'lost' | 'not done';
+  /** The server was told not to do it any more, so unless it was done before, its key is of no use. */
+  isWithdrawn?: boolean;
   /** The answer to one that was done, unless that was lost. */
   data?: unknown;
 }
@@ -23,6 +25,8 @@ interface Submission {
   /** What the submission that is being repeated has sent, and this one hasn't yet. */
   earlier: SentWrite[];
   sent: SentWrite[];
+  /** Whether its form has closed. */
+  isLeft: () => boolean;
 }
 
 const underWay = new Set<Submission>();
@@ -40,11 +44,28 @@ export function noteOutcome(write: SentWrite, outcome: SentWrite['outcome']) {
   else lostWrites.delete(write);
 }
 
+/** Whether it can be sent again under its key. */
+export const isRepeatable = ({ outcome, isWithdrawn }: SentWrite) =>
+  outcome === 'done' || (outcome !== 'not done' && !isWithdrawn);
+
+/** What is on its way again isn't lost, and must not be withdrawn. */
+export function noteRepeat(write: SentWrite) {
+  lostWrites.delete(write);
+  if (write.outcome === 'lost') write.outcome = undefined;
+}
+
 async function askForOutcomes(client: ApolloClient, lost: readonly SentWrite[]) {
   const keys = lost.map(({ idempotencyKey = '' }) => idempotencyKey.split(' '));
-  for (const write of lost) lostWrites.delete(write);
+  for (const write of lost) {
+    lostWrites.delete(write);
+    write.isWithdrawn = true;
+  }
   try {
-    const { data } = await client.mutate({ mutation: Common_WithdrawWritesDocument, variables: { keys: keys.flat() } });
+    const { data } = await client.mutate({
+      mutation: Common_WithdrawWritesDocument,
+      variables: { keys: keys.flat() },
+      context: { repeatsWhenLost: () => true },
+    });
     const doneKeys = new Set(data?.withdrawWrites?.doneKeys);
     lost.forEach((write, index) =>
       noteOutcome(write, keys[index]!.some((key) => doneKeys.has(key)) ? 'done' : 'not done'),
@@ -86,8 +107,9 @@ export async function runSubmission<Result>(
   submit: () => Result,
   earlier: readonly SentWrite[],
   sent: SentWrite[],
+  isLeft = () => false,
 ): Promise<Awaited<Result>> {
-  const submission: Submission = { earlier: [...earlier], sent };
+  const submission: Submission = { earlier: [...earlier], sent, isLeft };
   underWay.add(submission);
   try {
     return await submit();
@@ -95,6 +117,10 @@ export async function runSubmission<Result>(
     underWay.delete(submission);
   }
 }
+
+/** Whether nobody is left to send it again, since its form has closed. */
+export const hasBeenLeft = (write: SentWrite) =>
+  [...underWay].some(({ sent, isLeft }) => sent.includes(write) && isLeft());
 
 const isAdding = (mutation: DocumentNode, variables: OperationVariables) =>
   getMutationFields(mutation).some(
@@ -112,8 +138,8 @@ export function noteWrite(
 ): SentWrite {
   let write: SentWrite = { mutation, variables, isAddition };
   for (const { earlier } of underWay) {
-    const alike = earlier.filter((each) => each.mutation === mutation);
-    const repeated = alike.find((each) => isEqual(each.variables, variables));
+    const alike = earlier.filter((each) => each.mutation === mutation && each.outcome !== 'not done');
+    const repeated = alike.find((each) => isRepeatable(each) && isEqual(each.variables, variables));
     const changed = alike.find((each) => each.isAddition);
     if (repeated) write = repeated;
     else if (changed) {
@@ -121,8 +147,10 @@ export function noteWrite(
       write.idempotencyKey = [randomUUID(), changed.idempotencyKey].join(' ');
     }
     pull(earlier, [repeated ?? changed]);
+    // What it does to one of those before it, that one would have to do again.
+    if (!repeated) remove(earlier, (each) => !each.isAddition && isToSame(each, write));
   }
   for (const { sent } of underWay) sent.push(write);
-  lostWrites.delete(write);
+  noteRepeat(write);
   return write;
 }

@@ -5,13 +5,12 @@ import { useApolloClient } from '@apollo/client/react';
 import { firstErrorWithCode, GraphQlMutationError, isOutcomeUnknown } from '@/lib/errors/errors';
 import { noteSubject } from '@/lib/errors/subjects';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { isPutAway } from '@/platform/appState';
-import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
+import { waitInFront } from '@/platform/appState';
 import { ErrorCode } from '@common/generated/graphql';
 
 import { describeWrite } from './describeWrite';
 import { getPayloads, isAllDone, throwUnlessDone } from './errors';
-import { noteOutcome, noteWrite, withdrawBefore, type SentWrite } from './submissions';
+import { hasBeenLeft, noteOutcome, noteWrite, withdrawBefore, type SentWrite } from './submissions';
 
 type Intersection<Union> = (Union extends unknown ? (member: Union) => void : never) extends (member: infer All) => void
   ? All
@@ -62,32 +61,29 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
     update,
     orderKey,
     resolvesRefusals,
-    repeatsWhenLost,
+    repeatsWhenLost = false,
     isAddition,
     subject,
     idempotencyKey,
     context,
     ...mutateOptions
   } = options;
-  const withdrawal = isPutAway() ? undefined : withdrawBefore(client, { mutation, variables });
-  if (withdrawal) await withdrawal;
+  const withdrawal = withdrawBefore(client, { mutation, variables });
+  if (withdrawal) await waitInFront(withdrawal);
   const write = noteWrite(mutation, variables, isAddition);
   if (write.data) return write.data as Data;
   write.idempotencyKey ??= idempotencyKey;
 
-  const send = () =>
-    client.mutate<Data>({
+  try {
+    const { data } = await client.mutate<Data>({
       ...mutateOptions,
       mutation,
       variables,
-      context: { ...context, orderKey, write },
+      context: { ...context, orderKey, write, repeatsWhenLost: () => repeatsWhenLost || hasBeenLeft(write) },
       update(cache, answer) {
         if (isAllDone(answer.data)) update?.(cache, joinPayloads(answer.data), variables);
       },
     } as ApolloClient.MutateOptions<Data>);
-
-  try {
-    const { data } = await (repeatsWhenLost ? repeatWhenLost(send) : send());
     if (isAllDone(data)) write.data = data;
     noteOutcome(write, write.data ? 'done' : getOutcome(write));
     if (!resolvesRefusals) throwUnlessDone(data);

@@ -4,7 +4,7 @@ import { tap } from 'rxjs';
 import { isAnswerLost } from '@/lib/errors/errors';
 import { randomUUID } from '@/platform/uuid';
 import { objToKey } from './objToKey';
-import type { SentWrite } from './submissions';
+import { isRepeatable, noteRepeat, type SentWrite } from './submissions';
 import { isToSame, type WriteRequest } from './writes';
 
 declare module '@apollo/client' {
@@ -48,10 +48,10 @@ export function createWriteKeyLink() {
     const request = objToKey({ operationName, variables });
     const screen = getScreen();
     const { write } = operation.getContext();
-    // One that was withdrawn is never done under its key.
     const repeated = attempts.find(
-      (other) => other.request === request && other.screen === screen && other.write?.outcome !== 'not done',
+      (other) => other.request === request && other.screen === screen && (!other.write || isRepeatable(other.write)),
     );
+    if (repeated?.write) noteRepeat(repeated.write);
     const key = write?.idempotencyKey ?? repeated?.key ?? randomUUID();
     const attempt: Attempt = { key, request, mutation, variables, screen, write };
     attempts = [...attempts.filter((other) => !isToSame(attempt, other)), attempt];

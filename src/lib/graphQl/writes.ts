@@ -2,7 +2,7 @@ import { ApolloLink, type OperationVariables } from '@apollo/client';
 import { getMainDefinition } from '@apollo/client/utilities';
 import { type DocumentNode, Kind, OperationTypeNode } from 'graphql';
 import { defer, finalize, from, switchMap } from 'rxjs';
-import { isPutAway } from '@/platform/appState';
+import { waitInFront } from '@/platform/appState';
 
 declare module '@apollo/client' {
   interface DefaultContext {
@@ -46,8 +46,7 @@ export function createWriteOrderLink() {
   return new ApolloLink((operation, forward) => {
     if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation);
     const key = operation.getContext().orderKey ?? getRecordId(operation.variables);
-    // Nor may there be time to wait when the app is put away.
-    if (!key || isPutAway()) return forward(operation);
+    if (!key) return forward(operation);
 
     return defer(() => {
       const turn = lineEnds.get(key) ?? Promise.resolve();
@@ -56,7 +55,7 @@ export function createWriteOrderLink() {
       lineEnds.set(key, lineEnd);
       void lineEnd.then(() => lineEnds.get(key) === lineEnd && lineEnds.delete(key));
 
-      return from(turn).pipe(
+      return from(waitInFront(turn)).pipe(
         switchMap(() => forward(operation)),
         finalize(() => end()),
       );

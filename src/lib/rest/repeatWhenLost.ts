@@ -1,7 +1,8 @@
 import { delay } from 'es-toolkit';
 import { isOutcomeUnknown } from '@/lib/errors/errors';
 
-const PAUSE_MS = 1500;
+/** A connection that was cut is mostly back within a moment. */
+export const CUT_MS = 1500;
 
 /** Sends once more by itself what got no answer. `send` has to send what the server knows again, or what does no harm twice. */
 export async function repeatWhenLost<Answer>(send: () => Promise<Answer>, signal?: AbortSignal): Promise<Answer> {
@@ -9,8 +10,7 @@ export async function repeatWhenLost<Answer>(send: () => Promise<Answer>, signal
     return await send();
   } catch (error) {
     if (!isOutcomeUnknown(error) || signal?.aborted) throw error;
-    // A connection that was cut is mostly back within a moment.
-    await delay(PAUSE_MS);
+    await delay(CUT_MS);
     if (signal?.aborted) throw error;
     return send();
   }

@@ -34,6 +34,8 @@ const entries: (Entry | undefined)[] = [];
 let index = readEntryNumber() ?? 0;
 /** Where a move of our own leads, until the browser has made it. */
 let destination: number | undefined;
+/** How far one leads that was given up. A busy browser may make it yet, and then nobody has pressed Back. */
+let lateDistance: number | undefined;
 let timer: ReturnType<typeof setTimeout> | undefined;
 let session: string | undefined;
 let openSubjects = new Set<object>();
@@ -84,6 +86,7 @@ function moveTo(target: number): void {
   destination = target;
   history.go(distance);
   timer = setTimeout(() => {
+    lateDistance = distance;
     destination = undefined;
     entries.length = 0;
     index = readEntryNumber() ?? 0;
@@ -176,8 +179,8 @@ function handlePopState() {
   clearTimeout(timer);
   const from = index;
   const number = readEntryNumber();
-  const isOwnMove = number !== undefined && number === destination;
-  destination = undefined;
+  const isOwnMove = number !== undefined && (number === destination || number - from === lateDistance);
+  destination = lateDistance = undefined;
   if (number === undefined) entries.length = ++index;
   else index = number;
   if (isOwnMove || number === undefined) return syncHistory();

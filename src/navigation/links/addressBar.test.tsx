@@ -1,9 +1,13 @@
+import { act } from '@testing-library/react-native';
 import { Dimensions } from 'react-native';
 import { settle } from '@test/renderNavigation';
 import { layer } from '../layer/commands';
 import { getFrontId } from '../layer/events';
 import { expectFront, startApp } from '../roots/sampleApp.fixtures';
 import { followInAddressBar } from './addressBar.web';
+
+/** How long the browser takes to go to another entry. */
+let mockDelayMs = 0;
 
 /** As much of a browser as the history needs. */
 function mockBrowser() {
@@ -40,7 +44,7 @@ function mockBrowser() {
           if (!entries[index + by]) return;
           index += by;
           page.dispatchEvent(new Event('popstate'));
-        }),
+        }, mockDelayMs),
     },
   });
 }
@@ -136,3 +140,25 @@ test('Forward passes over a closed page that showed something of its own', async
   await go(1);
   expectFront('Investments');
 });
+
+test.each([undefined, 'WelcomeScreen'])(
+  'closing a page leads one page back, however long the browser takes for it, also where %s opens meanwhile',
+  async (next) => {
+    jest.useFakeTimers();
+    followInAddressBar();
+    await startApp();
+    await push('Investments');
+    await push('AccountDetail', { id: '7' });
+    mockDelayMs = 3000;
+    await settle(() => layer.pop(getFrontId() ?? ''));
+    await act(() => jest.advanceTimersByTimeAsync(1500));
+    if (next) await push(next);
+    await act(() => jest.advanceTimersByTimeAsync(10_000));
+    expectFront(next ?? 'Investments');
+    expect(location.pathname).toBe('/investments');
+
+    mockDelayMs = 0;
+    await go(-1);
+    expectFront(next ? 'Investments' : 'Dashboard');
+  },
+);

@@ -1,9 +1,9 @@
 import type { WatchQueryFetchPolicy } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
-import { isEqual } from 'es-toolkit';
 import { useMemo } from 'react';
 import { getChanges } from '@/components/forms/getChanges';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { getDashboardConfig } from '@/state/dashboard/selectors';
@@ -38,11 +38,13 @@ function getSavedConfig(data: GetDashboardConfigQuery | undefined) {
   return saved ? readDashboardConfig(saved) : undefined;
 }
 
-/** Only what was changed, so that two members can arrange the dashboard at the same time. */
-const getHalfChanges = (half: PlatformDashboardConfig, saved: PlatformDashboardConfig) => ({
-  ...(!isEqual(getWidgetOrder(half), getWidgetOrder(saved)) && { layout: half.layout }),
-  widgets: getChanges(half.widgets, saved.widgets),
-});
+/** Each part that can be changed by itself, so that two members can arrange the dashboard at the same time. */
+const getParts = (half: PlatformDashboardConfig) => ({ ...half.widgets, order: getWidgetOrder(half) });
+
+function getHalfChanges(half: PlatformDashboardConfig, stored: ReturnType<typeof getParts>) {
+  const { order, ...widgets } = getChanges(getParts(half), stored);
+  return { ...(order && { layout: half.layout }), widgets };
+}
 
 const getOptimisticAnswer = (id: string, { web, mobile }: DashboardConfig): Common_UpdateDashboardConfigMutation => ({
   __typename: 'Mutation',
@@ -73,6 +75,7 @@ export function useDashboardConfig(platform: keyof DashboardConfig, { onUpdateCo
   const dispatch = useDispatch();
   const remembered = useSelector(getDashboardConfig);
   const save = useWrite(Common_UpdateDashboardConfigDocument);
+  const submission = useSubmission<ReturnType<typeof getParts>>();
   const { data, error, refetch } = useQuery(GET_DASHBOARD_CONFIG_QUERY, {
     fetchPolicy,
     onCompleted(answer) {
@@ -91,9 +94,14 @@ export function useDashboardConfig(platform: keyof DashboardConfig, { onUpdateCo
     const current = saved ?? remembered;
     const half = typeof update === 'function' ? update(current[platform]) : update;
     const whole = { ...current, [platform]: half };
-    await save(
-      { input: JSON.stringify(saved ? { [platform]: getHalfChanges(half, saved[platform]) } : whole) },
-      { optimisticResponse: optimistic ? getOptimisticAnswer(read.myHousehold.id, whole) : undefined },
+    await submission.run(
+      getParts(half),
+      (stored) =>
+        save(
+          { input: JSON.stringify(saved ? { [platform]: getHalfChanges(half, stored) } : whole) },
+          { optimisticResponse: optimistic ? getOptimisticAnswer(read.myHousehold.id, whole) : undefined },
+        ),
+      getParts(current[platform]),
     );
     onUpdateConfig?.(half);
     dispatch(setDashboardConfig(whole));

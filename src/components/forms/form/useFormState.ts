@@ -6,6 +6,7 @@ import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNewerValues } from './useNewerValues';
 import { useSingleSubmission } from './useSingleSubmission';
+import { useTouched } from './useTouched';
 
 export interface FormStateOptions<Values> {
   initialValues?: Values;
@@ -51,12 +52,13 @@ export function useFormState<Values extends object>(
     validateOnBlur: false,
     onSubmit: (given): Promise<void> => begun.current ?? send(given),
   });
-  const { values, touched, dirty, submitCount, validateForm } = formik;
+  const { values, touched, dirty, validateForm } = formik;
+  const { noteSubmission, ...touching } = useTouched(formik, schema);
   const submission = useSubmission(formik.initialValues);
   const send = (given: Values) =>
     submit((onSubmit) => submission.run(given, (opened: Values) => onSubmit(given, opened)));
   // What may have been saved is compared with what it was sent for.
-  useNewerValues(formik, initialValues, !!options.enableReinitialize && submission.isSettled);
+  useNewerValues(formik, initialValues, submission.saved, !!options.enableReinitialize && submission.isSettled);
   if (submission.isInDoubt(values) !== isInDoubt) setIsInDoubt(!isInDoubt);
 
   // Validated after the render: Formik's own blur would judge the old value of a field that changed in the same event.
@@ -72,10 +74,12 @@ export function useFormState<Values extends object>(
 
   // Formik draws the whole form twice before it submits, which a person would wait for where the form closes at once.
   const submitForm = useStableCallback(async () => {
+    noteSubmission();
     begun.current = isInDoubt || (!options.validate && isAccepted()) ? send(values) : undefined;
     await formik.submitForm();
   });
-  const hasUnsaved = () => (submitOnBlur && dirty) || isWaiting();
+  const hasUnsaved = () =>
+    (submitOnBlur && !(submission.isSettled && isEqual(values, submission.saved))) || isWaiting();
 
   const untouched: Values = { ...formik.initialValues, ...filledIn };
   const fillIn = useStableCallback((suggested: Partial<Values>) => {
@@ -87,13 +91,12 @@ export function useFormState<Values extends object>(
 
   return {
     ...formik,
+    ...touching,
     ...useSingleSubmission(submitForm, values, hasUnsaved),
     fillIn,
     hasEntries: dirty && !isEqual(values, untouched),
     isValid,
     isInDoubt,
-    /** A submission touches only the fields that have a value, so it is counted by itself. */
-    isTouched: (name: string) => submitCount > 0 || Boolean(getIn(touched, name)),
     errors: isInDoubt ? {} : formik.errors,
   };
 }

@@ -35,6 +35,12 @@ type Props<Item> = Omit<ScrollViewProps, 'children'> & {
   ListEmptyComponent?: ReactNode;
 };
 
+/**
+ * After this the list lifts a row. Its `onLongPress` comes at the same moment: a touch that is let go between the two would
+ * be neither a tap nor a hold.
+ */
+export const HOLD_MS = 150;
+
 /** Fill a phone's screen. The others follow once these show. */
 const FIRST_ROWS = 15;
 
@@ -120,6 +126,7 @@ export function DraggableList<Item>({
           renderItem={renderRow}
           scrollableRef={scrollView}
           overDrag={dragItemOverflow ? 'vertical' : 'none'}
+          dragActivationDelay={HOLD_MS}
           dragActivationFailOffset={activationDistance}
           enableActiveItemSnap={false}
           activeItemScale={1.02}

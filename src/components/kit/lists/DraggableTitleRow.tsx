@@ -7,9 +7,8 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { cn } from '@/theme/classNames';
 import { ERROR_TITLE } from '@common/copy/general';
 import { DragDots } from './DragDots';
+import { HOLD_MS } from './DraggableList';
 import { SwipeToDeleteRow } from './SwipeToDeleteRow';
-
-const LONG_PRESS_MS = 150;
 
 type Props = {
   title: string;
@@ -47,7 +46,7 @@ export function DraggableTitleRow(props: Props) {
       android_disableSound
       aria-busy={isDeleting || isLoading}
       disabled={isDragging}
-      delayLongPress={LONG_PRESS_MS}
+      delayLongPress={HOLD_MS}
       onPress={onPress}
       onLongPress={onLongPress}
       className={cn(

@@ -1,3 +1,4 @@
+import { FormHold } from '@/components/forms/FormHold';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { DraggableList } from '@/components/kit/lists/DraggableList';
@@ -19,27 +20,28 @@ function GroupOrder({ groups }: { groups: readonly CategoryGroup[] }) {
 
   return (
     <>
-      <DraggableList
-        // A group that has gone meanwhile drops out.
-        data={ids.map((id) => groups.find((group) => group.id === id)).filter(isNotNil)}
-        keyExtractor={({ id }) => id}
-        canDrag={() => !isSaving}
-        activationDistance={5}
-        onDragEnd={({ data, to }) =>
-          setOrder(
-            data.map(({ id }) => id),
-            data[to]!.id,
-          )
-        }
-        renderItem={({ item: group, drag, isActive }) => (
-          <CategoryListItem
-            row={{ group }}
-            count={group.categories.length}
-            isDragging={isActive}
-            onLongPress={isSaving ? undefined : drag}
-          />
-        )}
-      />
+      <FormHold value={isSaving}>
+        <DraggableList
+          // A group that has gone meanwhile drops out.
+          data={ids.map((id) => groups.find((group) => group.id === id)).filter(isNotNil)}
+          keyExtractor={({ id }) => id}
+          activationDistance={5}
+          onDragEnd={({ data, to }) =>
+            setOrder(
+              data.map(({ id }) => id),
+              data[to]!.id,
+            )
+          }
+          renderItem={({ item: group, drag, isActive }) => (
+            <CategoryListItem
+              row={{ group }}
+              count={group.categories.length}
+              isDragging={isActive}
+              onLongPress={drag}
+            />
+          )}
+        />
+      </FormHold>
       <PageFooter>
         <QelButton variant="primary" size="lg" isLoading={isSaving} disabled={isSaving} onPress={() => void save()}>
           Save

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { DragDots } from '@/components/kit/lists/DragDots';
+import { HOLD_MS } from '@/components/kit/lists/DraggableList';
 import { SwipeActionRow, type SwipeActionButton } from '@/components/kit/lists/SwipeActionRow';
 import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
@@ -8,8 +9,6 @@ import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';
 import { lightTheme } from '@/theme/Theme';
 import type { CategoryListRow } from './categoryListRows';
-
-const LONG_PRESS_MS = 150;
 
 // The dark theme's colours are too light to carry white.
 const { red9, green9 } = lightTheme.color;
@@ -73,7 +72,7 @@ export function CategoryListItem({ row, count, isDragging, onLongPress, onPress,
       <QelPressable
         android_disableSound
         disabled={isDragging}
-        delayLongPress={LONG_PRESS_MS}
+        delayLongPress={HOLD_MS}
         onPress={onPress}
         onLongPress={onLongPress}
         className={cn(

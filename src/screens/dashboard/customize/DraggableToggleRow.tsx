@@ -1,4 +1,5 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { HOLD_MS } from '@/components/kit/lists/DraggableList';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
@@ -20,6 +21,7 @@ export function DraggableToggleRow({ children, isChecked, isDragging, onDrag, on
       role="checkbox"
       aria-checked={isChecked}
       onPress={onPress}
+      delayLongPress={HOLD_MS}
       onLongPress={onDrag}
       style={style}
       className={cn(

@@ -21,17 +21,17 @@ export function useAccountAssignments<Account extends { id: string }>(options: O
   const submission = useSubmission<AssignmentValues>();
   const queue = useRef<Promise<unknown>>(Promise.resolve());
 
-  const saveNext = (values: AssignmentValues) =>
-    submission.run(values, async (saved) => {
-      const changes = accounts.flatMap((account) => {
-        const field = getField(account.id);
-        const [value, loaded] = [values[field], getLoadedValue(account)];
-        return value === undefined || (value === loaded && value === (saved[field] ?? loaded))
-          ? []
-          : [{ id: account.id, value }];
+  function saveNext(values: AssignmentValues) {
+    const loaded = Object.fromEntries(accounts.map((account) => [getField(account.id), getLoadedValue(account)]));
+    async function saveChanges(stored: AssignmentValues) {
+      const changes = accounts.flatMap(({ id }) => {
+        const value = values[getField(id)];
+        return value === undefined || value === stored[getField(id)] ? [] : [{ id, value }];
       });
       if (changes.length > 0) await send(changes);
-    });
+    }
+    return submission.run(values, saveChanges, loaded);
+  }
 
   return useLoading((values: AssignmentValues) => {
     const turn = queue.current.then(() => saveNext(values));

@@ -8,6 +8,7 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useSavingsGoalsFeatureStatus } from '../shared/useSavingsGoalsFeatureStatus';
@@ -15,6 +16,7 @@ import { TRY_LATER } from '@common/copy/general';
 import { GoalStatus, type GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { roundToNearestCent, sumCurrencyAmounts } from '@common/lib/money';
 import type { ContributionValue, PlannedContribution } from '@common/lib/savingsGoals/monthlyPlan';
+import { getGoalBudgetBucketKey } from '../budget/goalBudgetBuckets';
 import { SavingsGoalPlannedContributionInputs } from '../components/SavingsGoalPlannedContributionInputs';
 import { SavingsGoalPreviewCard } from '../components/SavingsGoalPreviewCard';
 import { useSavingsGoalsBudgetContributions } from '../components/useSavingsGoalsBudgetContributions';
@@ -35,6 +37,12 @@ function getValues(contributions: readonly PlannedContribution[], entered: reado
   }));
 }
 
+/** In whole cents, as they are stored. */
+const getAmounts = (values: readonly ContributionValue[]): Partial<Record<string, number>> =>
+  Object.fromEntries(
+    values.map(({ accountId, amount }) => [getGoalBudgetBucketKey(accountId), roundToNearestCent(amount)]),
+  );
+
 /** Only growth makes it matter from which account the money comes. Without it, the general amount covers all. */
 const mergeRecommendations = (contributions: readonly PlannedContribution[]) =>
   contributions
@@ -53,6 +61,7 @@ function Plan({ goal, refetchGoal }: { goal: GoalSummaryFieldsFragment; refetchG
   const { isGrowthRatesEnabled } = useSavingsGoalsFeatureStatus();
   const plan = useSavingsGoalsBudgetContributions({ goalId: goal.id, isNewGoal: true });
   const [entered, setEntered] = useState<ContributionValue[]>([]);
+  const submission = useSubmission<ReturnType<typeof getAmounts>>();
   const { screenError } = useScreenRetry({
     error: plan.contributions.length === 0 && plan.error,
     retryFn: plan.refetch,
@@ -62,12 +71,19 @@ function Plan({ goal, refetchGoal }: { goal: GoalSummaryFieldsFragment; refetchG
   const values = getValues(contributions, entered);
 
   const [isSaving, save] = useLoading(async () => {
-    const changed = values.filter(({ accountId, amount }) => {
-      const before = contributions.find((contribution) => contribution.accountId === accountId);
-      return roundToNearestCent(amount) !== roundToNearestCent(before?.plannedAmount ?? 0);
-    });
     const month = DateTime.now().startOf('month');
-    await Promise.all(changed.map((value) => plan.setBudgetContribution({ ...value, month })));
+    const planned = contributions.map(({ accountId, plannedAmount }) => ({ accountId, amount: plannedAmount }));
+    const amounts = getAmounts(values);
+    await submission.run(
+      amounts,
+      (stored) => {
+        const changed = values.filter(
+          ({ accountId }) => amounts[getGoalBudgetBucketKey(accountId)] !== stored[getGoalBudgetBucketKey(accountId)],
+        );
+        return Promise.all(changed.map((value) => plan.setBudgetContribution({ ...value, month })));
+      },
+      getAmounts(planned),
+    );
     // The next step shows how the goal does with this plan, and asks again if this fails.
     await refetchGoal().catch(noop);
     push(AddSavingsGoalSuccessScreenRoute, { goalId: goal.id });

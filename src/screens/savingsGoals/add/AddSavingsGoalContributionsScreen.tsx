@@ -11,6 +11,7 @@ import { useToast } from '@/components/qel/useToast';
 import { ListSelectionScreen } from '@/components/routes';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -35,6 +36,7 @@ import {
   getAvailable,
   getChangedContributions,
   getSavedContributions,
+  getShares,
   type FundingAccount,
   type InitialContribution,
 } from './initialContributions';
@@ -54,8 +56,10 @@ function Contributions({ goal, entries }: { goal: GoalSummaryFieldsFragment; ent
   const { push, showModal } = useNavigation();
   const toast = useToast(QelToast);
   const saveContribution = useWrite(CREATE_INITIAL_CONTRIBUTIONS_MUTATION);
-  const [saved, setSaved] = useState(() => getSavedContributions(entries, goal.id));
+  const [saved] = useState(() => getSavedContributions(entries, goal.id));
+  const [opened] = useState(() => getShares(entries, saved));
   const [contributions, setContributions] = useState(saved);
+  const submission = useSubmission(opened);
 
   const chosen = contributions.flatMap((contribution) => {
     const entry = entries.find(({ account }) => account.id === contribution.accountId);
@@ -80,10 +84,9 @@ function Contributions({ goal, entries }: { goal: GoalSummaryFieldsFragment; ent
   const remove = (accountId: string) =>
     setContributions((latest) => latest.filter((contribution) => contribution.accountId !== accountId));
 
-  const [isSaving, save] = useLoading(async () => {
+  async function send(changed: readonly InitialContribution[]) {
     // One after another, since what one account brings in changes what the goal still needs.
-    for (const contribution of getChangedContributions(saved, contributions)) {
-      const { accountId, amount, useEntireBalance } = contribution;
+    for (const { accountId, amount, useEntireBalance } of changed) {
       const { userNotice } = await saveContribution({
         input: {
           accountId,
@@ -97,9 +100,13 @@ function Contributions({ goal, entries }: { goal: GoalSummaryFieldsFragment; ent
           ],
         },
       });
-      setSaved((latest) => [...latest.filter((old) => old.accountId !== accountId), contribution]);
       if (userNotice) toast.open({ title: userNotice });
     }
+  }
+
+  const [isSaving, save] = useLoading(async () => {
+    const shares = getShares(entries, contributions);
+    await submission.run(shares, (stored) => send(getChangedContributions(shares, stored)));
     push(AddSavingsGoalBudgetScreenRoute, { goalId: goal.id });
   });
 

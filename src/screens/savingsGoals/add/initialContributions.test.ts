@@ -1,19 +1,23 @@
-import { getChangedContributions, type InitialContribution } from './initialContributions';
+import { getChangedContributions, type Shares } from './initialContributions';
 
-const of = (accountId: string, amount: number, useEntireBalance = false): InitialContribution => ({
-  accountId,
-  amount,
-  useEntireBalance,
-});
+const share = (amount: number) => ({ amount, useEntireBalance: false });
+const WHOLE = { amount: 0, useEntireBalance: true };
 
-test.each([
-  // saved, entered, sent
-  ['a new amount', [], [of('a', 50)], [of('a', 50)]],
-  ['an account without an amount', [], [of('a', 0)], []],
-  ['going back and forth', [of('a', 50), of('b', 9, true)], [of('a', 50), of('b', 0, true)], []],
-  ['an emptied amount', [of('a', 50)], [of('a', 0)], [of('a', 0)]],
-  ['an account taken out', [of('a', 50), of('b', 20, true)], [of('a', 50)], [of('b', 0)]],
-  ['the whole balance in place of an amount', [of('a', 50)], [of('a', 50, true)], [of('a', 50, true)]],
-])('%s', (_, saved, entered, sent) => {
-  expect(getChangedContributions(saved, entered)).toEqual(sent);
+test.each<[string, Shares, Shares, object[]]>([
+  // stored, entered, sent
+  ['a new amount', { a: share(0) }, { a: share(50) }, [{ accountId: 'a', ...share(50) }]],
+  ['an account that came since', {}, { a: share(0) }, []],
+  ['going back and forth', { a: share(50), b: WHOLE }, { a: share(50), b: WHOLE }, []],
+  ['the whole balance in place of an amount', { a: share(50) }, { a: WHOLE }, [{ accountId: 'a', ...WHOLE }]],
+  [
+    'an account in place of another',
+    { a: share(0), b: WHOLE },
+    { a: share(20), b: share(0) },
+    [
+      { accountId: 'b', ...share(0) },
+      { accountId: 'a', ...share(20) },
+    ],
+  ],
+])('%s', (_, stored, entered, sent) => {
+  expect(getChangedContributions(entered, stored)).toEqual(sent);
 });

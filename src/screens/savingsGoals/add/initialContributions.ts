@@ -1,3 +1,4 @@
+import { isEqual, sortBy } from 'es-toolkit';
 import type { Common_GoalAccountsForInitialContributionQuery as AccountsAnswer } from '@common/generated/graphql';
 import { roundToNearestCent } from '@common/lib/money';
 
@@ -42,22 +43,25 @@ export const getSavedContributions = (accounts: readonly FundingAccount[], goalI
     }))
     .filter(({ amount, useEntireBalance }) => amount !== 0 || useEntireBalance);
 
-/** What has to be sent for the goal to hold what was entered: an account that was taken out gives it nothing. */
-export function getChangedContributions(
-  saved: readonly InitialContribution[],
-  entered: readonly InitialContribution[],
-): InitialContribution[] {
-  const isSame = (a: InitialContribution, b: InitialContribution) =>
-    a.accountId === b.accountId &&
-    a.useEntireBalance === b.useEntireBalance &&
-    (a.useEntireBalance || a.amount === b.amount);
-  const removed = saved
-    .filter(({ accountId }) => !entered.some((contribution) => contribution.accountId === accountId))
-    .map(({ accountId }) => ({ accountId, amount: 0, useEntireBalance: false }));
-  const changed = entered.filter((contribution) => {
-    const isNothing = !contribution.amount && !contribution.useEntireBalance;
-    const before = saved.find(({ accountId }) => accountId === contribution.accountId);
-    return before ? !isSame(before, contribution) : !isNothing;
-  });
-  return [...removed, ...changed];
+const NOTHING = { amount: 0, useEntireBalance: false };
+
+export type Shares = Partial<Record<string, typeof NOTHING>>;
+
+/** What the goal gets from each account, also from those that give it nothing. */
+export const getShares = (accounts: readonly FundingAccount[], contributions: readonly InitialContribution[]): Shares =>
+  Object.fromEntries(
+    accounts.map(({ account: { id } }) => {
+      const { amount, useEntireBalance } = contributions.find(({ accountId }) => accountId === id) ?? NOTHING;
+      return [id, { amount: useEntireBalance ? 0 : amount, useEntireBalance }];
+    }),
+  );
+
+/** What has to be sent for the goal to hold what was entered. An account gives up its share before others get one. */
+export function getChangedContributions(entered: Shares, stored: Shares): InitialContribution[] {
+  const shares = Object.entries(entered).map(([accountId, share = NOTHING]) => ({ accountId, share }));
+  const changed = shares.filter(({ accountId, share }) => !isEqual(share, stored[accountId] ?? NOTHING));
+  return sortBy(changed, [({ share }) => !isEqual(share, NOTHING)]).map(({ accountId, share }) => ({
+    accountId,
+    ...share,
+  }));
 }
