@@ -4,6 +4,8 @@ export interface Amounts {
   actual: number;
   /** Null, like the next two, for what has no budget of its own. */
   planned: number | null;
+  /** What is planned for the month that follows, unless that is over. */
+  nextPlanned: number | null;
   rollover: number | null;
   remaining: number | null;
   /** Null exactly where nothing rolls over. */
@@ -19,6 +21,7 @@ export const withoutPlan = (month: string, actual: number): Amounts => ({
   month,
   actual,
   planned: null,
+  nextPlanned: null,
   rollover: null,
   remaining: null,
   rolloverType: null,
@@ -41,6 +44,6 @@ export function addUp(months: string[], budgets: Amounts[][], { isOfRows = false
       sum.remaining += (amounts.remaining ?? 0) - hidden;
       sum.offBudget += amounts.offBudget;
     }
-    return { month, ...sum, rolloverType: null, rolloverTarget: null, hidden: 0 };
+    return { month, ...sum, nextPlanned: null, rolloverType: null, rolloverTarget: null, hidden: 0 };
   });
 }

@@ -1,6 +1,7 @@
 import { updatePreferences } from '../household/preferences.ts';
 import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { readBudget } from './budget.ts';
 import { keepPlanned } from './nonMonthly.ts';
 
 const server = setUpTestServer();
@@ -50,6 +51,9 @@ test.each([
   const budget = await home.read('2026-03-01', '2026-06-30');
   expect(budget.category('groceries')?.map(([planned]) => planned)).toEqual(expected);
   expect(budget.total('totalExpenses').map(([planned]) => planned)).toEqual(expected);
+  const { byCategory } = await readBudget(home.scope, '2026-03-01', '2026-05-31');
+  const next = byCategory.get(home.categoryId('groceries'))?.map(({ nextPlanned }) => (nextPlanned ?? 0) / 100);
+  expect(next).toEqual(expected.slice(1));
 });
 
 test('what counts as spent or earned is what the transactions sum up to', async () => {

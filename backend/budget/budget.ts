@@ -1,6 +1,6 @@
 import type { Category, CategoryGroup } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import { startOfMonth } from '../frame/months.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { BudgetVariability } from '../generated/resolvers.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
@@ -20,7 +20,7 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
   const setup = await readSetup(scope);
   const { groups, categories, isFlex, plannable } = setup;
   const span = { first: startOfMonth(startDate), last: startOfMonth(endDate) };
-  const { openMonth, stepsOf, actualIn, paidIn } = await followMonths(scope, setup, span);
+  const { openMonth, stepsOf, shownOf, actualIn, paidIn } = await followMonths(scope, setup, span);
 
   /** Before there was a budget, a month only shows what was spent. */
   const budgeted = new Set(
@@ -30,7 +30,8 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
   );
   const isBudgeted = (month: string) => month >= openMonth || budgeted.has(month);
 
-  function readAmounts(key: string, members: Category[], isPart = false) {
+  function readAmounts(key: string, members: Category[]) {
+    const isPart = setup.keysOf(key).length > 1;
     const open = setup.rollovers.get(key)?.find(({ endMonth }) => !endMonth);
     const type = members.every(({ variability }) => variability === 'non_monthly') ? 'non_monthly' : 'monthly';
     return stepsOf(key)
@@ -38,14 +39,18 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
       .map((step): Amounts => {
         const { month, isBeside } = step;
         const [actual, paid] = [actualIn(members, month), paidIn(members, month)];
-        // A part of the flexible budget has its own plan and fund, but nothing of what they share.
-        const isAlone = !isPart || !!setup.periodIn(key, month);
-        const planned = isAlone ? step.plannedCents : setup.plannedIn(key, month);
+        const isAlone = setup.isAlone(key, month);
+        const planned = shownOf(key, step);
         const rollover = isAlone ? step.carriedCents : 0;
         const isFund = isAlone && step.isFund;
-        if (!isBudgeted(month) || (isPart && planned === 0 && !isFund)) return withoutPlan(month, actual);
+        const next = addMonths(month, 1);
+        const nextPlanned = next < openMonth ? null : setup.plannedIn(key, next);
+        if (!isBudgeted(month) || (isPart && planned === 0 && !isFund)) {
+          return { ...withoutPlan(month, actual), nextPlanned };
+        }
         return {
           month,
+          nextPlanned,
           actual,
           offBudget: actual - paid,
           planned,
@@ -57,12 +62,7 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
         };
       });
   }
-  const own = new Map(
-    plannable.map(({ item, members }) => [
-      item.id,
-      readAmounts(item.id, members, isFlex && item.variability === 'flexible'),
-    ]),
-  );
+  const own = new Map(plannable.map(({ item, members }) => [item.id, readAmounts(item.id, members)]));
   const onlyActual = (members: Category[]) => months.map((month) => withoutPlan(month, actualIn(members, month)));
   const byCategory = new Map(
     categories.map((category) => [category.id, own.get(category.id) ?? onlyActual([category])]),

@@ -1,6 +1,7 @@
 import type { Feature } from '../frame/feature.ts';
 import { writePast } from './catchUp.ts';
 import { former } from './former.ts';
+import { payForArrived, payForEarlier } from './lateHistory.ts';
 import { keepPlanned } from './nonMonthly.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleBudget } from './sample.ts';
@@ -17,8 +18,9 @@ export const budget: Feature = {
     formerSpending: ['budget'],
   },
   resolvers,
-  jobs: [keepPlanned],
+  jobs: [keepPlanned, payForEarlier],
   addSample: addSampleBudget,
   catchUp: writePast,
+  onTransactionsAdded: payForArrived,
   ...former,
 };

@@ -8,7 +8,7 @@ import { addMonths, startOfMonth } from '../frame/months.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { BudgetVariability, ResetBudgetRolloverInput, UpdateCategoryInput } from '../generated/resolvers.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
-import { correctPast } from './correcting.ts';
+import { correctFund } from './correcting.ts';
 import { readLastWritten } from './past.ts';
 import { keyOf } from './plans.ts';
 import { FREQUENCIES, MAX_YEARS, readRollovers, type Rollover } from './rollovers.ts';
@@ -61,9 +61,9 @@ async function changeRollovers<T>(scope: Scope, owner: Owner, change: (owned: Ro
   const [start = last] = [...before, ...after].map(({ startMonth }) => addMonths(startMonth, -1)).sort();
   const months = start > last ? [] : listPeriods('month', start, last);
   const [joining, others] = partition(months, (month) => !findPeriod(before, month) !== !findPeriod(after, month));
-  await correctPast(scope, owner, joining, 'fund');
+  await correctFund(scope, owner, joining, 'fund');
   const changed = others.filter((month) => !isEqual(readRest(before, month), readRest(after, month)));
-  await correctPast(scope, owner, changed, 'rest');
+  await correctFund(scope, owner, changed, 'rest');
   return result;
 }
 

@@ -1,6 +1,5 @@
 import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import { startOfMonth } from '../frame/months.ts';
 import { addFormerSpending } from './former.ts';
 import { emptyRollover } from './funds.ts';
 import { savePast } from './monthEnd.ts';
@@ -63,11 +62,10 @@ export async function giveWay<T>(
     former.map((row) => ({ ...row, categoryId: other.id })),
   );
   await db.deleteFrom('budgetAmount').where('categoryId', '=', id).execute();
-  const months = listStepsOf(
-    setup,
-    [id, ...(setup.budgets.get(id)?.parts ?? []), other.id],
-    startOfMonth(scope.today()),
-  );
+  // Earlier months tell both plans as well, but a budget begins with its first one.
+  const keys = [id, ...(setup.budgets.get(id)?.parts ?? []), other.id];
+  const [first = ''] = keys.flatMap((key) => setup.plans.get(key)?.map(({ month }) => month) ?? []).sort();
+  const months = first ? listStepsOf(setup, keys, first) : [];
   const plannedIn = (month: string) => setup.ownIn(other.id, month) + setup.plannedIn(id, month);
   await saveOwn(scope, ownerOfCategory(other.id), months, plannedIn);
   await emptyRollover(scope, id);

@@ -5,6 +5,7 @@ import type { Scope } from '../frame/context.ts';
 import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { readOpenMonth, type PastMonth } from './past.ts';
+import type { Rollover } from './rollovers.ts';
 import { readSetup, type Setup } from './setup.ts';
 import { shareOut } from './shares.ts';
 import { readSpending, type Spending } from './spending.ts';
@@ -12,12 +13,12 @@ import { readSpending, type Spending } from './spending.ts';
 type Weight = (category: Category) => number;
 
 /**
- * Shares what a common budget has for some categories in a month among those that are no funds then, by what each has spent: first
+ * Shares what a common budget has for some categories in a month among those that are no funds, by what each has spent: first
  * among those without a plan of their own. What it has less than its parts, these give by what they have, and last of all those
  * which are of another kind and only there with their group.
  */
 export function shareAmong(
-  { periodIn, keysOf }: Setup,
+  { rollovers, keysOf }: Setup,
   key: string,
   month: string,
   members: Category[],
@@ -26,7 +27,9 @@ export function shareAmong(
 ) {
   const isFund = ({ id }: Category) => {
     const keys = keysOf(id);
-    return keys.slice(0, keys.indexOf(key)).some((part) => periodIn(part, month));
+    // One that begins later would take its share along.
+    const isThenOrLater = ({ endMonth }: Rollover) => !endMonth || endMonth > month;
+    return keys.slice(0, keys.indexOf(key)).some((part) => rollovers.get(part)?.some(isThenOrLater));
   };
   const others = members.filter((each) => !isFund(each));
   const alike = others.filter((each) => (each.budgetVariability ?? 'flexible') === each.variability);

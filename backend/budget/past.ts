@@ -143,6 +143,9 @@ export async function followMonths(
     /** The first month that isn't over. */
     openMonth,
     rowOf,
+    /** What a budget shows as planned. A part of the flexible one shows its own plan, and nothing of what they share. */
+    shownOf: (key: string, { month, plannedCents }: Step) =>
+      setup.isAlone(key, month) ? plannedCents : setup.plannedIn(key, month),
     /** A budget's months. Those of a category may begin before the span. */
     stepsOf(key: string) {
       const budget = setup.common.find((each) => each.key === key);

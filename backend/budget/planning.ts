@@ -1,18 +1,20 @@
 import type { Scope } from '../frame/context.ts';
-import { listSteps, savePlan } from '../frame/plannedAmounts.ts';
+import { listSteps, savePlan, type PlannedAmount } from '../frame/plannedAmounts.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
-import { correctPast } from './correcting.ts';
+import { correctPlan } from './correcting.ts';
 import { readLastWritten } from './past.ts';
 import { keyOf } from './plans.ts';
 import { readSetup, type Setup } from './setup.ts';
 import type { Owner } from './tables.ts';
 
-/** The months from this one on in which any of these budgets is planned otherwise. */
-export const listStepsOf = ({ plans }: Setup, keys: string[], start: string) =>
-  listSteps(
-    keys.map((key) => plans.get(key) ?? []),
-    start,
-  );
+/** The months from this one on in which any of these budgets is planned otherwise, or a part of one. */
+export function listStepsOf({ plans, budgets }: Setup, keys: string[], start: string) {
+  const listPlans = (key: string): (readonly PlannedAmount[])[] => [
+    plans.get(key) ?? [],
+    ...(budgets.get(key)?.parts ?? []).flatMap(listPlans),
+  ];
+  return listSteps(keys.flatMap(listPlans), start);
+}
 
 /** Writes an owner's own amounts anew from the first of these months on, or for that month alone. */
 export const saveOwn = (
@@ -36,13 +38,12 @@ export async function plan(
 ) {
   const setup = await readSetup(scope);
   const key = keyOf(owner);
-  const parts = setup.budgets.get(key)?.parts ?? [];
   const whole = setup.common.find((budget) => budget.parts.includes(key));
-  const months = toFuture ? listStepsOf(setup, [key, ...parts, whole?.key ?? key], month) : [month];
+  const months = toFuture ? listStepsOf(setup, [key, whole?.key ?? key], month) : [month];
+  const lastWritten = await readLastWritten(scope);
+  const past = toFuture ? listPeriods('month', month, lastWritten) : [month];
+  if (month <= lastWritten) await correctPlan(scope, setup, key, past, cents);
   const moreIn = (each: string) => cents - setup.plannedIn(key, each);
   await saveOwn(scope, owner, months, (each) => setup.ownIn(key, each) + moreIn(each), toFuture);
   if (whole) await saveOwn(scope, whole.owner, months, (each) => setup.ownIn(whole.key, each) - moreIn(each), toFuture);
-  const lastWritten = await readLastWritten(scope);
-  if (month > lastWritten) return;
-  await correctPast(scope, owner, toFuture ? listPeriods('month', month, lastWritten) : [month], 'plan');
 }

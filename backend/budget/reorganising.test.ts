@@ -483,7 +483,7 @@ describe('on 18 March', () => {
     await home.update('subscriptions', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
     const read = async () => (await home.read('2026-02-01', '2026-03-31')).category('subscriptions') ?? [];
     expect((await read()).map(([, carried]) => carried)).toEqual([300, 600]);
-    await linkBank(home, ['creditCard']);
+    await linkBank(home, ['creditCard'], 'ospreyline');
     const rows = await read();
     expect(rows.map(([, carried]) => carried)).toEqual([300, 600]);
     for (const [, , spent] of rows) expect(spent).toBeGreaterThan(15);

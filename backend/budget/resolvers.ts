@@ -31,10 +31,11 @@ import { FREQUENCIES, loadOpenRollover, type Rollover } from './rollovers.ts';
 import { readStatus } from './status.ts';
 import { readTakeover } from './takeover.ts';
 
-const toMonthlyAmounts = ({ month, planned, actual, remaining, rollover, ...rest }: Amounts) => ({
+const toMonthlyAmounts = ({ month, planned, nextPlanned, actual, remaining, rollover, ...rest }: Amounts) => ({
   month,
   plannedAmount: fromCents(planned),
   plannedCashFlowAmount: fromCents(planned),
+  nextPlannedAmount: fromCents(nextPlanned),
   actualAmount: fromCents(actual),
   remainingAmount: fromCents(remaining),
   previousMonthRolloverAmount: fromCents(rollover),

@@ -91,6 +91,8 @@ export async function readSetup(scope: Scope) {
     const period = periodIn(key, month);
     return !!period && isWithinRollover(period, addMonths(month, 1));
   }
+  /** Whether what a budget has in a month is its own. Of what the parts of the flexible one have, that holds for funds alone. */
+  const isAlone = (key: string, month: string) => keysOf(key).length === 1 || !!periodIn(key, month);
   /** The largest budget that rolls over in a month has all that its parts have. */
   const fundIn = (key: string, month: string) => keysOf(key).findLast((each) => periodIn(each, month));
 
@@ -110,6 +112,7 @@ export async function readSetup(scope: Scope) {
     periodIn,
     begins,
     goesOn,
+    isAlone,
     /** What a budget has in a month that isn't over, by its plan and its rollover. */
     rowOf(key: string, month: string): MonthlyRow {
       const next = addMonths(month, 1);

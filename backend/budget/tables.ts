@@ -185,4 +185,8 @@ export const migrations = {
     update pastBudget set goesOn = rest <> 'ends', isBeside = rest = 'beside';
     alter table pastBudget drop column rest;
   `,
+  lateHistories: `
+    insert into job (id, householdId, name, data, dueAt)
+      select 'lateHistories ' || id, id, 'budget.payForLate', 'null', createdAt from household where id is not null;
+  `,
 };

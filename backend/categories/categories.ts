@@ -56,10 +56,15 @@ export async function requireCategory(scope: Scope, id: string | null | undefine
   return category;
 }
 
-/** Gives the look-up from a default category's key to its id in this household. */
+/** Gives the look-up from a default category's key to its id in this household, or to that of what took its place. */
 export async function readSystemCategoryIds(scope: Scope) {
-  const usable = (await listCategories(scope)).filter(({ isDisabled }) => !isDisabled);
-  const ids = new Map(usable.map(({ systemCategory, id }) => [systemCategory, id]));
+  const categories = await listCategories(scope);
+  const ids = new Map(
+    categories.map(({ systemCategory, id, isDisabled, successorId }) => [
+      systemCategory,
+      isDisabled ? successorId : id,
+    ]),
+  );
   return (key: SystemCategory) => found(ids.get(key) ?? ids.get('uncategorized'), 'category');
 }
 

@@ -12,7 +12,7 @@ export async function readDeletionInfo(scope: Scope, id: string) {
   return { category, transactionsCount: transactions, rulesCount: rules };
 }
 
-/** Deletes a category, or disables one of the defaults. What is filed under it goes to its successor. */
+/** Deletes a category, or disables one of the defaults. What is filed under it, or would be, goes to its successor. */
 export async function deleteCategory(scope: Scope, id: string, successorId: string | null | undefined) {
   const { category, transactionsCount, rulesCount } = await readDeletionInfo(scope, id);
   const { groupId, systemCategory } = category;
@@ -24,9 +24,11 @@ export async function deleteCategory(scope: Scope, id: string, successorId: stri
   }
   await moveReferences(scope, 'category', id, successor?.id);
 
+  const successorOfBoth = { successorId: successor?.id ?? null };
+  await scope.db.updateTable('category').set(successorOfBoth).where('successorId', '=', id).execute();
   if (systemCategory) {
-    const updatedAt = scope.now().toISOString();
-    await scope.db.updateTable('category').set({ isDisabled: true, updatedAt }).where('id', '=', id).execute();
+    const changes = { ...successorOfBoth, isDisabled: true, updatedAt: scope.now().toISOString() };
+    await scope.db.updateTable('category').set(changes).where('id', '=', id).execute();
     return;
   }
   await scope.db.deleteFrom('category').where('id', '=', id).execute();
@@ -35,6 +37,7 @@ export async function deleteCategory(scope: Scope, id: string, successorId: stri
 
 export async function restoreCategory(scope: Scope, id: string) {
   const updatedAt = scope.now().toISOString();
-  await scope.db.updateTable('category').set({ isDisabled: false, updatedAt }).where('id', '=', id).execute();
+  const changes = { isDisabled: false, successorId: null, updatedAt };
+  await scope.db.updateTable('category').set(changes).where('id', '=', id).execute();
   return reload(scope, id);
 }

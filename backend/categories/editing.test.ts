@@ -1,3 +1,4 @@
+import { readSystemCategoryIds } from './categories.ts';
 import type { SystemCategory } from './defaults.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
@@ -164,6 +165,22 @@ test('a default category is disabled, can come back to its place, and some are n
       errors: { message: "This category is needed and can't be removed." },
     });
   }
+});
+
+test('what took the place of a default category also gets what banks file under it, until that is back', async () => {
+  const id = home.categoryId('restaurants');
+  const { category } = await create({ group: (await findGroup('Food & Dining')).id });
+  const tea = (category as { id: string }).id;
+  const restaurants = async () => (await readSystemCategoryIds(home.scope))('restaurants');
+
+  await remove(id, tea);
+  expect(await restaurants()).toBe(tea);
+  await remove(tea, home.categoryId('groceries'));
+  expect(await restaurants()).toBe(home.categoryId('groceries'));
+  await home.mutate('Web_RestoreCategory', { id });
+  expect(await restaurants()).toBe(id);
+  await remove(id);
+  expect(await restaurants()).toBe(home.categoryId('uncategorized'));
 });
 
 test("a group's deletion moves its categories, unseen ones too", async () => {

@@ -26,6 +26,8 @@ declare module '../frame/tables.ts' {
       budgetVariability: BudgetVariability | null;
       excludeFromBudget: Generated<boolean>;
       isDisabled: Generated<boolean>;
+      /** The one that took its place when it was disabled. */
+      successorId: string | null;
       createdAt: string;
       updatedAt: string;
     };
@@ -73,5 +75,9 @@ export const migrations = {
     update category set "order" = place - 1
       from (select id, row_number() over (partition by groupId order by "order", id) as place from category) as placed
       where placed.id = category.id;
+  `,
+  successors: `
+    alter table category add column successorId text references category (id) on delete set null;
+    create index categoryBySuccessor on category (successorId);
   `,
 };

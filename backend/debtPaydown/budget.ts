@@ -56,13 +56,15 @@ export async function readBudget(scope: Scope, { startMonth, endMonth }: QueryDe
     monthlyAmounts: months.map((month) => {
       const id = `${account.id}:${month}`;
       const isPlanned = isPlannedIn(account, month);
-      const planned = isPlanned ? plannedIn(plans.get(account.id) ?? [], month) : 0;
+      const own = plans.get(account.id) ?? [];
+      const planned = isPlanned ? plannedIn(own, month) : 0;
       const actual = (isPlanned && payments.get(id)) || 0;
       return {
         id,
         account,
         month,
         plannedAmount: fromCents(planned),
+        nextPlannedAmount: fromCents(plannedIn(own, addMonths(month, 1))),
         actualAmount: fromCents(actual),
         remainingAmount: fromCents(planned - actual),
       };

@@ -164,6 +164,23 @@ test('an excluded debt leaves the plan, a closed one the list, and one that neve
   });
 });
 
+test('a loan of which its institution tells nothing any more leaves the plan as it leaves the net worth', async () => {
+  const home = await createIndebtedHome();
+  const { scope, loanId: accountId } = home;
+  await home.mutate(SET, { input: { accountId, month: '2026-03-01', amount: 200, applyToFuture: true } });
+  const tell = (dataProviderDeactivatedAt: string | null) =>
+    scope.db.updateTable('account').set({ dataProviderDeactivatedAt }).where('id', '=', accountId).execute();
+  await tell('2026-03-12T12:00:00Z');
+  expect(await home.readPlan()).toMatchObject({
+    debtAccounts: [{ displayName: 'Card' }],
+    debtPaydownPlan: { currentDebtPrincipal: 300 },
+  });
+  expect(plannedOnly((await home.readBudget()).Loan)).toEqual([200, 0, 0, 0, 0]);
+  await tell(null);
+  expect((await home.readPlan()).debtPaydownPlan.currentDebtPrincipal).toBe(1300);
+  expect(plannedOnly((await home.readBudget()).Loan)).toEqual([200, 200, 200, 200, 200]);
+});
+
 test('a debt whose payment nobody has entered keeps the others’ date, and has none itself', async () => {
   const home = await createIndebtedHome();
   const card = {

@@ -137,7 +137,7 @@ test('an amount that is not saved makes way for the stored one', async ({ app, p
   await expectAlert(page, 'Not now.');
   await expect(groceries).toHaveText(stored);
 
-  await controls.fail(WRITE);
+  await controls.fail(WRITE, { times: 2 });
   await enterAmount(page, 'Groceries', '700', { isForLater: false });
   await expectAlert(page, IN_DOUBT);
   await expect(groceries).toHaveText(stored);
@@ -149,7 +149,7 @@ test('an amount that is not saved makes way for the stored one', async ({ app, p
   await expect(groceries).toHaveText('$701');
   await enterAmount(page, 'Groceries', '702', { isForLater: false });
   await expect(groceries).toHaveText('$702');
-  await expect.poll(async () => (await controls.requests(WRITE)).length).toBe(4);
+  await expect.poll(async () => (await controls.requests(WRITE)).length).toBe(5);
   await app.restart();
   await expect(groceries).toHaveText('$702');
 });

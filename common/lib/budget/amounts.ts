@@ -17,6 +17,8 @@ export interface BudgetAmounts {
   rollover?: Maybe<number>;
   /** Set while the rollover is on. */
   rolloverType?: Maybe<string>;
+  /** What is planned for the month that follows. */
+  nextBudgeted?: Maybe<number>;
   /** What of the actual amount no budget has paid. Below zero, more was paid than is listed. */
   offBudget?: Maybe<number>;
 }
@@ -38,6 +40,7 @@ export const toBudgetAmounts = (month: Omit<MonthlyAmounts, 'month' | '__typenam
   available: month.remainingAmount,
   rollover: month.previousMonthRolloverAmount,
   rolloverType: month.rolloverType,
+  nextBudgeted: month.nextPlannedAmount,
   offBudget: month.offBudgetAmount,
 });
 

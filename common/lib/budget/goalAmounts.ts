@@ -50,8 +50,9 @@ export const getDebtPaydownAmounts = (rows: PlanningData['debtPaydownMonthlyBudg
   Object.fromEntries(
     rows.map(({ id, monthlyAmounts }) => [
       id,
-      byMonth(monthlyAmounts, ({ plannedAmount, actualAmount, remainingAmount }) => ({
+      byMonth(monthlyAmounts, ({ plannedAmount, nextPlannedAmount, actualAmount, remainingAmount }) => ({
         budgeted: plannedAmount,
+        nextBudgeted: nextPlannedAmount,
         actual: actualAmount,
         available: remainingAmount,
       })),

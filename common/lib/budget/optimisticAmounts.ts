@@ -39,6 +39,7 @@ export const getOptimisticMonthlyAmounts = <Row extends BudgetRow>(
       ? {
           ...entry,
           plannedCashFlowAmount: amount,
+          nextPlannedAmount: applyToFuture ? amount : entry.nextPlannedAmount,
           // Without a plan there is none, and then what was spent counts from the start.
           remainingAmount:
             (entry.remainingAmount ?? -(entry.actualAmount ?? 0)) + amount - (entry.plannedCashFlowAmount ?? 0),

@@ -64,6 +64,8 @@ export interface PlannedContribution {
   accountIcon: string | null;
   accountLogoUrl: string | null;
   plannedAmount: number;
+  /** For the month that follows. */
+  nextPlannedAmount?: number;
   recommendedAmount: number | null;
   growthRate: number | null;
 }
@@ -76,8 +78,8 @@ export interface ContributionValue {
 
 /** One row for each account with a plan, and last the general one; none before the answer. */
 export function getPlannedContributions(answer: PlanAnswer | undefined): PlannedContribution[] {
-  const month = answer?.savingsGoal?.monthlyBudgetAmounts[0];
-  if (!month) return [];
+  const [month, next] = answer?.savingsGoal?.monthlyBudgetAmounts ?? [];
+  if (!answer || !month) return [];
 
   const getRecommendedAmount = (accountId: string | null) =>
     answer.goalRecommendedMonthlyContributions.find(({ account }) => (account?.id ?? null) === accountId)
@@ -88,6 +90,8 @@ export function getPlannedContributions(answer: PlanAnswer | undefined): Planned
     accountIcon: account.icon ?? null,
     accountLogoUrl: account.logoUrl ?? null,
     plannedAmount,
+    nextPlannedAmount:
+      next && (next.accountBreakdown.find((each) => each.account.id === account.id)?.plannedAmount ?? 0),
     recommendedAmount: getRecommendedAmount(account.id),
     growthRate: account.growthRate ?? null,
   }));
@@ -97,6 +101,7 @@ export function getPlannedContributions(answer: PlanAnswer | undefined): Planned
     accountIcon: 'layers',
     accountLogoUrl: null,
     plannedAmount: month.plannedAmount,
+    nextPlannedAmount: next?.plannedAmount,
     recommendedAmount: getRecommendedAmount(null),
     growthRate: null,
   };

@@ -50,7 +50,7 @@ export function BudgetAmountFields({ categoryId, isGroup, groupType, initialAmou
 
   return (
     <>
-      <MonthAmountFields date={date}>
+      <MonthAmountFields date={date} amounts={amounts}>
         <ActualAndRemaining type={groupType} amounts={amounts} initialAmount={initialAmount} />
       </MonthAmountFields>
       <History

@@ -58,13 +58,14 @@ test.each([
 });
 
 test.each([
-  // the month, the switch, whether the later months follow
-  [DateTime.local(2024, 3, 1), 'Apply to April 2024 and all later months', false],
-  [DateTime.now().startOf('month'), 'Apply to all future months', true],
+  // the month, what the next one plans, the switch, whether the later months follow
+  [DateTime.local(2024, 3, 1), 100, 'Apply to April 2024 and all later months', false],
+  [DateTime.now().startOf('month'), 100, 'Apply to all future months', true],
+  [DateTime.now().startOf('month'), 60, 'Apply to all future months', false],
 ])(
-  'where changes apply to later months, those of %s do so only if it isn’t over',
-  async (date, title, applyToFuture) => {
-    const { requestsOf } = await renderModal({ date }, true);
+  'where changes apply to later months, those of %s do so only if it isn’t over, or planned by itself',
+  async (date, nextBudgeted, title, applyToFuture) => {
+    const { requestsOf } = await renderModal({ date, amounts: { ...BUDGET.amounts, nextBudgeted } }, true);
     expect(await screen.findByRole('switch', { name: title, checked: applyToFuture })).toBeOnTheScreen();
     await fireEvent.changeText(screen.getByLabelText('Amount'), '250');
     await userEvent.press(screen.getByRole('button', { name: 'Save' }));

@@ -35,7 +35,7 @@ export type BudgetAmountInputModalProps = {
 
 /** Plans an amount for a month, or from that month onwards. */
 export function BudgetAmountInputModal({ onUpdate, ...budget }: BudgetAmountInputModalProps) {
-  const { categoryId, categoryName, isGroup, initialAmount, date } = budget;
+  const { categoryId, categoryName, isGroup, initialAmount, amounts, date } = budget;
   const { goBack } = useNavigation();
   const client = useApolloClient();
   const { createBudgetItemUpdater } = useUpdateBudgetItemMutation();
@@ -55,7 +55,7 @@ export function BudgetAmountInputModal({ onUpdate, ...budget }: BudgetAmountInpu
 
   /** An untouched switch stands where the household wants it. */
   const getWanted = (settings: Maybe<BudgetSettings>) =>
-    appliesToFutureAtFirst(date, settings?.budgetApplyToFutureMonthsDefault ?? true);
+    appliesToFutureAtFirst(date, settings?.budgetApplyToFutureMonthsDefault ?? true, amounts);
 
   async function save(values: MonthAmountValues, opened: MonthAmountValues) {
     // Saved unchanged, it would replace what is planned for later months.

@@ -28,9 +28,15 @@ type Props = {
   /** Where spending would stand at an even pace, as a fraction of the bar. Only a flexible budget has a pace. */
   tickPercent?: number;
   animateOnMount?: boolean;
+  /** Whether the screen itself says what has come from earlier months. */
+  isRolloverTold?: boolean;
 };
 
-/** Why a past month's amounts don't add up to what is left. */
+/** Why planned and spent don't come to what is left. */
+const describeRollover = (amount: number) =>
+  amount > 0
+    ? `${formatCurrencyNoCents(amount)} came from earlier months`
+    : `${formatCurrencyNoCents(-amount)} was overspent in earlier months`;
 const describeOffBudget = (amount: number) =>
   amount > 0
     ? `Not taken from the budget: ${formatCurrencyNoCents(amount)} of earlier history`
@@ -38,7 +44,8 @@ const describeOffBudget = (amount: number) =>
 
 /** A total of the budget: what was planned, what came of it, and what is left. */
 export const BudgetOverviewProgressBar = memo(function BudgetOverviewProgressBar(props: Props) {
-  const { type, title, budgeted, actual, rollover = 0, offBudget = 0, tickPercent, animateOnMount = true } = props;
+  const { type, title, budgeted, actual, rollover = 0, offBudget = 0, tickPercent } = props;
+  const { animateOnMount = true, isRolloverTold = false } = props;
   const remaining = getAvailableDisplayAmount(props.remaining, type);
   const total = getBudgetedAmountWithRollover(budgeted, rollover);
 
@@ -82,6 +89,11 @@ export const BudgetOverviewProgressBar = memo(function BudgetOverviewProgressBar
           </QelText>
         </Text>
       </View>
+      {!isRolloverTold && Math.round(rollover) !== 0 && (
+        <QelText size="sm" color="secondary">
+          {describeRollover(rollover)}
+        </QelText>
+      )}
       {total !== 0 && Math.round(offBudget) !== 0 && type !== CategoryGroupType.INCOME && (
         <QelText size="sm" color="secondary">
           {describeOffBudget(offBudget)}

@@ -7,6 +7,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
+import type { BudgetAmounts } from '@common/lib/budget/amounts';
 import { appliesToFutureAtFirst, getApplyToFutureTitle } from '@common/lib/budget/futureMonths';
 import { isoDateToMonthAndYear, toISODate } from '@common/lib/dates';
 import { BudgetChangesInfoModalRoute } from '../routes';
@@ -21,6 +22,8 @@ export interface MonthAmountValues {
 
 interface Props {
   date: DateTime;
+  /** What the month has by now. */
+  amounts?: BudgetAmounts;
   applyToFutureTitle?: string;
   /** Before the amount's dollar sign. */
   amountPrefix?: string;
@@ -29,7 +32,7 @@ interface Props {
 }
 
 /** An amount of the budget for a month, and whether it holds from then on. */
-export function MonthAmountFields({ date, applyToFutureTitle, amountPrefix, children }: Props) {
+export function MonthAmountFields({ date, amounts, applyToFutureTitle, amountPrefix, children }: Props) {
   const { showModal } = useNavigation();
   const { values, handleChangeField, handleSubmitField } = useFormContext<MonthAmountValues>();
   const { budgetApplyToFutureMonthsDefault } = useBudgetSettings({ fetchPolicy: 'cache-first' });
@@ -68,7 +71,7 @@ export function MonthAmountFields({ date, applyToFutureTitle, amountPrefix, chil
             </QelView>
           }
           aria-label={title}
-          value={values.applyToFuture ?? appliesToFutureAtFirst(date, budgetApplyToFutureMonthsDefault)}
+          value={values.applyToFuture ?? appliesToFutureAtFirst(date, budgetApplyToFutureMonthsDefault, amounts)}
           onChange={handleChangeField('applyToFuture')}
         />
       </RowGroup>

@@ -3,6 +3,7 @@ import { showAlert } from '@/platform/alert';
 import { NetworkError } from '@/lib/errors/errors';
 import {
   BudgetVariability,
+  CategoryGroupType,
   Common_CreateOrUpdateGoalV2PlannedContributionMutationDocument as PLAN,
   Common_UpdateCategoryBudgetVariabilityDocument as UPDATE_VARIABILITY,
 } from '@common/generated/graphql';
@@ -10,6 +11,7 @@ import { passTime } from '@test/passTime';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { useUpdateGoalV2PlannedContribution } from '../list/useUpdateGoalV2PlannedContribution';
 import { BudgetAmountInput } from './BudgetAmountInput';
+import { BudgetOverviewProgressBar } from './BudgetOverviewProgressBar';
 import { OnboardingBudgetVariabilityButton } from './OnboardingBudgetVariabilityButton';
 import { OverPlan } from './OverPlan';
 
@@ -103,3 +105,15 @@ test('the last of several taps on a bucket is saved, and makes way for the store
   expect(showAlert).toHaveBeenCalledTimes(1);
   expect(await onSave.mock.lastCall?.[0]).toBe(false);
 });
+
+test.each([
+  [720, '$720 came from earlier months'],
+  [-50, '$50 was overspent in earlier months'],
+])(
+  'a total with %d from earlier months says so, since planned and spent don’t come to what is left',
+  async (rollover, words) => {
+    const amounts = { budgeted: 3289, actual: 0, remaining: 3289 + rollover, rollover };
+    await renderWithApp(<BudgetOverviewProgressBar type={CategoryGroupType.EXPENSE} title="Expenses" {...amounts} />);
+    expect(screen.getByText(words)).toBeOnTheScreen();
+  },
+);

@@ -12,12 +12,6 @@ type Budgeted = { id: string; name: string; type: BudgetSectionType; isGroup: bo
 const isGroupType = (type: BudgetSectionType): type is CategoryGroupType =>
   Object.values<string>(CategoryGroupType).includes(type);
 
-const fill = (amounts: BudgetAmounts = {}) => ({
-  budgeted: amounts.budgeted ?? 0,
-  actual: amounts.actual ?? 0,
-  available: amounts.available ?? 0,
-});
-
 /** Opens what belongs to a row or section of the budget, for the month on view. */
 export function useOpenBudgetItem(date: DateTime) {
   const { push, showModal, navigateToRouteName, showModalByName } = useNavigation();
@@ -33,25 +27,25 @@ export function useOpenBudgetItem(date: DateTime) {
     else navigateToRouteName(isEarlierGoal ? 'GoalDetailScreenV2' : 'GoalDetailsScreen', { goalId: id });
   }
 
-  function editAmount({ id, name, type, isGroup, amounts }: Budgeted) {
+  function editAmount({ id, name, type, isGroup, amounts = {} }: Budgeted) {
     if (!isGroupType(type)) return;
     showModal(BudgetAmountInputModalRoute, {
       categoryId: id,
       categoryName: name,
       isGroup,
       groupType: type,
-      initialAmount: amounts?.budgeted ?? 0,
-      amounts: fill(amounts),
+      initialAmount: amounts.budgeted ?? 0,
+      amounts,
       date,
     });
   }
 
-  function editItemAmount({ id, name, itemType, groupType, amounts }: DisplayBudgetItem) {
-    const initialAmount = amounts?.budgeted ?? 0;
+  function editItemAmount({ id, name, itemType, groupType, amounts = {} }: DisplayBudgetItem) {
+    const initialAmount = amounts.budgeted ?? 0;
     if (itemType === 'goal') {
       showModalByName('EditGoalBudget', { goalId: id, initialAmount, date });
     } else if (itemType === 'debt_paydown') {
-      showModalByName('DebtPaydownAmountInputModal', { id, initialAmount, date, amounts: fill(amounts) });
+      showModalByName('DebtPaydownAmountInputModal', { id, initialAmount, date, amounts });
     } else {
       editAmount({ id, name, type: groupType, isGroup: itemType === 'category_group', amounts });
     }

@@ -22,7 +22,7 @@ export const OnboardingBudgetCard = memo(function OnboardingBudgetCard({ group, 
     budget: { id: string; name: string; isGroup: boolean; amounts?: BudgetAmounts },
     isEditable: boolean,
   ) {
-    const { budgeted, actual, available } = budget.amounts ?? {};
+    const { budgeted } = budget.amounts ?? {};
     if (!isEditable) {
       return (
         <QelText size="sm" weight={budget.isGroup ? 'medium' : 'book'} className="px-2xs tabular-nums">
@@ -37,7 +37,7 @@ export const OnboardingBudgetCard = memo(function OnboardingBudgetCard({ group, 
         isGroup: budget.isGroup,
         groupType: group.type as CategoryGroupType,
         initialAmount: budgeted ?? 0,
-        amounts: { budgeted: budgeted ?? 0, actual: actual ?? 0, available: available ?? 0 },
+        amounts: budget.amounts ?? {},
         date,
       });
     return (

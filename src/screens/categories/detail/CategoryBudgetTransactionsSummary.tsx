@@ -37,6 +37,7 @@ export function CategoryBudgetTransactionsSummary({
           actual={actual ?? 0}
           remaining={available ?? 0}
           rollover={rollover ?? 0}
+          isRolloverTold={!!rolloverType}
           offBudget={offBudget ?? 0}
         />
         {!!note && (

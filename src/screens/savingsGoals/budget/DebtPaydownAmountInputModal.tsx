@@ -63,7 +63,8 @@ export function DebtPaydownAmountInputModal({ id, amounts, initialAmount, date, 
       date,
       accountId: account!.id,
       amount: values.amount ?? 0,
-      applyToFuture: values.applyToFuture ?? appliesToFutureAtFirst(date, settings.budgetApplyToFutureMonthsDefault),
+      applyToFuture:
+        values.applyToFuture ?? appliesToFutureAtFirst(date, settings.budgetApplyToFutureMonthsDefault, amounts),
     }).catch(alertUnlessRefused);
     await onUpdate?.();
     goBack();
@@ -77,7 +78,7 @@ export function DebtPaydownAmountInputModal({ id, amounts, initialAmount, date, 
         initialValues={{ amount: initialAmount }}
         onSubmit={save}
       >
-        <MonthAmountFields date={date}>
+        <MonthAmountFields date={date} amounts={amounts}>
           <QelView className="flex-row items-center gap-xs">
             <AccountLogo account={account} size={20} />
             <ActualAndRemaining type={DEBT_PAYDOWN_SECTION_TYPE} amounts={amounts} initialAmount={initialAmount} />

@@ -46,11 +46,15 @@ function useGoalBudgetDraft(goalId: string, month: DateTime) {
   const settledEdits = useDebounce(edits, OVERRIDES_DELAY_MS);
   const overrides = useMemo(() => buildOverridesFromEdits(settledEdits), [settledEdits]);
   const settings = useBudgetSettings({ fetchPolicy: 'cache-first' });
-  const appliesToFuture = appliesToFutureAtFirst(month, settings.budgetApplyToFutureMonthsDefault);
   const plan = useSavingsGoalsBudgetContributions({ goalId, month, plannedContributionOverrides: overrides });
   const { contributions } = plan;
 
-  const buckets = getGoalBudgetBuckets(contributions, edits, appliesToFuture);
+  const buckets = getGoalBudgetBuckets(contributions, edits, ({ plannedAmount, nextPlannedAmount }) =>
+    appliesToFutureAtFirst(month, settings.budgetApplyToFutureMonthsDefault, {
+      budgeted: plannedAmount,
+      nextBudgeted: nextPlannedAmount,
+    }),
+  );
 
   const change = (accountId: string | null, changes: BucketEdit) =>
     setEdits((latest) => {

@@ -65,6 +65,30 @@ test('a goal is planned by account, and what the server refuses is told and stay
   expect(close).not.toHaveBeenCalled();
 });
 
+test('what is planned for a goal in this month alone leaves the later ones as they are', async () => {
+  const date = DateTime.now().startOf('month');
+  const toMonth = (id: string, plannedAmount: number) => ({
+    id,
+    plannedAmount,
+    accountBreakdown: [{ account: { id: 'pot', displayName: 'Pot' }, plannedAmount: 50 }],
+  });
+  await renderWithApp(<EditGoalBudgetScreen goalId="boat" initialAmount={70} date={date} />, {
+    flags: { 'feat-goals-v3-web_mobile': 'on', 'feat-savings-goals-growth-rates': 'on' },
+    answers: [
+      answer(Mobile_GetBudgetSettingsDocument, { budgetApplyToFutureMonthsDefault: true }),
+      answer(LEGACY_GOALS_MIGRATION_QUERY, { legacyGoalsMigrationData: [], migratedToSavingsGoals: true }),
+      answer(GET_SAVINGS_GOAL, { savingsGoal: { id: 'boat' } }),
+      answer(SAVINGS_GOAL_BUDGET_AMOUNTS_WITH_RECOMMENDATION_QUERY, {
+        savingsGoal: { id: 'boat', monthlyBudgetAmounts: [toMonth('now', 20), toMonth('next', 60)] },
+        goalRecommendedMonthlyContributions: [],
+      }),
+    ],
+  });
+  const [pot, general] = await screen.findAllByRole('checkbox', { name: 'Apply to all future months' });
+  expect(pot).toBeChecked();
+  expect(general).not.toBeChecked();
+});
+
 test('where accounts don’t grow, an amount can also be taken out of the goal', async () => {
   const { close, requestsOf } = await renderWithApp(
     <EditGoalBudgetScreen goalId="boat" initialAmount={-50} date={MARCH} />,

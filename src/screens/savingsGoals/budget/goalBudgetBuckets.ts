@@ -26,14 +26,15 @@ const getGoalBudgetAccountIdFromBucketKey = (key: string) => (key === GENERAL ? 
 export const getGoalBudgetBuckets = (
   contributions: readonly PlannedContribution[],
   edits: BucketEdits,
-  applyToFutureDefault: boolean,
+  appliesToFuture: (contribution: PlannedContribution) => boolean,
 ) =>
-  contributions.map(({ accountId, plannedAmount }): GoalBudgetBucket => {
+  contributions.map((contribution): GoalBudgetBucket => {
+    const { accountId, plannedAmount } = contribution;
     const edit = edits[getGoalBudgetBucketKey(accountId)];
     return {
       accountId,
       amount: edit?.amount ?? plannedAmount,
-      applyToFuture: edit?.applyToFuture ?? applyToFutureDefault,
+      applyToFuture: edit?.applyToFuture ?? appliesToFuture(contribution),
       isAmountEntered: edit?.amount !== undefined,
     };
   });

@@ -45,7 +45,8 @@ export function useSavingsGoalsBudgetContributions({
       variables: {
         goalId,
         startMonth: month.startOf('month').toISODate()!,
-        endMonth: month.endOf('month').toISODate()!,
+        // With the next one, an amount can be told that was planned for this month alone.
+        endMonth: month.plus({ months: 1 }).endOf('month').toISODate()!,
         recommendationType: isNewGoal
           ? SavingsGoalRecommendationType.NEW_GOAL
           : SavingsGoalRecommendationType.EXISTING_GOAL,
