@@ -2,6 +2,7 @@ import { about } from './about/feature.ts';
 import { accounts } from './accounts/feature.ts';
 import { advisors } from './advisors/feature.ts';
 import { auth } from './auth/feature.ts';
+import { beginnings } from './beginnings/feature.ts';
 import { budget } from './budget/feature.ts';
 import { businessEntities } from './businessEntities/feature.ts';
 import { categories } from './categories/feature.ts';
@@ -70,6 +71,7 @@ export const features: Feature[] = [
   merchants,
   tags,
   transactions,
+  beginnings,
   refresh,
   linking,
   support,

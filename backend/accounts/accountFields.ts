@@ -18,10 +18,11 @@ import {
 } from '../institutions/institutions.ts';
 import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
 import { closeSilent, fundsGoals, isHidden, mayBeClosedSince, type Account } from './accounts.ts';
+import { readUpdatedAt } from './balances.ts';
 import { describeConnection } from './connectionStatus.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { loadIsSum } from './manualBalances.ts';
-import { readBalanceCents, readDisplayCents } from './netWorth.ts';
+import { readBalanceCents, readDisplayCents, readHeldSince } from './netWorth.ts';
 
 /** Whether nothing will arrive any more, whatever the person does at the institution. */
 async function isSyncOver({ isManual, closedOn, credentialId }: Account, _: unknown, context: Context) {
@@ -39,6 +40,7 @@ export const accountFields = {
   isLiability: ({ isAsset }: Account) => !isAsset,
   isHidden,
   deactivatedAt: ({ closedOn }: Account) => closedOn,
+  heldSince: readHeldSince,
   manualInvestmentsTrackingMethod: ({ isManual, trackingMethod }: Account) => (isManual ? trackingMethod : null),
   ownedByUser: ({ ownerUserId }: Account, _: unknown, context: Context) => loadUser(context, ownerUserId),
   businessEntity: ({ businessEntityId }: Account, _: unknown, context: Context) =>
@@ -68,7 +70,7 @@ export const accountFields = {
     return fromCents(await readDisplayCents(context, { ...account, invertSyncedBalance, useAvailableBalance }));
   },
   isBalanceSum: async ({ id }: Account, _: unknown, context: Context) => (await loadIsSum(context, id)) ?? false,
-  displayLastUpdatedAt: ({ balanceUpdatedAt }: Account) => balanceUpdatedAt,
+  displayLastUpdatedAt: (account: Account, _: unknown, context: Context) => readUpdatedAt(context, account),
   includeInGoalContributions: fundsGoals,
   includeBalanceInNetWorth(account: Account, { date }: AccountIncludeBalanceInNetWorthArgs, context: Context) {
     const since = mayBeClosedSince(context, account);

@@ -44,12 +44,14 @@ export async function requireAccount(scope: Scope, id: string | null | undefined
 export const isHidden = ({ hideFromList, closedOn }: Account) => hideFromList || closedOn !== null;
 
 /** Since when an account may be closed: its institution tells nothing of it any more, and no member has said what became of it. */
-export const mayBeClosedSince = ({ dayOf }: Scope, { closedOn, dataProviderDeactivatedAt }: Account) =>
-  closedOn === null && dataProviderDeactivatedAt ? dayOf(dataProviderDeactivatedAt) : null;
+export const mayBeClosedSince = ({ dayOf }: Scope, { closedOn, isStillOpen, dataProviderDeactivatedAt }: Account) =>
+  closedOn === null && !isStillOpen && dataProviderDeactivatedAt ? dayOf(dataProviderDeactivatedAt) : null;
 
-/** Those that may be closed as if they were: until somebody has said what became of them, they count so. */
+/** The first day on which an account doesn't count any more: one that may be closed counts as if it were, until somebody says otherwise. */
+export const countedUntil = (scope: Scope, account: Account) => account.closedOn ?? mayBeClosedSince(scope, account);
+
 export const closeSilent = (scope: Scope, accounts: readonly Account[]) =>
-  accounts.map((account) => ({ ...account, closedOn: account.closedOn ?? mayBeClosedSince(scope, account) }));
+  accounts.map((account) => ({ ...account, closedOn: countedUntil(scope, account) }));
 
 /** Accounts as net worth counts them. */
 export const toCounted = (scope: Scope, accounts: readonly Account[]) =>

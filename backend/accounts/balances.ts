@@ -1,6 +1,7 @@
 import { isEqual, maxBy, sortBy } from 'es-toolkit';
+import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
-import { shiftDay } from '../frame/dates.ts';
+import { DAY_MS, shiftDay, stampAfter } from '../frame/dates.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { loadAccount, type Account } from './accounts.ts';
@@ -32,6 +33,10 @@ export const loadHistory = defineLoader<History>(async ({ db }, accountIds) => {
 
 export async function tellOfChange(scope: Scope, accountId: string) {
   for (const feature of scope.features) await feature.onAccountChanged?.(scope, accountId);
+}
+
+export async function tellOfComingOrGoing(scope: Scope) {
+  for (const feature of scope.features) await feature.onAccountsComeOrGone?.(scope);
 }
 
 async function saveHistory(scope: Scope, accountId: string, history: History) {
@@ -84,16 +89,28 @@ export async function readMoves({ db }: Scope, accountId: string, since = ''): P
   return moves.map(({ date, ...move }) => ({ ...move, day: toDayNumber(date) }));
 }
 
+/**
+ * The first day of which an account's balances count. What a connection has told of the days before it was held doesn't, but what a
+ * member says leaves what its own transactions and files show.
+ */
+function findBegin({ heldSince, isHeldSinceChosen }: Account, told: readonly Told[], moves: readonly Move[]) {
+  const begin = heldSince ? toDayNumber(heldSince) : EARLIEST_DAY;
+  if (!isHeldSinceChosen) return begin;
+  const shown = [
+    ...moves.map(({ day }) => day - 1),
+    ...told.flatMap(({ source, firstDay }) => (source === 'connection' ? [] : firstDay)),
+  ];
+  return shown.reduce((first, day) => Math.min(first, day), begin);
+}
+
 /** Works out an account's balances, also as they would be with something more. */
-export async function drawBalances(
-  scope: Scope,
-  { id, createdAt, balancesKeptFrom }: Account,
-  more: { told?: Told[]; moves?: Move[] } = {},
-) {
+export async function drawBalances(scope: Scope, account: Account, more: { told?: Told[]; moves?: Move[] } = {}) {
+  const { id, createdAt, balancesKeptFrom } = account;
   const told = [...(await readTold(scope, id)), ...(more.told ?? [])];
   const moves = [...(await readMoves(scope, id)), ...(more.moves ?? [])];
   const history = drawHistory(told, moves, toDayNumber(scope.dayOf(createdAt)));
-  return balancesKeptFrom ? cutHistory(history, toDayNumber(balancesKeptFrom)) : history;
+  const begin = Math.max(findBegin(account, told, moves), balancesKeptFrom ? toDayNumber(balancesKeptFrom) : 0);
+  return cutHistory(history, begin);
 }
 
 /** Call it when what was told of an account's balances has changed, or the transactions that move them. */
@@ -130,7 +147,10 @@ export async function replaceTold(scope: Scope, accountId: string, days: Days) {
   await tellBalances(scope, accountId, isManual ? 'member' : 'connection', days);
 }
 
-/** Replaces every balance from a day on, one after the other, for whoever values an account by itself. */
+/**
+ * Replaces every balance from a day on, one after the other, for whoever values an account by itself. Gives what there was at last
+ * before.
+ */
 export async function rewriteBalances(
   scope: Scope,
   accountId: string,
@@ -152,10 +172,45 @@ export async function rewriteBalances(
     .where('number', '=', told?.number ?? 0)
     .execute();
   await tellBalances(scope, accountId, 'connection', { firstDay, dailyCents });
+  return before.dailyCents.at(-1) ?? 0;
 }
 
 export async function markBalanceUpdated({ db, now }: Scope, accountId: string) {
   await db.updateTable('account').set({ balanceUpdatedAt: now().toISOString() }).where('id', '=', accountId).execute();
+}
+
+/** The last day of which files tell, by account. One that was updated within a day needs none of them. */
+const loadLastDayOfFiles = defineLoader<string>(async ({ db, now }, accountIds) => {
+  const rows = await db
+    .selectFrom('account')
+    .select(({ selectFrom }) => [
+      'account.id',
+      selectFrom('transaction')
+        .select('date')
+        .whereRef('accountId', '=', 'account.id')
+        .where('arrivalId', '!=', '')
+        .where('arrivalId', 'not in', db.selectFrom('arrival').select('id'))
+        .orderBy('date', 'desc')
+        .limit(1)
+        .as('lastBooked'),
+      selectFrom('toldBalance')
+        .select(sql<string>`max(date(firstDay, (json_array_length(dailyCents) - 1) || ' days'))`.as('lastDay'))
+        .whereRef('accountId', '=', 'account.id')
+        .where('source', 'not in', ['member', 'connection'])
+        .as('lastTold'),
+    ])
+    .where('account.id', 'in', accountIds)
+    .where('balanceUpdatedAt', '<', stampAfter(now(), -DAY_MS))
+    .execute();
+  return new Map(rows.map(({ id, lastBooked, lastTold }) => [id, [lastBooked ?? '', lastTold ?? ''].sort()[1]!]));
+});
+
+/** When anything was heard of an account last. A file is news until its last day. */
+export async function readUpdatedAt(scope: Scope, { id, balanceUpdatedAt }: Account) {
+  const lastDay = (await loadLastDayOfFiles(scope, id)) ?? '';
+  if (lastDay <= scope.dayOf(balanceUpdatedAt)) return balanceUpdatedAt;
+  const [noon, now] = [`${lastDay}T12:00:00.000Z`, scope.now().toISOString()];
+  return noon < now ? noon : now;
 }
 
 /** Adds what a connection has moved, each amount from its date on. */

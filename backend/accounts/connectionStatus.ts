@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Row } from '../frame/tables.ts';
-import { isSyncDisabled, NEEDS_NEW_CONNECTION } from '../institutions/institutions.ts';
+import { isSyncDisabled, needOf, NEEDS_NEW_CONNECTION } from '../institutions/institutions.ts';
 import type { ConnectionPart } from '../institutions/tables.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
 import type { Account } from './accounts.ts';
@@ -37,6 +37,12 @@ function explain(code: string) {
 
 const formatDay = (day: string) => DateTime.fromISO(day).toFormat('LLLL d');
 
+/** An account may have been silent for years. */
+function formatSince({ dayOf, today }: Scope, stamp: string) {
+  const day = dayOf(stamp);
+  return DateTime.fromISO(day).toFormat(day.slice(0, 4) === today().slice(0, 4) ? 'LLLL d' : 'LLLL d, yyyy');
+}
+
 function listPartsOf({ type }: Account): ConnectionPart[] {
   if (type === INVESTMENT_TYPE) return ['all', 'investments'];
   return type === 'depository' ? ['all', 'transactions'] : ['all', 'transactions', 'debts'];
@@ -45,8 +51,9 @@ function listPartsOf({ type }: Account): ConnectionPart[] {
 /** Says what is wrong with the connection of an account, or null. */
 export function describeConnection(scope: Scope, account: Account, credential: Row<'credential'> | null) {
   if (!credential || account.closedOn || account.deletedAt || isSyncDisabled(credential)) return null;
-  const { trouble, updateRequired } = credential;
-  if (updateRequired && trouble?.consentEndsOn) {
+  const { trouble } = credential;
+  const need = needOf(credential);
+  if (need === 'newLoginSoon' && trouble?.consentEndsOn) {
     const until = formatDay(trouble.consentEndsOn);
     return {
       ...CONNECTION_LOST,
@@ -56,7 +63,16 @@ export function describeConnection(scope: Scope, account: Account, credential: R
       inAppSmallCopy: `Your consent ends then. Balances and transactions go on coming until ${until}.`,
     };
   }
-  if (updateRequired) return CONNECTION_LOST;
+  if (need === 'newLogin') return CONNECTION_LOST;
+  if (!need && account.isStillOpen && account.dataProviderDeactivatedAt) {
+    return {
+      connectionStatusCode: 'NOT_SHARED',
+      copyTitle: `${account.name} couldn’t be read since ${formatSince(scope, account.dataProviderDeactivatedAt)}`,
+      inAppCopy: null,
+      inAppSmallCopy: 'Its institution tells nothing of it any more. “Update login settings” shares it again.',
+      helpCenterUrl: null,
+    };
+  }
   const saidBefore = stampAfter(scope.now(), -SAID_AFTER_MS);
   const isSaid = ({ since, code }: { since: string; code: string }) =>
     since < saidBefore || code === 'NO_KEYS' || NEEDS_NEW_CONNECTION.has(code);
@@ -65,7 +81,7 @@ export function describeConnection(scope: Scope, account: Account, credential: R
   if (!part) return null;
   return {
     connectionStatusCode: 'NOT_READ',
-    copyTitle: `${PARTS[part]} couldn’t be read since ${formatDay(scope.dayOf(since))}`,
+    copyTitle: `${PARTS[part]} couldn’t be read since ${formatSince(scope, since)}`,
     inAppCopy: null,
     inAppSmallCopy: explain(code),
     helpCenterUrl: null,

@@ -21,6 +21,7 @@ import {
   replaceTold,
   tellBalances,
   tellOfChange,
+  tellOfComingOrGoing,
 } from './balances.ts';
 import { daysBetween, toDayNumber } from './days.ts';
 import { hasManualBalance } from './manualBalances.ts';
@@ -61,6 +62,10 @@ function givenCents(
 
 const toDayHeld = (scope: Scope, day: string) => (day < SINCE_EVER ? SINCE_EVER : notAfterToday(scope, day));
 
+/** What a member says of since when an account is held; null for longer than it can say. */
+const chooseHeldSince = (scope: Scope, day: string | null | undefined) =>
+  day === undefined ? {} : { heldSince: toDayHeld(scope, day ?? SINCE_EVER), isHeldSinceChosen: true };
+
 async function change(scope: Scope, id: string, changes: Changes) {
   if (hasChanges(changes)) await scope.db.updateTable('account').set(changes).where('id', '=', id).execute();
 }
@@ -95,6 +100,8 @@ export async function createManualAccount(
       includeInNetWorth: input.includeInNetWorth ?? true,
       ownerUserId: input.ownerUserId,
       heldSince: input.heldSince && toDayHeld(scope, input.heldSince),
+      // Who enters an account without a day may not know that there is one to find.
+      isHeldSinceChosen: (input.heldSince ?? SINCE_EVER) > SINCE_EVER,
       order: (last?.order ?? -1) + 1,
       balanceUpdatedAt: createdAt,
       createdAt,
@@ -102,6 +109,7 @@ export async function createManualAccount(
     .returningAll()
     .executeTakeFirstOrThrow();
   await setBalance(scope, account.id, givenCents(account, input) ?? 0);
+  await tellOfComingOrGoing(scope);
   return account;
 }
 
@@ -163,6 +171,7 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
   const changes = {
     name: changedText(input.name, 'name', MAX_NAME_LENGTH),
     closedOn: input.deactivatedAt,
+    isStillOpen: (account.dataProviderDeactivatedAt !== null && input.isStillOpen) || undefined,
     ownerUserId: input.ownerUserId,
     businessEntityId: input.businessEntityId,
     includeInNetWorth: input.includeInNetWorth ?? undefined,
@@ -178,9 +187,15 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
     apr: optionalRate(input.apr, 'apr'),
     interestRate: optionalRate(input.interestRate, 'interestRate'),
     growthRate: optionalRate(input.growthRate, 'growthRate'),
+    ...chooseHeldSince(scope, input.heldSince),
   };
   if (countsOtherwise(account, changes)) await tellOfClearing(scope, account.id);
   await change(scope, account.id, changes);
+  if (input.heldSince !== undefined) await redrawBalances(scope, account.id);
+  const { heldSince, deactivatedAt, isStillOpen, displayBalance } = input;
+  if ([heldSince, deactivatedAt, isStillOpen, displayBalance].some((each) => each !== undefined)) {
+    await tellOfComingOrGoing(scope);
+  }
   await tellOfChange(scope, account.id);
   await tellOfReassignment(scope, account, input);
   for (const feature of scope.features) await feature.onAccountUpdated?.(scope, account.id, input, account);
@@ -208,13 +223,16 @@ export async function moveAccount(scope: Scope, id: string, position: number) {
 /** The account keeps its history, transactions and holdings, out of sight, so that it can be restored. */
 export async function deleteAccount(scope: Scope, id: string) {
   await requireAccount(scope, id);
+  for (const feature of scope.features) await feature.beforeAccountDeleted?.(scope, id);
   await tellOfClearing(scope, id);
   await moveReferences(scope, 'account', id);
   await change(scope, id, { deletedAt: scope.now().toISOString() });
+  await tellOfComingOrGoing(scope);
 }
 
 export async function restoreAccount(scope: Scope, id: string) {
   found(await loadAccount(scope, id), 'account');
   await change(scope, id, { deletedAt: null });
   for (const feature of scope.features) await feature.onAccountRestored?.(scope, id);
+  await tellOfComingOrGoing(scope);
 }

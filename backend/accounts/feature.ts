@@ -26,8 +26,12 @@ declare module '../frame/feature.ts' {
     ) => Promise<void>;
     /** An account's balance, on whatever day, or what decides how it is shown may be another now, or it was closed. */
     onAccountChanged?: (scope: Scope, accountId: string) => Promise<void>;
+    /** An account was added, has ended or is back, got its first transactions, or another day since when it is held. */
+    onAccountsComeOrGone?: (scope: Scope) => Promise<void>;
     /** An account is about to be deleted, or its transactions to count for less. They can still be summed up. */
     beforeAccountCleared?: (scope: Scope, accountId: string) => Promise<void>;
+    /** An account is about to be deleted, and still counts. */
+    beforeAccountDeleted?: (scope: Scope, accountId: string) => Promise<void>;
     /** A deleted account is back, with its transactions. */
     onAccountRestored?: (scope: Scope, accountId: string) => Promise<void>;
     /** Applies the filters of accounts that ask about this feature's records. */

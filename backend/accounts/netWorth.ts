@@ -41,6 +41,12 @@ export async function loadWorth(scope: Scope, account: Account) {
 
 type Worth = Awaited<ReturnType<typeof loadWorth>>;
 
+/** The first day on which an account counts, or null for longer than anybody can say. */
+export async function readHeldSince(account: Account, _: unknown, scope: Scope) {
+  if (account.heldSince === SINCE_EVER) return null;
+  return account.heldSince ?? fromDayNumber((await loadWorth(scope, account)).firstDay);
+}
+
 const totalOn = (worths: Worth[], day: number) => sumBy(worths, (worth) => worth.on(day));
 
 /** A balance as people read it, where what a liability owes is positive; also the way back. */

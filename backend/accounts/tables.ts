@@ -42,13 +42,19 @@ declare module '../frame/tables.ts' {
       includeInGoalContributions: Generated<boolean>;
       /** Since when its institution tells nothing of it any more, though the connection works. */
       dataProviderDeactivatedAt: string | null;
+      /** Whether a member has said that it is open all the same. */
+      isStillOpen: Generated<boolean>;
       /** The first day on which the account is closed. */
       closedOn: string | null;
       deletedAt: string | null;
       balanceUpdatedAt: string;
       createdAt: string;
-      /** Since when the household has what it entered by hand; null for what began with its history. */
+      /** Since when the household has it; null for what began with its history. */
       heldSince: string | null;
+      /** Whether a member has said so. Otherwise `backend/beginnings` finds it out, but for what began with its history. */
+      isHeldSinceChosen: Generated<boolean>;
+      /** When a loan was taken out, if its bank says so. */
+      originatedOn: string | null;
       /** The first day of its balances, where a member deleted the earlier ones. */
       balancesKeptFrom: string | null;
     };
@@ -173,6 +179,7 @@ export const migrations = {
       and (select firstDay from balanceHistory where accountId = account.id) > date(substr(createdAt, 1, 10), '+1 day');
   `,
   accountsNoLongerTold: `alter table account add column dataProviderDeactivatedAt text;`,
+  accountsStillOpen: `alter table account add column isStillOpen boolean not null default 0;`,
   toldBalances: `
     create table toldBalance (
       number integer primary key autoincrement,
@@ -200,5 +207,10 @@ export const migrations = {
     );
     create index keptMoveByHousehold on keptMove (householdId, transactionId);
     create index keptMoveByAccount on keptMove (accountId);
+  `,
+  beginnings: `
+    alter table account add column isHeldSinceChosen boolean not null default 0;
+    alter table account add column originatedOn text;
+    update account set isHeldSinceChosen = 1 where heldSince > '1970-01-01';
   `,
 };

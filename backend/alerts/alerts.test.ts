@@ -131,7 +131,7 @@ describe('the net worth', () => {
       told.push(now.slice(0, now.length - before).sort());
       home.advanceClock(DAY_MS);
     }
-    return { home, told };
+    return { home, ids, told };
   }
 
   test.each<[string, Parameters<typeof follow>[0], string[][]]>([
@@ -179,6 +179,19 @@ describe('the net worth', () => {
     ],
   ])('is told of when it %s', async (_case, steps, expected) => {
     expect((await follow(steps)).told).toEqual(expected);
+  });
+
+  test('turns positive by no loan that has taken the place of another', async () => {
+    const { home, ids } = await follow([
+      ['Cash', 10_000],
+      ['Studies', 8000, 'loan'],
+      ['Studies elsewhere', 8000, 'loan'],
+    ]);
+    await home.graphql(
+      'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }',
+      { input: { id: ids.get('Studies'), deactivatedAt: home.scope.today() } },
+    );
+    expect(await titles(home)).toEqual([]);
   });
 
   test('opens the milestone', async () => {
@@ -297,8 +310,15 @@ test('a bill is told of three days before it is due, once', async () => {
 test('a broken connection stays on top until it is repaired or dismissed', async () => {
   const home = await createLedger(server);
   const [credential] = await home.scope.db.selectFrom('credential').select('id').execute();
-  const become = (event: Parameters<typeof tellOfConnection>[2]) =>
-    within(home, (scope) => tellOfConnection(scope, credential?.id ?? '', event));
+  const become = (event: 'broken' | 'repaired') =>
+    within(home, async (scope) => {
+      await scope.db
+        .updateTable('credential')
+        .set({ updateRequired: event === 'broken' })
+        .where('id', '=', credential?.id ?? '')
+        .execute();
+      await tellOfConnection(scope, credential?.id ?? '', event);
+    });
   await forget(home);
 
   await become('broken');

@@ -1,6 +1,6 @@
 import type { Feature } from '../frame/feature.ts';
 import { apart } from '../notifications/notify.ts';
-import { followConnection } from './connections.ts';
+import { followConnection, recallNeeds } from './connections.ts';
 import { tellOfLargeExpenses } from './largeExpenses.ts';
 import { budgetReferences } from './overspending.ts';
 import { recall, recallNews } from './recall.ts';
@@ -11,7 +11,7 @@ import { followBudget, followNetWorth, look, lookHourly, lookNow } from './watch
 export const alerts: Feature = {
   name: 'alerts',
   migrations,
-  jobs: [look, lookHourly, recall],
+  jobs: [look, lookHourly, recall, recallNeeds],
   catchUp: lookNow,
   async finishSample(scope) {
     await recallNews(scope);

@@ -17,7 +17,8 @@ async function readCounted(scope: Scope) {
   return Promise.all(
     accounts.map(async (account) => {
       const { firstDay, on } = await loadWorth(scope, account);
-      return { id: account.id, firstDay, on, addedOn: Math.max(firstDay, toDayNumber(scope.dayOf(account.createdAt))) };
+      const addedOn = Math.max(firstDay, toDayNumber(scope.dayOf(account.createdAt)));
+      return { id: account.id, firstDay, on, addedOn, isOpen: account.closedOn === null };
     }),
   );
 }
@@ -100,7 +101,10 @@ const highestUntil = (counted: Counted, day: number) =>
     -Infinity,
   );
 
-/** Compares the net worth with what it was when this was last called. An account that has come since isn't growth. */
+/**
+ * Compares the net worth with what it was when this was last called. An account that has come since isn't growth, nor is a debt
+ * that has gone with its account: another loan may have taken its place.
+ */
 export async function tellOfMilestones(scope: Scope) {
   const counted = await readCounted(scope);
   if (counted.length === 0) return;
@@ -110,7 +114,7 @@ export async function tellOfMilestones(scope: Scope) {
   const known = mark?.balances ?? {};
 
   const after = sum(Object.values(balances));
-  const before = sum(Object.entries(balances).map(([id, cents]) => known[id] ?? cents));
+  const before = sum(counted.map(({ id, isOpen }) => (isOpen ? known[id] : undefined) ?? balances[id] ?? 0));
   const isSameSet = isEqual(Object.keys(known).sort(), Object.keys(balances).sort());
   const highest = Math.max(before, mark && isSameSet ? mark.highestCents : highestUntil(counted, day - 1));
   await saveMark(scope, balances, Math.max(highest, after));

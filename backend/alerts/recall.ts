@@ -4,7 +4,7 @@ import { defineJob } from '../frame/jobs.ts';
 import { definitionOf } from '../notifications/types.ts';
 import { notify } from '../notifications/notify.ts';
 import { describeTransactions } from '../transactions/news.ts';
-import { recallBroken } from './connections.ts';
+import { tellOfNeeds } from './connections.ts';
 import { LARGE_EXPENSE, selectExpenses } from './largeExpenses.ts';
 import { recallMilestone } from './milestones.ts';
 import { recallOverspending } from './overspending.ts';
@@ -57,7 +57,7 @@ export async function recallNews(scope: Scope) {
     const noon = `${date}T12:00:00.000Z`;
     await notify(scope, { ...news, happenedAt: noon < now ? noon : now });
   }
-  await recallBroken(scope);
+  await tellOfNeeds(scope);
 }
 
 export const recall = defineJob({ name: 'alerts.recall', run: ({ transact }) => transact(recallNews) });

@@ -25,4 +25,10 @@ export const migrations = {
     insert into job (id, householdId, name, data, dueAt)
       select 'recall ' || id, id, 'alerts.recall', 'null', createdAt from household where id is not null;
   `,
+  // Nobody was told of connections that had come to their end.
+  needsOfConnections: `
+    insert into job (id, householdId, name, data, dueAt)
+      select 'needs ' || householdId, householdId, 'alerts.recallNeeds', 'null', min(createdAt)
+      from credential group by householdId;
+  `,
 };

@@ -1,6 +1,6 @@
 import { sum } from 'es-toolkit';
 import { isDebtType } from '../../common/rules/accountTypes.ts';
-import { listAccounts, type Account } from '../accounts/accounts.ts';
+import { countedUntil, listAccounts, type Account } from '../accounts/accounts.ts';
 import { readDisplayCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -19,13 +19,13 @@ export interface AccountDebt extends Debt {
 
 /** The open ones, those that are left out of the plan included. */
 export const listDebtAccounts = async (scope: Scope) =>
-  (await listAccounts(scope)).filter(({ type, closedOn }) => isDebtType(type) && !closedOn);
+  (await listAccounts(scope)).filter((account) => isDebtType(account.type) && !countedUntil(scope, account));
 
 /** The debts that were part of the plan in some of these months, and tells in which. */
 export async function readPlannedDebts(scope: Scope, months: string[]) {
   const isLeftOut = await readPauses(scope);
-  const isPlannedIn = ({ id, closedOn }: Account, month: string) =>
-    (!closedOn || closedOn >= month) && !isLeftOut(id, month);
+  const isPlannedIn = (account: Account, month: string) =>
+    (countedUntil(scope, account) ?? month) >= month && !isLeftOut(account.id, month);
   const accounts = (await listAccounts(scope)).filter(
     (account) => isDebtType(account.type) && months.some((month) => isPlannedIn(account, month)),
   );

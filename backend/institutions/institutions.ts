@@ -228,6 +228,24 @@ export const isSyncDisabled = ({
 }: Pick<Row<'credential'>, 'syncDisabledAt' | 'disconnectedFromDataProviderAt'>) =>
   syncDisabledAt !== null || disconnectedFromDataProviderAt !== null;
 
+/** Why a provider or an institution has ended a connection, as the app knows it. */
+export const ENDED_BY_PROVIDER = 'data_provider';
+
+export type Need = 'newLogin' | 'newLoginSoon' | 'newConnection';
+
+/** What a connection needs of its members to go on. One that they have ended themselves needs nothing. */
+export function needOf(credential: Row<'credential'>): Need | null {
+  const { updateRequired, syncDisabledReason, trouble } = credential;
+  if (isSyncDisabled(credential)) return syncDisabledReason === ENDED_BY_PROVIDER ? 'newConnection' : null;
+  if (isLeft(credential)) return 'newConnection';
+  if (!updateRequired) return null;
+  return trouble?.consentEndsOn ? 'newLoginSoon' : 'newLogin';
+}
+
+/** Whether a connection brings news. One that only needs a new login soon still does. */
+export const isWorking = (credential: Row<'credential'>) =>
+  !isSyncDisabled(credential) && [null, 'newLoginSoon'].includes(needOf(credential));
+
 /** The institution that a credential signs in to; null without one. */
 export const loadInstitution = async (scope: Scope, credentialId: string | null) =>
   readInstitution(scope, (await loadCredential(scope, credentialId))?.institutionId);

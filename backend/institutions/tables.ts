@@ -70,4 +70,9 @@ export const migrations = {
       routingNumber text
     );
   `,
+  // These were ended by their institution, and nobody was told why.
+  reasonsOfEndings: `
+    update credential set syncDisabledAt = disconnectedFromDataProviderAt, syncDisabledReason = 'data_provider'
+    where disconnectedFromDataProviderAt is not null and syncDisabledAt is null;
+  `,
 };

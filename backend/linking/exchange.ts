@@ -3,27 +3,15 @@ import { Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
 import type { DataProviderLegacy, MutationCreateAccountsFromPlaidTokenArgs } from '../generated/resolvers.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
-import { idAtProvider, loadCredential } from '../institutions/institutions.ts';
+import { idAtProvider, isWorking, listConnections, loadCredential } from '../institutions/institutions.ts';
 import { updateConnection } from '../refresh/updates.ts';
 import { readCoinbase } from './coinbase.ts';
-import { linkAccounts, refuseAddedMeanwhile } from './linkAccounts.ts';
+import { linkAccounts } from './linkAccounts.ts';
 import { institutionOf, requireRepairable, useUp, type ConnectSession } from './sessions.ts';
-
-/** Refuses what would double accounts that another member has added since: the app may have asked before that. */
-async function requireNoneSince({ db }: Scope, { institutionId, finishedAt }: ConnectSession, name: string) {
-  const newer = await db
-    .selectFrom('credential')
-    .select('id')
-    .where('institutionId', '=', institutionId)
-    .where('createdAt', '>', finishedAt)
-    .executeTakeFirst();
-  if (newer) throw refuseAddedMeanwhile(name);
-}
 
 /** Adds what the person ticked, once. */
 async function exchange(scope: Scope, session: ConnectSession) {
   const institution = institutionOf(session);
-  await requireNoneSince(scope, session, institution.name);
   const credentialId = await linkAccounts(scope, institution, session.dataProvider, session.products ?? []);
   await useUp(scope, session, credentialId);
   return credentialId;
@@ -80,14 +68,13 @@ export async function exchangeVisits(scope: Scope, dataProvider: 'FINICITY' | 'M
   return credential ? [credential] : [];
 }
 
-/** The connections that the household has to the institution that the member has just connected, and is yet to add. */
+/** The connections that bring news from the institution that the member has just connected, and is yet to add. */
 export async function listDuplicates(scope: Scope, dataProvider: DataProviderLegacy) {
   const connected = await findConnected(scope, dataProvider);
   // Coinbase is the only institution of its provider, which says who has connected it with the exchange alone.
   const institutionId = dataProvider === 'COINBASE' ? readCoinbase().id : connected?.institutionId;
   if (!institutionId || connected?.exchangedAt) return [];
-  const credentials = scope.db.selectFrom('credential').selectAll().where('institutionId', '=', institutionId);
-  return credentials.orderBy('createdAt').orderBy('id').execute();
+  return (await listConnections(scope, institutionId)).filter(isWorking);
 }
 
 /** Takes up a connection again whose member has signed in anew. Without that, it stays as it is. */

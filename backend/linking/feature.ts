@@ -2,6 +2,7 @@ import type { Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { json, publicRoute } from '../frame/rest.ts';
 import { requireNoSuccessor } from './linkAccounts.ts';
+import { goOnElsewhere, leaveToDouble, takeBackLogins } from './logins.ts';
 import { resolvers } from './resolvers.ts';
 import { slowFields } from './slowFields.ts';
 import { authorizationRoutes } from './standInBank/authorization.ts';
@@ -27,5 +28,10 @@ export const linking: Feature = {
     ...authorizationRoutes,
     ...pageRoutes,
   ],
-  onAccountRestored: requireNoSuccessor,
+  async onAccountRestored(scope, accountId) {
+    await requireNoSuccessor(scope, accountId);
+    await takeBackLogins(scope, accountId);
+  },
+  onConnectionChanged: goOnElsewhere,
+  beforeAccountDeleted: leaveToDouble,
 };

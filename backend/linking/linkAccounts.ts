@@ -1,22 +1,24 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
 import { listAccounts, loadAccount, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
-import { redrawBalances, tellBalances, tellOfChange } from '../accounts/balances.ts';
+import { redrawBalances, tellBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
-import { tellOfConnection } from '../institutions/connectionEvents.ts';
-import { listConnections, loadCredential, type Institution, type Product } from '../institutions/institutions.ts';
+import {
+  isLeft,
+  listConnections,
+  loadCredential,
+  type Institution,
+  type Product,
+} from '../institutions/institutions.ts';
 import type { MadeUpAccount } from '../refresh/standIn/madeUpAccounts.ts';
 import { listOfferedAccounts } from '../refresh/standIn/offeredAccounts.ts';
 import { updateConnection } from '../refresh/updates.ts';
 import { takeInEntries } from '../transactions/sync.ts';
-
-/** Accounts would double that somebody else has added since the app asked for known ones. */
-export const refuseAddedMeanwhile = (name: string) =>
-  new Refusal(`${name} was connected by somebody else meanwhile. If accounts are missing, try again.`);
+import { noteFurtherLogin, reopen, settleLogins, settleReplaced } from './logins.ts';
 
 async function addAccount(scope: Scope, credentialId: string, order: number, offered: MadeUpAccount) {
   const { name, mask, traits, firstDay, dailyCents, holdings } = offered;
@@ -50,18 +52,13 @@ async function addAccount(scope: Scope, credentialId: string, order: number, off
 }
 
 /**
- * Has an account that was left by its connection go on with the new one, from the day on which it fell silent. As a second
- * account, its days and its balance would count twice. It may have been closed for being silent. A connection without any
- * account is of no more use.
+ * Has a login tell of an account that the household has already, which may go on with it. As a second account, its days and its
+ * balance would count twice.
  */
-export async function takeOver(scope: Scope, { id, credentialId: endedId }: Account, credentialId: string) {
-  const { db } = scope;
-  await db.updateTable('account').set({ credentialId, closedOn: null }).where('id', '=', id).execute();
-  await tellOfChange(scope, id);
-  const others = await db.selectFrom('account').select('id').where('credentialId', '=', endedId).executeTakeFirst();
-  if (others || !endedId) return;
-  await tellOfConnection(scope, endedId, 'deleted');
-  await db.deleteFrom('credential').where('id', '=', endedId).execute();
+async function tellToo(scope: Scope, account: Account, credentialId: string) {
+  const earlier = await loadCredential(scope, account.credentialId);
+  await noteFurtherLogin(scope, account, credentialId);
+  if (earlier && isLeft(earlier)) await reopen(scope, account.id);
 }
 
 /** Adds a connection with the accounts that a person ticked, and with what has happened on them. */
@@ -74,7 +71,6 @@ export async function linkAccounts(
   const { db, userId } = scope;
   const chosen = (await listOfferedAccounts(scope, institution)).filter(({ product }) => products.includes(product));
   if (chosen.length === 0) throw new Refusal('Please choose at least one account.');
-  await requireRoomForAccount(scope);
 
   const credentialId = newId();
   const createdAt = scope.now().toISOString();
@@ -84,15 +80,22 @@ export async function linkAccounts(
   const last = (await listAccounts(scope, { includeDeleted: true })).at(-1);
   const added: Parameters<typeof takeInEntries>[1] = [];
   for (const [index, offered] of chosen.entries()) {
-    if (offered.left) await takeOver(scope, offered.left, credentialId);
+    if (offered.known) await tellToo(scope, offered.known, credentialId);
     else {
+      await requireRoomForAccount(scope);
       const account = await addAccount(scope, credentialId, (last?.order ?? -1) + 1 + index, offered);
       added.push({ account, entries: offered.entries });
     }
   }
+  await settleLogins(
+    scope,
+    chosen.flatMap(({ known }) => known?.id ?? []),
+  );
+  await settleReplaced(scope, credentialId);
   await takeInEntries(scope, added, 'firstImport');
   // Their first day shows what there was before it.
   for (const { account } of added) await redrawBalances(scope, account.id);
+  await tellOfComingOrGoing(scope);
   await updateConnection(scope, credentialId);
   return credentialId;
 }

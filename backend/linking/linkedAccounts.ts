@@ -12,6 +12,19 @@ export const loadLastUpdate = defineLoader<string>(async ({ db }, credentialIds)
   return new Map(rows.map(({ credentialId, updatedAt }) => [credentialId ?? '', updatedAt]));
 });
 
+/** The same for the accounts of which a connection tells, but which are read from others. */
+export const loadLastTold = defineLoader<string>(async ({ db }, credentialIds) => {
+  const rows = await db
+    .selectFrom('accountLogin')
+    .innerJoin('account', 'account.id', 'accountId')
+    .select(({ fn }) => ['accountLogin.credentialId', fn.max('balanceUpdatedAt').as('updatedAt')])
+    .where('accountLogin.credentialId', 'in', credentialIds)
+    .where('isTold', '=', true)
+    .groupBy('accountLogin.credentialId')
+    .execute();
+  return new Map(rows.map(({ credentialId, updatedAt }) => [credentialId, updatedAt]));
+});
+
 /** The accounts of a connection. */
 export const loadLinkedAccounts = defineListLoader<Account>(
   ({ db }, credentialIds) =>

@@ -190,6 +190,59 @@ describe('a bank that is connected anew', () => {
   });
 });
 
+describe('an account of which two logins tell', () => {
+  const readFigures = async (home: TestHousehold) =>
+    home.graphql('{ accounts { id currentBalance transactionsCount } days: aggregateSnapshots { date balance } }');
+  const remove = (home: TestHousehold, way: string, credentialId: string | undefined) =>
+    home.graphql(`mutation { result: ${way}(input: { credentialId: "${credentialId}" }) { __typename } }`);
+
+  test.each(['disableCredentialAndDeleteFromDataProvider', 'deleteCredential'])(
+    'is one, and goes on with the other login after %s',
+    async (way) => {
+      const home = await server.createHousehold();
+      const { accounts } = await linkBank(home, ['checking', 'savings']);
+      const before = await readFigures(home);
+      expect(await linkBank(home, ['checking', 'savings'])).toEqual({ accounts: [], errors: null });
+      expect(await readFigures(home)).toEqual(before);
+
+      await remove(home, way, accounts?.[0]?.credential.id);
+      expect(await readFigures(home)).toEqual(before);
+      const { credentials } = await home.graphql<{ credentials: { accounts: object[]; syncDisabledAt: null }[] }>(
+        '{ credentials { syncDisabledAt accounts { id } } }',
+      );
+      expect(credentials).toMatchObject([{ syncDisabledAt: null, accounts: [{}, {}] }]);
+    },
+  );
+
+  test('is as fresh by the login that only waits', async () => {
+    const home = await server.createHousehold();
+    for (let login = 0; login < 2; login++) await linkBank(home, ['checking']);
+    home.advanceClock(2 * DAY_MS);
+    await home.graphql('mutation { forceRefreshAllAccounts { success } }');
+    home.advanceClock(20_000);
+    type Answer = { credentials: { accounts: object[]; displayLastUpdatedAt: string }[] };
+    const { credentials } = await home.graphql<Answer>('{ credentials { accounts { id } displayLastUpdatedAt } }');
+    expect(credentials.map(({ accounts }) => accounts.length)).toEqual([1, 0]);
+    expect(new Set(credentials.map(({ displayLastUpdatedAt }) => displayLastUpdatedAt)).size).toBe(1);
+  });
+
+  test('goes on with a new login while the earlier one waits for its member, and has what it had missed', async () => {
+    const home = await server.createHousehold();
+    const { accounts } = await linkBank(home, ['checking']);
+    await home.graphql(
+      'mutation ($id: ID!) { updateCredential(input: { id: $id, updateRequired: true }) { errors { message } } }',
+      { id: accounts?.[0]?.credential.id },
+    );
+    home.advanceClock(20 * DAY_MS);
+    const again = await linkBank(home, ['checking']);
+    expect(again.accounts).toMatchObject([{ id: accounts?.[0]?.id }]);
+    const [linked] = await listAccounts(home);
+    expect(linked?.transactionsCount).toBeGreaterThan(30);
+    const { credentials } = await home.graphql<{ credentials: object[] }>('{ credentials { id } }');
+    expect(credentials).toHaveLength(1);
+  });
+});
+
 describe('nothing is added', () => {
   type Forge = (answer: PlaidAnswer, home: TestHousehold) => PlaidAnswer | Promise<PlaidAnswer>;
   test.each<[string, Forge]>([
@@ -223,15 +276,6 @@ describe('nothing is added', () => {
     expect((await visitPage(home, url, ['savings'])).status).toBe(200);
     expect((await visitPage(home, url, ['savings'])).status).toBe(400);
     expect(await listAccounts(home)).toHaveLength(1);
-  });
-
-  test('by the second of two members who connect a bank at once, and so weren’t asked', async () => {
-    const home = await server.createHousehold();
-    const answers = [await connectAtPlaid(home, ['checking']), await connectAtPlaid(home, ['checking'])] as const;
-    expect((await exchange(home, answers[0])).accounts).toHaveLength(1);
-    expect(await exchange(home, answers[1])).toEqual({ accounts: null, errors: { message: expect.any(String) } });
-    // Who connects it anew has been asked.
-    expect((await linkBank(home, ['checking'])).accounts).toHaveLength(1);
   });
 
   test('at an institution that takes no new connections', async () => {

@@ -14,10 +14,11 @@ import type {
   QueryTopInstitutionGroupByTypeArgs,
   QueryTopInstitutionGroupsArgs,
 } from '../generated/resolvers.ts';
-import { loadCredential } from '../institutions/institutions.ts';
+import { tellOfConnection } from '../institutions/connectionEvents.ts';
+import { isWorking, loadCredential } from '../institutions/institutions.ts';
 import { linkCoinbase, repairCoinbase } from './coinbase.ts';
 import { exchangeVisits, listDuplicates, resumeAfterRepair } from './exchange.ts';
-import { loadLastUpdate, loadLinkedAccounts } from './linkedAccounts.ts';
+import { loadLastTold, loadLastUpdate, loadLinkedAccounts } from './linkedAccounts.ts';
 import { openRepair, openVisit } from './sessions.ts';
 import { STAND_IN_PATH } from './standInBank/routes.ts';
 import { countAccounts, listTopGroups } from './topInstitutions.ts';
@@ -86,8 +87,10 @@ export const resolvers = {
       const credential = found(await loadCredential(context, id), 'connection');
       if (updateRequired === false && credential.updateRequired)
         return { credential: await resumeAfterRepair(context, id) };
-      if (updateRequired)
+      if (updateRequired && !credential.updateRequired) {
         await context.db.updateTable('credential').set({ updateRequired }).where('id', '=', id).execute();
+        await tellOfConnection(context, id, 'broken');
+      }
       return { credential: await loadCredential(context, id) };
     },
   },
@@ -100,7 +103,9 @@ export const resolvers = {
   Credential: {
     accounts: ({ id }: Credential, _: unknown, context: Context) => loadLinkedAccounts(context, id),
     /** When the latest of its accounts was brought up to date; before any was, when it was made. */
-    displayLastUpdatedAt: async ({ id, createdAt }: Credential, _: unknown, context: Context) =>
-      (await loadLastUpdate(context, id)) ?? createdAt,
+    displayLastUpdatedAt: async (credential: Credential, _: unknown, context: Context) =>
+      (await loadLastUpdate(context, credential.id)) ??
+      (isWorking(credential) ? await loadLastTold(context, credential.id) : null) ??
+      credential.createdAt,
   },
 } satisfies Resolvers;

@@ -9,8 +9,8 @@ import type {
 } from '../generated/resolvers.ts';
 import {
   findByProviderId,
-  isLeft,
   isOffered,
+  isWorking,
   listConnections,
   listServed,
   readInstitution,
@@ -23,7 +23,7 @@ export const slowFields = {
   Query: {
     /**
      * Who has connected an institution at Plaid asks which connections would be doubled: not those whose accounts go on with the
-     * new one. It is known by its name, for which Plaid may have to be asked.
+     * new one, since they bring nothing more. It is known by its name, for which Plaid may have to be asked.
      */
     async credentials(outset: Outset, { filters }: QueryCredentialsArgs) {
       const { institutionId, plaidInstitutionId: plaidId } = filters ?? {};
@@ -31,7 +31,7 @@ export const slowFields = {
       return async (context) => {
         const atPlaid = (await readInstitution(context, plaidId)) ?? findByProviderId('PLAID', plaidId);
         const connections = await listConnections(context, atPlaid?.id ?? plaidId ?? institutionId);
-        return typeof plaidId === 'string' ? connections.filter((each) => !isLeft(each)) : connections;
+        return typeof plaidId === 'string' ? connections.filter(isWorking) : connections;
       };
     },
     async allInstitutions(outset: Outset, { dataProviders, search }: QueryAllInstitutionsArgs) {

@@ -1,4 +1,4 @@
-import type { ColumnType } from 'kysely';
+import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
 import type { Product } from '../institutions/institutions.ts';
@@ -25,6 +25,22 @@ declare module '../frame/tables.ts' {
       linkedCredentialId: string | null;
       createdAt: string;
       expiresAt: string;
+    };
+    /** By what name a login knows an account. Several may tell of the same one, and one by several names, as of a card that was replaced. */
+    accountLogin: {
+      householdId: Generated<string>;
+      credentialId: string;
+      /** The provider's own id. */
+      externalId: string;
+      accountId: string;
+      /** Whether the account is kept up to date from here. */
+      isRead: Generated<boolean>;
+      /** Whether it is settled that this is the account. Nothing is taken in before. */
+      isSure: Generated<boolean>;
+      /** Whether this login still tells of it. */
+      isTold: Generated<boolean>;
+      /** The deleted account that was the same, and has its login back once it is restored. */
+      formerAccountId: string | null;
     };
     /** An authorisation code of the Coinbase stand-in. It belongs to no household before its verifier comes with it. */
     coinbaseGrant: {
@@ -67,5 +83,24 @@ export const migrations = {
       codeChallenge text not null,
       expiresAt text not null
     );
+  `,
+
+  accountLogins: `
+    create table accountLogin (
+      householdId text not null references household (id) on delete cascade,
+      credentialId text not null references credential (id) on delete cascade,
+      externalId text not null,
+      accountId text not null references account (id) on delete cascade,
+      isRead boolean not null default 0,
+      isSure boolean not null default 1,
+      isTold boolean not null default 1,
+      primary key (credentialId, externalId)
+    ) without rowid;
+    create index accountLoginByHousehold on accountLogin (householdId);
+    create index accountLoginByAccount on accountLogin (accountId);
+  `,
+  formerAccounts: `
+    alter table accountLogin add column formerAccountId text references account (id) on delete set null;
+    create index accountLoginByFormerAccount on accountLogin (formerAccountId);
   `,
 };

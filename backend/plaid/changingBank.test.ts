@@ -113,6 +113,27 @@ describe('an account that is told no more', () => {
     );
     await sync(home);
     expect(await read()).toMatchObject({ accounts: [{ mayBeClosedSince: null, includeBalanceInNetWorth: true }] });
+
+    // Nothing comes for it all the same, until it is shared again.
+    const readStatus = async () => await home.graphql('{ accounts { connectionStatus { copyTitle inAppSmallCopy } } }');
+    home.setClock('2026-04-20T12:00:00Z');
+    await server.runJobs();
+    expect(await readStatus()).toEqual({
+      accounts: [
+        {
+          connectionStatus: {
+            copyTitle: 'Acme 401(k) couldn’t be read since March 12',
+            inAppSmallCopy: expect.stringContaining('“Update login settings”') as string,
+          },
+        },
+      ],
+    });
+    item.accounts.push(PENSION_ACCOUNT);
+    await sync(home);
+    expect(await readStatus()).toEqual({ accounts: [{ connectionStatus: null }] });
+    closeAccount(item, PENSION);
+    await sync(home);
+    expect(await read()).toMatchObject({ accounts: [{ mayBeClosedSince: '2026-04-21' }] });
   });
 
   test('keeps its history, with the notes, also when the list is read anew', async () => {
@@ -156,6 +177,24 @@ describe('a card that is replaced is the same', () => {
     await sync(home);
     expect(await readBalances(home)).toEqual(DEBT);
     expect(await readRows(home)).toMatchObject(NOTED);
+  });
+
+  test('and shows its new digits, also where its name has them', async () => {
+    const home = await begin();
+    const item = createBank();
+    item.accounts[1]!.name = 'Maple Card (2222)';
+    buy(item);
+    tell(item, { account_id: CARD, amount: 9, date: '2026-03-08', name: 'Cinema' });
+    await link(home, item);
+    replaceAccount(item, CARD, { ...NEW_CARD, name: 'Maple Card (7777)' });
+    await sync(home);
+    await sync(home);
+    expect(await home.graphql('{ accounts { displayName mask } }')).toEqual({
+      accounts: [
+        { displayName: 'Everyday Checking', mask: '1111' },
+        { displayName: 'Maple Card (7777)', mask: '7777' },
+      ],
+    });
   });
 
   test('once its purchases come, hours later', async () => {

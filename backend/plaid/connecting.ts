@@ -1,41 +1,21 @@
-import type { AccountBase } from 'plaid';
 import type { Scope, Services, Transact } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
-import { listConnections, readInstitution } from '../institutions/institutions.ts';
-import { refuseAddedMeanwhile } from '../linking/linkAccounts.ts';
+import { readInstitution } from '../institutions/institutions.ts';
 import { schedule } from '../refresh/refreshes.ts';
 import { isInDollars } from './accountTypes.ts';
 import type { Ask } from './client.ts';
 import { meetInstitution } from './institutions.ts';
-import { hasAny, settleAccounts } from './linkedAccounts.ts';
+import { listOwn } from './linkedAccounts.ts';
+import { settleAccounts } from './settling.ts';
 
 /** What a person has gone through with at Plaid. */
 export interface Connected {
   publicToken: string;
   institutionId: string;
   institutionName: string;
-}
-
-/** Whether somebody has added one of these since this person has opened Plaid's page. Nobody was asked if both are meant. */
-async function isAnyAddedSince(scope: Scope, institutionId: string, told: AccountBase[]) {
-  const { db, userId } = scope;
-  const page = await db
-    .selectFrom('plaidLink')
-    .select('createdAt')
-    .where('userId', '=', userId)
-    .where('credentialId', 'is', null)
-    .orderBy('createdAt', 'desc')
-    .executeTakeFirst();
-  if (!page) return false;
-  const since = (await listConnections(scope, institutionId)).filter(({ createdAt }) => createdAt > page.createdAt);
-  return hasAny(
-    scope,
-    since.map(({ id }) => id),
-    told,
-  );
 }
 
 /** Access that was given once can't be asked for again, so it is kept before anything else can fail. */
@@ -68,6 +48,10 @@ function keepAccess(...args: Parameters<typeof takeAccess>) {
   return item;
 }
 
+export async function wantNewsOf(scope: Scope, credentialId: string) {
+  for (const feature of scope.features) await feature.onNewsWanted?.(scope, [credentialId]);
+}
+
 export const openAccess = ({ secretBox }: Services, { id, sealedToken }: { id: string; sealedToken: string }) =>
   found(secretBox.open(sealedToken, id), 'access');
 
@@ -92,13 +76,13 @@ export async function connect(services: Services, ask: Ask, transact: Transact<J
     if (!accounts.some(({ balances }) => isInDollars(balances))) {
       throw new Refusal(`${name} keeps these accounts in another currency. Quorvan counts in dollars alone.`);
     }
-    if (await isAnyAddedSince(scope, institutionId, accounts)) throw refuseAddedMeanwhile(name);
     const id = newId();
     const createdAt = scope.now().toISOString();
     await db.insertInto('credential').values({ id, institutionId, dataProvider: 'PLAID', userId, createdAt }).execute();
     await db.updateTable('plaidItem').set({ credentialId: id }).where('id', '=', item.id).execute();
-    const { added } = await settleAccounts(scope, id, institutionId, accounts);
-    await schedule(scope, added, false);
+    await settleAccounts(scope, id, institutionId, accounts);
+    await schedule(scope, await listOwn(scope, [id]), false);
+    await wantNewsOf(scope, id);
     return id;
   };
 }

@@ -1,8 +1,8 @@
 import type { CreditCardLiability, LiabilitiesObject } from 'plaid';
 import { optionalCents } from './accountTypes.ts';
-import type { Told } from './tables.ts';
+import type { LastTold } from './tables.ts';
 
-export type Terms = Pick<Told, 'minimumPaymentCents' | 'apr' | 'interestRate'>;
+export type Terms = Pick<LastTold, 'minimumPaymentCents' | 'apr' | 'interestRate'>;
 
 /** What purchases cost. Cash advances and the like mostly cost more. */
 const findApr = ({ aprs }: CreditCardLiability) =>
@@ -31,3 +31,7 @@ export function readTerms({ credit, mortgage, student }: LiabilitiesObject) {
   }
   return terms;
 }
+
+/** When a house's loan was taken out. */
+export const findOrigination = (debts: LiabilitiesObject | undefined, plaidId: string) =>
+  debts?.mortgage?.find(({ account_id }) => account_id === plaidId)?.origination_date;

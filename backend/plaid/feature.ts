@@ -9,10 +9,11 @@ import type { Row } from '../frame/tables.ts';
 import type { QueryPlaidHostedLinkArgs } from '../generated/resolvers.ts';
 import { loadClient } from './client.ts';
 import { endAccess, endAccessByJob, endAccessOnceGone, keepEnding } from './endings.ts';
-import { keepOpen } from './linkedAccounts.ts';
+import { expectAgain } from './linkedAccounts.ts';
 import { finishLeftLink, followLink } from './links.ts';
 import { realPlaid } from './realPlaid.ts';
-import { noteTrouble, readAnew, syncConnection, wantNews } from './sync.ts';
+import { noteTrouble } from './standing.ts';
+import { readAnew, syncConnection, wantNews } from './sync.ts';
 import { migrations } from './tables.ts';
 import { listTold } from './transactions.ts';
 
@@ -91,8 +92,11 @@ export const plaid: Feature = {
   },
   listOwnTransactions: listTold,
   onAccountRestored: startAfresh,
-  async onAccountUpdated(scope, accountId, { deactivatedAt, isStillOpen }) {
-    if (isStillOpen) await keepOpen(scope, accountId);
+  async onLoginChanged(scope, accountId, credentialId) {
+    await expectAgain(scope, accountId);
+    await readAnew(scope, credentialId);
+  },
+  async onAccountUpdated(scope, accountId, { deactivatedAt }) {
     if (deactivatedAt === null) await startAfresh(scope, accountId);
   },
   async onConnectionChanged(scope, credentialId, event) {

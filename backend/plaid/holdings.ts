@@ -6,7 +6,7 @@ import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { isAmong } from '../frame/search.ts';
 import { isInDollars, optionalCents } from './accountTypes.ts';
-import type { Told } from './tables.ts';
+import type { LastTold } from './tables.ts';
 import type { Accounts } from './told.ts';
 
 const TYPES: Record<string, string> = {
@@ -74,7 +74,7 @@ async function saveSecurities({ db, today }: Scope, securities: Security[], hold
 }
 
 /** Makes the positions of an account what its institution says. A type or a cost that a person has entered stays. */
-async function saveHoldings(scope: Scope, accountId: string, holdings: Holding[], costs: Told['costs'] = {}) {
+async function saveHoldings(scope: Scope, accountId: string, holdings: Holding[], costs: LastTold['costs'] = {}) {
   const { db } = scope;
   const known = await db
     .selectFrom('holding')
@@ -94,7 +94,7 @@ async function saveHoldings(scope: Scope, accountId: string, holdings: Holding[]
     )
     .execute();
   const securities = await db.selectFrom('heldSecurity').select(['id', 'type']).execute();
-  const newCosts: Told['costs'] = {};
+  const newCosts: LastTold['costs'] = {};
   for (const { security_id: securityId, quantity, cost_basis } of holdings) {
     const costBasisCents = optionalCents(cost_basis);
     newCosts[securityId] = costBasisCents;
@@ -122,11 +122,11 @@ export async function takeInHoldings(
   scope: Scope,
   accounts: Accounts,
   { holdings, securities }: { holdings: Holding[]; securities: Security[] },
-  toldOf: ReadonlyMap<string, Told>,
+  toldOf: ReadonlyMap<string, LastTold>,
 ) {
   const inDollars = mergePositions(holdings.filter(isInDollars)).filter(({ quantity }) => quantity !== 0);
   await saveSecurities(scope, securities, inDollars);
-  const costs = new Map<string, Told['costs']>();
+  const costs = new Map<string, LastTold['costs']>();
   for (const [plaidId, { id, type }] of accounts) {
     if (type !== 'brokerage') continue;
     const held = inDollars.filter(({ account_id }) => account_id === plaidId);

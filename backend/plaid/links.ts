@@ -1,7 +1,7 @@
 import { maxBy, without } from 'es-toolkit';
 import type { LinkTokenCreateRequest, LinkTokenCreateResponse, LinkTokenGetSessionsResponse, Products } from 'plaid';
 import type { PlaidFocus } from '../../common/rules/signals.ts';
-import type { Context, Scope, Services } from '../frame/context.ts';
+import type { Context, Services } from '../frame/context.ts';
 import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
@@ -9,10 +9,10 @@ import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
 import type { Outset } from '../frame/slowFields.ts';
 import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts';
-import { isLeft, listConnections, readInstitution } from '../institutions/institutions.ts';
+import { isLeft, isWorking, listConnections, readInstitution } from '../institutions/institutions.ts';
 import { refuseEnded, requireRepairable } from '../linking/sessions.ts';
 import { createAsk, ENDED, orRefuse, PlaidFailure, type Ask } from './client.ts';
-import { connect, openAccess } from './connecting.ts';
+import { connect, openAccess, wantNewsOf } from './connecting.ts';
 import { COUNTRIES, meetInstitution } from './institutions.ts';
 
 type Product = 'transactions' | 'investments' | 'liabilities';
@@ -29,10 +29,6 @@ const DAYS_OF_HISTORY = 730;
 export function requirePlaid({ settings }: Services, signal?: AbortSignal) {
   if (!settings.plaid) throw new Refusal('This server has no keys for Plaid any more.');
   return createAsk(settings.plaid, signal);
-}
-
-async function wantNewsOf(scope: Scope, credentialId: string) {
-  for (const feature of scope.features) await feature.onNewsWanted?.(scope, [credentialId]);
 }
 
 /** Waits for an answer about a connection. One that Plaid has ended ends here too, as soon as its news are fetched. */
@@ -228,7 +224,7 @@ export const finishLeftLink = defineJob<{ linkId: string }>({
     }
     await meetInstitution(ask, transact, connected.institutionId, connected.institutionName);
     const connections = await transact((scope) => listConnections(scope, connected.institutionId));
-    if (!connections.every(isLeft)) return;
+    if (connections.some(isWorking)) return;
     try {
       const finish = await connect(services, ask, transact, connected);
       await transact(async (scope) => void (await finish(scope)));

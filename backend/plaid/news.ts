@@ -62,6 +62,14 @@ export interface News {
   failures: Partial<Record<ConnectionPart, PlaidFailure>>;
 }
 
+/** Whether all has come that a connection remembers. */
+export const isAllTold = ({ isReady, failures, transactions }: News) =>
+  isReady && !failures.transactions && (transactions?.isWhole ?? true);
+
+/** Whether these aren't just the changes since the last time. */
+export const isFromBeginning = ({ transactions, trades }: News) =>
+  [transactions, trades].every((part) => !part || part.since === '');
+
 const isFailure = (error: unknown, codes: ReadonlySet<string>): error is PlaidFailure =>
   error instanceof PlaidFailure && codes.has(error.code);
 

@@ -1,6 +1,9 @@
-import { sortBy } from 'es-toolkit';
+import { sortBy, sumBy } from 'es-toolkit';
 import type { AccountBase } from 'plaid';
 import { toNameKey } from '../../common/rules/names.ts';
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { findKnown, type Booking } from '../transactions/known.ts';
 import { toTypeColumns } from './accountTypes.ts';
 
 /** What was told of an account when it was told of last. */
@@ -19,14 +22,20 @@ export interface Identity {
 export interface Holds {
   cents: number | null;
   purchases: ReadonlySet<string>;
+  /** Those that are booked. */
+  bookings: readonly Booking[];
+  /** Whether nothing more of its past is to come. */
+  isWhole: boolean;
 }
 
 export interface Stored extends Identity, Holds {
   accountId: string;
   plaidId: string | null;
+  /** The last day of which anything is known. */
+  lastDay: string;
 }
 
-type Told = Identity & Holds & { plaidId: string };
+export type ToldAccount = Identity & Holds & { plaidId: string };
 
 export const identify = (account: AccountBase): Identity => ({
   persistentId: account.persistent_account_id ?? null,
@@ -35,7 +44,7 @@ export const identify = (account: AccountBase): Identity => ({
   ...toTypeColumns(account),
 });
 
-const countShared = ({ purchases }: Holds, other: Holds) =>
+const countShared = ({ purchases }: Pick<Holds, 'purchases'>, other: Pick<Holds, 'purchases'>) =>
   [...purchases].filter((each) => other.purchases.has(each)).length;
 
 /** Whether two hold the same money. As soon as purchases are told, these decide, and before that the balance. */
@@ -46,21 +55,108 @@ function holdSame(stored: Holds, told: Holds) {
 }
 
 const areEqual = (one: string | null | undefined, other: string | null | undefined) => Boolean(one) && one === other;
-const areAlike = (stored: Stored, told: Told) => stored.type === told.type && stored.subtype === told.subtype;
-const areNamesakes = (stored: Stored, told: Told) =>
+const areAlike = (stored: Stored, told: ToldAccount) => stored.type === told.type && stored.subtype === told.subtype;
+const areNamesakes = (stored: Stored, told: ToldAccount) =>
   areAlike(stored, told) && toNameKey(stored.name) === toNameKey(told.name);
 
 /** So many purchases in common are no chance, whatever an account is called: many names hold its digits. */
 const SURELY_SHARED = 3;
 
 /** Whether an account tells of the purchases that another one had, as after a card was replaced. */
-export const hasItsPurchases = (stored: Stored, told: Told) =>
+export const hasItsPurchases = (stored: Stored, told: ToldAccount) =>
   areAlike(stored, told) &&
   countShared(stored, told) >= (areNamesakes(stored, told) ? 1 : SURELY_SHARED) &&
   holdSame(stored, told);
 
+/** What two accounts have in common in the days of which both tell, and all that one of them has there. */
+export interface Common {
+  same: readonly Booking[];
+  all: readonly Booking[];
+  /** The first of these days. */
+  since: string;
+}
+
+/** One login may tell of a purchase so much later than another. */
+const TOLD_LATE = { days: -5 };
+
+export const NOTHING: Common = { same: [], all: [], since: '9999' };
+
+/** Whether what was booked could say that two are one. Only cards get other digits. */
+const mayBeSame = (stored: Stored, told: ToldAccount) =>
+  areAlike(stored, told) &&
+  (told.type === 'credit' || !stored.mask || !told.mask || stored.mask === told.mask) &&
+  [stored, told].every(({ bookings, isWhole }) => bookings.length > 0 || isWhole);
+
+/** Compares what was booked on two accounts. */
+export async function findCommon(stored: Stored, told: ToldAccount): Promise<Common> {
+  if (!mayBeSame(stored, told)) return NOTHING;
+  const lists = [stored, told];
+  const firstDays = lists.flatMap(({ bookings }) => bookings.map(({ date }) => date).sort()[0] ?? []);
+  const since = firstDays.sort().at(-1) ?? '';
+  // Of its last days, an account may not have been told all.
+  const until = shiftDay(stored.lastDay, TOLD_LATE);
+  const [few = [], all = []] = sortBy(
+    lists.map(({ bookings }) => bookings.filter(({ date }) => date >= since && date < until)),
+    [(list) => list.length],
+  );
+  const found = await findKnown(few, all);
+  return { same: few.filter(({ id }) => found.has(id)), all, since };
+}
+
+/** Fewer purchases may be alike by chance, as where the same is saved each month. */
+const MIN_TELLING = 3;
+/** Of one account, a purchase may be corrected meanwhile. */
+const MIN_SHARE = 0.75;
+const MARKETS_MOVE = 0.1;
+
+const haveSameBookings = ({ same, all }: Common) => same.length >= all.length * MIN_SHARE;
+
+/** Whether two accounts with the same name and digits are two nevertheless, as a couple's at a small bank. */
+export const haveOtherBookings = (common: Common) => common.all.length >= MIN_TELLING && !haveSameBookings(common);
+
+const areNear = (one: number, other: number) =>
+  Math.abs(one - other) <= MARKETS_MOVE * Math.max(Math.abs(one), Math.abs(other));
+
+/**
+ * Whether both held the same before the days of which both tell: since then, one of them may have been told of less. Where all
+ * that moved them is told, it is the same to the cent.
+ */
+function holdAsMuch(stored: Stored, told: ToldAccount, { since, all }: Common) {
+  if (stored.cents === null || told.cents === null) return false;
+  const sumSince = ({ bookings }: Holds) =>
+    sumBy(
+      bookings.filter(({ date }) => date >= since),
+      ({ cents }) => cents,
+    );
+  const [held, heldThere] = [stored.cents - sumSince(stored), told.cents - sumSince(told)];
+  if (all.length > 0 && told.type !== INVESTMENT_TYPE) return held === heldThere;
+  return areNear(stored.cents, told.cents) || areNear(held, heldThere);
+}
+
+/**
+ * Whether an account is one of which another login tells as well; nothing while too little is told to say so. A partner's account
+ * that is missing would be worse than one that is there twice.
+ */
+export function isToldTwice(
+  stored: Stored,
+  told: ToldAccount,
+  common: Common,
+  /** Whether the same login has another id for the stored one, and whether nothing more is waited for. */
+  { hasOtherName, isLate }: { hasOtherName: boolean; isLate: boolean },
+) {
+  if (areEqual(stored.persistentId, told.persistentId)) return true;
+  if (!areAlike(stored, told)) return false;
+  const isTelling = new Set(common.same.map(({ cents }) => cents)).size >= MIN_TELLING;
+  const isNamesake = stored.mask && told.mask ? stored.mask === told.mask : areNamesakes(stored, told);
+  // A second card has other digits, and so has a new one beside the old one.
+  if (hasOtherName || !isNamesake) return told.type === 'credit' && isTelling && haveSameBookings(common);
+  const isWhole = isLate || told.type === 'loan' || (stored.isWhole && told.isWhole);
+  if (common.all.length < MIN_TELLING && !isWhole) return undefined;
+  return haveSameBookings(common) && (isTelling || holdAsMuch(stored, told, common));
+}
+
 /** By what an account is known again, the surest first. */
-const SIGNS: ((stored: Stored, told: Told) => boolean)[] = [
+const SIGNS: ((stored: Stored, told: ToldAccount) => boolean)[] = [
   (stored, told) => stored.plaidId === told.plaidId,
   (stored, told) => areEqual(stored.persistentId, told.persistentId),
   (stored, told) => areEqual(stored.mask, told.mask) && areNamesakes(stored, told),
@@ -74,14 +170,20 @@ const SIGNS: ((stored: Stored, told: Told) => boolean)[] = [
  * Decides which stored account each account is that a bank tells of, whatever Plaid calls it now. Among equals, those belong
  * together that hold the most alike. Gives the stored one's id by Plaid's.
  */
-export function findSame(stored: readonly Stored[], told: readonly Told[]) {
+export function findSame(
+  stored: readonly Stored[],
+  told: readonly ToldAccount[],
+  areOthers: (stored: Stored, told: ToldAccount) => boolean = () => false,
+) {
   const found = new Map<string, string>();
   const taken = new Set<string>();
   for (const fits of SIGNS) {
     const pairs = told
       .filter(({ plaidId }) => !found.has(plaidId))
       .flatMap((one) =>
-        stored.flatMap((other) => (!taken.has(other.accountId) && fits(other, one) ? { one, other } : [])),
+        stored.flatMap((other) =>
+          !taken.has(other.accountId) && fits(other, one) && !areOthers(other, one) ? { one, other } : [],
+        ),
       );
     const nearestFirst = sortBy(pairs, [
       ({ one, other }) => -countShared(other, one),

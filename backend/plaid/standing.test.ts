@@ -86,8 +86,64 @@ test.each([
   expect(await readStatus(home)).toEqual([null, null]);
 });
 
-test('a consent that ends soon says until when news come', async () => {
-  const { home } = await begin({ consentEndsAt: '2026-03-16T12:00:00Z' });
+/** What the centre says of connections: each title, text and where it leads. */
+const readNews = async (home: TestHousehold) => {
+  const { activityEvents } = await home.graphql<{
+    activityEvents: { edges: { node: { title: string; body: string; action: string; isPinned: boolean } }[] };
+  }>('{ activityEvents(first: 9) { edges { node { title body action isPinned } } } }');
+  return activityEvents.edges.flatMap(({ node }) => (node.isPinned ? [[node.title, node.body, node.action]] : []));
+};
+
+test('a consent that ends soon says until when news come, and once it has ended, that none do', async () => {
+  const { home, item } = await begin({ consentEndsAt: '2026-03-16T12:00:00Z' });
+  const titles = (title: string) => [title, title];
   await passDays(home, 1);
-  expect(await readStatus(home)).toEqual(Array(2).fill('{{institution_name}} needs a new login by March 16'));
+  expect(await readStatus(home)).toEqual(titles('{{institution_name}} needs a new login by March 16'));
+  const soon = [
+    'Maple & Sons Bank needs a new login by March 16',
+    'Its accounts are updated until then.',
+    'settings/institutions',
+  ];
+  expect(await readNews(home)).toEqual([soon]);
+
+  plaid.fail('/accounts/get', { status: 500, code: 'INSTITUTION_DOWN' });
+  await passDays(home, 2);
+  expect(await readStatus(home)).toEqual(titles('{{institution_name}} needs a new login by March 16'));
+  expect(await readNews(home)).toEqual([soon]);
+
+  item.error = 'ITEM_LOGIN_REQUIRED';
+  await passDays(home, 20);
+  expect(await readStatus(home)).toEqual(titles('{{institution_name}} needs a new login'));
+  expect(await readNews(home)).toEqual([
+    [
+      'Maple & Sons Bank needs to be reconnected',
+      'Until then, Everyday Checking and Maple Card aren’t updated.',
+      'settings/institutions',
+    ],
+  ]);
+
+  Object.assign(item, { error: null, consentEndsAt: '2027-03-16T12:00:00Z' });
+  await passDays(home, 21);
+  expect(await readStatus(home)).toEqual([null, null]);
+  expect(await readNews(home)).toEqual([]);
+});
+
+test.each([
+  ['withdrawn', 'USER_PERMISSION_REVOKED'],
+  ['no longer supported', 'INSTITUTION_NO_LONGER_SUPPORTED'],
+])('access that is %s for good leads to adding the bank anew, until that is done', async (_, code) => {
+  const { home, item } = await begin();
+  item.error = code;
+  await passDays(home, 1);
+  await passDays(home, 2);
+  expect(await readNews(home)).toEqual([
+    [
+      'Maple & Sons Bank was disconnected',
+      'Add it again, and its accounts go on with all that they have.',
+      'accounts/add-account/plaid/ins_100001',
+    ],
+  ]);
+  await link(home, renew(item));
+  expect(await readNews(home)).toEqual([]);
+  expect(await readStatus(home)).toEqual([null, null]);
 });

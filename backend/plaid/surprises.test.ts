@@ -63,6 +63,27 @@ describe('a purchase that is posted', () => {
     expect(await readRows(home)).toMatchObject([{ notes: 'With Sam', date: '2026-03-10', pending: false }]);
   });
 
+  test.each([
+    ['equal amounts decide', { 40: 52, 46: 46 }],
+    ['and then the nearest', { 40: 46, 80: 92 }],
+  ])('leaves its notes to no other of the same shop that is booked with it: %s', async (_, charged) => {
+    const { home, item } = await begin();
+    const holds = Object.keys(charged).map((amount) =>
+      tell(item, { ...BISTRO, amount: Number(amount), pending: true, transaction_id: amount }),
+    );
+    await link(home, item);
+    for (const { id, cents } of await readRows(home)) {
+      const notes = String(charged[(-cents / 100) as keyof typeof charged]);
+      await home.scope.db.updateTable('transaction').set({ notes }).where('id', '=', id).execute();
+    }
+    for (const amount of Object.values(charged).reverse()) tell(item, { ...BISTRO, amount, date: '2026-03-10' });
+    for (const hold of holds) tell(item, hold, 'removed');
+    await sync(home);
+    const rows = await readRows(home);
+    expect(rows).toHaveLength(2);
+    for (const { cents, notes } of rows) expect(notes).toBe(String(-cents / 100));
+  });
+
   test('is the one that a file has brought meanwhile with its final amount', async () => {
     const { home, item } = await begin();
     const pending = tell(item, { ...BISTRO, name: 'SQ *BISTRO', pending: true });
@@ -222,11 +243,9 @@ test('two members who connect the same accounts at once have them once', async (
   const robin = await joinHousehold(server, home, 'robin@example.com');
   const answers = [await visit(home, createBank()), await visit(robin, createBank())];
   await exchange(home, answers[0]!);
-  const { errors } = await exchange(robin, answers[1]!);
-  expect(errors?.message).toMatch('was connected by somebody else meanwhile');
+  expect((await exchange(robin, answers[1]!)).errors).toBeNull();
+  await server.runJobs();
   expect(await countAccounts(home)).toBe(2);
-  // Whoever tries again has been asked.
-  expect((await exchange(robin, await visit(robin, createBank()))).accounts).toHaveLength(2);
 });
 
 test('a connection that is removed at Plaid can’t be repaired, and says so', async () => {

@@ -1,241 +1,27 @@
-import { mapValues, partition } from 'es-toolkit';
-import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
-import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
-import type { Account } from '../accounts/accounts.ts';
-import {
-  centsOn,
-  loadHistory,
-  markBalanceUpdated,
-  readMoves,
-  rewriteBalances,
-  tellOfChange,
-} from '../accounts/balances.ts';
-import { toDayNumber } from '../accounts/days.ts';
-import { drawHistory } from '../accounts/drawing.ts';
+import { tellOfComingOrGoing } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
-import { DAY_MS, HOUR_MS, MINUTE_MS, shiftDay, stampAfter } from '../frame/dates.ts';
+import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import type { Row } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
-import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { isAnyUnderWay } from '../imports/imports.ts';
-import { isSyncDisabled, loadCredential, NEEDS_NEW_CONNECTION } from '../institutions/institutions.ts';
-import type { ConnectionPart, Trouble } from '../institutions/tables.ts';
+import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
 import { settleRefreshes } from '../refresh/refreshes.ts';
-import { toBalance } from './accountTypes.ts';
-import { ENDED, PlaidFailure } from './client.ts';
+import { PlaidFailure } from './client.ts';
 import { openAccess } from './connecting.ts';
-import { readTerms, type Terms } from './debts.ts';
-import { takeInHoldings } from './holdings.ts';
-import { expectAgain, listOwn, settleAccounts, type Linked } from './linkedAccounts.ts';
+import { takeInContents } from './contents.ts';
+import { settleByNews } from './settling.ts';
 import { requirePlaid } from './links.ts';
-import { fetchNews, type News } from './news.ts';
-import { identify } from './sameAccount.ts';
-import { takeInStatements } from './statements.ts';
-import type { Told } from './tables.ts';
-import { listPurchases, toTold, tradeToTold, type Accounts } from './told.ts';
-import { listTakenBack, takeInChanges } from './transactions.ts';
+import { fetchNews, isAllTold, type News } from './news.ts';
+import { failRefreshes, heed, noteStanding } from './standing.ts';
 
 type Item = Row<'plaidItem'>;
-
-/** A fault of the connection, but none that a new login mends: closed accounts stay closed. */
-const LOGIN_WONT_HELP = new Set(['PRODUCT_NOT_READY', 'NO_ACCOUNTS']);
-
-/** A member has so long to renew a consent before it ends. */
-const WARN_BEFORE_MS = 7 * DAY_MS;
 
 const readItem = ({ db }: Scope, credentialId: string) =>
   db.selectFrom('plaidItem').selectAll().where('credentialId', '=', credentialId).executeTakeFirst();
 
-/** Says whether a connection needs a new login, once. */
-async function setLogin(scope: Scope, credentialId: string, updateRequired: boolean) {
-  const credential = await loadCredential(scope, credentialId);
-  if (!credential || credential.updateRequired === updateRequired) return;
-  await scope.db.updateTable('credential').set({ updateRequired }).where('id', '=', credentialId).execute();
-  await tellOfConnection(scope, credentialId, updateRequired ? 'broken' : 'repaired');
-}
-
-async function endConnection(scope: Scope, credentialId: string) {
-  const disconnectedFromDataProviderAt = scope.now().toISOString();
-  await scope.db
-    .updateTable('credential')
-    .set({ disconnectedFromDataProviderAt, updateRequired: false })
-    .where('id', '=', credentialId)
-    .execute();
-  await tellOfConnection(scope, credentialId, 'disabled');
-}
-
-async function failRefreshes(scope: Scope, credentialId: string) {
-  for (const { id } of await listOwn(scope, [credentialId])) await settleRefreshes(scope, id, { outcome: 'errored' });
-}
-
-/** Keeps what can't be read of a connection, by Plaid's codes, and since when. */
-export async function noteTrouble(
-  scope: Scope,
-  credentialId: string,
-  codes: Partial<Record<ConnectionPart, string>>,
-  consentEndsOn?: string,
-) {
-  const before = (await loadCredential(scope, credentialId))?.trouble;
-  const now = scope.now().toISOString();
-  const parts = Object.entries(codes).map(([part, code]) => {
-    return [part, { code, since: before?.[part as ConnectionPart]?.since ?? now }] as const;
-  });
-  const trouble: Trouble = { ...Object.fromEntries(parts), consentEndsOn };
-  await scope.db
-    .updateTable('credential')
-    .set({ trouble: parts.length > 0 || consentEndsOn ? JSON.stringify(trouble) : null })
-    .where('id', '=', credentialId)
-    .execute();
-}
-
-/** What Plaid's failure means for a connection. Gives whether it is worth trying again. */
-async function heed(scope: Scope, credentialId: string, { code, type }: Pick<PlaidFailure, 'code' | 'type'>) {
-  const isLoginNeeded = type === 'ITEM_ERROR' && !LOGIN_WONT_HELP.has(code) && !NEEDS_NEW_CONNECTION.has(code);
-  if (ENDED.has(code)) await endConnection(scope, credentialId);
-  else if (isLoginNeeded) await setLogin(scope, credentialId, true);
-  else {
-    await noteTrouble(scope, credentialId, { all: code });
-    if (!NEEDS_NEW_CONNECTION.has(code)) return true;
-  }
-  await failRefreshes(scope, credentialId);
-  return false;
-}
-
-/** Draws the balances since a day from what the account holds now and from what was booked on it. */
-async function drawBalances(scope: Scope, accountId: string, cents: number, since: string) {
-  const today = toDayNumber(scope.today());
-  const told = { number: 0, source: 'connection', firstDay: today, dailyCents: [cents] };
-  const drawn = drawHistory([told], await readMoves(scope, accountId, since), today);
-  await rewriteBalances(scope, accountId, since, (_, day) => centsOn(drawn, Math.max(day, drawn.firstDay)));
-}
-
-/** The first day of an account's history at its bank: the day before its first transaction. */
-async function findOpeningDay({ db, today }: Scope, accountId: string) {
-  const { date } = await db
-    .selectFrom('transaction')
-    .select(({ fn }) => fn.min('date').as('date'))
-    .where('accountId', '=', accountId)
-    .executeTakeFirstOrThrow();
-  return date && date < today() ? shiftDay(date, { days: -1 }) : today();
-}
-
-/** Sets what Plaid says anew, unless a person has set something else since. */
-function mergeTerms(account: Account, before: Told | null, terms: Terms | undefined) {
-  const changes: Partial<Terms> = {};
-  for (const name of ['minimumPaymentCents', 'apr', 'interestRate'] as const) {
-    const value = terms?.[name];
-    if (value !== undefined && account[name] === (before?.[name] ?? null)) changes[name] = value;
-  }
-  return changes;
-}
-
-async function takeInBalances(
-  scope: Scope,
-  item: Item,
-  taking: ReadonlyMap<string, Linked>,
-  news: News,
-  costs: Map<string, Told['costs']>,
-  added: ReadonlySet<string>,
-) {
-  const terms = readTerms(news.debts ?? { credit: null, mortgage: null, student: null });
-  for (const [plaidId, { told: before, ...account }] of taking) {
-    const told = news.accounts.find(({ account_id }) => account_id === plaidId);
-    if (!told) continue;
-    const { cents, ...balance } = toBalance(told);
-    const ofDebt = terms.get(plaidId);
-    await scope.db
-      .updateTable('account')
-      .set({ ...balance, ...mergeTerms(account, before, ofDebt) })
-      .where('id', '=', account.id)
-      .execute();
-    const identity = identify(told);
-    const now: Told = {
-      ...{ ...before, ...ofDebt, identity },
-      costs: costs.get(account.id) ?? before?.costs,
-      isStillOpen: undefined,
-    };
-    await scope.db
-      .updateTable('plaidAccount')
-      .set({ told: JSON.stringify(now) })
-      .where('accountId', '=', account.id)
-      .execute();
-    if (cents !== null) {
-      // One that the household has kept from an earlier connection goes on from there.
-      const isNew = account.createdAt >= item.createdAt && (added.has(account.id) || !item.hasHistory);
-      // Without what has moved it, a balance says nothing of the days before.
-      const knownSince = news.failures.transactions ? scope.today() : scope.dayOf(account.balanceUpdatedAt);
-      const since = isNew ? await findOpeningDay(scope, account.id) : knownSince;
-      await drawBalances(scope, account.id, cents, since);
-    }
-    await markBalanceUpdated(scope, account.id);
-  }
-}
-
-/** Notes of which accounts Plaid still tells. Gives whether one is back, which has missed something. */
-async function noteWhoIsTold(scope: Scope, own: Linked[], { accounts }: News) {
-  const told = new Set(accounts.map(({ account_id }) => account_id));
-  let isAnyBack = false;
-  for (const { id, plaidId, told: before, dataProviderDeactivatedAt: goneSince } of own) {
-    const isTold = told.has(plaidId ?? '');
-    if (isTold ? goneSince === null : (goneSince ?? before?.isStillOpen)) continue;
-    isAnyBack ||= isTold;
-    await scope.db
-      .updateTable('account')
-      .set({ dataProviderDeactivatedAt: isTold ? null : scope.now().toISOString() })
-      .where('id', '=', id)
-      .execute();
-    if (!isTold) await expectAgain(scope, id);
-    await tellOfChange(scope, id);
-  }
-  return isAnyBack;
-}
-
-/** What a bank moves on its way may gain or lose so much. */
-const MOST_MOVED = 0.1;
-
-/** Between the end of one account and the beginning of the next, money is on its way for so long. */
-const MOVED_WITHIN_DAYS = 14;
-
-/** A new account that began with what a closed one held has its money since then, or the days before would have it twice. */
-async function followMoney(scope: Scope, own: Linked[], { accounts }: News) {
-  const told = new Set(accounts.map(({ account_id }) => account_id));
-  const [standing, gone] = partition(own, ({ plaidId }) => told.has(plaidId ?? ''));
-  const isNear = (one: string, other: string) =>
-    Math.abs(Date.parse(one) - Date.parse(other)) <= MOVED_WITHIN_DAYS * DAY_MS;
-  for (const { id, type, createdAt, dataProviderDeactivatedAt: goneSince } of gone) {
-    const left = (await loadHistory(scope, id))?.dailyCents.at(-1) ?? 0;
-    for (const account of standing) {
-      if (account.heldSince !== SINCE_EVER || account.type !== type || account.createdAt <= createdAt) continue;
-      if (!isNear(account.createdAt, goneSince ?? scope.now().toISOString())) continue;
-      const [begun = 0] = (await loadHistory(scope, account.id))?.dailyCents ?? [];
-      if (begun === 0 || Math.abs(begun - left) > Math.abs(left) * MOST_MOVED) continue;
-      await scope.db.updateTable('account').set({ heldSince: null }).where('id', '=', account.id).execute();
-    }
-  }
-}
-
-/** What has changed on the accounts. Those of which nothing else is told any more keep what they have. */
-async function readChanges(scope: Scope, accounts: Accounts, { transactions, trades, accounts: standing }: News) {
-  const [investments, others] = partition(
-    standing.flatMap(({ account_id }) => accounts.get(account_id) ?? []),
-    ({ type }) => type === INVESTMENT_TYPE,
-  );
-  const booked = (transactions?.told ?? []).flatMap((each) => toTold(accounts, each));
-  const traded = (trades?.told ?? []).flatMap((each) => tradeToTold(accounts, each));
-  return {
-    told: [...booked, ...traded],
-    removed: [
-      ...(transactions?.removed ?? []),
-      ...(transactions ? await listTakenBack(scope, others, booked, transactions) : []),
-      ...(trades ? await listTakenBack(scope, investments, traded, trades) : []),
-    ],
-  };
-}
-
 /** Takes in all news of a connection at once, so that no figure sees a part of them. */
 async function takeIn(scope: Scope, readFrom: Item, news: News) {
-  const { db, now } = scope;
   const credentialId = readFrom.credentialId ?? '';
   const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
   if (!item || !credential || isSyncDisabled(credential)) return;
@@ -243,55 +29,30 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
   if (item.cursor !== readFrom.cursor || item.tradesReadOn !== readFrom.tradesReadOn) return;
   // What comes or goes with a file may be what this bank tells.
   if (await isAnyUnderWay(scope)) return wantNews(scope, credentialId, FIRST_PAUSE_MS);
-  const { transactions, trades, holdings } = news;
-  const purchases = listPurchases([...(transactions?.told ?? []), ...(trades?.told ?? [])]);
-  const settled = await settleAccounts(scope, credentialId, credential.institutionId, news.accounts, purchases);
-  const own = await listOwn(scope, [credentialId]);
-  // The transactions of such an account have other ids too.
-  if ((await noteWhoIsTold(scope, own, news)) || settled.isAnyOther) return readAnew(scope, credentialId);
 
-  await followMoney(scope, own, news);
+  const settled = await settleByNews(scope, item, credential, news);
+  if (!settled) {
+    await tellOfComingOrGoing(scope);
+    return readAnew(scope, credentialId);
+  }
+  const changes = await takeInContents(scope, item, settled, news);
 
-  const added = new Set(settled.added.map(({ id }) => id));
-  const open = new Map(
-    own.flatMap((account) =>
-      account.plaidId && !account.closedOn && !account.deletedAt ? [[account.plaidId, account] as const] : [],
-    ),
-  );
-  const isTold = new Set(news.accounts.map(({ account_id }) => account_id));
-  const taking = new Map([...open].filter(([plaidId]) => isTold.has(plaidId)));
-  const changes = await takeInChanges(scope, open, {
-    ...(await readChanges(scope, open, news)),
-    isPast: (accountId) => !item.hasHistory || added.has(accountId),
-  });
-  const toldOf = new Map(own.map(({ id, told }) => [id, told ?? {}]));
-  const costs = holdings ? await takeInHoldings(scope, taking, holdings, toldOf) : new Map<string, Told['costs']>();
-  await takeInBalances(scope, item, taking, news, costs, added);
-
-  if (news.debts) await takeInStatements(scope, taking, news.debts);
-
-  const hasHistory = news.isReady && !news.failures.transactions && (transactions?.isWhole ?? true);
-  await db
+  const { transactions, trades } = news;
+  const hasHistory = isAllTold(news);
+  // Of an account that isn't settled yet, all has to be told once more.
+  const isKnown = !settled.isAnyOpen;
+  await scope.db
     .updateTable('plaidItem')
     .set({
       // Until all is there, it is told from the beginning, or nobody would know what isn't told any more.
-      cursor: transactions?.isWhole ? transactions.cursor : item.cursor,
+      cursor: isKnown && transactions?.isWhole ? transactions.cursor : item.cursor,
       hasHistory: item.hasHistory || hasHistory,
-      tradesReadOn: news.trades ? scope.today() : item.tradesReadOn,
+      tradesReadOn: isKnown && trades ? scope.today() : item.tradesReadOn,
     })
     .where('id', '=', item.id)
     .execute();
-  const endsSoon = news.endsAt !== null && Date.parse(news.endsAt) < now().getTime() + WARN_BEFORE_MS;
-  const codes = mapValues(news.failures, (failure) => failure?.code);
-  await noteTrouble(scope, credentialId, codes, endsSoon ? scope.dayOf(news.endsAt ?? '') : undefined);
-  if (
-    news.error &&
-    news.error.error_code !== 'NO_ACCOUNTS' &&
-    !(await heed(scope, credentialId, { code: news.error.error_code, type: news.error.error_type }))
-  )
-    return;
-  await setLogin(scope, credentialId, endsSoon);
-  for (const { id } of own) {
+  if (!(await noteStanding(scope, credentialId, news))) return;
+  for (const { id } of settled.own) {
     await settleRefreshes(scope, id, {
       // What nobody asked for keeps nobody from asking within the hour.
       outcome: item.cursor === null && !item.hasHistory ? 'skipped' : 'completed',
@@ -299,7 +60,7 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
       updatedTransactionCount: changes.countUpdated(id),
     });
   }
-  if (!hasHistory) await askAgain(scope, credentialId, item);
+  if (!hasHistory || !isKnown) await askAgain(scope, credentialId, item);
   else if (changes.isWaiting) await wantNews(scope, credentialId, PENDING_PAUSE_MS);
 }
 

@@ -4,14 +4,12 @@ import type { HouseholdRecord } from '../frame/tables.ts';
 import type { Identity } from './sameAccount.ts';
 
 /** What Plaid said of an account the last time. What a person has changed since is theirs. */
-export interface Told {
+export interface LastTold {
   minimumPaymentCents?: number | null;
   apr?: number | null;
   interestRate?: number | null;
   /** The cost of each position, by its security. */
   costs?: Record<string, number | null>;
-  /** Whether a member has said that it is still open, though nothing was told of it any more. */
-  isStillOpen?: boolean;
   /** What it was called, whatever a person calls it. */
   identity?: Identity;
 }
@@ -46,9 +44,7 @@ declare module '../frame/tables.ts' {
     plaidAccount: {
       householdId: Generated<string>;
       accountId: string;
-      /** Plaid's own id. */
-      plaidId: string;
-      told: ColumnType<Told, string, string>;
+      told: ColumnType<LastTold, string, string>;
     };
     /** What Plaid last told of a transaction. */
     plaidTransaction: {
@@ -150,4 +146,22 @@ export const migrations = {
   `,
 
   earlierIds: `alter table plaidTransaction add column isEarlier boolean not null default 0;`,
+  // Since when nothing was told of these, they had forgotten.
+  accountsStillOpen: `
+    update account set isStillOpen = 1, dataProviderDeactivatedAt = coalesce(dataProviderDeactivatedAt, balanceUpdatedAt)
+    where id in (select accountId from plaidAccount where told ->> 'isStillOpen');
+  `,
+  // Since several logins may tell of one account, each keeps its own ids.
+  idsOfEachLogin: `
+    insert or ignore into accountLogin (householdId, credentialId, externalId, accountId, isRead, isTold)
+    select account.householdId, credentialId, plaidId, account.id, 1, dataProviderDeactivatedAt is null
+    from plaidAccount join account on account.id = accountId
+    where credentialId is not null;
+    alter table plaidAccount drop column plaidId;
+  `,
+  // Some had begun with their history, and all are looked at anew.
+  heldAgain: `
+    update account set heldSince = '1970-01-01'
+    where heldSince is null and id in (select accountId from plaidAccount);
+  `,
 };

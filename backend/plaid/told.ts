@@ -5,6 +5,7 @@ import { toCents } from '../frame/money.ts';
 import type { BankEntry } from '../transactions/sync.ts';
 import { isInDollars } from './accountTypes.ts';
 import { toSystemCategory } from './categories.ts';
+import type { News } from './news.ts';
 
 /** A transaction as Plaid tells it, in the household's terms. */
 export interface Told extends BankEntry {
@@ -26,14 +27,23 @@ interface Purchase {
   date: string;
   authorized_date?: string | null;
   amount: number;
+  pending?: boolean;
 }
 
-/** The day and the amount of each purchase, by Plaid's id of its account. One that was pending is known by its first day. */
-export function listPurchases(told: readonly Purchase[]) {
-  const byAccount = Map.groupBy(told, ({ account_id }) => account_id);
-  const describe = ({ date, authorized_date, amount }: Purchase) =>
-    [date, authorized_date ?? date].map((day) => `${day} ${toOwnCents(amount)}`);
-  return new Map([...byAccount].map(([id, purchases]) => [id, new Set(purchases.flatMap(describe))]));
+/** What was bought with an account, by Plaid's id of it. One that was pending is known by its first day. */
+export function listPurchases({ transactions, trades }: Pick<News, 'transactions' | 'trades'>, plaidId: string) {
+  const all: Purchase[] = [...(transactions?.told ?? []), ...(trades?.told ?? [])];
+  const bought = all.filter(({ account_id }) => account_id === plaidId);
+  return {
+    purchases: new Set(
+      bought.flatMap(({ date, authorized_date, amount }) =>
+        [date, authorized_date ?? date].map((day) => `${day} ${toOwnCents(amount)}`),
+      ),
+    ),
+    bookings: bought.flatMap(({ pending, date, amount }, index) =>
+      pending ? [] : { id: String(index), date, cents: toOwnCents(amount) },
+    ),
+  };
 }
 
 /** An account's Plaid id leads to its own. */

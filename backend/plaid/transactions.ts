@@ -210,13 +210,19 @@ async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
       // What takes the place of one that a person has deleted is never seen, so there has to be no doubt.
       if (known && (rowOf.has(known.transactionId) || known.date === entry.bookedOn)) renamed.set(entry.plaidId, known);
     }
-    // A tip or a full tank changes what was pending.
-    const pending = new Set(earlier.filter((known) => rowOf.get(known.transactionId)?.pending));
-    for (const known of renamed.values()) pending.delete(known);
-    for (const entry of sortBy(entries, ['bookedOn'])) {
-      const known = renamed.has(entry.plaidId) ? undefined : [...pending].find((each) => isPostedAs(each, entry));
-      if (!known) continue;
-      pending.delete(known);
+    // A tip or a full tank changes what was pending. Of several in one shop, those belong together that changed the least.
+    const taken = new Set(renamed.values());
+    const pending = earlier.filter((known) => !taken.has(known) && rowOf.get(known.transactionId)?.pending);
+    const pairs = pending.flatMap((known) =>
+      entries.flatMap((entry) => (!renamed.has(entry.plaidId) && isPostedAs(known, entry) ? { known, entry } : [])),
+    );
+    const nearestFirst = sortBy(pairs, [
+      ({ known, entry }) => Math.abs(known.cents - entry.cents),
+      ({ entry }) => entry.bookedOn,
+    ]);
+    for (const { known, entry } of nearestFirst) {
+      if (taken.has(known) || renamed.has(entry.plaidId)) continue;
+      taken.add(known);
       renamed.set(entry.plaidId, known);
     }
   }
@@ -226,12 +232,21 @@ async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
 const isSame = (before: Known, told: Told) =>
   Object.entries(toRow(told)).every(([name, value]) => before[name as keyof Known] === value);
 
+/** A login may tell now of one account what it had told of another, its double. */
+const forgetElsewhere = ({ db }: Scope, accounts: Accounts, ids: string[]) =>
+  db
+    .deleteFrom('plaidTransaction')
+    .where(isAmong('plaidId', ids))
+    .where(({ not }) => not(isAmong('accountId', [...accounts.values()])))
+    .execute();
+
 /** Takes in what has changed. The same news twice change nothing. */
 export async function takeInChanges(scope: Scope, accounts: Accounts, { told: all, removed, isPast }: Changed) {
   // One that was pending may be taken back only after its posted one has come.
   const replaced = new Set(all.map(({ earlierId }) => earlierId));
   const told = all.filter(({ plaidId }) => !replaced.has(plaidId));
   const ids = told.flatMap(({ plaidId, earlierId }) => [plaidId, ...(earlierId ? [earlierId] : [])]);
+  await forgetElsewhere(scope, accounts, ids);
   const { known, rowOf } = await readConcerned(scope, accounts, [...ids, ...removed]);
 
   const beforeOf = new Map<string, Known>();

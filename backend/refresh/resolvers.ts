@@ -3,7 +3,7 @@ import { loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import type { MutationForceRefreshAccountArgs, QueryForceRefreshOperationArgs } from '../generated/resolvers.ts';
-import { loadCredential } from '../institutions/institutions.ts';
+import { isWorking, loadCredential } from '../institutions/institutions.ts';
 import {
   canBeRefreshed,
   isAnySyncing,
@@ -15,13 +15,14 @@ import {
   type AccountRefresh,
 } from './refreshes.ts';
 
-/** Reads why a refresh has failed: its connection needs a new login, or its institution didn't answer. */
+/** Reads why a refresh has failed: its connection needs its member, or its institution didn't answer. */
 const ifErrored =
   (ifLost: string, ifSilent: string | null) =>
   async ({ outcome, accountId }: AccountRefresh, _: unknown, context: Context) => {
     if (outcome !== 'errored') return null;
     const account = await loadAccount(context, accountId);
-    return (await loadCredential(context, account?.credentialId))?.updateRequired === false ? ifSilent : ifLost;
+    const credential = await loadCredential(context, account?.credentialId);
+    return credential && isWorking(credential) ? ifSilent : ifLost;
   };
 
 export const resolvers = {

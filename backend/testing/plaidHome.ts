@@ -60,9 +60,15 @@ export function setUpPlaid() {
     async link(home: TestHousehold, item: Item) {
       const answer = await visit(home, item);
       const { accounts, errors } = await exchange(home, answer);
-      if (!accounts?.[0]) throw new Error(errors?.message);
+      if (!accounts) throw new Error(errors?.message);
+      const { id: credentialId } = await home.scope.db
+        .selectFrom('credential')
+        .select('id')
+        .orderBy('id', 'desc')
+        .limit(1)
+        .executeTakeFirstOrThrow();
       await server.runJobs();
-      return { accounts, credentialId: accounts[0].credential.id, answer };
+      return { accounts, credentialId, answer };
     },
 
     /** Lets the connection be asked again. */

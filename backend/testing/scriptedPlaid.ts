@@ -62,6 +62,9 @@ const INSTITUTION = {
   oauth: false,
 };
 
+/** Most ids are records of one bank, as Plaid may have several. */
+const nameOf = (institutionId: string) => (institutionId.startsWith('ins_5') ? 'Harbor Union' : INSTITUTION.name);
+
 export const toAccount = (
   account_id: string,
   name: string,
@@ -194,9 +197,9 @@ export async function startScriptedPlaid() {
       });
       return undefined;
     }
-    const { name } = INSTITUTION;
     const item = link.item ?? nextItem;
     const institution_id = item.institutionId;
+    const name = nameOf(institution_id);
     const public_token = `public-${randomUUID()}`;
     publicTokens.set(public_token, item);
     if (link.item) item.error = null;
@@ -249,7 +252,9 @@ export async function startScriptedPlaid() {
     '/institutions/search': ({ query }) => ({
       institutions: INSTITUTION.name.toLowerCase().includes(String(query).toLowerCase()) ? [INSTITUTION] : [],
     }),
-    '/institutions/get_by_id': ({ institution_id }) => ({ institution: { ...INSTITUTION, institution_id } }),
+    '/institutions/get_by_id': ({ institution_id }) => ({
+      institution: { ...INSTITUTION, institution_id, name: nameOf(String(institution_id)) },
+    }),
     '/link/token/create'(body) {
       const link_token = `link-scripted-${randomUUID()}`;
       const item = items.get(String(body.access_token));

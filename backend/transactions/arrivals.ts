@@ -1,5 +1,5 @@
 import { chunk } from 'es-toolkit';
-import { redrawBalances } from '../accounts/balances.ts';
+import { redrawBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
 import { countEarlier } from '../accounts/manualBalances.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
@@ -81,6 +81,7 @@ export async function endArrival(scope: Scope, id: string, arrival: Awaited<Retu
     await redrawBalances(scope, accountId);
   }
   await sortPairs(scope, await listPairsOf(scope, id), 'firstImport');
+  await tellOfComingOrGoing(scope);
   for (const feature of scope.features) {
     if (!feature.onTransactionsWaiting) await feature.onTransactionsAdded?.(scope, ids, 'firstImport');
   }

@@ -1,5 +1,7 @@
 import { sortBy } from 'es-toolkit';
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Account } from '../accounts/accounts.ts';
+import { readBalanceCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { selectExisting } from './filters.ts';
 import { findKnown, type Booking } from './known.ts';
@@ -80,7 +82,7 @@ function areEnough(same: readonly Booking[], many: readonly Booking[]) {
   return amounts >= MIN_AMOUNTS && amounts >= countAmounts(many) * MIN_SHARE && same.length >= many.length * MIN_SHARE;
 }
 
-/** Whether two lists, each with its latest ones first, tell of the same account. */
+/** Whether two lists, each with its latest ones first, tell of the same account. Nothing where they are too short to say so. */
 async function areSame(one: readonly Booking[], other: readonly Booking[]) {
   const since = [one, other]
     .map((list) => list.at(-1)?.date ?? '9999')
@@ -89,6 +91,7 @@ async function areSame(one: readonly Booking[], other: readonly Booking[]) {
     [one, other].map((list) => list.filter(({ date }) => date >= since)),
     [(list) => list.length],
   );
+  if (countAmounts(many) < MIN_AMOUNTS) return undefined;
   // Most have too few amounts in common to be worth a closer look.
   const amounts = new Set(many.map(({ cents }) => cents));
   if (
@@ -109,9 +112,22 @@ async function areSame(one: readonly Booking[], other: readonly Booking[]) {
 async function haveSame(readOne: ReadUntil, readOther: ReadUntil) {
   const [one] = await readOne();
   const [other] = one ? await readOther() : [];
-  if (!one || !other) return false;
+  if (!one || !other) return undefined;
   const day = one.date < other.date ? one.date : other.date;
   return areSame(await readOne(day), await readOther(day));
+}
+
+/** One login may have told of a day some hours before the other. */
+const SAME_BALANCE = 0.01;
+
+/** Whether two logins tell of the same account by its kind, its digits and what it held when both told of it last. */
+async function areToldAlike(scope: Scope, one: Account, other: Account) {
+  const isOfTwoLogins = one.credentialId && other.credentialId && one.credentialId !== other.credentialId;
+  const isNamesake = one.mask && other.mask ? one.mask === other.mask : toNameKey(one.name) === toNameKey(other.name);
+  if (!isOfTwoLogins || one.type !== other.type || one.subtype !== other.subtype || !isNamesake) return false;
+  const [day] = [one, other].map(({ balanceUpdatedAt }) => scope.dayOf(balanceUpdatedAt)).sort();
+  const [held, heldThere] = [await readBalanceCents(scope, one, day), await readBalanceCents(scope, other, day)];
+  return held !== 0 && Math.abs(held - heldThere) <= Math.abs(held) * SAME_BALANCE;
 }
 
 const hasImported = async ({ db }: Scope, accountId: string) =>
@@ -125,17 +141,18 @@ const hasImported = async ({ db }: Scope, accountId: string) =>
 
 /**
  * Finds what counts twice since two accounts have the same transactions, as when a bank is linked whose file was imported
- * before. Of two that a bank tells of, the app has asked already.
+ * before, or was linked by two members.
  */
 export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
   const wanted = new Set(accountIds);
   const all = await listCounting(scope);
   const doubled: { account: Account; double: Account; isImported: boolean }[] = [];
   for (const [index, { account: double, readUntil }] of all.entries()) {
-    if (!double.isManual) continue;
     for (const { account, readUntil: readEarlier } of all.slice(0, index)) {
       const isAsked = wanted.has(account.id) || wanted.has(double.id);
-      if (isAsked && account.isAsset === double.isAsset && (await haveSame(readEarlier, readUntil)))
+      if (!isAsked || account.isAsset !== double.isAsset) continue;
+      // Of most loans and investments, a bank tells too little to compare.
+      if ((await haveSame(readEarlier, readUntil)) ?? (await areToldAlike(scope, account, double)))
         doubled.push({ account, double, isImported: await hasImported(scope, double.id) });
     }
   }

@@ -4,7 +4,7 @@ import { benchmark } from '../testing/benchmark.ts';
 
 benchmark({ name: 'Server: three accounts linked', unit: 'ms', goal: 500 }, async ({ household, server }) => {
   const client = createClient(server.url, { deviceId: 'benchmark', token: household.user.token });
-  const answer = await connectAtPlaid(client, ['checking', 'savings', 'creditCard']);
+  const answer = await connectAtPlaid(client, ['checking', 'savings', 'creditCard'], 'ospreyline');
   const start = performance.now();
   const { accounts } = await exchange(client, answer);
   const duration = performance.now() - start;

@@ -137,8 +137,8 @@ const fixedList = (label: string, rows: Markup[]) =>
   markup`<ul class="list fixed" aria-label="${label}">${rows.map((row) => markup`<li><div class="row">${row}</div></li>`)}</ul>`;
 
 /** What is owed shows without a sign, as on a statement. */
-const describe = ({ left, traits, mask, dailyCents }: OfferedAccount) =>
-  markup`<span>${left?.name ?? traits.label}<small>•••• ${mask}</small></span><b>${DOLLARS.format(Math.abs(dailyCents.at(-1) ?? 0) / 100)}</b>`;
+const describe = ({ known, traits, mask, dailyCents }: OfferedAccount) =>
+  markup`<span>${known?.name ?? traits.label}<small>•••• ${mask}</small></span><b>${DOLLARS.format(Math.abs(dailyCents.at(-1) ?? 0) / 100)}</b>`;
 
 /** A person ticks accounts and connects them. */
 export const accountsPage = (setting: Setting, visit: Visit, accounts: OfferedAccount[]) =>

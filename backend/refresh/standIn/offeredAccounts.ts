@@ -7,12 +7,12 @@ import { makeUpAccounts, type MadeUpAccount } from './madeUpAccounts.ts';
 import { listStandInAccounts } from './standInAccounts.ts';
 
 export interface OfferedAccount extends MadeUpAccount {
-  /** The same account, as the household has kept it from an ended connection. */
-  left?: Account;
+  /** The same account, where the household has it already. */
+  known?: Account;
 }
 
 /** The open ones first: who has the same account twice has often closed one of them. */
-async function listLeftAccounts(scope: Scope, institutionId: string) {
+async function listKnownAccounts(scope: Scope, institutionId: string) {
   // Gets to know those of a time when nobody kept their products.
   await listStandInAccounts(scope);
   return scope.db
@@ -22,9 +22,6 @@ async function listLeftAccounts(scope: Scope, institutionId: string) {
     .selectAll('account')
     .select('product')
     .where('institutionId', '=', institutionId)
-    .where(({ or, eb }) =>
-      or([eb('syncDisabledAt', 'is not', null), eb('disconnectedFromDataProviderAt', 'is not', null)]),
-    )
     .where('deletedAt', 'is', null)
     .orderBy('closedOn')
     .orderBy('account.order')
@@ -32,18 +29,25 @@ async function listLeftAccounts(scope: Scope, institutionId: string) {
     .execute();
 }
 
-/** What a person can connect at an institution. An account that the household has had from there is still the same one. */
+/** What a person can connect at an institution. An account that the household has from there is still the same one. */
 export async function listOfferedAccounts(scope: Scope, institution: Institution): Promise<OfferedAccount[]> {
-  const kept = await listLeftAccounts(scope, institution.id);
+  const all = await listKnownAccounts(scope, institution.id);
   const today = scope.today();
   return Promise.all(
     makeUpAccounts(institution, scope.householdId, today).map(async (account) => {
-      const left = kept.find(({ product }) => product === account.product);
-      const history = await loadHistory(scope, left?.id);
-      if (!left || !history) return account;
+      const known = all.find(({ product }) => product === account.product);
+      const history = await loadHistory(scope, known?.id);
+      if (!known || !history) return account;
       const firstDay = toDayNumber(today);
-      const { name, mask } = left;
-      return { ...account, left, name, mask: mask ?? account.mask, firstDay, dailyCents: [centsOn(history, firstDay)] };
+      const { name, mask } = known;
+      return {
+        ...account,
+        known,
+        name,
+        mask: mask ?? account.mask,
+        firstDay,
+        dailyCents: [centsOn(history, firstDay)],
+      };
     }),
   );
 }

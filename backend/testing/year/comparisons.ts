@@ -1,6 +1,7 @@
 import { sum } from 'es-toolkit';
 import { shiftDay } from '../../frame/dates.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
+import { toSearchKey } from '../../../common/rules/names.ts';
 import { recognize } from '../../../common/rules/statements/reading.ts';
 import type { Amounts } from '../budgeting.ts';
 import { readFigures } from '../figures.ts';
@@ -324,9 +325,9 @@ async function compareCounts({ ask, home, glance }: Life, { listed, counted, cat
   );
   const { me } = await ask<{ me: { hasNewActivity: boolean } }>('Common_HasActivity');
   const isFound = ({ merchantId, categoryId, statement, notes }: (typeof listed)[number]) =>
-    [merchants.get(merchantId), categories.find(({ id }) => id === categoryId)?.name, statement, notes].some((text) =>
-      text?.toLowerCase().includes(word),
-    );
+    [merchants.get(merchantId), categories.find(({ id }) => id === categoryId)?.name].some(
+      (name) => name && toSearchKey(name).includes(toSearchKey(word)),
+    ) || [statement, notes].some((text) => text?.toLowerCase().includes(word));
   return {
     shown: {
       toReview: await count({ needsReview: true, transactionVisibility: 'all_transactions' }),

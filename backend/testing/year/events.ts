@@ -372,7 +372,12 @@ export const EVENTS: Record<string, Event> = {
   'a new card comes': {
     isOnce: true,
     rewrites: OF_ACCOUNTS,
-    happen: ({ home }) => linkBank(home(), ['creditCard'], 'ospreyline'),
+    async happen({ home, log, today }) {
+      const made = log.find((line) => line.endsWith('a budget is made'))?.slice(0, 10);
+      // The budget's first month still pays for what the card bought in it.
+      if (made && addMonths(made, 1) === startOfMonth(today())) return false;
+      return linkBank(home(), ['creditCard'], 'ospreyline');
+    },
   },
   'the new card is given up': {
     isOnce: true,

@@ -80,10 +80,12 @@ export function ConnectionStatusCard({ account, onReconnected }: Props) {
 
   // Whoever ended the connection, there is nothing left that could be healthy.
   const isOver = isSyncDisabled(credential);
-  const statusTitle =
-    isOver || account.connectionStatus
-      ? CONNECTION_STATUS_LABELS.disconnected
-      : evaluateConnectionStatusTitle({ ...account, updateRequired: credential.updateRequired });
+  const { connectionStatus, dataProviderDeactivatedAt } = account;
+  const endsSoon = connectionStatus?.connectionStatusCode === 'CONSENT_ENDS';
+  const updateRequired = !endsSoon && (!!connectionStatus || credential.updateRequired);
+  const statusTitle = isOver
+    ? CONNECTION_STATUS_LABELS.disconnected
+    : evaluateConnectionStatusTitle({ dataProviderDeactivatedAt, updateRequired });
 
   const showDetails = () =>
     showModal(AccountConnectionStatusDetailModalRoute, {

@@ -89,24 +89,61 @@ test('without any connection, a first account can be added, also by hand', async
   });
 });
 
-test('a connection that can’t be read says so, and asks for a new login only where that helps', async () => {
-  const status = {
-    connectionStatusCode: 'NOT_READ',
-    copyTitle: 'Balances couldn’t be read since May 1',
-    inAppSmallCopy: 'Quorvan goes on trying.',
-  };
-  const credential = makeCredential();
-  const account = { id: 'checking', deletedAt: null, credential, connectionStatus: status };
-  await renderWithApp(<InstitutionSettingsScreen />, {
+const showConnection = (credential: ReturnType<typeof makeCredential>, connectionStatus: object | null) =>
+  renderWithApp(<InstitutionSettingsScreen />, {
     answers: [
-      answer(GET_INSTITUTION_SETTINGS_QUERY, { credentials: [credential], accounts: [account] }),
+      answer(GET_INSTITUTION_SETTINGS_QUERY, {
+        credentials: [credential],
+        accounts: [{ id: 'checking', deletedAt: null, credential, connectionStatus }],
+      }),
       answer(HOUSEHOLD_MEMBERS_QUERY, {}),
       answer(Common_ForceRefreshAccountsQueryDocument, { hasAccountsSyncing: false }),
       answer(ALL_ACTIVE_INSTITUTION_NOTICES_QUERY, { activeInstitutionNotices: [] }),
     ],
   });
+
+test.each([
+  ['NOT_READ', false],
+  ['NOT_SHARED', true],
+])('a connection that is %s says so, and asks for a new login only where that helps', async (code, helps) => {
+  await showConnection(makeCredential(), {
+    connectionStatusCode: code,
+    copyTitle: 'Balances couldn’t be read since May 1',
+    inAppSmallCopy: 'Quorvan goes on trying.',
+  });
   await screen.findByText('Balances couldn’t be read since May 1. Quorvan goes on trying.');
   await screen.findByText('Not up to date');
   expect(screen.queryByText('Healthy')).toBeNull();
+  expect(screen.queryAllByText('Update')).toHaveLength(helps ? 1 : 0);
+});
+
+test('a login whose accounts come by another one says so, and asks for nothing', async () => {
+  const credential = makeCredential({ id: 'hers' });
+  await renderWithApp(<InstitutionSettingsScreen />, {
+    answers: [
+      answer(GET_INSTITUTION_SETTINGS_QUERY, {
+        credentials: [makeCredential({ id: 'his', updateRequired: true }), credential],
+        accounts: [{ id: 'checking', deletedAt: null, credential, connectionStatus: null }],
+      }),
+      answer(HOUSEHOLD_MEMBERS_QUERY, {}),
+      answer(Common_ForceRefreshAccountsQueryDocument, { hasAccountsSyncing: false }),
+      answer(ALL_ACTIVE_INSTITUTION_NOTICES_QUERY, { activeInstitutionNotices: [] }),
+    ],
+  });
+  await screen.findByText('Another login updates its accounts.');
+  await screen.findByText('Healthy');
+  expect(screen.queryByText('Disconnected')).toBeNull();
+  expect(screen.queryByText('Update')).toBeNull();
+});
+
+test.each([
+  ['data_provider', 1],
+  ['user_disabled', 0],
+])('one that was ended (%s) leads to adding the account anew, unless its member has ended it', async (reason, told) => {
+  await showConnection(makeCredential({ syncDisabledAt: '2026-05-01', syncDisabledReason: reason }), null);
+  await screen.findByText('Account disconnected');
+  expect(screen.queryAllByText(/permanently. You will need to add a new account to replace this one.$/)).toHaveLength(
+    told,
+  );
   expect(screen.queryByText('Update')).toBeNull();
 });

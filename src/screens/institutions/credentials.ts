@@ -31,7 +31,11 @@ function rankOf(credential: SortedCredential) {
 export const sortCredentials = <T extends SortedCredential>(credentials: readonly T[]) =>
   sortBy([...credentials], [rankOf, ({ institution }) => institution?.name.toLowerCase() ?? '']);
 
-const LABELS: Partial<Record<string, string>> = { NOT_READ: 'Not up to date', CONSENT_ENDS: 'Needs a new login soon' };
+const LABELS: Partial<Record<string, string>> = {
+  NOT_READ: 'Not up to date',
+  NOT_SHARED: 'Not up to date',
+  CONSENT_ENDS: 'Needs a new login soon',
+};
 
 /** What is wrong with a connection, in a few words. */
 export const getStatusLabel = (status: Maybe<Pick<ConnectionStatuscode, 'connectionStatusCode'>>) =>

@@ -20,6 +20,8 @@ import { useUpdateAccount } from './useUpdateAccount';
 interface Props {
   /** An input of the update, never the fetched account: all of it is sent. */
   account: UpdateAccountMutationInput;
+  /** When it seems to have closed; today unless it is given. */
+  day?: string;
   onClosed?: () => void;
 }
 
@@ -38,10 +40,10 @@ function Consequences() {
   );
 }
 
-export function CloseAccountModal({ account, onClosed }: Props) {
+export function CloseAccountModal({ account, day, onClosed }: Props) {
   const { dismissModal } = useNavigation();
   const updateAccount = useUpdateAccount();
-  const [date, setDate] = useState(getTodayISODate);
+  const [date, setDate] = useState(day ?? getTodayISODate);
   const [isDateChosen, setIsDateChosen] = useState(false);
 
   const [isClosing, close] = useLoading(async () => {

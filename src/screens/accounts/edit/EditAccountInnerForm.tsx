@@ -13,6 +13,7 @@ import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useS
 import { AccountGroup } from '@common/constants/accounts';
 import { isDebtType } from '@common/rules/accountTypes';
 import type { LogoAccount } from '../shared/AccountLogo';
+import { AccountRows } from '../shared/AccountRows';
 import { AccountLogoEditor } from './AccountLogoEditor';
 import { BusinessField, OwnerField } from './AccountOwnerFields';
 import { AccountRecurringFields } from './AccountRecurringFields';
@@ -51,7 +52,7 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
   return (
     <View className="gap-default">
       <AccountLogoEditor account={account} />
-      <RowGroup>
+      <AccountRows>
         <Field.Text name="name" required hideRequiredIndicator />
         {canEditBalance(account) && (
           <Field.Currency
@@ -65,7 +66,7 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
         <AccountTypeFields account={account} />
         {hasOwners && <OwnerField />}
         {areBusinessesOn && <BusinessField />}
-      </RowGroup>
+      </AccountRows>
       <LossesAsLiability account={account} />
       {canFollowEstimate(account) && (
         <ZillowSyncSection

@@ -29,6 +29,8 @@ export const getEditAccountValues = (account: EditableAccount) => ({
   /** True when the account is closed. */
   accountStatus: !!account.deactivatedAt,
   deactivatedAt: account.deactivatedAt,
+  /** Null for longer than anybody can say. */
+  heldSince: account.heldSince,
   /** Null when it is shared. */
   ownerUser: account.ownedByUser ? { id: account.ownedByUser.id } : null,
   businessEntityId: account.businessEntity?.id ?? null,

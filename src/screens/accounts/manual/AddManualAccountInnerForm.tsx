@@ -4,10 +4,8 @@ import { isInvestmentAccount, isManualHoldingsAccount } from '@common/lib/accoun
 import { Field } from '@/components/forms/Field';
 import { FormButton } from '@/components/forms/FormButton';
 import { useFormContext } from '@/components/forms/FormContext';
-import { RowGroup } from '@/components/forms/RowGroup';
-import { QelText } from '@/components/qel/QelText';
 import { useTheme } from '@/theme/useTheme';
-import { getTodayISODate } from '@common/lib/dates';
+import { AccountRows } from '../shared/AccountRows';
 import type { ManualAccountFormValues } from './manualAccountForm';
 import type { AccountTypeOption } from './useCachedAccountTypeOptions';
 
@@ -32,7 +30,7 @@ export function AddManualAccountInnerForm({ accountTypeOption: type, subtypeChoi
 
   return (
     <View className="gap-xl">
-      <RowGroup>
+      <AccountRows>
         <Field.Text name="name" placeholder={`My ${type.label} Account`} autoFocus {...REQUIRED} />
         {subtypes.length > 0 && <Field.Picker name="subtype" label="Type" options={subtypes} {...REQUIRED} />}
         {isInvestmentAccount(type.value) && (
@@ -53,13 +51,7 @@ export function AddManualAccountInnerForm({ accountTypeOption: type, subtypeChoi
             {...REQUIRED}
           />
         )}
-        <Field.Date name="heldSince" label="Yours since" placeholder="Always" maxDate={getTodayISODate()} />
-      </RowGroup>
-      <View className="-mt-sm px-default">
-        <QelText size="sm" color="secondary">
-          Your net worth counts it from then on.
-        </QelText>
-      </View>
+      </AccountRows>
       <FormButton title={hasHoldings ? 'Add holding' : 'Add account'} />
     </View>
   );

@@ -10,7 +10,7 @@ test('names the account that counts twice, and leads to where it can be deleted'
   const doubled = {
     isImported: true,
     account: { id: 'linked', displayName: 'Tidewell Checking' },
-    double: { id: 'file', displayName: 'Old Checking' },
+    double: { id: 'file', displayName: 'Old Checking', isManual: true },
   };
   const { opened } = await renderWithApp(<DoubledAccountsNotice accountIds={['linked']} />, {
     answers: [answer(GET_DOUBLED_ACCOUNTS, { doubledAccounts: [doubled] })],
@@ -19,4 +19,12 @@ test('names the account that counts twice, and leads to where it can be deleted'
   expect(screen.getByText(/import its file into Tidewell Checking/)).toBeOnTheScreen();
   await fireEvent.press(screen.getByRole('button', { name: 'Edit Old Checking' }));
   await waitFor(() => expect(opened).toMatchObject([{ routeName: 'EditAccount', props: { accountId: 'file' } }]));
+});
+
+test('says of two linked accounts that either can go', async () => {
+  const [account, double] = ['his', 'hers'].map((id) => ({ id, displayName: 'Joint Checking', isManual: false }));
+  await renderWithApp(<DoubledAccountsNotice accountIds={['his']} />, {
+    answers: [answer(GET_DOUBLED_ACCOUNTS, { doubledAccounts: [{ isImported: false, account, double }] })],
+  });
+  expect(await screen.findByText(/looks the same as the other Joint Checking.* delete either/)).toBeOnTheScreen();
 });

@@ -4,6 +4,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
+import type { Mobile_GetDoubledAccountsQuery } from '@common/generated/graphql';
 
 export const GET_DOUBLED_ACCOUNTS = gql(`
   query Mobile_GetDoubledAccounts($accountIds: [UUID!]!) {
@@ -16,10 +17,26 @@ export const GET_DOUBLED_ACCOUNTS = gql(`
       double {
         id
         displayName
+        isManual
       }
     }
   }
 `);
+
+type Doubled = Mobile_GetDoubledAccountsQuery['doubledAccounts'][number];
+
+function describe({ account, double, isImported }: Doubled) {
+  if (!double.isManual) {
+    const other = account.displayName === double.displayName ? `the other ${account.displayName}` : account.displayName;
+    return `It looks the same as ${other}. If both are one account, delete either: the other goes on being updated.`;
+  }
+  return [
+    `It has the same transactions as ${account.displayName}. If both are the same account, delete ${double.displayName}.`,
+    ...(isImported
+      ? [`You can then import its file into ${account.displayName}, which adds only what is missing there.`]
+      : []),
+  ].join(' ');
+}
 
 /** Says which of these accounts seem to count twice, as when a bank was linked whose file had been imported, and leads to the second. */
 export function DoubledAccountsNotice({ accountIds }: { accountIds: readonly string[] }) {
@@ -29,17 +46,16 @@ export function DoubledAccountsNotice({ accountIds }: { accountIds: readonly str
     skip: accountIds.length === 0,
   });
   useReloadOn(['accounts', 'transactions'], refetch);
-  return data?.doubledAccounts.map(({ account, double, isImported }) => (
-    <QelBanner.Root key={account.id + double.id} variant="warning" className="self-stretch">
+  return data?.doubledAccounts.map((doubled) => (
+    <QelBanner.Root key={doubled.account.id + doubled.double.id} variant="warning" className="self-stretch">
       <QelBanner.Icon />
-      <QelBanner.Title>{`${double.displayName} may count twice`}</QelBanner.Title>
-      <QelBanner.Description>
-        {`It has the same transactions as ${account.displayName}. If both are the same account, delete ${double.displayName}.`}
-        {isImported &&
-          ` You can then import its file into ${account.displayName}, which adds only what is missing there.`}
-      </QelBanner.Description>
-      <QelButton className="mt-xs self-start" onPress={() => showModalByName('EditAccount', { accountId: double.id })}>
-        {`Edit ${double.displayName}`}
+      <QelBanner.Title>{`${doubled.double.displayName} may count twice`}</QelBanner.Title>
+      <QelBanner.Description>{describe(doubled)}</QelBanner.Description>
+      <QelButton
+        className="mt-xs self-start"
+        onPress={() => showModalByName('EditAccount', { accountId: doubled.double.id })}
+      >
+        {`Edit ${doubled.double.displayName}`}
       </QelButton>
     </QelBanner.Root>
   ));

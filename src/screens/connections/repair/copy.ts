@@ -19,7 +19,7 @@ export const getCopyTitle = (status: Copy, account: Account) => fillIn(status?.c
 export const getInAppCopy = (status: Copy, account: Account) => fillIn(status?.inAppCopy, account);
 export const getInAppSmallCopy = (status: Copy, account: Account) => fillIn(status?.inAppSmallCopy, account);
 
-export const getSyncDisabledReasonCopy = (reason: string) =>
-  `This account has become disconnected from Quorvan ${
+export const getSyncDisabledReasonCopy = (reason: string, subject = 'This account') =>
+  `${subject} has become disconnected from Quorvan ${
     reason === SyncDisabledReason.InactiveUser ? 'due to inactivity' : 'permanently'
   }. You will need to add a new account to replace this one.`;

@@ -5,14 +5,15 @@ import { Card } from '@/components/kit/layout/Card';
 import { Icon } from '@/components/kit/media/Icon';
 import { ContextMenu, type ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import { QelPressable } from '@/components/qel/QelPressable';
+import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
-import { isSyncDisabled, isSyncDisabledWithReason, SyncDisabledReason } from '@/screens/institutions/credentials';
+import { isSyncDisabled, SyncDisabledReason } from '@/screens/institutions/credentials';
 import { NoticeSeverity } from '@/screens/institutions/notices';
 import { useInstitutionNotices } from '@/screens/institutions/useInstitutionNotices';
 import { useUpdateCredential } from '@/screens/linking/useUpdateCredential';
 import { CredentialCardFieldsFragmentDoc, type CredentialCardFieldsFragment } from '@common/generated/graphql';
 import { AccountDisconnectedBanner } from '../repair/AccountDisconnectedBanner';
-import { getCopyTitle, getInAppSmallCopy, type ConnectionStatus } from '../repair/copy';
+import { getCopyTitle, getInAppSmallCopy, getSyncDisabledReasonCopy, type ConnectionStatus } from '../repair/copy';
 import { NewConnectionsDisabledBanner } from '../repair/NewConnectionsDisabledBanner';
 import { DeleteOrDisableCredentialConfirmationRoute } from '../routes';
 import { useConnectionSupport } from '../useConnectionSupport';
@@ -26,14 +27,17 @@ type Props = PropsWithChildren<{
   /** Also called once the connection was disabled or deleted. */
   onReconnected: () => void;
   accountCount: number;
+  /** Whether its accounts all come by other logins, or were deleted. Then nobody has to sign in. */
+  isIdle?: boolean;
   isSingleMemberHousehold: boolean;
   style?: StyleProp<ViewStyle>;
 }>;
 
 /** One connection, with its accounts as children. */
 export function CredentialCard(props: Props) {
-  const { credential, status, onReconnected, accountCount, isSingleMemberHousehold, style, children } = props;
+  const { credential, status, onReconnected, accountCount, isIdle, isSingleMemberHousehold, style, children } = props;
   const { id: credentialId, institution, dataProvider } = credential;
+  const name = institution?.name ?? 'This institution';
   const { showModal } = useNavigation();
   const contactSupport = useConnectionSupport(credential);
   const { openDataProvider } = useUpdateCredential({ credentialId, dataProvider, onReconnected });
@@ -41,8 +45,11 @@ export function CredentialCard(props: Props) {
 
   const newConnectionsDisabled = !!institution?.newConnectionsDisabled;
   const canBeUpdated = !isSyncDisabled(credential) && !newConnectionsDisabled;
-  const isLoginWanted = credential.updateRequired && canBeUpdated;
-  const hasLapsed = isSyncDisabledWithReason(credential, SyncDisabledReason.InactiveUser);
+  const isLoginWanted =
+    canBeUpdated && !isIdle && (credential.updateRequired || status?.connectionStatusCode === 'NOT_SHARED');
+  const { syncDisabledReason: reason } = credential;
+  // Whoever has ended it themselves knows.
+  const hasEnded = isSyncDisabled(credential) && reason && reason !== SyncDisabledReason.UserDisabled;
   const notice = getNoticeForInstitution(institution?.id, dataProvider);
   const isClosed = newConnectionsDisabled || notice?.severity === NoticeSeverity.Critical;
 
@@ -70,15 +77,25 @@ export function CredentialCard(props: Props) {
       <InstitutionConnectionDetails
         credential={credential}
         status={status}
+        isIdle={isIdle}
         isSingleMemberHousehold={isSingleMemberHousehold}
       />
-      {(isLoginWanted || hasLapsed || status) && (
+      {isIdle && accountCount === 0 && !isSyncDisabled(credential) && (
+        <QelText size="sm" className="px-default pb-default">
+          Another login updates its accounts.
+        </QelText>
+      )}
+      {(isLoginWanted || hasEnded || status) && (
         <View className="px-default pb-default">
           <AccountDisconnectedBanner
-            institutionName={institution?.name ?? 'This institution'}
+            institutionName={name}
             credentialId={credentialId}
             dataProvider={dataProvider}
-            explanation={compact([getCopyTitle(status, credential), getInAppSmallCopy(status, credential)]).join('. ')}
+            explanation={
+              hasEnded
+                ? getSyncDisabledReasonCopy(reason, name)
+                : compact([getCopyTitle(status, credential), getInAppSmallCopy(status, credential)]).join('. ')
+            }
             isCredentialDisconnected={!isLoginWanted}
             onReconnected={onReconnected}
           />

@@ -30,16 +30,19 @@ interface Props {
   /** With the states that decide how it does, which the card has already asked for. */
   credential: InstitutionConnectionDetailsFieldsFragment & SyncState & { institution?: Maybe<InstitutionHealth> };
   status?: ConnectionStatus;
+  /** Whether nobody has to sign in, even if it has run out. */
+  isIdle?: boolean;
   isSingleMemberHousehold: boolean;
 }
 
-function Status({ credential, status }: Pick<Props, 'credential' | 'status'>) {
+function Status({ credential, status, isIdle }: Pick<Props, 'credential' | 'status' | 'isIdle'>) {
   const { dataProvider, institution, updateRequired } = credential;
   const theme = useTheme();
   const { getNoticeForInstitution, isLoading } = useInstitutionNotices();
   if (isLoading) return <QelSkeleton className="h-5 w-24 rounded-sm" />;
   if (isSyncDisabled(credential)) return <InstitutionStatusIndicator status={InstitutionStatus.SyncDisabled} />;
 
+  if (isIdle && updateRequired) return null;
   if (status) return <StatusIndicator title={getStatusLabel(status)} color={theme.variables.color.content.danger} />;
 
   const notice = getNoticeForInstitution(institution?.id, dataProvider);
@@ -55,7 +58,7 @@ function Status({ credential, status }: Pick<Props, 'credential' | 'status'>) {
 }
 
 /** Through whom a connection runs, since when, and how it does. */
-export function InstitutionConnectionDetails({ credential, status, isSingleMemberHousehold }: Props) {
+export function InstitutionConnectionDetails({ credential, status, isIdle, isSingleMemberHousehold }: Props) {
   const { createdAt, displayLastUpdatedAt, user, dataProvider } = credential;
   const added = createdAt && isoDateToAbbreviatedMonthDayAndYear(createdAt);
   const adder = !isSingleMemberHousehold && user?.displayName;
@@ -72,7 +75,7 @@ export function InstitutionConnectionDetails({ credential, status, isSingleMembe
           <QelText size="sm">{isUpdating ? 'Updating…' : 'Not synced yet'}</QelText>
         )}
         <View className="shrink-0">
-          <Status credential={credential} status={status} />
+          <Status credential={credential} status={status} isIdle={isIdle} />
         </View>
       </View>
       <QelText size="xs" color="secondary">

@@ -53,8 +53,11 @@ function Connections({ data, reload }: { data: Mobile_GetInstitutionSettingsQuer
   const addAccount = useLinkAccount();
   const [{ users }] = useHouseholdUsers();
   const undeleteAccount = useUndeleteAccount(reload);
-  const credentials = sortCredentials(data.credentials ?? []);
   const accounts = partition(data.accounts, ({ deletedAt }) => !deletedAt).flat();
+  const isUsed = new Set(
+    accounts.flatMap(({ credential, deletedAt }) => (credential && !deletedAt ? credential.id : [])),
+  );
+  const credentials = partition(sortCredentials(data.credentials ?? []), ({ id }) => isUsed.has(id)).flat();
   if (credentials.length === 0) {
     return (
       <Empty
@@ -74,6 +77,7 @@ function Connections({ data, reload }: { data: Mobile_GetInstitutionSettingsQuer
         credential={credential}
         status={own.find(({ connectionStatus }) => connectionStatus)?.connectionStatus}
         accountCount={own.length}
+        isIdle={!isUsed.has(credential.id)}
         onReconnected={reload}
         isSingleMemberHousehold={users.length === 1}
       >

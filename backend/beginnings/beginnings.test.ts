@@ -1,0 +1,220 @@
+import { sum } from 'es-toolkit';
+import type { MortgageLiability } from 'plaid';
+import { DAY_MS } from '../frame/dates.ts';
+import { setUpPlaid } from '../testing/plaidHome.ts';
+import { closeAccount, createItem, tell, toAccount, type Item } from '../testing/scriptedPlaid.ts';
+import type { TestHousehold } from '../testing/testServer.ts';
+
+const { server, link, sync } = setUpPlaid();
+
+const MOVED = { personal_finance_category: { primary: 'TRANSFER_OUT', detailed: 'TRANSFER_OUT_ACCOUNT_TRANSFER' } };
+
+const begin = () => server.createHousehold({ now: '2026-01-10T18:00:00Z' });
+
+/** Each house is another one to Plaid. */
+const openBank = (institutionId: string, accounts: Item['accounts'], more: Partial<Item> = {}) =>
+  createItem(accounts, { institutionId, products: ['transactions', 'investments', 'liabilities'], ...more });
+
+const toSavings = (cents: number) => toAccount('savings-1111', 'Rainy Days', ['depository', 'savings'], cents);
+const toPension = (id: string, name: string, subtype: string, value: number) =>
+  toAccount(id, name, ['investment', subtype], value);
+const toLoan = (id: string, owed: number) => toAccount(id, `Direct Loan ${id}`, ['loan', 'student'], owed);
+
+/** What the net worth was on each day, without repeating what stayed. */
+async function readPast(home: TestHousehold) {
+  const { days } = await home.graphql<{ days: { balance: number }[] }>(
+    '{ days: aggregateSnapshots(filters: {}) { balance } }',
+  );
+  return days.map(({ balance }) => balance).filter((balance, index, all) => balance !== all[index - 1]);
+}
+
+/** Links banks in this order, a week apart. */
+async function linkAll(home: TestHousehold, banks: Item[], isReversed: boolean) {
+  for (const bank of isReversed ? banks.toReversed() : banks) {
+    await link(home, bank);
+    await sync(home, 7 * DAY_MS);
+  }
+}
+
+describe.each([
+  ['the old one first', false],
+  ['the new one first', true],
+])('no past day counts the same money twice, with %s', (_, isReversed) => {
+  test('that went from savings into a new CD', async () => {
+    const home = await begin();
+    const bank = openBank('ins_1', [toSavings(20_000)]);
+    tell(bank, { account_id: 'savings-1111', date: '2025-12-01', amount: -10, name: 'Interest' });
+    tell(bank, { ...MOVED, account_id: 'savings-1111', date: '2026-01-05', amount: 10_000, name: 'Transfer' });
+    const other = openBank('ins_2', [toAccount('cd-2222', '12 Months', ['depository', 'cd'], 10_003.5)]);
+    await linkAll(home, [bank, other], isReversed);
+    expect(await readPast(home)).toEqual([29_990, 30_000, 30_003.5]);
+  });
+
+  test('of a 401(k) that was rolled over to another house', async () => {
+    const home = await begin();
+    const bank = openBank('ins_1', [toSavings(55_000), toPension('401k-2222', 'Acme 401(k)', '401k', 50_000)]);
+    await link(home, bank);
+    await sync(home, 30 * DAY_MS);
+    const other = openBank('ins_2', [toPension('ira-3333', 'Rollover IRA', 'ira', 50_000)]);
+    if (isReversed) await link(home, other);
+    closeAccount(bank, '401k-2222');
+    await sync(home, DAY_MS);
+    if (!isReversed) await link(home, other);
+    await sync(home, DAY_MS);
+    expect(await readPast(home)).toEqual([105_000]);
+  });
+
+  test('of loans that went to another servicer', async () => {
+    const home = await begin();
+    const owed = [9000, 3111.51, 2500];
+    const servicer = openBank(
+      'ins_1',
+      owed.map((each, index) => toLoan(`old-${index}`, each)),
+    );
+    const bank = openBank('ins_3', [toSavings(20_000)]);
+    await link(home, servicer);
+    await link(home, bank);
+    await sync(home, 30 * DAY_MS);
+    const other = openBank('ins_2', owed.map((each, index) => toLoan(`new-${index}`, each)).reverse());
+    if (isReversed) await link(home, other);
+    for (const { balances } of servicer.accounts) balances.current = 0;
+    await sync(home, DAY_MS);
+    if (!isReversed) await link(home, other);
+    await sync(home, DAY_MS);
+    expect(await readPast(home)).toEqual([20_000 - sum(owed)]);
+  });
+
+  test('that paid for a house', async () => {
+    const home = await begin();
+    const bank = openBank('ins_1', [toSavings(30_000)]);
+    tell(bank, { account_id: 'savings-1111', date: '2025-06-01', amount: -10, name: 'Interest' });
+    await link(home, bank);
+    await sync(home, 30 * DAY_MS);
+    const mortgage = {
+      account_id: 'mortgage-2222',
+      origination_date: '2026-02-01',
+      interest_rate: { percentage: 6, type: 'fixed' },
+    } as MortgageLiability;
+    const other = openBank('ins_2', [toAccount('mortgage-2222', 'Mortgage', ['loan', 'mortgage'], 350_000)], {
+      liabilities: {
+        credit: null,
+        student: null,
+        mortgage: [mortgage],
+      },
+    });
+    const enterHouse = () =>
+      home.graphql(
+        'mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }',
+        { input: { name: 'House', type: 'real_estate', displayBalance: 350_000, heldSince: '2026-02-01' } },
+      );
+    if (!isReversed) await enterHouse();
+    await link(home, other);
+    if (isReversed) await enterHouse();
+    expect(await readPast(home)).toEqual([29_990, 30_000]);
+  });
+});
+
+test('money counts once also where its transfer is told of after the account that it filled', async () => {
+  const home = await begin();
+  const bank = openBank('ins_1', [toSavings(30_000)]);
+  await link(home, bank);
+  await link(home, openBank('ins_2', [toAccount('cd-2222', '12 Months', ['depository', 'cd'], 10_000)]));
+  expect(await readPast(home)).toEqual([40_000]);
+  tell(bank, { ...MOVED, account_id: 'savings-1111', date: '2026-01-10', amount: 10_000, name: 'Transfer' });
+  bank.accounts[0]!.balances.current = 20_000;
+  await sync(home);
+  expect(await readPast(home)).toEqual([30_000]);
+});
+
+test('what lay at another house all the time counts on all earlier days, whenever it is linked', async () => {
+  const home = await begin();
+  const banks = [
+    openBank('ins_1', [toSavings(20_000), toPension('401k-2222', 'Acme 401(k)', '401k', 50_000)]),
+    openBank('ins_2', [toPension('ira-3333', 'IRA', 'ira', 48_000), toLoan('loan-4444', 9000)]),
+    openBank('ins_3', [toPension('pension-5555', 'Old Pension', 'pension', 51_000)]),
+  ];
+  tell(banks[0]!, { ...MOVED, account_id: 'savings-1111', date: '2026-01-05', amount: 300, name: 'Transfer' });
+  await linkAll(home, banks, false);
+  expect(await readPast(home)).toEqual([160_300, 160_000]);
+});
+
+test('money that moves between investments of one house is there once on each day', async () => {
+  const home = await begin();
+  const bank = openBank('ins_1', [
+    toPension('ira-1111', 'IRA', 'ira', 8000),
+    toPension('401k-2222', 'Acme 401(k)', '401k', 50_000),
+  ]);
+  await link(home, bank);
+  await sync(home, 2 * DAY_MS);
+  closeAccount(bank, '401k-2222');
+  bank.accounts[0]!.balances.current = 58_000;
+  await sync(home, DAY_MS);
+  expect(await readPast(home)).toEqual([58_000]);
+});
+
+test('a day keeps what was told of it where nothing was booked since', async () => {
+  const home = await begin();
+  const bank = openBank('ins_1', [toLoan('loan-1', 9000)]);
+  await link(home, bank);
+  await sync(home, 2 * DAY_MS);
+  bank.accounts[0]!.balances.current = 8800;
+  await sync(home, DAY_MS);
+  expect(await readPast(home)).toEqual([-9000, -8800]);
+});
+
+test('what a member says of since when an account is held stays, and leaves what its transactions show', async () => {
+  const home = await begin();
+  const bank = openBank('ins_1', [toSavings(900), toPension('ira-2222', 'IRA', 'ira', 50_000)]);
+  tell(bank, { account_id: 'savings-1111', date: '2026-01-05', amount: -100, name: 'Deposit' });
+  await link(home, bank);
+  const read = async () =>
+    (await home.graphql<{ accounts: { id: string; heldSince: string | null }[] }>('{ accounts { id heldSince } }'))
+      .accounts;
+  expect((await read()).map(({ heldSince }) => heldSince)).toEqual([null, null]);
+  await sync(home, 7 * DAY_MS);
+  for (const { id } of await read()) {
+    await home.graphql(
+      'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }',
+      { input: { id, heldSince: '2026-01-15' } },
+    );
+  }
+  await sync(home, DAY_MS);
+  expect((await read()).map(({ heldSince }) => heldSince)).toEqual(['2026-01-15', '2026-01-15']);
+  expect(await readPast(home)).toEqual([800, 900, 50_900]);
+});
+
+test('an account that took the place of another has always been there once that one is gone, or open again', async () => {
+  const home = await begin();
+  const create = async (input: object) => {
+    const { created } = await home.graphql<{ created: { account: { id: string } } }>(
+      'mutation ($input: CreateManualAccountMutationInput!) { created: createManualAccount(input: $input) { account { id } } }',
+      { input: { name: 'IRA', type: 'brokerage', displayBalance: 50_000, heldSince: '1970-01-01', ...input } },
+    );
+    return created.account.id;
+  };
+  const oldId = await create({ heldSince: '2024-01-01' });
+  const heirId = await create({ name: 'New IRA' });
+  const update = (input: object) =>
+    home.graphql('mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }', {
+      input: { id: oldId, ...input },
+    });
+  const readHeir = async () => {
+    const { account } = await home.graphql<{ account: { heldSince: string | null } }>(
+      'query ($id: UUID!) { account(id: $id) { heldSince } }',
+      { id: heirId },
+    );
+    return account.heldSince;
+  };
+  expect(await readHeir()).toBeNull();
+  await update({ deactivatedAt: '2026-01-05' });
+  expect(await readHeir()).toBe('2026-01-05');
+  await home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id: oldId });
+  expect(await readHeir()).toBeNull();
+  await home.graphql('mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { undeleted } }', { id: oldId });
+  expect(await readHeir()).toBe('2026-01-05');
+  await update({ deactivatedAt: null });
+  expect(await readHeir()).toBeNull();
+  await sync(home, DAY_MS);
+  await update({ displayBalance: 0 });
+  expect(await readHeir()).toBe('2026-01-11');
+});

@@ -1,0 +1,136 @@
+import { sortBy, uniq } from 'es-toolkit';
+import { expressionBuilder, sql, type SqlBool } from 'kysely';
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
+import { closeSilent, type Account } from '../accounts/accounts.ts';
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import { centsOn, drawBalances, loadHistory } from '../accounts/balances.ts';
+import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import type { History } from '../accounts/drawing.ts';
+import type { Scope } from '../frame/context.ts';
+import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { found } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
+import { hasArrived } from '../transactions/filters.ts';
+import { hasOtherHalf } from '../transactions/pairs.ts';
+import { LOOKED_AHEAD, LOOKED_BACK, type Known, type Move } from './rule.ts';
+
+/** Whether it is to be found out since when an account is held. What began with its history shows that itself. */
+export const isOpen = ({ heldSince, isHeldSinceChosen }: Account) => heldSince !== null && !isHeldSinceChosen;
+
+/** Old history that somebody has cleared away still shows what there was. */
+const selectCleared = (db: Scope['db']) => db.selectFrom('keptMove').where('goneWith', 'is not', null);
+
+const eb = expressionBuilder<Tables, 'transaction'>();
+
+const selectMoves = (db: Scope['db']) =>
+  db
+    .selectFrom('transaction')
+    .innerJoin('category', 'category.id', 'categoryId')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
+    .select(['accountId', 'date', 'cents', 'categoryGroup.type', 'systemCategory'])
+    .select(eb.not(hasOtherHalf).as('isLone'))
+    .where('parentId', 'is', null)
+    .where('isTrade', '=', false)
+    .where(hasArrived);
+
+/** What came and went near the time when some accounts were first told of. Investments tell all that was ever paid in. */
+async function readMoves({ db }: Scope, accounts: readonly Account[], mayBeNew: readonly Omit<Known, 'moves'>[]) {
+  const spans = uniq(mayBeNew.map(({ toldOn }) => toldOn)).map(
+    (day) => [fromDayNumber(day - LOOKED_BACK), fromDayNumber(day + LOOKED_AHEAD)] as const,
+  );
+  // Most purchases are far too small to be what an account held.
+  const least = Math.min(...mayBeNew.map(({ firstCents }) => Math.abs(firstCents))) / 2;
+  const isNear = eb.and([
+    sql<SqlBool>`abs(cents) >= ${least}`,
+    eb.or(spans.map(([first, last]) => eb.between('date', first, last))),
+  ]);
+  const investments = accounts.flatMap(({ id, type }) => (type === INVESTMENT_TYPE ? id : []));
+  const rows = [
+    ...(await selectMoves(db).where(isNear).where('accountId', 'not in', investments).execute()),
+    ...(await selectMoves(db).where('accountId', 'in', investments).execute()),
+  ];
+  const moves = new Map<string, Move[]>(accounts.map(({ id }) => [id, []]));
+  for (const { accountId, date, cents, type, systemCategory, isLone } of rows) {
+    const isTransfer = type === 'transfer' && systemCategory !== 'credit_card_payment';
+    moves.get(accountId)?.push({ day: toDayNumber(date), cents, isTransfer, isLone: Boolean(isLone) });
+  }
+  const cleared = await selectCleared(db)
+    .select(['accountId', 'inBalanceFrom', 'cents'])
+    .where(({ or, between }) => or(spans.map(([first, last]) => between('inBalanceFrom', first, last))))
+    .execute();
+  for (const { accountId, inBalanceFrom, cents } of cleared) {
+    moves.get(accountId)?.push({ day: toDayNumber(inBalanceFrom), cents, isTransfer: true, isLone: true });
+  }
+  return moves;
+}
+
+/** Whether any of these transactions has moved money that may have filled an account which was linked lately. */
+export async function isAnyForNew({ db, now }: Scope, ids: readonly string[]) {
+  const isAnyNew = await db
+    .selectFrom('account')
+    .select('id')
+    .where('isHeldSinceChosen', '=', false)
+    .where('heldSince', 'is not', null)
+    .where('createdAt', '>', stampAfter(now(), -LOOKED_BACK * DAY_MS))
+    .executeTakeFirst();
+  if (!isAnyNew) return false;
+  const added = await selectMoves(db).where(isAmong('transaction.id', ids)).execute();
+  return added.some(({ type, isLone }) => type === 'transfer' && isLone);
+}
+
+async function readFirstMoves({ db }: Scope) {
+  const standing = await db
+    .selectFrom('transaction')
+    .select(({ fn }) => ['accountId', fn.min('date').as('date')])
+    .where(hasArrived)
+    .groupBy('accountId')
+    .execute();
+  const cleared = await selectCleared(db)
+    .select(({ fn }) => ['accountId', fn.min('inBalanceFrom').as('date')])
+    .groupBy('accountId')
+    .execute();
+  const latestFirst = sortBy([...standing, ...cleared], ['date']).reverse();
+  return new Map(latestFirst.map(({ accountId, date }) => [accountId, toDayNumber(date)]));
+}
+
+/** Since when an account is held, where that is settled. */
+function readSince({ heldSince, isHeldSinceChosen }: Account, history: History) {
+  if (heldSince === null) return history.firstDay;
+  return isHeldSinceChosen ? toDayNumber(heldSince) : undefined;
+}
+
+/** Reads what `findBeginnings` has to know of all accounts. */
+export async function readAccounts(scope: Scope, accounts: readonly Account[]): Promise<Known[]> {
+  const firstMoves = await readFirstMoves(scope);
+  const known = await Promise.all(
+    closeSilent(scope, accounts).map(async (account) => {
+      const { id, type, subtype, createdAt, closedOn, originatedOn, invertSyncedBalance } = account;
+      // Where a beginning was found, the days before it were cut off.
+      const isCut = isOpen(account) && account.heldSince !== SINCE_EVER;
+      const drawn = isCut ? await drawBalances(scope, { ...account, heldSince: null }) : await loadHistory(scope, id);
+      const { firstDay, dailyCents } = found(drawn, 'account');
+      const history = { firstDay, dailyCents: invertSyncedBalance ? dailyCents.map((cents) => -cents) : dailyCents };
+      const toldOn = toDayNumber(scope.dayOf(createdAt));
+      return {
+        id,
+        kind: type === 'loan' ? subtype : type,
+        toldOn,
+        // Those of one connection are added within the same second. Later on, each may go on with another.
+        linkedWith: createdAt.slice(0, 'yyyy-MM-ddTHH:mm'.length),
+        firstCents: centsOn(history, type === INVESTMENT_TYPE ? Math.max(toldOn, firstDay) : firstDay),
+        history,
+        movedOn: firstMoves.get(id) ?? Infinity,
+        closedOn: closedOn ? toDayNumber(closedOn) : Infinity,
+        since: readSince(account, history),
+        originatedOn: originatedOn ? toDayNumber(originatedOn) : undefined,
+      };
+    }),
+  );
+  const mayBeNew = known.filter(
+    ({ since, firstCents, toldOn, movedOn }) =>
+      since === undefined && firstCents !== 0 && movedOn > toldOn - LOOKED_BACK,
+  );
+  const movesOf = await readMoves(scope, accounts, mayBeNew);
+  return known.map((account) => ({ ...account, moves: movesOf.get(account.id) ?? [] }));
+}

@@ -1,0 +1,167 @@
+import { findBeginnings, type Known, type Move } from './rule.ts';
+
+/** The last day that is known. */
+const TODAY = 1000;
+
+type Given = Partial<Omit<Known, 'history' | 'moves'>> & { cents: number; moves?: Partial<Move>[] };
+
+/** An account that holds the same from the day on which it was first told of until it ends. */
+function toKnown([id, { cents, toldOn = 900, closedOn = Infinity, moves = [], ...more }]: [string, Given]): Known {
+  const days = Math.max(1, Math.min(TODAY + 1, closedOn) - toldOn);
+  const told = moves.map((move) => ({ day: toldOn, cents: 0, isTransfer: true, isLone: true, ...move }));
+  return {
+    id,
+    kind: 'brokerage',
+    linkedWith: id,
+    toldOn,
+    firstCents: cents,
+    history: { firstDay: toldOn, dailyCents: Array<number>(days).fill(cents) },
+    moves: told,
+    movedOn: Math.min(Infinity, ...told.map(({ day }) => day)),
+    closedOn,
+    ...more,
+  };
+}
+
+function find(accounts: Record<string, Given>) {
+  const found = findBeginnings(Object.entries(accounts).map(toKnown));
+  return Object.fromEntries([...found].map(([id, { day }]) => [id, day]));
+}
+
+const OLD = { cents: 50_000, toldOn: 300, closedOn: 950 };
+const NEW = { cents: 51_000, toldOn: 960 };
+const SAVINGS = { cents: 20_000, toldOn: 300, kind: 'depository' };
+const MORTGAGE = { cents: -35_000, toldOn: 960, kind: 'mortgage' };
+const HOUSE = { cents: 40_000, toldOn: 960, kind: 'real_estate', since: 940 };
+const CAR = { cents: 3000, toldOn: 300, kind: 'vehicle', since: 200 };
+const CAR_LOAN = { cents: -2000, toldOn: 960, kind: 'auto' };
+
+test.each<[string, Record<string, Given>, Record<string, number>]>([
+  ['the heir of one that was closed', { old: OLD, heir: NEW }, { heir: 950 }],
+  ['an heir that was told of before the other’s end', { old: OLD, heir: { ...NEW, toldOn: 940 } }, { heir: 950 }],
+  ['the heir of one that was entered only after its end', { old: { ...OLD, toldOn: 960 }, heir: NEW }, { heir: 950 }],
+  ['none that was told of long before', { old: OLD, other: { ...NEW, toldOn: 930 } }, {}],
+  ['none that came more than half a year later', { old: { ...OLD, closedOn: 750 }, other: NEW }, {}],
+  ['none that has older transactions', { old: OLD, other: { ...NEW, moves: [{ day: 930 }] } }, {}],
+  ['none of another kind', { old: OLD, other: { ...NEW, kind: 'depository' } }, {}],
+  ['none that holds another amount', { old: OLD, other: { ...NEW, cents: 56_000 } }, {}],
+  ['the nearest of several', { old: OLD, heir: NEW, other: { ...NEW, cents: 54_000 } }, { heir: 950 }],
+  [
+    'none where one that was there got the money',
+    { old: OLD, savings: { ...SAVINGS, moves: [{ day: 300 }, { day: 955, cents: 50_000 }] }, other: NEW },
+    {},
+  ],
+  [
+    'none where the money was spent',
+    { old: { ...OLD, moves: [{ day: 300 }, { day: 949, cents: -50_000, isTransfer: false }] }, other: NEW },
+    {},
+  ],
+  [
+    'several in the place of one, and nothing that lay beside them',
+    {
+      old: OLD,
+      one: { ...NEW, cents: 35_000, linkedWith: 'house' },
+      other: { ...NEW, cents: 15_000, linkedWith: 'house' },
+      small: { ...NEW, cents: 800, linkedWith: 'house' },
+    },
+    { one: 950, other: 950 },
+  ],
+  [
+    'one in the place of several',
+    {
+      one: { ...OLD, cents: -3000, kind: 'student' },
+      other: { ...OLD, cents: -6000, kind: 'student' },
+      heir: { ...NEW, cents: -9050, kind: 'student' },
+    },
+    { heir: 950 },
+  ],
+  [
+    'a house’s new loan, which paid out money',
+    { old: { ...MORTGAGE, toldOn: 300, closedOn: 950 }, heir: { ...MORTGAGE, cents: -45_000 } },
+    { heir: 950 },
+  ],
+  [
+    'the first of the deposits that make it up',
+    {
+      ira: {
+        ...NEW,
+        moves: [
+          { day: 900, cents: 25_000 },
+          { day: 930, cents: 24_000 },
+        ],
+      },
+    },
+    { ira: 900 },
+  ],
+  ['none by deposits that leave most of it open', { ira: { ...NEW, moves: [{ day: 900, cents: 5000 }] } }, {}],
+  [
+    'none by deposits as far back as banks tell',
+    { ira: { ...NEW, moves: [{ day: 235, cents: 50_000 }] }, savings: SAVINGS },
+    {},
+  ],
+  [
+    'the transfer that filled it',
+    {
+      savings: { ...SAVINGS, moves: [{ day: 300 }, { day: 950, cents: -10_000 }] },
+      cd: { cents: 10_030, toldOn: 960, kind: 'depository' },
+    },
+    { cd: 950 },
+  ],
+  [
+    'none by a transfer that comes each month',
+    {
+      savings: { ...SAVINGS, moves: [{ day: 300 }, { day: 920, cents: -500 }, { day: 950, cents: -500 }] },
+      other: { cents: 500, toldOn: 960, kind: 'depository' },
+    },
+    {},
+  ],
+  [
+    'none by a transfer that went elsewhere, or was spent',
+    {
+      savings: {
+        ...SAVINGS,
+        moves: [
+          { day: 300 },
+          { day: 950, cents: -10_000, isLone: false },
+          { day: 951, cents: -10_000, isTransfer: false },
+        ],
+      },
+      other: { cents: 10_000, toldOn: 960, kind: 'depository' },
+    },
+    {},
+  ],
+  [
+    'the day on which a loan’s money came',
+    {
+      savings: { ...SAVINGS, moves: [{ day: 300 }, { day: 950, cents: 10_000 }] },
+      loan: { cents: -10_000, toldOn: 960, kind: 'loan' },
+    },
+    { loan: 950 },
+  ],
+  ['the loan of a house', { house: HOUSE, loan: MORTGAGE }, { loan: 940 }],
+  [
+    'the loan of the next house with that house',
+    {
+      sold: { ...HOUSE, toldOn: 300, closedOn: 930, since: 0 },
+      old: { ...MORTGAGE, toldOn: 300, closedOn: 930 },
+      house: HOUSE,
+      loan: MORTGAGE,
+    },
+    { loan: 940 },
+  ],
+  ['none for the loan of a house that was always there', { house: { ...HOUSE, since: 0 }, loan: MORTGAGE }, {}],
+  [
+    'of several houses, the last that was there when the loan was taken out',
+    { house: HOUSE, other: { ...HOUSE, since: 500 }, loan: { ...MORTGAGE, originatedOn: 800 } },
+    { loan: 500 },
+  ],
+  [
+    'none for a loan that may pay for either house',
+    { house: HOUSE, other: { ...HOUSE, since: 500 }, loan: MORTGAGE },
+    {},
+  ],
+  ['of several cars, the new one', { car: CAR, other: { ...CAR, since: 950 }, loan: CAR_LOAN }, { loan: 950 }],
+  ['none where neither car is new', { car: CAR, other: { ...CAR, since: 300 }, loan: CAR_LOAN }, {}],
+])('finds %s', (_, accounts, beginnings) => {
+  expect(find(accounts)).toEqual(beginnings);
+});

@@ -1,0 +1,176 @@
+import { escapeRegExp, partition } from 'es-toolkit';
+import type { AccountBase } from 'plaid';
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import type { Account } from '../accounts/accounts.ts';
+import { centsOn, markBalanceUpdated, readMoves, rewriteBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
+import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import { drawHistory } from '../accounts/drawing.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import type { Row } from '../frame/tables.ts';
+import { toBalance } from './accountTypes.ts';
+import { findOrigination, readTerms, type Terms } from './debts.ts';
+import { takeInHoldings } from './holdings.ts';
+import type { Linked } from './linkedAccounts.ts';
+import type { News } from './news.ts';
+import { identify } from './sameAccount.ts';
+import type { Settled } from './settling.ts';
+import { takeInStatements } from './statements.ts';
+import type { LastTold } from './tables.ts';
+import { toTold, tradeToTold, type Accounts } from './told.ts';
+import { listTakenBack, takeInChanges } from './transactions.ts';
+
+type Item = Row<'plaidItem'>;
+
+/**
+ * Draws the balances since a day from what the account holds now and from what was booked on it. Until the first of that, what was
+ * told before holds, unless the account is new. Gives whether the account was emptied, or has got something again.
+ */
+async function drawBalances(
+  scope: Scope,
+  accountId: string,
+  cents: number,
+  since: string,
+  { isNew }: { isNew: boolean },
+) {
+  const today = toDayNumber(scope.today());
+  const told = { number: 0, source: 'connection', firstDay: today, dailyCents: [cents] };
+  const moves = await readMoves(scope, accountId, since);
+  const drawn = drawHistory([told], moves, today);
+  const begin = isNew ? since : fromDayNumber(moves.reduce((first, { day }) => Math.min(first, day), today));
+  const before = await rewriteBalances(scope, accountId, begin, (_, day) =>
+    centsOn(drawn, Math.max(day, drawn.firstDay)),
+  );
+  return (before === 0) !== (cents === 0);
+}
+
+/** The first day of an account's history at its bank: the day before its first transaction. */
+async function findOpeningDay({ db, today }: Scope, accountId: string) {
+  const { date } = await db
+    .selectFrom('transaction')
+    .select(({ fn }) => fn.min('date').as('date'))
+    .where('accountId', '=', accountId)
+    .executeTakeFirstOrThrow();
+  return date && date < today() ? shiftDay(date, { days: -1 }) : today();
+}
+
+/** Sets what Plaid says anew, unless a person has set something else since. */
+function mergeTerms(account: Account, before: LastTold | null, terms: Terms | undefined) {
+  const changes: Partial<Terms> = {};
+  for (const name of ['minimumPaymentCents', 'apr', 'interestRate'] as const) {
+    const value = terms?.[name];
+    if (value !== undefined && account[name] === (before?.[name] ?? null)) changes[name] = value;
+  }
+  return changes;
+}
+
+/** A card that was replaced has other last digits, and its name may hold them too. */
+function followDigits({ name, mask }: Account, { mask: told }: AccountBase) {
+  if (!told || told === mask) return {};
+  return {
+    mask: told,
+    name: mask ? name.replace(new RegExp(`(?<!\\d)${escapeRegExp(mask)}(?!\\d)`), () => told) : name,
+  };
+}
+
+/** Gives whether any account was emptied, or has got something again. */
+async function takeInBalances(
+  scope: Scope,
+  item: Item,
+  taking: ReadonlyMap<string, Linked>,
+  news: News,
+  costs: Map<string, LastTold['costs']>,
+  added: ReadonlySet<string>,
+) {
+  const terms = readTerms(news.debts ?? { credit: null, mortgage: null, student: null });
+  let isAnyEmptied = false;
+  for (const [plaidId, { told: before, ...account }] of taking) {
+    const told = news.accounts.find(({ account_id }) => account_id === plaidId);
+    if (!told) continue;
+    const { cents, ...balance } = toBalance(told);
+    const ofDebt = terms.get(plaidId);
+    const originatedOn = findOrigination(news.debts, plaidId) ?? account.originatedOn;
+    await scope.db
+      .updateTable('account')
+      .set({ ...balance, ...followDigits(account, told), ...mergeTerms(account, before, ofDebt), originatedOn })
+      .where('id', '=', account.id)
+      .execute();
+    const identity = identify(told);
+    const now: LastTold = {
+      ...{ ...before, ...ofDebt, identity },
+      costs: costs.get(account.id) ?? before?.costs,
+    };
+    await scope.db
+      .updateTable('plaidAccount')
+      .set({ told: JSON.stringify(now) })
+      .where('accountId', '=', account.id)
+      .execute();
+    if (cents !== null) {
+      // One that the household has kept from an earlier connection goes on from there.
+      const isNew = account.createdAt >= item.createdAt && (added.has(account.id) || !item.hasHistory);
+      // Without what has moved it, a balance says nothing of the days before.
+      const knownSince = news.failures.transactions ? scope.today() : scope.dayOf(account.balanceUpdatedAt);
+      const since = isNew ? await findOpeningDay(scope, account.id) : knownSince;
+      isAnyEmptied = (await drawBalances(scope, account.id, cents, since, { isNew })) || isAnyEmptied;
+    }
+    await markBalanceUpdated(scope, account.id);
+  }
+  return isAnyEmptied;
+}
+
+/** Whether an account has ended with these news, or got its first transactions. */
+async function hasComeOrGone(
+  { db }: Scope,
+  { id, plaidId, dataProviderDeactivatedAt }: Linked,
+  { accounts }: News,
+  newCount: number,
+) {
+  if (!accounts.some(({ account_id }) => account_id === plaidId)) return dataProviderDeactivatedAt === null;
+  if (newCount === 0) return false;
+  const earlier = db.selectFrom('plaidTransaction').select('plaidId').where('accountId', '=', id).offset(newCount);
+  return !(await earlier.limit(1).executeTakeFirst());
+}
+
+/** What has changed on the accounts. Those of which nothing else is told any more keep what they have. */
+async function readChanges(scope: Scope, accounts: Accounts, { transactions, trades, accounts: standing }: News) {
+  const [investments, others] = partition(
+    standing.flatMap(({ account_id }) => accounts.get(account_id) ?? []),
+    ({ type }) => type === INVESTMENT_TYPE,
+  );
+  const booked = (transactions?.told ?? []).flatMap((each) => toTold(accounts, each));
+  const traded = (trades?.told ?? []).flatMap((each) => tradeToTold(accounts, each));
+  return {
+    told: [...booked, ...traded],
+    removed: [
+      ...(transactions?.removed ?? []),
+      ...(transactions ? await listTakenBack(scope, others, booked, transactions) : []),
+      ...(trades ? await listTakenBack(scope, investments, traded, trades) : []),
+    ],
+  };
+}
+
+/** Takes in what a connection's accounts have. Gives what is new. */
+export async function takeInContents(scope: Scope, item: Item, { own, added }: Settled, news: News) {
+  const open = new Map(
+    own.flatMap((account) =>
+      account.plaidId && !account.closedOn && !account.deletedAt ? [[account.plaidId, account] as const] : [],
+    ),
+  );
+  const isTold = new Set(news.accounts.map(({ account_id }) => account_id));
+  const taking = new Map([...open].filter(([plaidId]) => isTold.has(plaidId)));
+  const changes = await takeInChanges(scope, open, {
+    ...(await readChanges(scope, open, news)),
+    isPast: (accountId) => !item.hasHistory || added.has(accountId),
+  });
+  const toldOf = new Map(own.map(({ id, told }) => [id, told ?? {}]));
+  const costs = news.holdings
+    ? await takeInHoldings(scope, taking, news.holdings, toldOf)
+    : new Map<string, LastTold['costs']>();
+  let hasAnyComeOrGone = await takeInBalances(scope, item, taking, news, costs, added);
+  if (news.debts) await takeInStatements(scope, taking, news.debts);
+  hasAnyComeOrGone ||= added.size > 0 || !item.hasHistory;
+  for (const account of own)
+    hasAnyComeOrGone ||= await hasComeOrGone(scope, account, news, changes.countNew(account.id));
+  if (hasAnyComeOrGone) await tellOfComingOrGoing(scope);
+  return changes;
+}
