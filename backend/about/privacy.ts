@@ -128,7 +128,7 @@ export function showPrivacy(settings: Settings, baseUrl: string) {
       markup`<article>
           <h2>How long it is kept</h2>
           <p>Until you delete it, and your messages to support as long as the household. If you leave the household, your
-            accounts and transactions stay in it.</p>
+            accounts and transactions stay in it, but nothing new comes from the banks that you have logged in to.</p>
           <p>If the owner deletes the household in the security settings, all of it leaves the database at once. It stays in
             backups, and in the copies that the server makes before an update, of which it keeps three.</p>
         </article>`,

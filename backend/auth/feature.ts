@@ -1,5 +1,5 @@
 import { object } from 'yup';
-import type { Context, Visit } from '../frame/context.ts';
+import type { Context, Scope, Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature, References } from '../frame/feature.ts';
 import { defineSharedLoader } from '../frame/loaders.ts';
@@ -50,6 +50,8 @@ declare module '../frame/feature.ts' {
   interface Feature {
     /** Ends what a member has opened to others, since whoever knew the old password may have opened it. */
     onAccessEnded?: (visit: Visit, userId: string) => Promise<void>;
+    /** Ends what came with a member who is about to be gone. Gives what those who stay should know of it. */
+    onMemberLeaving?: (scope: Scope, userId: string) => Promise<string[]>;
     /** Deletes what there may be much of, in steps: all that is left then goes with the household at one stroke. */
     beforeHouseholdDeleted?: (context: Context) => Promise<void>;
   }

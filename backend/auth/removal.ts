@@ -21,9 +21,16 @@ async function passOwnershipOn({ db }: Context, formerOwnerId: string) {
     .execute();
 }
 
+/** Has every feature end what came with a member. Gives what those who stay should know of it. */
+async function tellOfLeaving(context: Context, userId: string) {
+  const told: string[] = [];
+  for (const feature of context.features) told.push(...((await feature.onMemberLeaving?.(context, userId)) ?? []));
+  return told;
+}
+
 /**
- * Ends a membership at once, with the sign-in and all that is the member's alone. Their accounts and transactions stay
- * and become shared. Anybody can leave, and the owner can remove anybody.
+ * Ends a membership at once, with the sign-in, the logins at banks and all that is the member's alone. Their accounts and
+ * transactions stay and become shared. Anybody can leave, and the owner can remove anybody.
  */
 export async function removeMember(context: Context, userId: string) {
   const member = found(await loadUser(context, userId), 'member');
@@ -33,17 +40,19 @@ export async function removeMember(context: Context, userId: string) {
     throw new Refusal("You are the only member of this household, so you can't leave it.");
   }
   if (member.householdRole === 'owner') await passOwnershipOn(context, member.id);
+  const more = await tellOfLeaving(context, member.id);
   await moveReferences(context, 'user', member.id);
   await explainEnd(context, member.id, member.id === context.userId ? 'left' : 'removed');
   await endAllAccess(context, member.id);
   await context.db.deleteFrom('user').where('id', '=', member.id).execute();
   const name = member.name || member.email;
+  const text = `${name} can't sign in to it any more. Their accounts and transactions stay, and are shared now.`;
   for (const { id, email } of await listMembers(context)) {
     if (id === context.userId) continue;
     context.sendMail({
       to: email,
       subject: `${name} is no longer in your household`,
-      text: `${name} can't sign in to it any more. Their accounts and transactions stay, and are shared now.`,
+      text: [text, ...more].join('\n\n'),
     });
   }
 }

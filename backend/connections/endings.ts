@@ -1,3 +1,4 @@
+import { tellOfComingOrGoing } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found } from '../frame/refusal.ts';
@@ -10,21 +11,20 @@ import { removeTransactions } from '../transactions/writes.ts';
 const requireCredential = async (scope: Scope, id: string | null | undefined) =>
   found(await loadCredential(scope, id), 'connection');
 
-/** The accounts keep what they have, and stay in the net worth. */
+/** The accounts keep what they have, and stay in the net worth. If all go on with other logins, nothing is left of this one. */
 export async function disableConnection(scope: Scope, credentialId: string | null | undefined) {
-  const { id, syncDisabledAt } = await requireCredential(scope, credentialId);
-  if (syncDisabledAt === null) {
-    await scope.db
-      .updateTable('credential')
-      .set({ syncDisabledAt: scope.now().toISOString(), syncDisabledReason: 'user_disabled' })
-      .where('id', '=', id)
-      .execute();
-    await tellOfConnection(scope, id, 'disabled');
-  }
-  return requireCredential(scope, id);
+  const credential = await requireCredential(scope, credentialId);
+  if (credential.syncDisabledAt !== null) return credential;
+  const ended = { syncDisabledAt: scope.now().toISOString(), syncDisabledReason: 'user_disabled' };
+  await scope.db.updateTable('credential').set(ended).where('id', '=', credential.id).execute();
+  await tellOfConnection(scope, credential.id, 'disabled');
+  return { ...credential, ...ended };
 }
 
-/** Takes along its accounts, deleted ones too, with all that belongs to them. Only savings goals remember their past. */
+/**
+ * Takes along its accounts, deleted ones too, with all that belongs to them, but for those of which another login tells. Only savings
+ * goals remember their past.
+ */
 export async function deleteConnection(scope: Scope, credentialId: string) {
   const { db } = scope;
   const { id } = await requireCredential(scope, credentialId);
@@ -39,4 +39,5 @@ export async function deleteConnection(scope: Scope, credentialId: string) {
   await db.deleteFrom('account').where('credentialId', '=', id).execute();
   await db.deleteFrom('credential').where('id', '=', id).execute();
   for (const { logoId } of accounts) await deleteImage(scope, logoId);
+  await tellOfComingOrGoing(scope);
 }

@@ -16,6 +16,7 @@ import { listNotices } from './notices.ts';
 import { describeHealth } from './ratings.ts';
 import { addSampleConnections } from './sample.ts';
 import { listConnectionHealth } from './connectionHealth.ts';
+import { endFormerLogins, endLoginsOf } from './leaving.ts';
 import { migrations } from './tables.ts';
 
 /** How the household's connections do, what members say of them, and how one ends. */
@@ -24,6 +25,8 @@ export const connections: Feature = {
   migrations,
   flags: { 'request-new-institution-mobile': { treatment: 'on' } },
   addSample: addSampleConnections,
+  jobs: [endFormerLogins],
+  onMemberLeaving: endLoginsOf,
   routes: [
     // The status service that the app asks for ratings, which know no household.
     publicRoute('GET', '/api/v1/institutions/:id', async (visit, { params }) => {

@@ -77,4 +77,9 @@ export const migrations = {
     create index institutionIssueReportByCredential on institutionIssueReport (credentialId);
     create index institutionIssueReportByAccount on institutionIssueReport (accountId);
   `,
+  formerLogins: `
+    insert into job (id, householdId, name, data, dueAt)
+      select 'former logins ' || householdId, householdId, 'connections.endFormerLogins', 'null', min(createdAt)
+      from credential where userId is null group by householdId;
+  `,
 };

@@ -8,7 +8,7 @@ import { resolvers } from './resolvers.ts';
 import { addSampleReceipts } from './sample.ts';
 import { scanReceipts } from './scanning.ts';
 import { migrations } from './tables.ts';
-import { deleteSender } from './senders.ts';
+import { deleteSender, deleteSendersOf } from './senders.ts';
 import { uploadRoute } from './upload.ts';
 
 /** Receipts that are read, itemised and matched to their transactions. */
@@ -30,6 +30,7 @@ export const receipts: Feature = {
     'feat-bulk-receipt-upload-mobile': { treatment: 'on' },
   },
   mailboxForm: forwardingForm,
+  onMemberLeaving: deleteSendersOf,
   addSample: addSampleReceipts,
   references: receiptReferences,
   onMerchantRenamed: followName,

@@ -1,5 +1,6 @@
 import { MINUTE_MS } from '../frame/dates.ts';
 import type { Client } from '../testing/client.ts';
+import { joinHousehold } from '../testing/joinHousehold.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
@@ -96,4 +97,18 @@ test('an address serves one household', async () => {
   expect((await add(home, ' Shared@example.com '))?.errors?.message).toMatch(/already associated/);
   expect((await add(home, home.email))?.errors?.message).toMatch(/already associated/);
   expect(await verify(home, await add(home, neighbours.email), codeFor(neighbours.email))).toBe(false);
+});
+
+test('an address goes with the member who has added it, and can serve their next household', async () => {
+  const [home, next] = [await server.createHousehold(), await server.createHousehold()];
+  const robin = await joinHousehold(server, home, 'robin@example.com');
+  await joinHousehold(server, home, 'kim@example.com');
+  const email = 'robin.works@example.com';
+  await verify(robin, await add(robin, email), codeFor(email));
+  await robin.graphql('mutation ($id: ID!) { deleteUserFromHousehold(input: { userId: $id }) { deleted } }', {
+    id: robin.id,
+  });
+  expect((await forward(email))[0]).toBe(400);
+  expect(server.lastMail('kim@example.com')?.text).toContain(`Receipts from ${email} don't come in any more.`);
+  expect(await verify(next, await add(next, email), codeFor(email))).toBe(true);
 });

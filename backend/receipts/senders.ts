@@ -53,7 +53,7 @@ export async function addSender(context: Context, typed: string) {
   if (senders.length >= MAX_SENDERS) throw new Refusal(`You can add at most ${MAX_SENDERS} addresses.`);
   const sender = await context.db
     .insertInto('trustedSender')
-    .values({ id: newId(), email, emailKey, createdAt: context.now().toISOString() })
+    .values({ id: newId(), userId: context.userId, email, emailKey, createdAt: context.now().toISOString() })
     .returningAll()
     .executeTakeFirstOrThrow();
   await sendCode(context, codeOf(context, sender), emailKey);
@@ -88,4 +88,10 @@ export async function deleteSender(context: Context, id: string) {
   const sender = await requireSender(context, id);
   await discardCode(context, codeOf(context, sender));
   await context.db.deleteFrom('trustedSender').where('id', '=', id).execute();
+}
+
+/** What a member forwards after they have left is theirs alone, and may go to another household. */
+export async function deleteSendersOf({ db }: Scope, userId: string) {
+  const senders = await db.deleteFrom('trustedSender').where('userId', '=', userId).returning('email').execute();
+  return senders.map(({ email }) => `Receipts from ${email} don't come in any more.`);
 }

@@ -64,6 +64,8 @@ declare module '../frame/tables.ts' {
       updatedAt: string;
     };
     trustedSender: HouseholdRecord & {
+      /** Who has added it; null for one of an earlier release. */
+      userId: string | null;
       /** As typed; `emailKey` is the form in which addresses are compared. */
       email: string;
       emailKey: string;
@@ -151,5 +153,9 @@ export const migrations = {
   guessedTotals: 'alter table receipt add column isTotalGuessed boolean not null default 0;',
   straightApostrophes: `
     update or ignore itemCategory set titleKey = replace(titleKey, '’', '''') where instr(titleKey, '’') > 0;
+  `,
+  sendersOfMembers: `
+    alter table trustedSender add column userId text references user (id) on delete cascade;
+    create index trustedSenderByUser on trustedSender (userId);
   `,
 };
