@@ -2,7 +2,7 @@ import { uniq } from 'es-toolkit';
 import { sql, type SqlBool } from 'kysely';
 import { toOwnBalances } from '../../common/rules/statements/lastBalances.ts';
 import { loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
-import { drawBalances, findLastTold, noteTold, redrawBalances } from '../accounts/balances.ts';
+import { drawBalances, findLastTold, noteTold, redrawBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Told } from '../accounts/drawing.ts';
 import { forgetMoves } from '../accounts/keptMoves.ts';
@@ -53,6 +53,7 @@ export async function importBalances(scope: Scope, importId: string) {
     await noteTold(scope, id, importId, toTold(signed, { isHeld: isOwn }));
     await redrawBalances(scope, id);
   }
+  await tellOfComingOrGoing(scope);
   await changeImport(scope, importId, {
     choices: JSON.stringify(made),
     status: 'imported',

@@ -28,6 +28,17 @@ export const isAnyUnderWay = async ({ db }: Scope) =>
     .limit(1)
     .executeTakeFirst());
 
+/** Whether another file is coming in or going. One that is approved may still be looking for what is new. */
+export async function isOtherUnderWay({ db }: Scope, id: string) {
+  const others = await db
+    .selectFrom('fileImport')
+    .select(['status', 'choices'])
+    .where('status', 'in', ['checking', 'importing', 'undoing'])
+    .where('id', '!=', id)
+    .execute();
+  return others.some(({ status, choices }) => status !== 'checking' || choices.isApproved);
+}
+
 /** The latest first. What was only looked at isn't among them. */
 export const listImports = ({ db }: Scope) =>
   db

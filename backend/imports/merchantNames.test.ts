@@ -79,6 +79,7 @@ test.each([
   ['PayPal', 'PAYPAL *SPOTIFY', 'PayPal'],
   ['PayPal Credit', 'PAYPAL PAYMENT', 'PayPal Credit'],
   ['', 'ONLINE TRANSFER TO SAV ...8812 REF #IB0DPKVHQS', 'Online Transfer To Sav'],
+  ['', 'VIR PERM POUR: SCI DES LILAS REF: 1234567890 MOTIF: LOYER', 'Sci Des Lilas'],
   ['', 'CHECK # 1042', 'Check'],
   ['', 'INTEREST PAYMENT 09/28', 'Interest Payment'],
   ['', 'ATM WITHDRAWAL 001234 MAIN ST', 'ATM Withdrawal'],

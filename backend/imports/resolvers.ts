@@ -17,7 +17,7 @@ import { loadTransaction } from '../transactions/transactions.ts';
 import { listTypedBalances } from './balances.ts';
 import { readChoices } from './choices.ts';
 import { listDoublesOfFile } from './doubles.ts';
-import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
+import { changeImport, findImport, isOtherUnderWay, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
 import { previewRows, type PreviewedRow } from './preview.ts';
 
@@ -44,15 +44,9 @@ async function countDeleted({ db }: Scope, { id }: FileImport) {
   return count;
 }
 
-/** Two at once could bring the same rows. One that is approved may still be looking for what is new. */
-async function requireQuiet({ db }: Scope, id: string) {
-  const others = await db
-    .selectFrom('fileImport')
-    .select(['status', 'choices'])
-    .where('status', 'in', ['checking', 'importing', 'undoing'])
-    .where('id', '!=', id)
-    .execute();
-  if (others.some(({ status, choices }) => status !== 'checking' || choices.isApproved))
+/** Two at once could bring the same rows. */
+async function requireQuiet(scope: Scope, id: string) {
+  if (await isOtherUnderWay(scope, id))
     throw new Refusal('Another file is still being imported. Please try again when that is done.');
 }
 

@@ -5,6 +5,7 @@ import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
 import { readIds } from '../transactions/selection.ts';
+import { dismissStream } from './editing.ts';
 import { noteLostCardPayments, noteLostPayments } from './lostPayments.ts';
 import { matchStreams } from './matching.ts';
 import { changeAccountBill } from './review.ts';
@@ -38,6 +39,18 @@ const noteChoices = ({ db }: Scope, ids: string[]) =>
     )
     .execute();
 
+/** Whoever says of all that a stream was paid that it isn't recurring, says it of the stream. A single one may be a purchase. */
+async function dismissDenied(scope: Scope, ids: string[]) {
+  const denied = await scope.db
+    .selectFrom('recurringMatch')
+    .select('streamId')
+    .groupBy('streamId')
+    .having(({ fn }) => fn.countAll(), '>', 1)
+    .having(({ eb, fn }) => eb(fn.countAll(), '=', fn.sum(isAmong('transactionId', ids))))
+    .execute();
+  for (const { streamId } of denied) await dismissStream(scope, streamId);
+}
+
 /** How streams follow what earlier features do. */
 export const following = {
   async onTransactionsAdded(scope, ids, cause) {
@@ -48,6 +61,7 @@ export const following = {
   async onTransactionsChanged(scope, ids, changes, cause) {
     const isChoice = cause === 'byHand' && changes.isRecurring !== undefined;
     if (isChoice) await noteChoices(scope, ids);
+    if (isChoice && !changes.isRecurring) await dismissDenied(scope, ids);
     if (changes.merchantId) {
       // A rule may have brought them back to the name that they had before. What is claimed comes with its given name.
       const isByRule = cause === 'refresh' && !changes.givenNameKey;

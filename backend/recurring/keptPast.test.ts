@@ -211,7 +211,7 @@ test.each([
 );
 
 test('a bill goes with the connection that paid it, and is back when the bank is linked anew', async () => {
-  const link = async () => (await linkBank(home, ['checking'])).accounts?.[0]?.credential.id ?? '';
+  const link = async () => (await linkBank(home, ['checking'], 'ospreyline')).accounts?.[0]?.credential.id ?? '';
   const id = await link();
   const { merchant } = (await home.list()).find(({ amount }) => amount < -500) ?? { merchant: { name: '' } };
   const months = [-1, 0, 1].map((count) => shiftDay('2026-03-01', { months: count }).slice(0, 7));

@@ -213,6 +213,24 @@ test('what a member says of payments decides which of them is the bill', async (
   expect(await readMarch()).toMatchObject({ completed: ['10 Club -50'] });
 });
 
+test('a bill goes once a member says of all its payments that they are not recurring', async () => {
+  const days = ['2026-01-10', '2026-02-10', '2026-03-10'];
+  const ids: string[] = [];
+  for (const date of days) ids.push(await home.add('Club', -50, 'fitness', { date }));
+  await repeat('Club', { frequency: 'monthly', baseDate: '2026-01-10', amount: -50 });
+  const deny = (some: string[]) =>
+    home.mutate('Common_BulkUpdateTransactionsMutation', {
+      selectedTransactionIds: some,
+      allSelected: false,
+      expectedAffectedTransactionCount: some.length,
+      updates: { isRecurring: false },
+    });
+  await deny(ids.slice(2));
+  expect(await readMarch()).toMatchObject({ overdue: ['10 Club -50'] });
+  await deny(ids);
+  expect((await readMarch()).items).toEqual([]);
+});
+
 test('a canceled one keeps what was paid, and one that ended is gone for good', async () => {
   const id = await home.add('Club', -50, 'fitness', { date: '2026-03-03' });
   await repeat('Club', { frequency: 'weekly', baseDate: '2026-03-03', amount: -50 });

@@ -46,7 +46,7 @@ test.each([
 test.each([
   [0, 0, 'Nothing is due this week. No bill or subscription falls between Sunday and Saturday.'],
   [0, 3, 'Nothing that you have reviewed is due this week. Not counted yet: 3 recurring items to review.'],
-  [80, 1, '$80.00 is due this week. Not counted yet: 1 recurring item to review.'],
+  [80, 1, 'In all, $80.00 is due this week. Not counted yet: 1 recurring item to review.'],
 ])('bills of %s, and %s that nobody has reviewed', (bills, unreviewedCount, words) => {
   const sum = { total: 0, count: 0, pendingAmountCount: 0 };
   const sums = { expense: { ...sum, total: -bills, count: Math.sign(bills) }, creditCard: sum, income: sum };

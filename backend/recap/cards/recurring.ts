@@ -39,7 +39,7 @@ export const recurring: MakeCard = ({ due }) => {
   return {
     headline:
       total > 0
-        ? `${money(total)} is due this week.`
+        ? `In all, ${money(total)} is due this week.`
         : count > 0
           ? 'A bill is due this week.'
           : unreviewedCount > 0

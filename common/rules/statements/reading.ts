@@ -1,4 +1,4 @@
-import { pick, sumBy } from 'es-toolkit';
+import { pick, sumBy, without } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames, splitOthersNames } from './cells.ts';
@@ -152,8 +152,10 @@ export function decide(
 ): { reading: Reading; doubts: Doubt[] } {
   const { date, amount, debit, credit, balance } = known.columns;
   const days = cellsOf(lines, date);
-  const dayOrders = findDayOrders(days, thisYear);
   const decimals = findDecimalSigns([amount, debit, credit, balance].flatMap((column) => cellsOf(lines, column)));
+  const possible = findDayOrders(days, thisYear);
+  // Nobody who writes "4,50" begins a date with its month.
+  const dayOrders = possible.length > 1 && !decimals.includes('.') ? without(possible, 'mdy') : possible;
   const dayOrder = dayOrders.find((order) => order === answers.dayOrder) ?? dayOrders[0] ?? 'ymd';
   const [decimal = '.'] = decimals;
   const outWord = findOutWord(cellsOf(lines, known.columns.direction));

@@ -1,3 +1,4 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { onChanges } from '@/lib/graphQl/changes';
 import { showAlert } from '@/platform/alert';
@@ -95,6 +96,24 @@ test('a file that belongs to another account says so before it counts twice', as
   expect(await screen.findByText('Tidewell Checking has these transactions')).toBeOnTheScreen();
   await fireEvent.press(screen.getByRole('button', { name: 'Choose another account' }));
   expect(close).toHaveBeenCalledWith('pop');
+});
+
+test('what another member has imported meanwhile is no longer offered, once the import is refused', async () => {
+  const checked = { ...FILE, hasBalances: false, status: StatementImportStatus.CHECKED, knownCount: 0 };
+  const message = 'Another file is still being imported.';
+  const refusal = new CombinedGraphQLErrors({ errors: [{ message, extensions: { isRefusal: true } }] });
+  const { setAnswer, requestsOf } = await renderWithApp(<StatementImportScreen id="7" />, {
+    answers: [
+      answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 20 } }),
+      answer(GET_CHECKED_STATEMENT, { statementImport: { id: '7', deletedCount: 0 } }),
+      answer(PARSE_STATEMENT, ({ input }) => (input.allowWarnings ? refusal : {})),
+    ],
+  });
+  const button = await screen.findByRole('button', { name: 'Import 20 rows' });
+  setAnswer(answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 0, knownCount: 20 } }));
+  await fireEvent.press(button);
+  expect(await screen.findByText('There is nothing new in this file')).toBeOnTheScreen();
+  expect(requestsOf(PARSE_STATEMENT).at(-1)).toEqual({ input: { sessionKey: '7' } });
 });
 
 test('an address that leads to no import doesn’t claim that one was undone', async () => {

@@ -1,4 +1,4 @@
-import { without } from 'es-toolkit';
+import { noop, without } from 'es-toolkit';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { InputRow } from '@/components/forms/InputRow';
@@ -14,7 +14,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
-import { isOutcomeUnknown } from '@/lib/errors/errors';
+import { getRefusalText, isOutcomeUnknown } from '@/lib/errors/errors';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -270,6 +270,7 @@ function Busy({ file }: { file: StatementImport }) {
 export function StatementImportScreen({ id }: { id: string }) {
   const { pop } = useNavigation();
   const [hasWorked, setHasWorked] = useState(false);
+  const parseStatement = useWrite(PARSE_STATEMENT);
   const [start, { data, error, refetch }] = usePollQueryUntil(GET_STATEMENT_IMPORT, {
     variables: { id },
     fetchPolicy: 'network-only',
@@ -293,10 +294,15 @@ export function StatementImportScreen({ id }: { id: string }) {
     follow();
   }
 
-  function handleFailure(failure: unknown) {
+  async function handleFailure(failure: unknown) {
     alertFailedWrite(failure);
+    const isRefused = getRefusalText(failure) !== undefined;
+    // Another member may have the same rows imported. A file that is under way itself isn't checked anew.
+    if (isRefused && file?.status === StatementImportStatus.CHECKED) {
+      await parseStatement({ input: { sessionKey: id } }).catch(noop);
+    }
     // It may have begun, or be done by now.
-    if (isOutcomeUnknown(failure)) follow();
+    if (isRefused || isOutcomeUnknown(failure)) follow();
   }
 
   function renderContent() {
@@ -313,7 +319,13 @@ export function StatementImportScreen({ id }: { id: string }) {
     if (BUSY.includes(file.status)) return <Busy file={file} />;
     const isBrought = file.status === StatementImportStatus.IMPORTED || file.status === StatementImportStatus.FAILED;
     const Content = isBrought ? Imported : Checked;
-    return <Content file={file} onStarted={isBrought ? follow : startImport} onFailed={handleFailure} />;
+    return (
+      <Content
+        file={file}
+        onStarted={isBrought ? follow : startImport}
+        onFailed={(failure) => void handleFailure(failure)}
+      />
+    );
   }
   return <Screen screenError={screenError}>{renderContent()}</Screen>;
 }
