@@ -2,6 +2,7 @@ import { Lexer, type Token } from 'marked';
 import { askAnswerer as ask } from '../../testing/askAnswerer.ts';
 import { createLedger, type Ledger } from '../../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../../testing/testServer.ts';
+import { NOW } from '../questions/truths.ts';
 import { ALL_EXAMPLES, EXAMPLES } from './examples.ts';
 import { isRefusal } from './refuse.ts';
 import { composeSmartPrompts } from './smartPrompts.ts';
@@ -361,8 +362,7 @@ describe('what it understands, on March 18, 2026', () => {
 describe("the sample household's answers", () => {
   let home: TestHousehold;
   beforeAll(async () => {
-    home = await server.createHousehold({ sample: true });
-    home.setClock(`${home.scope.today()}T12:00:00Z`);
+    home = await server.createHousehold({ sample: true, now: NOW });
   });
 
   const format = (dollars: number) => dollars.toLocaleString('en-US', { style: 'currency', currency: 'USD' });

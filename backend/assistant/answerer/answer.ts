@@ -52,9 +52,9 @@ async function attempt(
 ): Promise<Attempt> {
   const remarks = [...before, ...beside];
   const last = chat.at(-1)?.request;
-  const said = (await readSentence(asked, helpers)).flatMap((request) => listTimes(request, remarks));
+  const said = await readSentence(asked, helpers);
   const isAlone = beside.length === 0 && isWhole(asked, said, last);
-  const read = isAlone ? said.map((next) => keepTime(last, next, helpers.today)) : said;
+  const read = said.flatMap((next) => (isAlone ? keepTime(last, next, helpers.today) : listTimes(next, remarks)));
   const leans = !isAlone && read.some(leansOnRemark);
   const { unknown } = remarks.at(-1) ?? {};
   // "And last month?" goes on from what was told before.

@@ -31,15 +31,16 @@ export const NO_ORDER = { order: undefined, place: undefined, count: undefined }
 
 /** "Due" says by itself what a question is about, and another question takes its place. */
 const hasSubject = ({ only }: Pick<Request, 'only'>) =>
-  only.some((each) => ['unreviewed', 'due', 'unpaid', 'updated', 'covered', 'bills'].includes(each));
+  only.some((each) => ['unreviewed', 'due', 'unpaid', 'updated', 'covered', 'bills', 'beforePayday'].includes(each));
 
 export const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving', 'budget'];
 /** What comes together in a time, and not what there is at one. */
 export const isFlow = ({ about }: Request) => about.every((each) => FLOWS.includes(each));
 
 /** Whether a question has a measure of its own. One pays for everything, and where nothing else is said, it is spent. */
-export function isOwn({ about }: Request, next: Request) {
-  const before = [...about, ...(about.length === 0 || about.includes('budget') ? ['spending'] : [])];
+export function isOwn({ about, only }: Request, next: Request) {
+  const isSpent = about.length === 0 ? !hasSubject({ only }) : about.includes('budget');
+  const before = [...about, ...(isSpent ? ['spending'] : [])];
   return (
     next.about.some((each) => each !== 'payments' && !before.includes(each)) || next.tell === 'held' || hasSubject(next)
   );
@@ -156,6 +157,8 @@ function listNames(before: Request, next: Request) {
   const told = before.of.filter(
     (name) =>
       !name.kinds?.some((kind) => kind === by) &&
+      // "And in Sam's account?" isn't about the joint one.
+      !(next.about.includes('balances') && of.length > 0 && name.kinds?.[0] === 'account') &&
       // "What do I owe?" isn't about Sam any more.
       !(isMine && !next.share && isOfMember(name) && name.text !== ASKER.text),
   );

@@ -106,7 +106,9 @@ export async function findNames(
     // "Coffee and restaurants" are both, as far as one isn't a part of the other. Of "petrol for the car" only that is meant
     // which is of either. "With the card" and "with Beacon Mobile" say how and where.
     const isCounted = isListed || (lead === 'with' && filterOf(match) === 'categories');
-    const all = uniqBy([...before, ...found], ({ id }) => id);
+    // "The car including repairs" means those of the car, and not of the house.
+    const known = isListed ? found.filter((each) => isWithin(each, before)) : [];
+    const all = uniqBy([...before, ...(known.length > 0 ? known : found)], ({ id }) => id);
     const joint = all.filter((each) =>
       isCounted ? !isWithin(each, without(all, each)) : isWithin(each, before) && isWithin(each, found),
     );

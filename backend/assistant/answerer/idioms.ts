@@ -195,6 +195,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
     ['about spending', 'only flexible', 'by category', 'order most'],
     '((can|should) i|i can|(how|where) do i|do i need to) (cut|save on|cut back|cut costs|cut down|save (more|money)|save more money|spend less), save (money |)(faster|quicker), where can i save, what can i (do without|drop|give up|live without), waste money on, (is there |)(anything|something|things) i (spend on that i |)(can|could|should) cut (back on|)',
   ],
+  [['about budget', 'about saving', 'rest left'], 'left to budget'],
   [['about budget', 'rest left'], '(come in |finish |)under budget (in|), (left|remaining) in budget'],
   [
     ['about budget', 'rest kept'],
@@ -218,9 +219,9 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only bills', 'only due'], 'future (bills|payments)'],
   [['about means', 'refer maybe'], '(will|would) (it|that) work'],
   [['about spending', 'by payment', 'only unbilled'], 'one time (charges|cost|expenses|payments|purchases)'],
-  [['change more', 'after than'], 'ahead of, up from, (more|higher) then'],
-  [['change less', 'after than'], 'down from, (less|lower) then'],
-  [['change any', 'after than'], '(different|differ) (from|than), (the |)same (amount |price |)as'],
+  [['change more', 'after than'], 'ahead of, (more|higher) then'],
+  [['change less', 'after than'], '(less|lower) then'],
+  [['change any', 'after than'], '(different|differ) than, (the |)same (amount |price |)as'],
   [['tell count', 'change more'], 'more often'],
   [['about payments', 'order latest'], 'make (last|latest) (payment|one)'],
   [

@@ -26,7 +26,7 @@ import { isRank, listDays, RANKS, type Request } from './request.ts';
 const textOf = ({ text }: AskedName) => text;
 
 /** "Which was more?", "The difference" */
-const compares = ({ change, order, ...next }: Request) =>
+export const compares = ({ change, order, ...next }: Request) =>
   isEmpty(next) &&
   isEmpty(next.than) &&
   next.only.length === 0 &&
@@ -92,7 +92,8 @@ export function joinTold(told: Request[], next: Request, today: string): Request
     of: [...names, ...shared],
     periods: names.length > 0 && (next.tell ?? last.rest) ? last.periods : times,
   };
-  const [before, ...now] = sortBy(times, ['startDate']);
+  // "Why more?" is asked of the last two.
+  const [before, ...now] = sortBy(isWhy ? times.slice(-2) : times, ['startDate']);
   return names.length > 0 || !before || now.length > 1
     ? [compared]
     : [{ ...compared, periods: now, than: { of: [], periods: [before] } }];

@@ -117,6 +117,8 @@ export function findUnit(request: Request): Unit | undefined {
     change &&
     (tell === 'when' || !(order ?? hasDirection(request))) &&
     periods.length < 2 &&
+    // One month has only changed since the one before.
+    !['day', 'week', 'month'].includes(unitOf(periods[0] ?? {}) ?? '') &&
     splitRivals(request).rivals.length === 0;
   const isOfMonths = !by && ((tell === 'average' && !share) || isFollowed);
   return UNITS.find((each) => each === by) ?? (isOfMonths ? 'month' : undefined);

@@ -3,10 +3,10 @@ import { useTool } from '../tools/defineTool.ts';
 import { lookUpName } from '../tools/lookUpName.ts';
 import type { RunTool } from '../types.ts';
 import type { Attempt } from './answerRequest.ts';
-import { continueRequest, isComparing, NO_ORDER, replaceNames, saysNothing } from './continueRequest.ts';
+import { continueRequest, isComparing, isOwn, NO_ORDER, replaceNames, saysNothing } from './continueRequest.ts';
 import type { AskedName } from './findNames.ts';
 import { fillPronouns, findOne } from './fillPronouns.ts';
-import { joinTold, leaveOut } from './joinTold.ts';
+import { compares, joinTold, leaveOut } from './joinTold.ts';
 import { readRequests } from './readRequest.ts';
 import type { Request } from './request.ts';
 import { leansOnOne, leansOnSeveral } from './tellMore.ts';
@@ -105,6 +105,11 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   if (left.length > 0) return left;
   const joined = readings.flatMap((next) => joinTold(before, next, today));
   if (joined.length > 0) return joined;
+  // "Which was more?" after what came in and what is owed isn't asked of the last alone.
+  const [first, second] = before.slice(-2);
+  const areUnlike = first && second && isOwn(first, second);
+  const isOfBoth = readings.some((next) => next.change && compares(next)) && /\b(?:which|difference)\b/i.test(sentence);
+  if (areUnlike && isOfBoth) return [];
   // What one payment was isn't held against a sum.
   if (last.answer?.detail && last.request?.order && readings.some(isComparing)) return [];
 

@@ -20,7 +20,8 @@ export const EMPTY: Request = {
 
 /** What a text says as a whole. */
 const SAID = {
-  isYesOrNo: /^\s*(?:(?:and|so)\s+)?(?:have|has|did|do|does|is|are|am|was|were|can|could|will|more|less)\b/i,
+  isYesOrNo:
+    /^\s*(?:(?:and|so)\s+)?(?:have|has|did|do|does|is|are|am|was|were|(?:can|could|will)(?! you)|more|less)\b/i,
   isPast: /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i,
   isAnother: /^\s*(?:and|or|what about|how about)\b/i,
   /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */

@@ -56,7 +56,8 @@ export function tellMore(told: Attempt[], requests: Request[], today: string): A
   const isAlone = listSides(told.flatMap(({ request }) => request ?? [])).length < 2;
   const asked = requests.find(
     (request) =>
-      isOfLast(request, today, OF_ONE, before?.request?.order === 'latest') || (isAlone && request.refer === 'both'),
+      isOfLast(request, today, OF_ONE, before?.request?.order === 'latest') ||
+      (isAlone && !before?.request?.place && request.refer === 'both'),
   );
   const { about = [], tell } = asked ?? {};
   // What one pays is no balance, and when one pays it again is another day.

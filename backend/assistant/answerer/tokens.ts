@@ -117,6 +117,8 @@ const PARAPHRASES = [
   [/\bany(?:body|one) else\b/i, 'who else'],
   [/\banything else\b/i, 'what else'],
   [/\b(all|anywhere|every\w+|what|where|who) else\b(.*)/i, '$1$2 else'],
+  // "Up from last month" holds it against that, and "up from May to June" is of both.
+  [/^(?!.*\bto\b)(.*)\b(chang\w*|differ\w*|(?<!pick\w* )up|down) from /i, '$1$2 than '],
   // What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range.
   [/[’‘]/g, "'"],
   [DASHED, '$1 to '],

@@ -1,6 +1,7 @@
 import { maxBy, minBy, sumBy } from 'es-toolkit';
 import { closeSilent, isHidden, listAccounts, type Account } from '../../accounts/accounts.ts';
 import { ACCOUNT_TYPES, INVESTMENT_TYPE } from '../../accounts/accountTypes.ts';
+import { readUpdatedAt } from '../../accounts/balances.ts';
 import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
@@ -79,7 +80,11 @@ export const listBalances = defineTool({
       (account) => isOwed === undefined || account.isAsset !== isOwed,
     );
     const balances = await Promise.all(
-      accounts.map(async (account) => ({ account, cents: await readDisplayCents(scope, account) })),
+      accounts.map(async (account) => ({
+        account,
+        cents: await readDisplayCents(scope, account),
+        updatedOn: scope.dayOf(await readUpdatedAt(scope, account)),
+      })),
     );
     const owners = new Map((await listMembers(scope)).map((user) => [user.id, displayNameOf(user)]));
     // An account that is asked for by its name counts, as on its own page.
@@ -99,7 +104,7 @@ export const listBalances = defineTool({
         }))
           .filter(({ balance }) => balance !== 0)
           .sort((a, b) => b.balance - a.balance),
-        accounts: shown.map(({ account, cents }) => ({
+        accounts: shown.map(({ account, cents, updatedOn }) => ({
           id: account.id,
           name: account.name,
           type: account.type,
@@ -107,7 +112,7 @@ export const listBalances = defineTool({
           owner: owners.get(account.ownerUserId ?? '') ?? 'Shared',
           isOwed: !account.isAsset,
           balance: fromCents(cents),
-          updatedOn: account.balanceUpdatedAt.slice(0, 10),
+          updatedOn,
           // Null where nobody has entered it.
           interestRate: account.type === 'credit' ? account.apr : account.interestRate,
           creditLimit: fromCents(limitOf(account)),

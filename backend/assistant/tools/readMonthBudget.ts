@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import { readBudget, type Budget } from '../../budget/budget.ts';
 import type { Amounts } from '../../budget/amounts.ts';
 import { listLines } from '../../budget/lines.ts';
@@ -6,11 +7,14 @@ import { fromCents } from '../../frame/money.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
 import { entity, formatDollars, linkBlock, tableBlock, text } from '../blocks/blocks.ts';
 import { day, defineTool, listOf, oneOf } from './defineTool.ts';
+import { readPlannedElsewhere } from './plannedElsewhere.ts';
+import { difference } from './readMoney.ts';
 
 const MAX_TABLE_ROWS = 12;
 
-const toFigures = ({ planned, actual, remaining }: Amounts) => ({
+const toFigures = ({ planned, rollover, actual, remaining }: Amounts) => ({
   planned: fromCents(planned ?? 0),
+  carried: fromCents(rollover ?? 0),
   actual: fromCents(actual),
   remaining: fromCents(remaining ?? 0),
 });
@@ -37,8 +41,9 @@ function findLines(budget: Budget, ids: string[]) {
 export const readMonthBudget = defineTool({
   name: 'readMonthBudget',
   description:
-    "One month's budget, in dollars: what was planned, what was spent or earned, and what is left, which includes " +
-    'what earlier months handed on. Below zero, more was spent than planned. A category without a plan of its own ' +
+    "One month's budget, in dollars: what was planned, what earlier months handed on (`carried`), what was spent or " +
+    'earned, and what is left. Below zero, more was spent than planned. `leftToBudget` is the planned income, less ' +
+    'what is planned for spending, goals and debts. A category without a plan of its own ' +
     'shares a budget with others: then the row is that budget, and `sharedBy` names the categories that were asked for.',
   parameters: {
     month: day('Any day of the month; absent for this month'),
@@ -50,6 +55,9 @@ export const readMonthBudget = defineTool({
     const start = startOfMonth(month ?? scope.today());
     const [{ hasBudget }, budget] = [await readStatus(scope), await readBudget(scope, start, start)];
     const { income, expenses } = budget.totals;
+    const elsewhere = await readPlannedElsewhere(scope, start);
+    const spare = fromCents((income[0]?.planned ?? 0) - (expenses[0]?.planned ?? 0));
+    const leftToBudget = difference(spare, sum(Object.values(elsewhere)));
     const isAll = ids.length === 0;
     const rows = findLines(budget, ids)
       .map(({ categories: _, amounts, ...line }) => ({ ...line, ...toFigures(amounts) }))
@@ -69,7 +77,15 @@ export const readMonthBudget = defineTool({
     );
     const link = linkBlock('/plan', 'Open your budget', 'See every category and change the plan');
     return {
-      data: { month: start, hasBudget, income: only(income), expenses: only(expenses), rows },
+      data: {
+        month: start,
+        hasBudget,
+        income: only(income),
+        expenses: only(expenses),
+        ...elsewhere,
+        leftToBudget,
+        rows,
+      },
       blocks: hasBudget ? [...table, ...link] : linkBlock('/plan', 'Make a budget', 'Plan what each month may cost'),
     };
   },

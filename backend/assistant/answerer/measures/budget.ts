@@ -3,7 +3,7 @@ import { addMonths } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
-import { difference, sumDollars } from '../../tools/readMoney.ts';
+import { sumDollars } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
@@ -20,11 +20,16 @@ const MAX_MONTHS = 24;
 
 type Row = Awaited<ReturnType<typeof readMonthBudget.run>>['data']['rows'][number];
 type Month = ReturnType<typeof listSpans>[number];
-type Figures = Pick<Row, 'planned' | 'actual' | 'remaining'>;
+type Figures = Pick<Row, 'planned' | 'carried' | 'actual' | 'remaining'>;
 
 const addUp = (rows: Figures[]): Figures => {
   const sumOf = (key: keyof Figures) => sumDollars(rows, (row) => row[key]);
-  return { planned: sumOf('planned'), actual: sumOf('actual'), remaining: sumOf('remaining') };
+  return {
+    planned: sumOf('planned'),
+    carried: sumOf('carried'),
+    actual: sumOf('actual'),
+    remaining: sumOf('remaining'),
+  };
 };
 
 /** "You have **$5.00** left in your budget for Pets" */
@@ -32,10 +37,9 @@ export const sayLeft = (left: number, budget: string) =>
   `You ${left < 0 ? `are ${bold(-left)} over` : `have ${bold(left)} left in`} your ${budget}`;
 
 /** "How much is left?" is answered by that first, and "What's our budget?" by what was planned. */
-function describe(budget: string, { planned, actual, remaining }: Figures, isOfRest: boolean, verb: string) {
+function describe(budget: string, { planned, carried, actual, remaining }: Figures, isOfRest: boolean, verb: string) {
   const done = `${formatDollars(actual)} ${verb}`;
   const used = planned > 0 ? ` (${Math.round((100 * actual) / planned)}%)` : '';
-  const carried = difference(remaining, difference(planned, actual));
   const more = carried === 0 ? '' : `, with ${formatGap(carried)} from earlier months`;
   return isOfRest
     ? `${sayLeft(remaining, budget)}: ${done} of ${formatDollars(planned)} planned${used}${more}.`
@@ -121,6 +125,21 @@ function tellMostOver(rows: Row[]) {
 const tellShared = ({ name, sharedBy }: Row) =>
   sharedBy.length > 0 && `This is all of ${toMarkdown(name)}, which includes ${joinNames(sharedBy.map(toMarkdown))}.`;
 
+/** What the budget's page calls "Left to budget". */
+async function tellLeftToBudget(ask: Ask, month: string) {
+  const { hasBudget, income, expenses, goals, debts, leftToBudget, blocks } = await readBudget(ask, month);
+  if (!hasBudget || !income || !expenses) return compose('Budget', ["You haven't made a budget yet."], blocks);
+  const planned = [
+    { name: 'spending', amount: expenses.planned },
+    { name: 'goals', amount: goals },
+    { name: 'debts', amount: debts },
+  ].filter(({ amount }) => amount !== 0);
+  const others = joinNames(planned.map(({ name, amount }) => `${formatDollars(amount)} for ${name}`));
+  const left = `${bold(leftToBudget)} is left to budget in ${formatMonth(month)}`;
+  const less = others && `, less ${others}`;
+  return compose('Budget', [`${left}: ${formatDollars(income.planned)} of planned income${less}.`], blocks);
+}
+
 /** "How much is left for groceries?", "Where are we over by more than $20?", "the biggest budget" */
 async function tellMonth(ask: Ask, month: string): Promise<Answer> {
   const { about, matches, by, order, change, isYesOrNo } = ask;
@@ -174,6 +193,7 @@ export const budget: Measure = {
   async tell(ask) {
     const { about, tell, by, order, rest, periods, matches, excepted, parts, leads, today } = ask;
     const isOfBudget = about.includes('budget');
+    const isLeftToBudget = isOfBudget && about.includes('saving') && rest === 'left';
     // What is left of a day or a week, will be of a month, or is enough, is for what is free to spend.
     const isOfMoney =
       !isOfBudget &&
@@ -184,13 +204,15 @@ export const budget: Measure = {
     const isOfSpending =
       (!by && ['average', 'count'].includes(tell ?? '')) || (hasDirection(ask) && (rest === 'left' || !isOfBudget));
     // What is put aside "for travel", or there for it, is what its budget has left.
-    const isOfSavings = !leads.includes('for') && (about.includes('saving') || (tell === 'held' && !rest));
+    const isOfSavings =
+      !leads.includes('for') && ((about.includes('saving') && !isLeftToBudget) || (tell === 'held' && !rest));
     // Of one alone none is the worst, and what is left without one is for two answers to tell.
     const isOfOthers = matches.length > 0 ? (order ?? isOfParts(by)) : excepted.length > 0;
     if (isOfMoney || isOfSpending || isOfSavings || isOfOthers) return undefined;
     const months = listMonths(ask);
     const [month, another] = months;
-    if (!another) return month && tellMonth(ask, month.startDate);
+    const isWhole = matches.length === 0 && !by && !order && !ask.change;
+    if (!another) return month && (isLeftToBudget && isWhole ? tellLeftToBudget : tellMonth)(ask, month.startDate);
     // Of several that are still to come, there is nothing to tell yet.
     return isOfParts(by) || another.startDate > today ? undefined : tellMonths(ask, months);
   },

@@ -104,9 +104,9 @@ async function tellGoals(ask: Ask): Promise<Answer | undefined> {
     const link = linkBlock('/goals', 'Create a goal', 'Set a target and put money toward it');
     return compose('Goals', ["You don't have any goals yet."], link);
   }
-  // Of one alone none is the furthest behind, and of several there is no one day.
+  // Of one alone none is the furthest behind, and of several there is neither one day nor one pace.
   if (!another) return order ? undefined : tellOne(goal, ask);
-  if (tell === 'when') return undefined;
+  if (tell === 'when' || tell === 'average') return undefined;
   const closest = order === 'next' && maxBy(goals.filter(missingOf), ({ percent }) => percent ?? 0);
   if (closest) return tellOne(closest, ask);
   const unit = order === 'worst' ? 'percent' : undefined;

@@ -156,8 +156,7 @@ async function readFree(ask: Ask, day: string) {
   if (!hasBudget) return undefined;
   // What rolls over into the next month is put aside for what it was planned for.
   const { figures: now } = await readBudget(all, day);
-  const { figures: next } = await readBudget(all, addMonths(day, 1));
-  const rollover = difference(next.remaining, difference(next.planned, next.actual));
+  const { carried: rollover } = (await readBudget(all, addMonths(day, 1))).figures;
   const besides = rollover > 0 ? `, besides ${formatDollars(rollover)} in rollover funds` : '';
   return tell(difference(now.remaining, rollover), 'budget', besides);
 }
