@@ -41,7 +41,7 @@ async function receiveMessage(visit: Visit, request: RestRequest) {
     description: checkDescription(message),
     credentialId,
   });
-  return { reply: `Thank you, your message is on its way. The answer goes to ${email}.` };
+  return { reply: `Thank you, your message is on its way. Whoever answers writes to ${email}.` };
 }
 
 const PATH = '/support/chat';

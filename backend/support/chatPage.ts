@@ -111,7 +111,7 @@ export const chatPage = (settings: Settings, theme?: Theme) =>
     'Support',
     markup`<div role="log" aria-label="Messages" tabindex="0">
         <p>Hello! How can we help?</p>
-        <p>${describeSupport(settings)} The answer comes by email.</p>
+        <p>${describeSupport(settings)} Whoever answers does so by email.</p>
       </div>
       <form>
         <fieldset>

@@ -7,7 +7,7 @@ import type {
   MessageBlockAppearance,
   QueryRecommendedResolutionLinksArgs,
 } from '../generated/resolvers.ts';
-import { loadCredential, readInstitution } from '../institutions/institutions.ts';
+import { loadCredential, needOf, readInstitution } from '../institutions/institutions.ts';
 
 interface Message {
   appearance: MessageBlockAppearance;
@@ -64,7 +64,7 @@ const CONNECTION_REASONS: (string | null | undefined)[] = [
 
 async function resolveConnection(scope: Scope, credential: Row<'credential'>): Promise<Resolution> {
   const name = (await readInstitution(scope, credential.institutionId))?.name ?? 'This institution';
-  if (credential.disconnectedFromDataProviderAt) {
+  if (needOf(credential) === 'newConnection') {
     return {
       message: {
         appearance: 'error',

@@ -152,6 +152,9 @@ test('each topic has its reasons, and what is recommended follows the state of t
   expect(await recommend('connection_not_updating', credential?.id)).toMatchObject(saying('success', /no problem/));
   await set({ updateRequired: true });
   expect(await recommend('connection_not_updating', credential?.id)).toMatchObject(saying('warning', /sign in again/));
+  const unusable = { all: { code: 'INVALID_ACCESS_TOKEN', since: '2026-01-01T00:00:00.000Z' } };
+  await set({ updateRequired: false, trouble: JSON.stringify(unusable) });
+  expect(await recommend('connection_not_updating', credential?.id)).toMatchObject(saying('error', /is disconnected/));
   await set({ syncDisabledAt: '2026-01-01T00:00:00.000Z' });
   expect(await recommend('connection_not_updating', credential?.id)).toMatchObject(saying('warning', /is off/));
 

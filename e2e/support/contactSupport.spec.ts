@@ -32,7 +32,7 @@ test('a message in the chat becomes a ticket of its sender', async ({ app, page,
   await chat(page).getByLabel('Institution').selectOption('About Tidewell Bank');
   await chat(page).getByLabel('Message', { exact: true }).fill('It has asked me for a code three times.');
   await chat(page).getByRole('button', { name: 'Send' }).click();
-  await expect(chat(page).getByRole('log')).toContainText(`The answer goes to ${household.email}.`);
+  await expect(chat(page).getByRole('log')).toContainText(`Whoever answers writes to ${household.email}.`);
 
   await page.goto('/mailbox');
   const mail = page.getByRole('article').filter({ hasText: household.email });
