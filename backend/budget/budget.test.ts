@@ -279,10 +279,16 @@ describe('moving money', () => {
 });
 
 test('a group of which nobody has said so is of the kind that most of its money has', async () => {
-  await home.plan('rent', '2026-03-01', 900);
-  await home.plan('home_improvement', '2026-03-01', 200);
-  const { categoryGroup } = await home.graphql<{ categoryGroup: object }>('GetCategoryGroup', {
-    id: home.groupOf('rent'),
-  });
-  expect(categoryGroup).toMatchObject({ budgetVariability: 'fixed' });
+  const group = { categoryGroupId: home.groupOf('restaurants'), startDate: '2026-03-01', timeframe: 'month' };
+  const readGroup = () => home.graphql('GetCategoryGroup', { id: group.categoryGroupId });
+  await home.update('restaurants', { budgetVariability: 'fixed' });
+  await home.plan('restaurants', '2026-02-01', 500, true);
+  await home.plan('groceries', '2026-02-01', 200, true);
+  expect(await readGroup()).toMatchObject({ categoryGroup: { budgetVariability: 'fixed' } });
+
+  // What its categories have since they were budgeted together comes on top of that.
+  await home.updateGroupOf('restaurants', { groupLevelBudgetingEnabled: true });
+  await home.mutate('Common_UpdateBudgetItem', { input: { ...group, amount: 800, applyToFuture: true } });
+  await home.updateGroupOf('restaurants', { groupLevelBudgetingEnabled: false });
+  expect(await readGroup()).toMatchObject({ categoryGroup: { budgetVariability: 'fixed' } });
 });

@@ -11,14 +11,17 @@ export const loadMainVariability = defineLoader(async ({ db, today }) => {
     // SQLite gives the other columns of the row that has the latest month.
     .select(({ fn }) => ['groupId', VARIABILITY.as('variability'), 'cents', fn.max('month').as('month')])
     .where('month', '<=', today())
-    .groupBy('categoryId')
+    // What a common budget has lent to a category comes on top of its own plan.
+    .groupBy(['categoryId', 'lender'])
     .execute();
-  const planned = latest.filter(({ cents }) => cents > 0);
   return new Map(
-    [...Map.groupBy(planned, ({ groupId }) => groupId)].flatMap(([groupId, members]) => {
-      const kinds = [...Map.groupBy(members, ({ variability }) => variability)];
-      const [main] = maxBy(kinds, ([, alike]) => sumBy(alike, ({ cents }) => cents)) ?? [];
-      return main ? [[groupId, main]] : [];
+    [...Map.groupBy(latest, ({ groupId }) => groupId)].flatMap(([groupId, members]) => {
+      const kinds = [...Map.groupBy(members, ({ variability }) => variability)].map(([kind, alike]) => ({
+        kind,
+        cents: sumBy(alike, ({ cents }) => cents),
+      }));
+      const main = maxBy(kinds, ({ cents }) => cents);
+      return main?.kind && main.cents > 0 ? [[groupId, main.kind]] : [];
     }),
   );
 });
