@@ -3,7 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { selectListed, selectMatching } from '../transactions/filters.ts';
-import { keyOf } from './plans.ts';
+import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
 
 export const HISTORY_MONTHS = 12;
 
@@ -20,14 +20,14 @@ export const hasHistory = async (scope: Scope) =>
     .executeTakeFirst());
 
 /** A household has a budget once any expense is planned. */
-export async function hasExpensePlan(scope: Scope) {
+async function hasExpensePlan(scope: Scope) {
   const owners = await scope.db
     .selectFrom('budgetAmount')
     .select(['categoryId', 'categoryGroupId'])
     .distinct()
     .execute();
   const expenses = (await listCategories(scope)).filter(({ type }) => type === 'expense');
-  const keys = new Set(['flexible', ...expenses.flatMap(({ id, groupId }) => [id, groupId])]);
+  const keys = new Set([keyOf(FLEXIBLE_BUCKET), ...expenses.flatMap(({ id, groupId }) => [id, groupId])]);
   return owners.some((owner) => keys.has(keyOf(owner)));
 }
 
