@@ -4,6 +4,7 @@ import { hasChanges, withChanges } from '../frame/input.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
+import { selectLastPayments } from './settling.ts';
 import { isApproved, requireStream, type Stream } from './streams.ts';
 import { replaceTerms, type Terms } from './terms.ts';
 
@@ -19,19 +20,13 @@ const NEAR_DAYS = 5;
 const UNSEEN = { earlierTerms: '[]', isAmountTyped: false, isDayTyped: false, agreedOn: null };
 
 /** The last day of the terms that a member changes: they keep the earlier months, and all that is paid. */
-async function findLastDay({ db, today }: Scope, stream: Stream, next: Terms) {
-  const lastMonth = shiftDay(startOfMonth(today()), { days: -1 });
-  const paid = await db
-    .selectFrom('recurringMatch')
-    .innerJoin('transaction', 'transaction.id', 'transactionId')
-    .select(['recurringMatch.date as due', 'transaction.date as paidOn'])
-    .where('streamId', '=', stream.id)
-    .orderBy('recurringMatch.date', 'desc')
-    .limit(1)
-    .executeTakeFirst();
+async function findLastDay(scope: Scope, stream: Stream, next: Terms) {
+  const today = scope.today();
+  const lastMonth = shiftDay(startOfMonth(today), { days: -1 });
+  const paid = await selectLastPayments(scope).where('streamId', '=', stream.id).executeTakeFirst();
   if (!paid || paid.due <= lastMonth) return lastMonth;
   const near = shiftDay(paid.paidOn, { days: NEAR_DAYS });
-  const covered = listOccurrences(next, shiftDay(paid.due, { days: 1 }), near < today() ? near : today());
+  const covered = listOccurrences(next, shiftDay(paid.due, { days: 1 }), near < today ? near : today);
   return covered.at(-1) ?? paid.due;
 }
 

@@ -8,7 +8,7 @@ import { Refusal } from '../frame/refusal.ts';
 import type { RecurringTransactionFilter } from '../generated/resolvers.ts';
 import { requireFrequency } from './input.ts';
 import { readKnownPast } from './knownPast.ts';
-import { MISSED_AFTER_DAYS } from './matching.ts';
+import { MISSED_AFTER_DAYS } from './occurrences.ts';
 import { readUsualPlaces, type Place } from './places.ts';
 import { listStreams, readStreams, typeOf, type Stream } from './streams.ts';
 import { listExpected } from './terms.ts';

@@ -4,7 +4,7 @@ import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import { matchStreams, removeStream } from './matching.ts';
 import { periodOf } from './rhythm.ts';
-import { selectPayments, settleMatches, type StreamRow } from './settling.ts';
+import { selectLastPayments, selectPayments, settleMatches, type StreamRow } from './settling.ts';
 import { listStreamsOf, rankOf, requireStream } from './streams.ts';
 import { joinTerms } from './terms.ts';
 
@@ -37,8 +37,7 @@ export async function findSameBill(scope: Scope, stream: StreamRow, among: Strea
 
 /** Removes a stream whose place another takes. Gives the past of that one, now with what was paid before it began. */
 export async function replaceStream(scope: Scope, replaced: StreamRow, stream: StreamRow) {
-  const payments = selectPayments(scope).where('streamId', '=', replaced.id);
-  const last = await payments.orderBy('due', 'desc').limit(1).executeTakeFirst();
+  const last = await selectLastPayments(scope).where('streamId', '=', replaced.id).executeTakeFirst();
   await removeStream(scope, replaced.id);
   return JSON.stringify(last ? joinTerms(stream, replaced, last.due) : stream.earlierTerms);
 }

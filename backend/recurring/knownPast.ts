@@ -5,7 +5,7 @@ import { isAmong } from '../frame/search.ts';
 import { hasArrived, selectTotals } from '../transactions/filters.ts';
 import { readFirstDaysOfAccounts } from '../transactions/records.ts';
 import { daysAhead } from './likeness.ts';
-import { MISSED_AFTER_DAYS } from './matching.ts';
+import { MISSED_AFTER_DAYS } from './occurrences.ts';
 import { readPaidPasts, type PaidPast } from './silences.ts';
 import type { Stream } from './streams.ts';
 import { listExpected } from './terms.ts';

@@ -11,9 +11,6 @@ import { pairTogether } from './pairing.ts';
 import { followPauses } from './pauses.ts';
 import { isApproved, listOthersOfMerchants, requireStream, type Stream } from './streams.ts';
 
-/** Days after which an occurrence without a payment counts as missed. */
-export const MISSED_AFTER_DAYS = 5;
-
 /** Marks transactions and their parts as recurring or not, except where a member has said which. */
 async function markTransactions(scope: Scope, ids: string[], isRecurring: boolean) {
   if (ids.length === 0) return;

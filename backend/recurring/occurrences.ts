@@ -33,6 +33,9 @@ export interface Schedule {
   dayOfTheMonth?: number | null;
 }
 
+/** Days after which an occurrence without a payment counts as missed. */
+export const MISSED_AFTER_DAYS = 5;
+
 const FIRST_YEAR = 1970;
 
 /** Months since January 1970. */

@@ -3,22 +3,15 @@ import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import type { Item } from './items.ts';
+import { selectLastPayments } from './settling.ts';
 import type { Stream } from './streams.ts';
 
 /** Where the latest payments of streams belong. */
-async function readLastPayments({ db }: Scope, streams: Stream[]) {
-  const rows = await db
-    .selectFrom('recurringMatch')
-    .innerJoin('transaction', 'transaction.id', 'transactionId')
+async function readLastPlaces(scope: Scope, streams: Stream[]) {
+  const rows = await selectLastPayments(scope)
     .innerJoin('account', 'account.id', 'accountId')
-    .select(['streamId', 'categoryId', 'accountId', 'closedOn'])
+    .select(['categoryId', 'accountId', 'closedOn'])
     .where(isAmong('streamId', streams))
-    .where('recurringMatch.date', '=', (eb) =>
-      eb
-        .selectFrom('recurringMatch as other')
-        .whereRef('other.streamId', '=', 'recurringMatch.streamId')
-        .select(({ fn }) => fn.max('other.date').as('date')),
-    )
     .execute();
   return new Map(rows.map((row) => [row.streamId, row]));
 }
@@ -58,7 +51,7 @@ export async function readUsualPlaces(scope: Scope, streams: Stream[]) {
     )
     .execute();
   const byMerchant = new Map(latest.map((row) => [row.merchantId, row]));
-  const byStream = await readLastPayments(scope, streams);
+  const byStream = await readLastPlaces(scope, streams);
 
   const categoryOf = (id: string | null | undefined) => categories.get(id ?? '') ?? null;
   const placeOf = ({ id, merchantId, categoryId, payerId, payerClosedOn }: Stream, day: string): Place => {

@@ -15,6 +15,15 @@ export const selectPayments = ({ db }: Scope) =>
     .innerJoin('transaction', 'transaction.id', 'transactionId')
     .select(['streamId', 'transactionId', 'recurringMatch.date as due', 'transaction.date as paidOn']);
 
+/** Of each stream, the one that was due last. */
+export const selectLastPayments = (scope: Scope) =>
+  selectPayments(scope).where('recurringMatch.date', '=', (eb) =>
+    eb
+      .selectFrom('recurringMatch as other')
+      .whereRef('other.streamId', '=', 'recurringMatch.streamId')
+      .select(({ fn }) => fn.max('other.date').as('date')),
+  );
+
 /** Keeps what payments complete now from changing with whatever else their merchant will be paid for. */
 export async function settleMatches(scope: Scope, streams: StreamRow[]) {
   const { db } = scope;

@@ -3,7 +3,7 @@ import { shiftDay } from '../frame/dates.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { selectDay } from '../transactions/records.ts';
-import { MISSED_AFTER_DAYS } from './matching.ts';
+import { MISSED_AFTER_DAYS } from './occurrences.ts';
 import type { Stream } from './streams.ts';
 
 interface Silence {

@@ -1,5 +1,5 @@
 import { partition } from 'es-toolkit';
-import { sql, type SelectQueryBuilder } from 'kysely';
+import type { SelectQueryBuilder } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
@@ -14,7 +14,7 @@ import { daysAhead } from './likeness.ts';
 import { matchStreams, saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
 import { pairPayments } from './pairing.ts';
-import { selectPayments, settleMatches, type StreamRow } from './settling.ts';
+import { selectLastPayments, selectPayments, settleMatches, type StreamRow } from './settling.ts';
 import { isApproved, listStreamsOf, rankOf, requireStream } from './streams.ts';
 
 /**
@@ -171,15 +171,7 @@ export async function followRule(
   transactions: SelectQueryBuilder<Tables, 'transaction', unknown>,
   merchantId: string,
 ) {
-  const latest = await selectPayments(scope)
-    .where('recurringMatch.date', '=', (eb) =>
-      eb
-        .selectFrom('recurringMatch as other')
-        .whereRef('other.streamId', '=', sql.ref('recurringMatch.streamId'))
-        .select(({ fn }) => fn.max('other.date').as('date')),
-    )
-    .where('transactionId', 'in', transactions.select('id'))
-    .execute();
+  const latest = await selectLastPayments(scope).where('transactionId', 'in', transactions.select('id')).execute();
   for (const { streamId, ...last } of latest) {
     const stream = await scope.db
       .selectFrom('recurringStream')

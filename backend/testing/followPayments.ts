@@ -1,7 +1,6 @@
 import { shiftDay } from '../frame/dates.ts';
 import { learnTerms, type Taught } from '../recurring/learning.ts';
-import { MISSED_AFTER_DAYS } from '../recurring/matching.ts';
-import type { Frequency } from '../recurring/occurrences.ts';
+import { MISSED_AFTER_DAYS, type Frequency } from '../recurring/occurrences.ts';
 import { pairPayments } from '../recurring/pairing.ts';
 import { listExpected, type EarlierTerms } from '../recurring/terms.ts';
 
