@@ -1,3 +1,4 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
@@ -40,6 +41,15 @@ export async function requireAccount(scope: Scope, id: string | null | undefined
   const account = await loadAccount(scope, id);
   return found(account?.deletedAt ? null : account, 'account');
 }
+
+type Looks = Pick<Account, 'type' | 'subtype' | 'mask' | 'name'>;
+
+export const areOfOneKind = (one: Looks, other: Looks) => one.type === other.type && one.subtype === other.subtype;
+
+/** Whether two may be the same account by their kind and their last digits, or their names where one has no digits. */
+export const lookAlike = (one: Looks, other: Looks) =>
+  areOfOneKind(one, other) &&
+  (one.mask && other.mask ? one.mask === other.mask : toNameKey(one.name) === toNameKey(other.name));
 
 export const isHidden = ({ hideFromList, closedOn }: Account) => hideFromList || closedOn !== null;
 

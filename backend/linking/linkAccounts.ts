@@ -1,11 +1,10 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
-import { listAccounts, loadAccount, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
+import { listAccounts, loadAccount, lookAlike, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
 import { redrawBalances, tellBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { isAmong } from '../frame/search.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
 import {
   isLeft,
@@ -102,19 +101,16 @@ export async function linkAccounts(
 
 /** Refuses to restore an account that was connected anew since its deletion: its days would count twice. */
 export async function requireNoSuccessor(scope: Scope, accountId: string) {
-  const { credentialId, type, mask, balanceUpdatedAt } = found(await loadAccount(scope, accountId), 'account');
-  const credential = await loadCredential(scope, credentialId);
+  const account = found(await loadAccount(scope, accountId), 'account');
+  const credential = await loadCredential(scope, account.credentialId);
   if (!credential) return;
-  const connections = await listConnections(scope, credential.institutionId);
-  const successor = await scope.db
-    .selectFrom('account')
-    .select('name')
-    .where(isAmong('credentialId', connections))
-    .where('type', '=', type)
-    .where('mask', '=', mask)
-    .where('deletedAt', 'is', null)
-    .where('createdAt', '>', balanceUpdatedAt)
-    .executeTakeFirst();
+  const connectionIds = (await listConnections(scope, credential.institutionId)).map(({ id }) => id);
+  const successor = (await listAccounts(scope)).find(
+    (other) =>
+      connectionIds.includes(other.credentialId ?? '') &&
+      other.createdAt > account.balanceUpdatedAt &&
+      lookAlike(other, account),
+  );
   if (!successor) return;
   throw new Refusal(`${successor.name} has been connected anew. To restore the earlier one, delete that first.`);
 }

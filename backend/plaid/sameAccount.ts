@@ -1,6 +1,7 @@
 import { sortBy, sumBy } from 'es-toolkit';
 import type { AccountBase } from 'plaid';
 import { toNameKey } from '../../common/rules/names.ts';
+import { areOfOneKind, lookAlike } from '../accounts/accounts.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { findKnown, type Booking } from '../transactions/known.ts';
@@ -55,16 +56,15 @@ function holdSame(stored: Holds, told: Holds) {
 }
 
 const areEqual = (one: string | null | undefined, other: string | null | undefined) => Boolean(one) && one === other;
-const areAlike = (stored: Stored, told: ToldAccount) => stored.type === told.type && stored.subtype === told.subtype;
 const areNamesakes = (stored: Stored, told: ToldAccount) =>
-  areAlike(stored, told) && toNameKey(stored.name) === toNameKey(told.name);
+  areOfOneKind(stored, told) && toNameKey(stored.name) === toNameKey(told.name);
 
 /** So many purchases in common are no chance, whatever an account is called: many names hold its digits. */
 const SURELY_SHARED = 3;
 
 /** Whether an account tells of the purchases that another one had, as after a card was replaced. */
 export const hasItsPurchases = (stored: Stored, told: ToldAccount) =>
-  areAlike(stored, told) &&
+  areOfOneKind(stored, told) &&
   countShared(stored, told) >= (areNamesakes(stored, told) ? 1 : SURELY_SHARED) &&
   holdSame(stored, told);
 
@@ -83,8 +83,7 @@ export const NOTHING: Common = { same: [], all: [], since: '9999' };
 
 /** Whether what was booked could say that two are one. Only cards get other digits. */
 const mayBeSame = (stored: Stored, told: ToldAccount) =>
-  areAlike(stored, told) &&
-  (told.type === 'credit' || !stored.mask || !told.mask || stored.mask === told.mask) &&
+  (lookAlike(stored, told) || (told.type === 'credit' && areOfOneKind(stored, told))) &&
   [stored, told].every(({ bookings, isWhole }) => bookings.length > 0 || isWhole);
 
 /** Compares what was booked on two accounts. */
@@ -145,11 +144,9 @@ export function isToldTwice(
   { hasOtherName, isLate }: { hasOtherName: boolean; isLate: boolean },
 ) {
   if (areEqual(stored.persistentId, told.persistentId)) return true;
-  if (!areAlike(stored, told)) return false;
   const isTelling = new Set(common.same.map(({ cents }) => cents)).size >= MIN_TELLING;
-  const isNamesake = stored.mask && told.mask ? stored.mask === told.mask : areNamesakes(stored, told);
   // A second card has other digits, and so has a new one beside the old one.
-  if (hasOtherName || !isNamesake) return told.type === 'credit' && isTelling && haveSameBookings(common);
+  if (hasOtherName || !lookAlike(stored, told)) return told.type === 'credit' && isTelling && haveSameBookings(common);
   const isWhole = isLate || told.type === 'loan' || (stored.isWhole && told.isWhole);
   if (common.all.length < MIN_TELLING && !isWhole) return undefined;
   return haveSameBookings(common) && (isTelling || holdAsMuch(stored, told, common));
@@ -160,8 +157,7 @@ const SIGNS: ((stored: Stored, told: ToldAccount) => boolean)[] = [
   (stored, told) => stored.plaidId === told.plaidId,
   (stored, told) => areEqual(stored.persistentId, told.persistentId),
   (stored, told) => areEqual(stored.mask, told.mask) && areNamesakes(stored, told),
-  (stored, told) => areEqual(stored.mask, told.mask) && areAlike(stored, told),
-  (stored, told) => !(stored.mask && told.mask) && areNamesakes(stored, told),
+  lookAlike,
   // A card that was replaced has other digits.
   (stored, told) => hasItsPurchases(stored, told) || (areNamesakes(stored, told) && holdSame(stored, told)),
 ];

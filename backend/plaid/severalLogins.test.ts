@@ -235,6 +235,23 @@ test.each([
   },
 );
 
+test.each([
+  ['can be restored beside a newer one of another kind that has its digits', 'savings', '0010', false],
+  ['can’t be restored beside a newer one with its digits', 'checking', '0010', true],
+  ['can’t be restored beside a newer one with its name, where its bank tells no digits', 'checking', null, true],
+])('a deleted account %s', async (_, subtype, mask, isRefused) => {
+  const toItem = (id: string, kind: string) =>
+    createItem([{ ...toAccount(id, 'Share Account', ['depository', kind], 500), mask }]);
+  const { home, accounts } = await begin(toItem('old', 'checking'), []);
+  await home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id: accounts[0]!.id });
+  await link(home, toItem('new', subtype));
+  const restore = 'mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { errors { message } } }';
+  const refused = { errors: { message: expect.stringContaining('has been connected anew') as string } };
+  expect(await home.graphql(restore, { id: accounts[0]!.id })).toEqual({
+    undeleteAccount: isRefused ? refused : { errors: null },
+  });
+});
+
 test('a mortgage that is there twice is told of, though nothing is bought with it', async () => {
   const toMortgage = (id: string, owed: number) => ({
     ...toAccount(id, 'Home Loan', ['loan', 'mortgage'], owed),

@@ -1,6 +1,5 @@
 import { sortBy } from 'es-toolkit';
-import { toNameKey } from '../../common/rules/names.ts';
-import type { Account } from '../accounts/accounts.ts';
+import { lookAlike, type Account } from '../accounts/accounts.ts';
 import { readBalanceCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { selectExisting } from './filters.ts';
@@ -120,11 +119,10 @@ async function haveSame(readOne: ReadUntil, readOther: ReadUntil) {
 /** One login may have told of a day some hours before the other. */
 const SAME_BALANCE = 0.01;
 
-/** Whether two logins tell of the same account by its kind, its digits and what it held when both told of it last. */
+/** Whether two logins tell of accounts that look alike, and held the same when both told of them last. */
 async function areToldAlike(scope: Scope, one: Account, other: Account) {
   const isOfTwoLogins = one.credentialId && other.credentialId && one.credentialId !== other.credentialId;
-  const isNamesake = one.mask && other.mask ? one.mask === other.mask : toNameKey(one.name) === toNameKey(other.name);
-  if (!isOfTwoLogins || one.type !== other.type || one.subtype !== other.subtype || !isNamesake) return false;
+  if (!isOfTwoLogins || !lookAlike(one, other)) return false;
   const [day] = [one, other].map(({ balanceUpdatedAt }) => scope.dayOf(balanceUpdatedAt)).sort();
   const [held, heldThere] = [await readBalanceCents(scope, one, day), await readBalanceCents(scope, other, day)];
   return held !== 0 && Math.abs(held - heldThere) <= Math.abs(held) * SAME_BALANCE;
