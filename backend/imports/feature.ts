@@ -5,12 +5,12 @@ import { forgetRows } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
-import { forgetAbandoned, uploadMigrations, uploadRoute } from './upload.ts';
+import { forgetAbandoned, uploadRoute } from './upload.ts';
 
 /** Brings in the history that banks and finance apps export as files. */
 export const imports: Feature = {
   name: 'imports',
-  migrations: { ...migrations, ...uploadMigrations },
+  migrations,
   resolvers,
   routes: [uploadRoute],
   jobs: [importFile, undoImport, forgetAbandoned, readNamesAnew],

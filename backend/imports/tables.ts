@@ -58,6 +58,8 @@ declare module '../frame/tables.ts' {
       /** The whole row as JSON, until it has been brought in. */
       entry: string | null;
     };
+    /** How long each file was that has yet to come in. */
+    uploadedFile: { householdId: Generated<string>; importId: string; sizeBytes: number };
     /** A merchant, an account or the like that came with a file, until that is taken back. */
     fileImportMade: { householdId: Generated<string>; importId: string; kind: Kind; id: string };
   }
@@ -159,5 +161,13 @@ export const migrations = {
   readNamesAnew: `
     insert into job (id, householdId, name, data, dueAt)
       select 'names anew ' || id, id, 'imports.readNamesAnew', 'null', createdAt from household where id is not null;
+  `,
+  uploadedFile: `
+    create table uploadedFile (
+      importId text primary key references fileImport (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade,
+      sizeBytes integer not null
+    );
+    create index uploadedFileByHousehold on uploadedFile (householdId);
   `,
 };

@@ -1,5 +1,4 @@
 import { chunk, partition, sumBy } from 'es-toolkit';
-import type { Generated } from 'kysely';
 import { toNameKey } from '../../common/rules/names.ts';
 import {
   createReader,
@@ -110,24 +109,6 @@ const toRow = (importId: string, entry: WholeEntry | Unreadable) => {
     isLeftOut: false,
     entry: JSON.stringify(entry),
   };
-};
-
-declare module '../frame/tables.ts' {
-  interface Tables {
-    /** How long each file was that has yet to come in. */
-    uploadedFile: { householdId: Generated<string>; importId: string; sizeBytes: number };
-  }
-}
-
-export const uploadMigrations = {
-  uploadedFile: `
-    create table uploadedFile (
-      importId text primary key references fileImport (id) on delete cascade,
-      householdId text not null references household (id) on delete cascade,
-      sizeBytes integer not null
-    );
-    create index uploadedFileByHousehold on uploadedFile (householdId);
-  `,
 };
 
 /** Deletes a file that nobody has gone on with. */
