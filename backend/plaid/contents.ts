@@ -26,7 +26,7 @@ type Item = Row<'plaidItem'>;
  * Draws the balances since a day from what the account holds now and from what was booked on it. Until the first of that, what was
  * told before holds, unless the account is new. Gives whether the account was emptied, or has got something again.
  */
-async function drawBalances(
+async function takeInBalance(
   scope: Scope,
   accountId: string,
   cents: number,
@@ -111,24 +111,22 @@ async function takeInBalances(
       // Without what has moved it, a balance says nothing of the days before.
       const knownSince = news.failures.transactions ? scope.today() : scope.dayOf(account.balanceUpdatedAt);
       const since = isNew ? await findOpeningDay(scope, account.id) : knownSince;
-      isAnyEmptied = (await drawBalances(scope, account.id, cents, since, { isNew })) || isAnyEmptied;
+      isAnyEmptied = (await takeInBalance(scope, account.id, cents, since, { isNew })) || isAnyEmptied;
     }
     await markBalanceUpdated(scope, account.id);
   }
   return isAnyEmptied;
 }
 
-/** Whether an account has ended with these news, or got its first transactions. */
-async function hasComeOrGone(
-  { db }: Scope,
-  { id, plaidId, dataProviderDeactivatedAt }: Linked,
-  { accounts }: News,
-  newCount: number,
-) {
-  if (!accounts.some(({ account_id }) => account_id === plaidId)) return dataProviderDeactivatedAt === null;
-  if (newCount === 0) return false;
-  const earlier = db.selectFrom('plaidTransaction').select('plaidId').where('accountId', '=', id).offset(newCount);
-  return !(await earlier.limit(1).executeTakeFirst());
+/** Whether any account has got its first transactions. */
+async function hasAnyBegun({ db }: Scope, accounts: readonly Account[], countNew: (accountId: string) => number) {
+  for (const { id } of accounts) {
+    const newCount = countNew(id);
+    if (newCount === 0) continue;
+    const earlier = db.selectFrom('plaidTransaction').select('plaidId').where('accountId', '=', id).offset(newCount);
+    if (!(await earlier.limit(1).executeTakeFirst())) return true;
+  }
+  return false;
 }
 
 /** What has changed on the accounts. Those of which nothing else is told any more keep what they have. */
@@ -150,7 +148,7 @@ async function readChanges(scope: Scope, accounts: Accounts, { transactions, tra
 }
 
 /** Takes in what a connection's accounts have. Gives what is new. */
-export async function takeInContents(scope: Scope, item: Item, { own, added }: Settled, news: News) {
+export async function takeInContents(scope: Scope, item: Item, { own, added, isAnyGone }: Settled, news: News) {
   const open = new Map(
     own.flatMap((account) =>
       account.plaidId && !account.closedOn && !account.deletedAt ? [[account.plaidId, account] as const] : [],
@@ -166,11 +164,9 @@ export async function takeInContents(scope: Scope, item: Item, { own, added }: S
   const costs = news.holdings
     ? await takeInHoldings(scope, taking, news.holdings, toldOf)
     : new Map<string, LastTold['costs']>();
-  let hasAnyComeOrGone = await takeInBalances(scope, item, taking, news, costs, added);
+  const isAnyEmptied = await takeInBalances(scope, item, taking, news, costs, added);
   if (news.debts) await takeInStatements(scope, taking, news.debts);
-  hasAnyComeOrGone ||= added.size > 0 || !item.hasHistory;
-  for (const account of own)
-    hasAnyComeOrGone ||= await hasComeOrGone(scope, account, news, changes.countNew(account.id));
-  if (hasAnyComeOrGone) await tellOfComingOrGoing(scope);
+  const hasAnyComeOrGone = isAnyGone || isAnyEmptied || added.size > 0 || !item.hasHistory;
+  if (hasAnyComeOrGone || (await hasAnyBegun(scope, own, changes.countNew))) await tellOfComingOrGoing(scope);
   return changes;
 }

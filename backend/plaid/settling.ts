@@ -13,27 +13,29 @@ import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import { dropLogin, noteLogin, readFrom, reopen, settleLogins, settleReplaced } from '../linking/logins.ts';
 import { isInDollars, toBalance, toTypeColumns } from './accountTypes.ts';
-import { expectAgain, listOwn, match, toToldAccount, type Linked } from './linkedAccounts.ts';
+import { expectAgain, listOwn, match, toToldAccount, type Linked, type Match } from './linkedAccounts.ts';
 import { isFromBeginning, type News } from './news.ts';
 
 type Item = Row<'plaidItem'>;
 
-/** Whether a connection was to be read from the beginning since somebody began to read it. */
-async function isAskedAnew({ db }: Scope, { id, cursor, tradesReadOn }: Item) {
+/** Whether a connection is to be read from the beginning since its news were asked for, or is gone by now. */
+export async function isAskedAnew({ db }: Scope, { id, cursor, tradesReadOn }: Item) {
   const item = await db.selectFrom('plaidItem').selectAll().where('id', '=', id).executeTakeFirst();
   return item?.cursor !== cursor || item.tradesReadOn !== tradesReadOn;
 }
 
 async function addAccount(scope: Scope, credentialId: string, order: number, told: AccountBase) {
+  await requireRoomForAccount(scope);
+  const accountId = newId();
   const createdAt = scope.now().toISOString();
   const columns = toTypeColumns(told);
   const { cents, ...balance } = toBalance(told);
-  const account = await scope.db
+  await scope.db
     .insertInto('account')
     .values({
       ...columns,
       ...balance,
-      id: newId(),
+      id: accountId,
       credentialId,
       name: cutText(told.name),
       mask: told.mask,
@@ -46,11 +48,21 @@ async function addAccount(scope: Scope, credentialId: string, order: number, tol
       balanceUpdatedAt: createdAt,
       createdAt,
     })
-    .returningAll()
-    .executeTakeFirstOrThrow();
+    .execute();
+  await scope.db.insertInto('plaidAccount').values({ accountId, told: '{}' }).execute();
+  await noteLogin(scope, { credentialId, externalId: told.account_id, accountId, isRead: true });
   const today = { firstDay: toDayNumber(scope.today()), dailyCents: [cents ?? 0] };
-  await tellBalances(scope, account.id, 'connection', today);
-  return account;
+  await tellBalances(scope, accountId, 'connection', today);
+  return accountId;
+}
+
+async function addAccounts(scope: Scope, credentialId: string, accounts: AccountBase[]) {
+  const last = (await listAccounts(scope, { includeDeleted: true })).at(-1);
+  const added: string[] = [];
+  for (const [index, told] of accounts.entries()) {
+    added.push(await addAccount(scope, credentialId, (last?.order ?? -1) + 1 + index, told));
+  }
+  return added;
 }
 
 /** What a connection calls its accounts, and whether a person has deleted one. */
@@ -87,40 +99,69 @@ async function listBeginning({ db }: Scope, own: Linked[], { transactions, trade
 }
 
 /** Notes which of its names a connection still tells. Gives the accounts of which it tells otherwise than before. */
-async function noteNames({ db }: Scope, names: Name[], accounts: AccountBase[]) {
-  const isTold = new Set(accounts.map(({ account_id }) => account_id));
+async function noteNames({ db }: Scope, names: Name[], isTold: ReadonlySet<string>) {
   const turned = names.filter((name) => name.isTold !== isTold.has(name.externalId));
-  for (const name of turned) {
-    name.isTold = !name.isTold;
+  for (const { credentialId, externalId } of turned) {
     await db
       .updateTable('accountLogin')
-      .set({ isTold: name.isTold })
-      .where('credentialId', '=', name.credentialId)
-      .where('externalId', '=', name.externalId)
+      .set({ isTold: isTold.has(externalId) })
+      .where('credentialId', '=', credentialId)
+      .where('externalId', '=', externalId)
       .execute();
   }
   return turned.map(({ accountId }) => accountId);
 }
 
+/** Has the household's accounts go on with what a connection tells of them, by Plaid's ids. */
+async function goOn(
+  scope: Scope,
+  credentialId: string,
+  found: ReadonlyMap<string, Match>,
+  addedAs: ReadonlyMap<string, string>,
+) {
+  for (const [externalId, { account, isSure, wasLeft }] of found) {
+    const double = addedAs.get(externalId);
+    if (double) {
+      await deleteAccount(scope, double);
+      await scope.db.deleteFrom('account').where('id', '=', double).execute();
+    }
+    const login = { credentialId, externalId, accountId: account.id };
+    await noteLogin(scope, { ...login, isSure });
+    if (wasLeft) await reopen(scope, account.id);
+    // The old number of a card may be told for a while beside the new one.
+    if (isSure && account.credentialId === credentialId && account.plaidId !== externalId) await readFrom(scope, login);
+  }
+}
+
 const WAITING_ENDS_AFTER_MS = DAY_MS;
+
+/** What a connection has told, and how far it was read before. */
+interface Recent {
+  news: News;
+  item: Item;
+}
+
+/** Some banks never say that all of the past has come. */
+const isLate = ({ now }: Scope, { news, item }: Recent) =>
+  isFromBeginning(news) && item.createdAt < stampAfter(now(), -WAITING_ENDS_AFTER_MS);
 
 /**
  * Settles which account of the household each of a connection's is, and adds those that it doesn't have. What a connection has
- * under another id, or as a new account whose purchases are only known now, has to be read anew: then `isAnyOther`, and none is
- * added yet. Of one that may be told of by another login already, the purchases decide, and nothing is taken in before.
+ * under another id, or as a new account whose purchases are only known now, has to be told from the beginning, and none is added
+ * before. Of one that may be told of by another login already, the purchases decide, and nothing is taken in until then.
  */
 export async function settleAccounts(
   scope: Scope,
   credentialId: string,
   institutionId: string,
   accounts: AccountBase[],
-  recent?: { news: News; readOn: Item },
+  recent?: Recent,
 ) {
-  const news = recent?.news;
   const names = await listNames(scope, credentialId);
-  const concerned = new Set(await noteNames(scope, names, accounts));
+  const isTold = new Set(accounts.map(({ account_id }) => account_id));
+  const turned = await noteNames(scope, names, isTold);
   const own = await listOwn(scope, [credentialId]);
-  const beginning = news ? await listBeginning(scope, own, news) : [];
+  const beginning = recent ? await listBeginning(scope, own, recent.news) : [];
   const addedAs = new Map(beginning.map(({ id, plaidId }) => [plaidId ?? '', id]));
   const isSettled = new Set(
     names.flatMap(({ externalId, isSure, deletedAt }) => (isSure || deletedAt ? externalId : [])),
@@ -128,72 +169,47 @@ export async function settleAccounts(
   const open = accounts.filter(
     ({ account_id, balances }) => isInDollars(balances) && (!isSettled.has(account_id) || addedAs.has(account_id)),
   );
-  const added: string[] = [];
   if (open.length === 0) {
-    await settleLogins(scope, [...concerned]);
-    return { added, isAnyOther: false, isAnyOpen: false };
+    await settleLogins(scope, turned);
+    return { added: [], isToldAnew: false, isAnyOpen: false };
   }
 
-  // Some banks never say that all of the past has come.
-  const isLate =
-    recent !== undefined &&
-    isFromBeginning(recent.news) &&
-    recent.readOn.createdAt < stampAfter(scope.now(), -WAITING_ENDS_AFTER_MS);
-  const isTold = new Set(names.flatMap((name) => (name.isTold ? name.accountId : [])));
+  const toldIds = new Set(names.flatMap(({ externalId, accountId }) => (isTold.has(externalId) ? accountId : [])));
   const found = await match(scope, institutionId, {
     credentialId,
-    told: open.map((each) => toToldAccount(each, news)),
-    lost: new Set(names.flatMap(({ accountId }) => (isTold.has(accountId) ? [] : accountId))),
+    told: open.map((each) => toToldAccount(each, recent?.news)),
+    lost: new Set(names.flatMap(({ accountId }) => (toldIds.has(accountId) ? [] : accountId))),
     addedAs,
-    isLate,
+    isLate: recent !== undefined && isLate(scope, recent),
   });
-  for (const { externalId, accountId } of names.filter(({ isSure }) => !isSure)) {
-    if (found.get(externalId)?.account.id === accountId) continue;
-    await dropLogin(scope, credentialId, externalId);
-    concerned.add(accountId);
-  }
-  for (const [plaidId, { account, isSure, wasLeft }] of found) {
-    const double = addedAs.get(plaidId);
-    if (double) {
-      await deleteAccount(scope, double);
-      await scope.db.deleteFrom('account').where('id', '=', double).execute();
-    }
-    const login = { credentialId, externalId: plaidId, accountId: account.id };
-    await noteLogin(scope, { ...login, isSure });
-    if (wasLeft) await reopen(scope, account.id);
-    // The old number of a card may be told for a while beside the new one.
-    if (isSure && account.credentialId === credentialId && account.plaidId !== plaidId) await readFrom(scope, login);
-    concerned.add(account.id);
-  }
-  await settleLogins(scope, [...concerned]);
-  const isAnyOpen = [...found.values()].some(({ isSure }) => !isSure);
+  const mistaken = names.filter(
+    ({ externalId, accountId, isSure }) => !isSure && found.get(externalId)?.account.id !== accountId,
+  );
+  for (const { externalId } of mistaken) await dropLogin(scope, credentialId, externalId);
+  await goOn(scope, credentialId, found, addedAs);
+  const matches = [...found.values()];
+  await settleLogins(scope, [
+    ...turned,
+    ...mistaken.map(({ accountId }) => accountId),
+    ...matches.map(({ account }) => account.id),
+  ]);
+  const isAnyOpen = matches.some(({ isSure }) => !isSure);
   if (!isAnyOpen) await settleReplaced(scope, credentialId);
-  const isAnyOther =
-    recent !== undefined && ((isAnyOpen && !isFromBeginning(recent.news)) || (await isAskedAnew(scope, recent.readOn)));
-  if (isAnyOther) return { added, isAnyOther, isAnyOpen };
-
-  let order = ((await listAccounts(scope, { includeDeleted: true })).at(-1)?.order ?? -1) + 1;
-  for (const each of open) {
-    const goesOn = found.get(each.account_id)?.account;
-    if (goesOn || addedAs.has(each.account_id)) continue;
-    await requireRoomForAccount(scope);
-    const { id: accountId } = await addAccount(scope, credentialId, order++, each);
-    const login = { credentialId, externalId: each.account_id, accountId };
-    await noteLogin(scope, { ...login, isRead: true });
-    await scope.db.insertInto('plaidAccount').values({ accountId, told: '{}' }).execute();
-    added.push(accountId);
-  }
-  return { added, isAnyOther: false, isAnyOpen };
+  const isToldAnew =
+    recent !== undefined && ((isAnyOpen && !isFromBeginning(recent.news)) || (await isAskedAnew(scope, recent.item)));
+  const unknown = open.filter(({ account_id }) => !found.has(account_id) && !addedAs.has(account_id));
+  return { added: isToldAnew ? [] : await addAccounts(scope, credentialId, unknown), isToldAnew, isAnyOpen };
 }
 
-/** Notes of which accounts Plaid still tells. Gives whether one is back, which has missed something. */
+/** Notes of which accounts Plaid still tells. Gives whether any is back, or gone. */
 async function noteWhoIsTold(scope: Scope, own: Linked[], { accounts }: News) {
   const told = new Set(accounts.map(({ account_id }) => account_id));
-  let isAnyBack = false;
+  let [isAnyBack, isAnyGone] = [false, false];
   for (const { id, plaidId, dataProviderDeactivatedAt: goneSince } of own) {
     const isTold = told.has(plaidId ?? '');
     if (isTold === (goneSince === null)) continue;
-    isAnyBack ||= isTold;
+    if (isTold) isAnyBack = true;
+    else isAnyGone = true;
     await scope.db
       .updateTable('account')
       .set({ dataProviderDeactivatedAt: isTold ? null : scope.now().toISOString(), isStillOpen: false })
@@ -202,13 +218,15 @@ async function noteWhoIsTold(scope: Scope, own: Linked[], { accounts }: News) {
     if (!isTold) await expectAgain(scope, id);
     await tellOfChange(scope, id);
   }
-  return isAnyBack;
+  return { isAnyBack, isAnyGone };
 }
 
 export interface Settled {
   own: Linked[];
   /** Those that this connection hadn't before. */
   added: ReadonlySet<string>;
+  /** Whether any is told no more from now on. */
+  isAnyGone: boolean;
   /** Whether it's still open what one of them is, of which nothing is taken in until then. */
   isAnyOpen: boolean;
 }
@@ -216,16 +234,14 @@ export interface Settled {
 /** Settles which account is which by the news of a connection. Nothing where they have to be told anew from the beginning. */
 export async function settleByNews(
   scope: Scope,
-  readOn: Item,
+  item: Item,
   { id, institutionId }: Row<'credential'>,
   news: News,
 ): Promise<Settled | undefined> {
-  const { added, isAnyOther, isAnyOpen } = await settleAccounts(scope, id, institutionId, news.accounts, {
-    news,
-    readOn,
-  });
+  const settled = await settleAccounts(scope, id, institutionId, news.accounts, { news, item });
   const own = (await listOwn(scope, [id])).filter(({ isSure }) => isSure);
-  // The transactions of such an account have other ids too.
-  if ((await noteWhoIsTold(scope, own, news)) || isAnyOther) return undefined;
-  return { own, added: new Set(added), isAnyOpen };
+  const { isAnyBack, isAnyGone } = await noteWhoIsTold(scope, own, news);
+  // What is back has missed something, and the transactions of an account with another id have other ids too.
+  if (isAnyBack || settled.isToldAnew) return undefined;
+  return { own, added: new Set(settled.added), isAnyGone, isAnyOpen: settled.isAnyOpen };
 }

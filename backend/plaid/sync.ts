@@ -10,23 +10,20 @@ import { settleRefreshes } from '../refresh/refreshes.ts';
 import { PlaidFailure } from './client.ts';
 import { openAccess } from './connecting.ts';
 import { takeInContents } from './contents.ts';
-import { settleByNews } from './settling.ts';
 import { requirePlaid } from './links.ts';
 import { fetchNews, isAllTold, type News } from './news.ts';
+import { isAskedAnew, settleByNews } from './settling.ts';
 import { failRefreshes, heed, noteStanding } from './standing.ts';
 
 type Item = Row<'plaidItem'>;
 
-const readItem = ({ db }: Scope, credentialId: string) =>
-  db.selectFrom('plaidItem').selectAll().where('credentialId', '=', credentialId).executeTakeFirst();
-
 /** Takes in all news of a connection at once, so that no figure sees a part of them. */
-async function takeIn(scope: Scope, readFrom: Item, news: News) {
-  const credentialId = readFrom.credentialId ?? '';
-  const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
-  if (!item || !credential || isSyncDisabled(credential)) return;
+async function takeIn(scope: Scope, item: Item, news: News) {
+  const credentialId = item.credentialId ?? '';
+  const credential = await loadCredential(scope, credentialId);
+  if (!credential || isSyncDisabled(credential)) return;
   // An account takes part again, and what it has missed isn't among these. They are asked for anew already.
-  if (item.cursor !== readFrom.cursor || item.tradesReadOn !== readFrom.tradesReadOn) return;
+  if (await isAskedAnew(scope, item)) return;
   // What comes or goes with a file may be what this bank tells.
   if (await isAnyUnderWay(scope)) return wantNews(scope, credentialId, FIRST_PAUSE_MS);
 
@@ -92,7 +89,8 @@ export const syncConnection = defineJob<{ credentialId: string }>({
   pausesMs: [30_000, 2 * MINUTE_MS, 10 * MINUTE_MS, HOUR_MS],
   async run({ data: { credentialId }, transact, signal }) {
     const wanted = await transact(async (scope: JobScope) => {
-      const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
+      const items = scope.db.selectFrom('plaidItem').selectAll().where('credentialId', '=', credentialId);
+      const [item, credential] = [await items.executeTakeFirst(), await loadCredential(scope, credentialId)];
       if (!item || !credential || isSyncDisabled(credential) || !scope.services.settings.plaid) return undefined;
       const { investmentTransactionsEnabled } = await readPreferences(scope);
       return {
