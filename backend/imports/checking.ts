@@ -72,8 +72,8 @@ async function readSaid(transact: Transact<JobScope>, accountId: string, file: F
     if (names.length === 0) continue;
     const rows = await readAll(transact, (scope, limit, last?: FileRow) => readRows(scope, id, names, limit, last));
     for (const { transactionId, knownId, date, cents, words } of rows) {
-      const [id, row] = [knownId ?? transactionId, { date, cents, words }];
-      if (isAgain.has(keyOf(row)) || (!knownId && !said.has(id))) said.set(id, row);
+      const [toldId, row] = [knownId ?? transactionId, { date, cents, words }];
+      if (isAgain.has(keyOf(row)) || (!knownId && !said.has(toldId))) said.set(toldId, row);
     }
   }
   return said;

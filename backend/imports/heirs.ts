@@ -2,7 +2,7 @@ import { uniqBy } from 'es-toolkit';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
-import { changeImport, requireImport } from './imports.ts';
+import { changeImport, noteToldByOthers, requireImport } from './imports.ts';
 import { isAmongLines, selectNew } from './steps.ts';
 
 /** Leaves the transactions that another file tells as well to that one, as if it had brought them. */
@@ -31,12 +31,7 @@ export async function handOnRows(scope: Scope, importId: string) {
         .where(({ or }) => or([isAmong('id', ids), isAmong('parentId', ids)]))
         .execute();
       await db.updateTable('keptMove').set({ arrivalId: heirId }).where(isAmong('transactionId', ids)).execute();
-      await db
-        .updateTable('fileImportRow')
-        .set((eb) => ({ knownId: eb.ref('transactionId') }))
-        .where('importId', '=', importId)
-        .where(isAmong('transactionId', ids))
-        .execute();
+      await noteToldByOthers(scope, ids, importId);
       await db
         .updateTable('fileImportRow')
         .set((eb) => ({ transactionId: eb.ref('knownId').$notNull(), knownId: null, entry: null }))

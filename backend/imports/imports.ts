@@ -2,6 +2,7 @@ import type { Updateable } from 'kysely';
 import { deleteInBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { found } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 
 export type FileImport = Row<'fileImport'>;
@@ -46,6 +47,18 @@ export const listImports = ({ db }: Scope) =>
     .selectAll()
     .where('status', 'in', ['importing', 'imported', 'undoing', 'failed'])
     .orderBy('createdAt', 'desc')
+    .execute();
+
+/**
+ * Has transactions that a file has brought read as known before, since others tell of them too: they stay when it is taken back.
+ * Name the file where that is known, or all rows are looked through.
+ */
+export const noteToldByOthers = ({ db }: Scope, transactionIds: readonly string[], importId?: string) =>
+  db
+    .updateTable('fileImportRow')
+    .set((eb) => ({ knownId: eb.ref('transactionId') }))
+    .$if(importId !== undefined, (query) => query.where('importId', '=', importId ?? ''))
+    .where(isAmong('transactionId', transactionIds))
     .execute();
 
 /** Deletes what a file said, and none of the transactions that it has brought. */

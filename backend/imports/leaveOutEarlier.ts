@@ -1,8 +1,8 @@
 import type { Scope } from '../frame/context.ts';
-import { isAmong } from '../frame/search.ts';
 import { keepWithoutFile } from '../transactions/arrivals.ts';
 import { findKnown } from '../transactions/known.ts';
 import type { BankEntry } from '../transactions/sync.ts';
+import { noteToldByOthers } from './imports.ts';
 
 /**
  * Leaves out what files have brought of an account's bank entries. These transactions are the bank's from now on: they stay when
@@ -30,10 +30,6 @@ export async function leaveOutEarlier(scope: Scope, accountId: string, entries: 
   );
   const ids = [...found.values()];
   await keepWithoutFile(scope, ids);
-  await db
-    .updateTable('fileImportRow')
-    .set((eb) => ({ knownId: eb.ref('transactionId') }))
-    .where(isAmong('transactionId', ids))
-    .execute();
+  await noteToldByOthers(scope, ids);
   return entries.filter((_, index) => !found.has(String(index)));
 }

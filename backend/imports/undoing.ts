@@ -2,12 +2,11 @@ import { deleteAccount } from '../accounts/editing.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
-import { isAmong } from '../frame/search.ts';
 import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
 import { deleteTransactions } from '../transactions/writes.ts';
 import { forgetBalances } from './balances.ts';
 import { handOnRows } from './heirs.ts';
-import { changeImport, forgetImport, requireImport } from './imports.ts';
+import { changeImport, forgetImport, noteToldByOthers, requireImport } from './imports.ts';
 import { listMadeAccounts, removeSomeMade } from './made.ts';
 import { hideMadeMerchants, noteGivenMerchants } from './madeMerchants.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
@@ -27,14 +26,7 @@ async function hide(scope: Scope, importId: string) {
   await handOnRows(scope, importId);
   const redraw = await forgetBalances(scope, importId);
   const kept = await takeBackArrival(scope, importId);
-  if (kept.length > 0) {
-    await scope.db
-      .updateTable('fileImportRow')
-      .set((eb) => ({ knownId: eb.ref('transactionId') }))
-      .where('importId', '=', importId)
-      .where(isAmong('transactionId', kept))
-      .execute();
-  }
+  if (kept.length > 0) await noteToldByOthers(scope, kept, importId);
   await noteGivenMerchants(scope, await requireImport(scope, importId));
   await hideMadeMerchants(scope, importId);
   await redraw();
