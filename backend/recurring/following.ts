@@ -12,7 +12,7 @@ import { changeAccountBill } from './review.ts';
 import { scheduleSearch } from './search.ts';
 import { listStreamsAround } from './streams.ts';
 import { moveStreams } from './joining.ts';
-import { correctSettled, settleMatches, settleMerchants } from './settling.ts';
+import { correctSettled, selectPayments, settleMatches, settleMerchants } from './settling.ts';
 import { claimPayments, followPayments, leaveMerchant } from './successors.ts';
 
 const MATCHED_BY = ['date', 'cents', 'merchantId', 'accountId'] as const;
@@ -164,14 +164,8 @@ export const following = {
     account: {
       count: (scope, id) => countWhere(scope, 'accountId', id),
       async move(scope, accountId) {
-        const { db } = scope;
-        const matches = await db
-          .selectFrom('recurringMatch')
-          .innerJoin('transaction', 'transaction.id', 'transactionId')
-          .select('transactionId')
-          .where('accountId', '=', accountId)
-          .execute();
-        const ids = matches.map(({ transactionId }) => transactionId);
+        const payments = await selectPayments(scope).where('accountId', '=', accountId).execute();
+        const ids = payments.map(({ transactionId }) => transactionId);
         await matchStreams(scope, await listStreamsAround(scope, ids), { accountId });
       },
     },
