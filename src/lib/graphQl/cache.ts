@@ -5,8 +5,8 @@ import introspection from '@common/generated/possibleTypes';
 import { objToKey } from './objToKey';
 
 /**
- * For a field that `usePagedQuery` pages. Each page gets an entry of its own, and since the key is
- * declared, writing one no longer makes the cache read all the others again.
+ * For a field that `usePagedQuery` pages. Each page gets an entry of its own. Without a declared key, the cache would read all
+ * the others again to write one.
  */
 const pagedField: FieldPolicy = {
   keyArgs: (args, { variables }) => objToKey({ ...args, offset: variables?.offset as unknown }),
