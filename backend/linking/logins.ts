@@ -1,4 +1,3 @@
-import { sortBy } from 'es-toolkit';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import { tellOfChange, tellOfComingOrGoing } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
@@ -107,8 +106,9 @@ export async function settleLogins(scope: Scope, accountIds: readonly string[], 
   for (const [accountId, all] of Map.groupBy(logins, (login) => login.accountId)) {
     const current = all.find(({ isRead }) => isRead);
     if (current && works(current)) continue;
-    const isSibling = ({ credentialId }: Login) => credentialId === current?.credentialId;
-    const [next = current ? undefined : findHeir(all)] = sortBy(all.filter(works), [(login) => !isSibling(login)]);
+    const working = all.filter(works);
+    const sibling = working.find(({ credentialId }) => credentialId === current?.credentialId);
+    const next = sibling ?? working[0] ?? (current ? undefined : findHeir(all));
     if (!next) continue;
     left.add((await loadAccount(scope, accountId))?.credentialId ?? '');
     await readFrom(scope, next);

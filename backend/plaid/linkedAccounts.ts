@@ -13,7 +13,6 @@ import {
   haveOtherBookings,
   identify,
   isToldTwice,
-  NOTHING,
   type Stored,
   type ToldAccount,
 } from './sameAccount.ts';
@@ -147,10 +146,11 @@ export async function match(scope: Scope, institutionId: string, sought: Sought)
     others.flatMap((other) => told.map(async (one) => ({ other, one, common: await findCommon(other, one) }))),
   );
   const found = new Map<string, Match>();
-  const open = new Map<string, Match>();
+  const unsure = new Map<string, Match>();
   const toMatch = (accountId: string, isSure: boolean, wasLeft = false) => ({
     account: accounts.find(({ id }) => id === accountId)!,
-    ...{ isSure, wasLeft },
+    isSure,
+    wasLeft,
   });
 
   const taken = new Set<string>();
@@ -168,8 +168,8 @@ export async function match(scope: Scope, institutionId: string, sought: Sought)
     if (isSame) {
       found.set(plaidId, toMatch(accountId, true));
       taken.add(accountId);
-    } else if (isSame === undefined && !open.has(plaidId) && !addedAs.has(plaidId)) {
-      open.set(plaidId, toMatch(accountId, false));
+    } else if (isSame === undefined && !unsure.has(plaidId) && !addedAs.has(plaidId)) {
+      unsure.set(plaidId, toMatch(accountId, false));
     }
   }
 
@@ -179,16 +179,16 @@ export async function match(scope: Scope, institutionId: string, sought: Sought)
   );
   const rest = told.filter(({ plaidId }) => !found.has(plaidId));
   const same = findSame(left, rest, (other, one) => {
-    const { common = NOTHING } = pairs.find((pair) => pair.other === other && pair.one === one) ?? {};
+    const { common } = pairs.find((pair) => pair.other === other && pair.one === one)!;
     return haveOtherBookings(common) || (addedAs.has(one.plaidId) && !hasItsPurchases(other, one));
   });
   for (const { plaidId, bookings, isWhole } of rest) {
     const accountId = same.get(plaidId);
-    const isOpen = open.get(plaidId);
+    const mayBe = unsure.get(plaidId);
     if (accountId) {
       const isOwn = lost.has(accountId);
       found.set(plaidId, toMatch(accountId, isOwn || isLate || isWhole || bookings.length > 0, !isOwn));
-    } else if (isOpen) found.set(plaidId, isOpen);
+    } else if (mayBe) found.set(plaidId, mayBe);
   }
   return found;
 }

@@ -69,7 +69,7 @@ export const hasItsPurchases = (stored: Stored, told: ToldAccount) =>
   holdSame(stored, told);
 
 /** What two accounts have in common in the days of which both tell, and all that one of them has there. */
-export interface Common {
+interface Common {
   same: readonly Booking[];
   all: readonly Booking[];
   /** The first of these days. */
@@ -79,7 +79,7 @@ export interface Common {
 /** One login may tell of a purchase so much later than another. */
 const TOLD_LATE = { days: -5 };
 
-export const NOTHING: Common = { same: [], all: [], since: '9999' };
+const NOTHING: Common = { same: [], all: [], since: '9999' };
 
 /** Whether what was booked could say that two are one. Only cards get other digits. */
 const mayBeSame = (stored: Stored, told: ToldAccount) =>
@@ -169,7 +169,7 @@ const SIGNS: ((stored: Stored, told: ToldAccount) => boolean)[] = [
 export function findSame(
   stored: readonly Stored[],
   told: readonly ToldAccount[],
-  areOthers: (stored: Stored, told: ToldAccount) => boolean = () => false,
+  areOthers: (stored: Stored, told: ToldAccount) => boolean,
 ) {
   const found = new Map<string, string>();
   const taken = new Set<string>();
