@@ -77,13 +77,13 @@ export function describeConnection(scope: Scope, account: Account, credential: R
   const isSaid = ({ since, code }: { since: string; code: string }) =>
     since < saidBefore || code === 'NO_KEYS' || NEEDS_NEW_CONNECTION.has(code);
   const part = listPartsOf(account).find((each) => trouble?.[each] && isSaid(trouble[each]));
-  const { since = '', code = '' } = (part && trouble?.[part]) ?? {};
-  if (!part) return null;
+  const fault = part && trouble?.[part];
+  if (!fault) return null;
   return {
     connectionStatusCode: 'NOT_READ',
-    copyTitle: `${PARTS[part]} couldn’t be read since ${formatSince(scope, since)}`,
+    copyTitle: `${PARTS[part]} couldn’t be read since ${formatSince(scope, fault.since)}`,
     inAppCopy: null,
-    inAppSmallCopy: explain(code),
+    inAppSmallCopy: explain(fault.code),
     helpCenterUrl: null,
   };
 }

@@ -22,7 +22,7 @@ async function drawDeposits(
 }
 
 /** Finds out anew since when each account is held, where no member has said so. */
-export async function settleBeginnings(scope: Scope) {
+async function settleBeginnings(scope: Scope) {
   const accounts = await listAccounts(scope);
   const open = accounts.filter(isOpen);
   if (open.length === 0) return;
@@ -31,8 +31,12 @@ export async function settleBeginnings(scope: Scope) {
   for (const { id, heldSince } of open) {
     const { day, deposits } = beginnings.get(id) ?? {};
     const since = day === undefined ? SINCE_EVER : fromDayNumber(day);
-    const account = known.find((each) => each.id === id);
-    if (account && deposits) await drawDeposits(scope, account, deposits);
+    if (deposits)
+      await drawDeposits(
+        scope,
+        known.find((each) => each.id === id)!,
+        deposits,
+      );
     if (since === heldSince) continue;
     await scope.db.updateTable('account').set({ heldSince: since }).where('id', '=', id).execute();
     await redrawBalances(scope, id);

@@ -93,18 +93,11 @@ async function areSame(one: readonly Booking[], other: readonly Booking[]) {
   if (countAmounts(many) < MIN_AMOUNTS) return undefined;
   // Most have too few amounts in common to be worth a closer look.
   const amounts = new Set(many.map(({ cents }) => cents));
-  if (
-    !areEnough(
-      few.filter(({ cents }) => amounts.has(cents)),
-      many,
-    )
-  )
-    return false;
+  const alike = few.filter(({ cents }) => amounts.has(cents));
+  if (!areEnough(alike, many)) return false;
   const found = await findKnown(few, many);
-  return areEnough(
-    few.filter(({ id }) => found.has(id)),
-    many,
-  );
+  const same = few.filter(({ id }) => found.has(id));
+  return areEnough(same, many);
 }
 
 /** Whether two have the same in the last days of which both tell. */

@@ -19,7 +19,10 @@ import { findSaid } from './kinds.ts';
 import { readIds } from './selection.ts';
 import { changeTransactions, type Cause, type Changes } from './writes.ts';
 
-type Booking = Pick<Row<'transaction'>, 'id' | 'accountId' | 'date' | 'cents' | 'inBalanceFrom' | 'toldBefore'>;
+type Booking = Pick<
+  Row<'transaction'>,
+  'id' | 'accountId' | 'date' | 'cents' | 'inBalanceFrom' | 'toldBefore' | 'arrivalId'
+>;
 type Pair = Pick<Row<'transferPair'>, 'outId' | 'inId'>;
 
 /** What leaves one account is in the other one by then. */
@@ -58,8 +61,11 @@ const isPassedOn = ({ inBalanceFrom, toldBefore }: Booking) => inBalanceFrom ===
 const isAmongCents = (cents: readonly number[]) =>
   sql<SqlBool>`cents in (select value from json_each(${JSON.stringify(cents)}))`;
 
-/** Finds what can be the other half of one of these by its amount and its day. They come in the order of their days. */
-const listOpposite = (scope: Scope, some: readonly Booking[], arrivalId: string) =>
+/**
+ * Finds what can be the other half of one of these by its amount and its day. They come in the order of their days, and may all
+ * wait to come into sight with one arrival.
+ */
+const listOpposite = (scope: Scope, some: readonly Booking[]) =>
   selectSingle(scope)
     .where('date', '>=', shiftDay(some[0]!.date, { days: -LONGEST_WAY }))
     .where('date', '<=', shiftDay(some.at(-1)!.date, { days: LONGEST_WAY }))
@@ -69,7 +75,7 @@ const listOpposite = (scope: Scope, some: readonly Booking[], arrivalId: string)
         and([is('inBalanceFrom', 'is', null), is('toldBefore', '=', 0), isAmongCents(some.map(({ cents }) => cents))]),
       ]),
     )
-    .where(({ or }) => or([isInSight, isOfArrival(arrivalId)]))
+    .where(({ or }) => or([isInSight, isOfArrival(some[0]!.arrivalId)]))
     .execute();
 
 /** Tells which of these merchants somebody has sorted as income or spending. */
@@ -141,8 +147,8 @@ function createNearest(others: readonly Booking[]) {
 }
 
 /** Puts together those first that say it best, and then those that lie nearest. */
-async function choosePairs(scope: Scope, some: readonly Booking[], arrivalId: string) {
-  const near = some.flatMap(createNearest(await listOpposite(scope, some, arrivalId)));
+async function choosePairs(scope: Scope, some: readonly Booking[]) {
+  const near = some.flatMap(createNearest(await listOpposite(scope, some)));
   if (near.length === 0) return [];
   const halves = await readHalves(scope, [...new Set(near.flatMap(({ ids }) => ids))]);
   const members = (await listMembers(scope)).map((member) => displayNameOf(member).toLowerCase());
@@ -165,17 +171,17 @@ async function choosePairs(scope: Scope, some: readonly Booking[], arrivalId: st
 /** Finds the other halves of transactions that have none yet, and keeps them. */
 export async function findPairs(scope: Scope, ids: readonly string[]) {
   const single = await selectSingle(scope).where(isAmong('transaction.id', ids)).execute();
-  const found: Pair[] = [];
+  const pairs: Pair[] = [];
   for (const some of chunk(sortBy(single, ['date']), ROWS_AT_ONCE)) {
-    const pairs = await choosePairs(scope, some, some[0]!.arrivalId);
+    const chosen = await choosePairs(scope, some);
     await insertMany(
       scope.db,
       'transferPair',
-      pairs.map((pair) => ({ id: newId(), ...pair })),
+      chosen.map((pair) => ({ id: newId(), ...pair })),
     );
-    found.push(...pairs);
+    pairs.push(...chosen);
   }
-  return found;
+  return pairs;
 }
 
 /** Those of which a half has come with this arrival. */
