@@ -26,9 +26,9 @@ import { readBalanceCents, readDisplayCents, readHeldSince } from './netWorth.ts
 
 /** Whether nothing will arrive any more, whatever the person does at the institution. */
 async function isSyncOver({ isManual, closedOn, credentialId }: Account, _: unknown, context: Context) {
-  if (isManual || closedOn) return !isManual;
+  if (isManual) return false;
   const credential = await loadCredential(context, credentialId);
-  return credential !== null && isSyncDisabled(credential);
+  return closedOn !== null || (credential !== null && isSyncDisabled(credential));
 }
 
 /** The fields of `Account` that aren't plain columns. */

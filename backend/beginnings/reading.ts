@@ -116,7 +116,7 @@ export async function readAccounts(scope: Scope, accounts: readonly Account[]): 
         id,
         kind: type === 'loan' ? subtype : type,
         toldOn,
-        // Those of one connection are added within the same second. Later on, each may go on with another.
+        // A connection's accounts are added at once. Later on, each may go on with another one.
         linkedWith: createdAt.slice(0, 'yyyy-MM-ddTHH:mm'.length),
         firstCents: centsOn(history, type === INVESTMENT_TYPE ? Math.max(toldOn, firstDay) : firstDay),
         history,

@@ -320,23 +320,19 @@ describe('a bank that is linked anew', () => {
     const home = await begin();
     const item = createBank();
     const DINNER = { account_id: CARD, amount: 40, date: '2026-03-09', name: 'Corner Bistro' };
-    const dinner = tell(item, { ...DINNER, pending: true });
-    const hold = tell(item, { ...DINNER, amount: 100, name: 'Hotel', pending: true });
+    tell(item, { ...DINNER, pending: true });
+    tell(item, { ...DINNER, amount: 100, name: 'Hotel', pending: true });
     await link(home, item);
     await addNotes(home);
-    await linkAnew(home, item, { hasHistory: false }, (anew) => {
-      anew.log = [];
-    }).then(async ({ anew }) => {
-      expect(await readRows(home)).toHaveLength(2);
-      tell(anew, { ...DINNER, account_id: anew.accounts[1]!.account_id, amount: 48, date: '2026-03-11' });
-      anew.hasHistory = true;
-    });
+    const { anew } = await linkAnew(home, item, { hasHistory: false }, (begun) => void (begun.log = []));
+    expect(await readRows(home)).toHaveLength(2);
+    tell(anew, { ...DINNER, account_id: anew.accounts[1]!.account_id, amount: 48, date: '2026-03-11' });
+    anew.hasHistory = true;
     await sync(home, HOUR_MS);
     await sync(home, 11 * MINUTE_MS);
     expect(await readRows(home)).toMatchObject([
       { name: 'Corner Bistro', cents: -48_00, notes: 'With Sam', pending: false },
     ]);
-    expect([dinner, hold]).toHaveLength(2);
   });
 
   test.each([

@@ -82,11 +82,10 @@ async function takeInBalances(
   costs: Map<string, LastTold['costs']>,
   added: ReadonlySet<string>,
 ) {
-  const terms = readTerms(news.debts ?? { credit: null, mortgage: null, student: null });
+  const terms = readTerms(news.debts);
   let isAnyEmptied = false;
   for (const [plaidId, { told: before, ...account }] of taking) {
-    const told = news.accounts.find(({ account_id }) => account_id === plaidId);
-    if (!told) continue;
+    const told = news.accounts.find(({ account_id }) => account_id === plaidId)!;
     const { cents, ...balance } = toBalance(told);
     const ofDebt = terms.get(plaidId);
     const originatedOn = findOrigination(news.debts, plaidId) ?? account.originatedOn;
@@ -95,9 +94,10 @@ async function takeInBalances(
       .set({ ...balance, ...followDigits(account, told), ...mergeTerms(account, before, ofDebt), originatedOn })
       .where('id', '=', account.id)
       .execute();
-    const identity = identify(told);
     const now: LastTold = {
-      ...{ ...before, ...ofDebt, identity },
+      ...before,
+      ...ofDebt,
+      identity: identify(told),
       costs: costs.get(account.id) ?? before?.costs,
     };
     await scope.db

@@ -9,7 +9,7 @@ const findApr = ({ aprs }: CreditCardLiability) =>
   (aprs.find(({ apr_type }) => String(apr_type) === 'purchase_apr') ?? aprs[0])?.apr_percentage ?? null;
 
 /** The terms of each debt, by Plaid's id of its account. */
-export function readTerms({ credit, mortgage, student }: LiabilitiesObject) {
+export function readTerms({ credit, mortgage, student }: Partial<LiabilitiesObject> = {}) {
   const terms = new Map<string | null, Terms>();
   for (const card of credit ?? []) {
     terms.set(card.account_id, {

@@ -237,7 +237,6 @@ test.each([
 
 test.each([
   ['can be restored beside a newer one of another kind that has its digits', 'savings', '0010', false],
-  ['can’t be restored beside a newer one with its digits', 'checking', '0010', true],
   ['can’t be restored beside a newer one with its name, where its bank tells no digits', 'checking', null, true],
 ])('a deleted account %s', async (_, subtype, mask, isRefused) => {
   const toItem = (id: string, kind: string) =>

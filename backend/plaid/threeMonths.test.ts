@@ -4,21 +4,14 @@ import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { HOUR_MS, shiftDay } from '../frame/dates.ts';
 import { createRandom } from '../frame/random.ts';
-import { createItem, KEYS, startScriptedPlaid, tell, toAccount, type ScriptedPlaid } from '../testing/scriptedPlaid.ts';
-import { setUpTestServer } from '../testing/testServer.ts';
-import { exchange, openPlaid } from '../testing/visitBank.ts';
+import { CARD, CHECKING, setUpPlaid } from '../testing/plaidHome.ts';
+import { createItem, tell, toAccount, type ScriptedPlaid } from '../testing/scriptedPlaid.ts';
+import { openPlaid } from '../testing/visitBank.ts';
 
+const { server, link, startedPlaid } = setUpPlaid();
 let plaid: ScriptedPlaid;
-const env: Record<string, string> = { ...KEYS };
-beforeAll(async () => {
-  plaid = await startScriptedPlaid();
-  env.QUORVAN_PLAID_ENVIRONMENT = plaid.url;
-});
-afterAll(() => plaid.stop());
-const server = setUpTestServer({ env });
+beforeAll(() => void (plaid = startedPlaid()));
 
-const CHECKING = 'acc-checking-1111';
-const CARD = 'acc-card-2222';
 const FIRST_DAY = '2026-02-10';
 const LINKED_ON = '2026-03-10';
 const DAYS = 92;
@@ -116,14 +109,8 @@ test('after three months with a bank, each figure is what the bank holds', async
   const home = await server.createHousehold({ now: `${LINKED_ON}T18:00:00Z` });
   const bank = openBank();
   for (const day of daysBetween(toDayNumber(FIRST_DAY), toDayNumber(LINKED_ON))) bank.live(fromDayNumber(day));
-  plaid.offer(bank.item);
   plaid.setPageSize(5);
-  const { linkToken } = await openPlaid(home);
-  const { public_token: publicToken, link_session_id: linkSessionId } = plaid.visit(linkToken ?? '')!;
-  const names = { plaidInstitutionId: 'ins_100001', plaidInstitutionName: 'Maple & Sons Bank' };
-  const { accounts } = await exchange(home, { publicToken, linkSessionId, ...names });
-  const credentialId = accounts![0]!.credential.id;
-  await server.runJobs();
+  const { accounts, credentialId } = await link(home, bank.item);
 
   for (let count = 1; count <= DAYS; count++) {
     const date = shiftDay(LINKED_ON, { days: count });
@@ -147,7 +134,7 @@ test('after three months with a bank, each figure is what the bank holds', async
   const rows = await db.selectFrom('transaction').select(['accountId', 'date', 'cents', 'pending']).execute();
   const toText = (account: string, date: string, cents: number, isPending: boolean) =>
     [account, date, cents, isPending].join(' ');
-  const ids = { [accounts![0]!.id]: CHECKING, [accounts![1]!.id]: CARD };
+  const ids = { [accounts[0]!.id]: CHECKING, [accounts[1]!.id]: CARD };
   const held = bank.listAll();
   expect(held.length).toBeGreaterThan(150);
   expect(rows.map((row) => toText(ids[row.accountId]!, row.date, row.cents, row.pending)).sort()).toEqual(
@@ -163,7 +150,7 @@ test('after three months with a bank, each figure is what the bank holds', async
     credentials: [{ updateRequired: false }],
   });
   // The closing balance of every day since the first transaction, those included on which nobody heard of the bank.
-  for (const [index, { id }] of accounts!.entries()) {
+  for (const [index, { id }] of accounts.entries()) {
     const history = (await loadHistory(home.scope, id))!;
     const days = [...bank.closings]
       .filter(([date]) => toDayNumber(date) >= history.firstDay)
