@@ -160,8 +160,9 @@ test('feedback and requests reach whoever runs the server and are kept through a
     { id: sent.feedbackEvent.id, accountId },
     { accountId },
   ]);
-  expect(await database.selectFrom('institutionRequest').selectAll().execute()).toMatchObject([
-    { ...request, description: null, householdId: home.householdId },
+  expect(await database.selectFrom('supportTicket').selectAll().orderBy('createdAt').execute()).toMatchObject([
+    { institutionName: 'Dunmore Bank', householdId: home.householdId },
+    { institutionName: null },
   ]);
 });
 

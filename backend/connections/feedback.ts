@@ -75,16 +75,9 @@ export async function addFeedback(context: Context, input: CreateFeedbackEventIn
 }
 
 export async function requestInstitution(context: Context, input: RequestInstitutionInput) {
-  const request = {
-    institutionName: requiredText(input.institutionName, 'institutionName'),
-    website: optionalText(input.website, 'website', 2_000) ?? null,
-    description: optionalText(input.description, 'description', MAX_NOTES_LENGTH) ?? null,
-  };
-  const { institutionName, website, description } = request;
-  await context.db
-    .insertInto('institutionRequest')
-    .values({ ...signed(context), ...request })
-    .execute();
+  const institutionName = requiredText(input.institutionName, 'institutionName');
+  const website = optionalText(input.website, 'website', 2_000);
+  const description = optionalText(input.description, 'description', MAX_NOTES_LENGTH);
   await tell(context, {
     reason: 'institution_unavailable',
     institutionName,

@@ -13,14 +13,6 @@ declare module '../frame/tables.ts' {
       metadata: string;
       createdAt: string;
     };
-    /** An institution that a member wishes to link, and couldn't find. */
-    institutionRequest: HouseholdRecord & {
-      userId: string | null;
-      institutionName: string;
-      website: string | null;
-      description: string | null;
-      createdAt: string;
-    };
     institutionIssueReport: HouseholdRecord & {
       userId: string | null;
       credentialId: string | null;
@@ -82,4 +74,6 @@ export const migrations = {
       select 'former logins ' || householdId, householdId, 'connections.endFormerLogins', 'null', min(createdAt)
       from credential where userId is null group by householdId;
   `,
+  // Whoever runs the server reads them as messages to support, and nobody ever read these.
+  requestsOfInstitutions: 'drop table institutionRequest;',
 };
