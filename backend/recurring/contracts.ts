@@ -17,7 +17,7 @@ const MAX_RISE = 1.25;
 /** Taxes change what is fixed by some cents. */
 const MAX_RATIO_FIXED = 1.02;
 
-/** With one company. */
+/** Whoever is paid as often as for more than these at a time sells something. */
 const MAX_CONTRACTS = 6;
 
 /** Spending that comes more often may be a habit, which income never is. */
@@ -80,7 +80,7 @@ function findContracts(payments: Payment[]) {
     const contract = findContract(rest);
     if (contract) contracts.push(contract);
     else exceptions++;
-    if (contracts.length > MAX_CONTRACTS || exceptions > payments.length * (1 - MIN_HIT_SHARE)) return [];
+    if (exceptions > payments.length * (1 - MIN_HIT_SHARE)) return [];
     rest = difference(rest, contract ?? rest.slice(-1));
   }
   return contracts;

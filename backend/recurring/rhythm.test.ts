@@ -60,6 +60,24 @@ test.each<[what: string, payments: ReturnType<typeof monthly>, expected: string[
     ],
     ['01 -1925', '15 -1450'],
   ],
+  [
+    'water and waste, which take turns',
+    monthly([8, 8, 8, 8, 8, 8], (i) => (i % 2 ? -60_00 : -25_00)),
+    ['08 -25', '08 -60'],
+  ],
+  [
+    'seven policies, of which three came later',
+    [
+      ...repeat([1, -10], [5, -20], [9, -30], [13, -40]),
+      ...repeat([17, -50], [21, -60], [25, -70]).filter(({ date }) => date > '2025-08'),
+    ],
+    ['01 -10', '05 -20', '09 -30', '13 -40', '17 -50', '21 -60', '25 -70'],
+  ],
+  [
+    'shopping twice a month for about the same',
+    [8, 22].flatMap((day) => monthly(Array<number>(6).fill(day), (i) => -[50, 56, 49, 55, 51, 57][i]! * day * 10)),
+    [],
+  ],
   ['a salary whose amounts take turns', repeat([1, 2000], [15, 1900]), ['01 1950']],
   [
     'purchases at the same few prices',
