@@ -2,8 +2,9 @@ import { partition } from 'es-toolkit';
 import { toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
+import { MAX_RATIO_ABOUT } from './likeness.ts';
 import { matchStreams, removeStream } from './matching.ts';
-import { periodOf } from './rhythm.ts';
+import { periodOf, ratioOf } from './rhythm.ts';
 import { selectLastPayments, selectPayments, settleMatches, type StreamRow } from './settling.ts';
 import { listStreamsOf, rankOf, requireStream } from './streams.ts';
 import { joinTerms } from './terms.ts';
@@ -11,16 +12,10 @@ import { joinTerms } from './terms.ts';
 /** Of a period: those of one bill that got another name lie as far apart as ever. */
 const MIN_SHARE_APART = 0.75;
 
-const MAX_RATIO_OF_AMOUNTS = 2;
-
-function isAlike(cents: number | null, otherCents: number | null | undefined) {
-  const ratio = (cents ?? 0) / (otherCents || 1);
-  return ratio <= MAX_RATIO_OF_AMOUNTS && ratio >= 1 / MAX_RATIO_OF_AMOUNTS;
-}
-
 /** Whether these are one bill that got another name: about the same, and never paid for the same time. */
 async function isSameBill(scope: Scope, one: StreamRow, other: StreamRow) {
-  if (one.frequency !== other.frequency || !isAlike(one.cents, other.cents)) return false;
+  const ratio = ratioOf({ cents: one.cents ?? 0 }, { cents: other.cents ?? 0 });
+  if (one.frequency !== other.frequency || ratio > MAX_RATIO_ABOUT) return false;
   const payments = await selectPayments(scope).where('streamId', 'in', [one.id, other.id]).execute();
   const [days, otherDays] = partition(payments, ({ streamId }) => streamId === one.id).map((some) =>
     some.map(({ due }) => toDayNumber(due)),

@@ -26,7 +26,7 @@ export type PaidStream = Termed & {
 const MONTH_DAYS = 31;
 
 /** Up to there, an amount is about what is expected, or what it was where another merchant may have been paid. */
-const MAX_RATIO_ABOUT = 2;
+export const MAX_RATIO_ABOUT = 2;
 const MAX_RATIO_CLOSE = 1.25;
 
 /** How many days a payment may lie from its day and still be near. */
@@ -109,7 +109,7 @@ export function makeFitFinder(dues: Due[], payments: Candidate[]) {
     const ratio = ratioOf(due, payment);
     const isNear = Math.abs(days) <= due.tolerance;
     const isAround = isNear || (days >= -due.period / 2 && days <= due.period);
-    if (!isAround || payment.cents * due.cents <= 0) return undefined;
+    if (!isAround || ratio === Infinity) return undefined;
     const isAbout = ratio <= MAX_RATIO_ABOUT;
     const isOnce = payment.cents !== due.cents && !isRepeated(due, payment);
     const isCanceled = due.stream.isActive === false;

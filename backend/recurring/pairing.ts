@@ -54,7 +54,6 @@ function isOther(
     const closest = minBy(fits[index]!, (fit) => fit.distance);
     // What comes again and again is told only from other things that do.
     if (!closest || (closest.isOnce && !isOnce)) continue;
-    if (Math.sign(other.cents) !== Math.sign(payment.cents)) continue;
     const difference = ratioOf(other, payment);
     if (difference < ratio) nearer++;
     if ((!isNear || closest.distance <= distance) && difference <= Math.max(ratio, MAX_RATIO_ALIKE)) alike++;

@@ -31,9 +31,9 @@ export const MIN_HIT_SHARE = 0.85;
 /** Bills of usage vary, but not as much as purchases. */
 export const MAX_AMOUNT_RATIO = 3.5;
 
-/** How many times the one amount is the other. */
-export const ratioOf = (one: { cents: number }, other: { cents: number }) =>
-  Math.max(one.cents / other.cents, other.cents / one.cents);
+/** How many times the one amount is the other. Nothing that comes in is like what goes out. */
+export const ratioOf = ({ cents: one }: { cents: number }, { cents: other }: { cents: number }) =>
+  one * other > 0 ? Math.max(one / other, other / one) : Infinity;
 
 export interface Rhythm extends Schedule {
   cents: number;
