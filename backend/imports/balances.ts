@@ -108,12 +108,13 @@ export async function readTypedBalances(scope: Scope, accountIds: readonly strin
 /** What the new rows of a file move in an account. */
 async function readMoves(scope: Scope, { id: importId, choices }: FileImport, account: Account) {
   const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === account.id);
+  const bookedOn = sql<string>`coalesce(entry ->> '$.inBalanceFrom', date)`;
   const rows = await selectNew(scope, importId)
-    .select(({ fn }) => ['date', fn.sum<number>('cents').as('cents')])
+    .select(({ fn }) => [bookedOn.as('date'), fn.sum<number>('cents').as('cents')])
     .where(isAmong('accountName', names))
     // What moves no balance says so.
     .where(sql<SqlBool>`json_type(entry, '$.inBalanceFrom') is not 'null'`)
-    .groupBy('date')
+    .groupBy(bookedOn)
     .execute();
   return rows.flatMap(({ date, cents }) => {
     const day = dayInBalance(scope, account, date);

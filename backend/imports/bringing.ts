@@ -125,7 +125,7 @@ async function bringSome(
     const typed = choices.moved[account.id];
     return {
       inBalanceFrom: dayInBalance(scope, account, inBalanceFrom),
-      toldBefore: typed?.day === date ? typed.number : null,
+      toldBefore: typed?.day === inBalanceFrom ? typed.number : null,
     };
   }
 

@@ -230,6 +230,24 @@ test('asks about a balance alone that was typed on a day of which the file has r
   expect(await readBalances()).toEqual([12, 30, 0]);
 });
 
+test('what a card booked after its balance was typed is owed on top, though it was bought before', async () => {
+  const home = await createLedger(server);
+  const input = { name: 'Card', type: 'credit', subtype: 'credit_card', displayBalance: 100 };
+  const { id: accountId } = await createManualAccount(home.scope, input);
+  home.setClock('2026-03-21T12:00:00Z');
+  const rows = ['03/17/2026,03/17/2026,SHOP,-5', '03/17/2026,03/19/2026,CAFE,-7', '03/18/2026,03/20/2026,INN,-30'];
+  await bring(home, `Transaction Date,Post Date,Description,Amount\n${rows.join('\n')}`, { accountId });
+  const query = `query ($id: UUID!, $filters: AggregateSnapshotFilters) {
+    account(id: $id) { displayBalance }
+    aggregateSnapshots(filters: $filters) { balance }
+  }`;
+  const filters = { accountFilters: { ids: [accountId] }, startDate: '2026-03-16' };
+  expect(await home.graphql(query, { id: accountId, filters })).toEqual({
+    account: { displayBalance: 137 },
+    aggregateSnapshots: [-95, -100, -100, -107, -137, -137].map((balance) => ({ balance })),
+  });
+});
+
 test('what a shop gives back counts for what was bought there, and wages and presents do not', async () => {
   const home = await createLedger(server);
   await home.add('Quince', -80, 'groceries', { date: '2026-02-01' });

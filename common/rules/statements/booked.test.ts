@@ -86,3 +86,20 @@ test('what a wallet took from a bank moves none of its own money, whose balance 
   ]);
   expect(balances.listDays()).toEqual({ '': { isOwed: false, days: [['2026-09-06', 10_00]] } });
 });
+
+test('where a file tells both days, a purchase is of the first and in the balance from the second', () => {
+  const { entries, balances } = read(`Posting Date,Transaction Date,Description,Amount,Balance
+09/14/2026,09/11/2026,HOTEL,-20.00,70.00
+09/12/2026,09/12/2026,CAFE,-4.00,90.00
+09/11/2026,09/10/2026,SHOP,-6.00,94.00`);
+  expect(entries).toMatchObject([
+    { date: '2026-09-11', inBalanceFrom: '2026-09-14' },
+    { date: '2026-09-12', inBalanceFrom: '2026-09-12' },
+    { date: '2026-09-10', inBalanceFrom: '2026-09-11' },
+  ]);
+  expect(balances.listDays()['']?.days).toEqual([
+    ['2026-09-11', 94_00],
+    ['2026-09-12', 90_00],
+    ['2026-09-14', 70_00],
+  ]);
+});

@@ -139,6 +139,9 @@ const HEADINGS: Record<Field, RegExp[]> = {
 /** Some banks tell here alone that something was wages, or the bill of a card. */
 const METHOD = /^(buchungstext|buchungsart|umsatz(typ|art)|vorgang|mutatiesoort|(tipo (de )?)?(operacion|movimiento))$/;
 
+/** When something was booked, where another column says when it was bought. */
+const BOOKED = /^(post|book)(ed|ing)? (date|at|on)$|^date posted$/;
+
 /** Who paid, where the column for the merchant only has who was paid. */
 const PAYER = /^(zahlungspflichtige|(payer( name)?|ordenante)$)/;
 
@@ -185,6 +188,7 @@ export function findColumns(
         find(field, (key) => (BOTH_SIDES.test(key) ? field === 'amount' && rank === 1 : pattern.test(key)));
     }
   }
+  if (columns.date !== undefined) find('inBalanceFrom', (key) => BOOKED.test(key));
   if (columns.merchant !== undefined) find('payer', (key) => PAYER.test(key));
   if (columns.statement !== undefined) find('method', (key) => METHOD.test(key));
   // Where nothing else names who was paid, this does.

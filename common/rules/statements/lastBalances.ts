@@ -131,7 +131,8 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
       if (holdsBalances(columns)) return;
       const left = 'reason' in entry ? entry.left : undefined;
       if ('reason' in entry && !left) return;
-      const { account: name, date } = left ?? (entry as Entry);
+      const { account: name, date: toldOn } = left ?? (entry as Entry);
+      const date = ('cents' in entry && entry.inBalanceFrom) || toldOn;
       if (!date) {
         const known = accounts.get(toNameKey(name));
         if (known) known.closing = readCents(cells[balance ?? -1] ?? '', decimal) ?? known.closing;

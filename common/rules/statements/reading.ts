@@ -228,11 +228,12 @@ export function createReader(reading: Reading, thisYear: number) {
     return days.get(text);
   }
 
-  /** A wallet passes on what it takes from a bank or a card. */
   function toDayInBalance(cells: readonly string[]) {
-    if (columns.inBalanceFrom !== undefined) return toDay(textOf(cells, 'inBalanceFrom')) ?? null;
+    const bookedOn = toDay(textOf(cells, 'inBalanceFrom'));
+    if (isOwn && columns.inBalanceFrom !== undefined) return bookedOn ?? null;
     const source = textOf(cells, 'source');
-    return source && !/\bbalance\b/i.test(source) ? null : undefined;
+    // A wallet passes on what it takes from a bank or a card.
+    return source && !/\bbalance\b/i.test(source) ? null : bookedOn;
   }
 
   /** Some files begin and end with what was in the account, on lines of their own. */

@@ -71,6 +71,7 @@ function createFit(contents: readonly Content[], all: readonly Content[]) {
     if (!content?.texts.length) return field === 'tags';
     // Not every kind of row has a day on which it was settled.
     if (field === 'date') return holdsDays(content) && content.days >= mostDays * 0.9;
+    if (field === 'inBalanceFrom') return holdsDays(content);
     if (field === 'debit' || field === 'credit' || field === 'balance') return holdsNumbers(content);
     // Of several amounts, a fee that is nearly always 0 isn't the one.
     if (field === 'amount') return holdsNumbers(content) && 2 * countPaid(content) >= content.texts.length;
