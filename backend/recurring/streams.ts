@@ -6,7 +6,7 @@ import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import type { RecurringType } from '../generated/resolvers.ts';
-import { selectExisting, selectTotals } from '../transactions/filters.ts';
+import { isInSight, selectExisting } from '../transactions/filters.ts';
 
 const APPROVED = ['approved', 'automatic_approved'] as const;
 
@@ -104,16 +104,17 @@ export const listStreams = (scope: Scope, { includePending, includeLiabilities }
       }),
     )
     .where('recurringStream.id', 'not in', selectLeft(scope))
-    .where(({ eb, or, and }) =>
-      or([
+    .where(({ eb, exists, not, or, and }) => {
+      const totals = scope.db
+        .selectFrom('transactionTotal')
+        .select('count')
+        .where('merchantId', '=', sql.ref<string>('recurringStream.merchantId'));
+      return or([
         eb('merchantId', 'is', null),
-        eb('merchantId', 'in', selectTotals(scope).select('transactionTotal.merchantId')),
-        and([
-          eb('leftAt', 'is', null),
-          eb('merchantId', 'not in', scope.db.selectFrom('transactionTotal').select('transactionTotal.merchantId')),
-        ]),
-      ]),
-    )
+        exists(totals.where(isInSight)),
+        and([eb('leftAt', 'is', null), not(exists(totals))]),
+      ]);
+    })
     .orderBy('name')
     .orderBy('recurringStream.id')
     .execute();

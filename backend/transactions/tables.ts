@@ -399,4 +399,10 @@ export const migrations = {
       where categoryOverriddenAt is not null;
     create index transferPairByHousehold on transferPair (householdId);
   `,
+  // When a file last told of an account is asked for each one, also where thousands of transactions were typed in.
+  typedInByAccount: `
+    drop index transactionByAccount;
+    create index transactionByAccount
+      on "transaction" (accountId, householdId, date, id, hasSplits, hideFromReports, arrivalId, isManual);
+  `,
 };
