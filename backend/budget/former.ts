@@ -1,6 +1,6 @@
 import type { Insertable } from 'kysely';
 import { listAccounts, requireAccount } from '../accounts/accounts.ts';
-import { inBatches } from '../frame/batches.ts';
+import { inBatches, ROWS_PER_SUM } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
@@ -31,15 +31,17 @@ export const addFormerSpending = ({ db }: Scope, rows: FormerSpending[]) =>
       .execute(),
   );
 
-/** Those that count, and are paid by a month that is over. */
-const listPaid = async (scope: Scope, filters: MatchFilters) =>
-  readIds(
-    selectMatching(scope, {
-      ...(await readBudgetFilter(scope)),
-      ...filters,
-      endDate: endOfMonth(await readLastWritten(scope)),
-    }).where('wasUnknown', '=', false),
-  );
+/** Gives the selection of those that count, and are paid by a month that is over. */
+async function readPaid(scope: Scope) {
+  const [filter, lastMonth] = [await readBudgetFilter(scope), await readLastWritten(scope)];
+  return (filters: MatchFilters) =>
+    selectMatching(scope, { ...filter, ...filters, endDate: endOfMonth(lastMonth) }).where('wasUnknown', '=', false);
+}
+
+const listPaid = async (scope: Scope, filters: MatchFilters) => readIds((await readPaid(scope))(filters));
+
+const selectUnpaid = ({ db }: Scope) =>
+  db.selectFrom('formerPayment').select('transactionId').where('wasPaid', '=', false);
 
 /**
  * Some transactions are about to count no longer, or have just begun to. Notes whether they were paid when the last month ended,
@@ -68,8 +70,7 @@ async function noteAccount(scope: Scope, accountId: string) {
   const { db } = scope;
   for (const [otherId, pairs] of await listTwice(scope, accountId)) {
     const ids = await listPaid(scope, { ids: pairs.map(({ id }) => id) });
-    const unpaid = db.selectFrom('formerPayment').select('transactionId').where('wasPaid', '=', false);
-    const paid = db.selectFrom('transaction').where(isAmong('id', ids)).where('id', 'not in', unpaid);
+    const paid = db.selectFrom('transaction').where(isAmong('id', ids)).where('id', 'not in', selectUnpaid(scope));
     const source = asBoth(accountId, otherId);
     const twice = await sumByMonth(paid);
     await addFormerSpending(
@@ -150,13 +151,18 @@ export const former: Partial<Feature> = {
   /** What makes room, or goes with its account, never comes back. */
   async beforeTransactionsDeleted(scope, ids, cause) {
     if (cause !== 'historyDeletion' && cause !== 'accountDeletion') return;
-    await inBatches(ids, async (batch) => {
-      await notePaid(scope, { ids: batch }, true);
-      const rows = await sumByMonth(selectNoted(scope).where(isAmong('id', batch)));
+    const selectPaid = await readPaid(scope);
+    const addSums = async (some: string[]) => {
+      const noted = selectNoted(scope).where(isAmong('id', some));
+      const others = selectPaid({ ids: some })
+        .where('id', 'not in', selectUnpaid(scope))
+        .where('id', 'not in', noted.select('id'));
+      const rows = [...(await sumByMonth(noted)), ...(await sumByMonth(others))];
       await addFormerSpending(
         scope,
         rows.map((row) => ({ ...row, source: '' })),
       );
-    });
+    };
+    await inBatches(ids, addSums, ROWS_PER_SUM);
   },
 };

@@ -1,4 +1,5 @@
 import { difference } from 'es-toolkit';
+import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
@@ -111,10 +112,12 @@ export const following = {
     const accounts = db.selectFrom('account').select('account.id').where('credentialId', '=', credentialId);
     const transactions = db.selectFrom('transaction');
     await noteLostPayments(scope, await readIds(transactions.where('accountId', 'in', accounts)));
-    const merchants = transactions.select('transaction.merchantId');
-    const [ofAccounts, ofOthers] = [
-      merchants.where('accountId', 'in', accounts),
-      merchants.where('accountId', 'not in', accounts),
+    const ofMerchant = transactions
+      .select('transaction.id')
+      .where('merchantId', '=', sql.ref<string>('recurringStream.merchantId'));
+    const [fromAccounts, fromOthers] = [
+      ofMerchant.where('accountId', 'in', accounts),
+      ofMerchant.where('accountId', 'not in', accounts),
     ];
     // What else these merchants are paid for stays, and takes the place of nothing that goes.
     await settleMatches(
@@ -122,8 +125,7 @@ export const following = {
       await db
         .selectFrom('recurringStream')
         .selectAll()
-        .where('merchantId', 'in', ofAccounts)
-        .where('merchantId', 'in', ofOthers)
+        .where(({ and, exists }) => and([exists(fromAccounts), exists(fromOthers)]))
         .execute(),
     );
     const paid = db
@@ -133,9 +135,9 @@ export const following = {
     await db
       .updateTable('recurringStream')
       .set({ leftAt: scope.now().toISOString() })
-      .where(({ eb, or, and }) =>
+      .where(({ eb, exists, not, or, and }) =>
         or([
-          and([eb('merchantId', 'in', ofAccounts), eb('merchantId', 'not in', ofOthers)]),
+          and([exists(fromAccounts), not(exists(fromOthers))]),
           and([
             eb('id', 'in', paid.where('accountId', 'in', accounts)),
             eb('id', 'not in', paid.where('accountId', 'not in', accounts)),

@@ -1,12 +1,9 @@
-import { chunk } from 'es-toolkit';
 import { expressionBuilder, sql } from 'kysely';
+import { inBatches, ROWS_PER_SUM } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { SEARCH_KEYS, TOTAL_KEYS, totalKeyOf } from './tables.ts';
-
-/** So many share most of their totals, and still keep nobody waiting. */
-const ROWS_AT_ONCE = 5000;
 
 /** Takes these transactions and their parts from the running totals. */
 async function takeFromTotals({ db }: Scope, ids: string[]) {
@@ -36,9 +33,10 @@ async function takeFromTotals({ db }: Scope, ids: string[]) {
 export async function deleteInBulk(scope: Scope, ids: string[], remove: (ids: string[]) => Promise<void>) {
   const { db, householdId } = scope;
   await db.insertInto('bulkDeletion').values({ householdId }).execute();
-  for (const some of chunk(ids, ROWS_AT_ONCE)) {
+  const takeAndRemove = async (some: string[]) => {
     await takeFromTotals(scope, some);
     await remove(some);
-  }
+  };
+  await inBatches(ids, takeAndRemove, ROWS_PER_SUM);
   await db.deleteFrom('bulkDeletion').execute();
 }
