@@ -5,59 +5,44 @@ import { listInflected } from '../tools/wordForms.ts';
  * `words.ts` gives such a word a meaning, that has to find its place.
  */
 const CLASSES = {
-  pronouns: `another anybody anyone anything anywhere either everybody everyone everything here his i id ill
-    im it its itself ive me mine my ours somebody someone something stuff that thats their them there theres
-    these they thing things this those us ourselves what whatever whats which whichever who whoever whose you your yours
-    yourself yourselves herself himself themselves`,
-  articles: 'a all an any certain each every lot lots many much several some such the',
-  prepositions: `about across along around as at by during for from in including into of off on onto out outta over per plus
-    regarding through throughout to toward under up upon via with within`,
-  conjunctions:
-    'although and because but how hows since so then tho though when whenever where whereas wherever whether while &',
-  irregular: `able ask be became become been begin being bet chose chosen did do done feel feels felt find found get getting
-    gimme give gives got gotta had happens hear heard held is keep keeps kept knew know known knows lemme let lets letting like live lives
-    looks loves lying makes need needs parked put read said sat saw say says see seeing seeking seems seen set shown sit sits
-    speak stand stands stuck swing take takes taking taught tell tells think thinks thought told treat tried tries understand understood
-    wanna wants watch watching went`,
-  adverbs: `absolutely accidentally actually again ago ahead almost alone already also altogether always anymore anytime anyway apparently
-    approximately back barely basically briefly certainly clearly collectively commonly completely considerably consistently constantly
-    currently definitely directly dramatically drastically earlier easily entirely especially essentially even eventually
-    everywhere exactly exclusively extremely fairly finally forever forward frankly fully generally gently gradually greatly highly honestly
-    hopefully evidently luckily necessarily nicely ultimately however hugely immediately incredibly indeed instead just kinda kindly later literally mainly massively maybe
-    meanwhile merely mostly naturally nearly noticeably now nowadays obviously officially only ordinarily particularly perhaps
-    please possibly practically presently pretty probably purely quick quickly quite rapidly rather realistically really reasonably
-    relatively respectively right roughly seriously sharply significantly simply slightly solely somehow sometimes somewhat
-    sorta specifically steadily still straight strictly substantially suddenly super surely surprisingly technically terribly theoretically thus
-    together too totally truly unfortunately very well wholly wise yet`,
-  remarks: `ah aha alright aw ballpark bloody bro bruh btw buddy bummer bye cheers christ congrats crap curious damn dang darling dear dude duh
-    eh etc etcetera folks freaking frickin fuck fucking fyi gee geez god goddamn gosh gotcha guys haha heck hell hello hey hi hmm holy honest huh
-    idk imo jeez jesus kidding lmao lmk lol maam man mate morning ngl nope oh ok okay omg ooh oops ow pal phew pls plz rn sheesh shit sir
-    smh sorry sweetie tbf tbh thank thanks thx ty ugh uh um welcome welp whew whoa woops wow wtf ya yay yeah yep yes yikes yo yup`,
+  pronouns: `another anybody anyone anything anywhere either everybody everyone everything here his i id ill im it its itself ive me mine
+    my our somebody someone something stuff that thats their them there theres these they thing things this those us what whatever whats
+    which who whose you your yours`,
+  articles: 'a all an any each every lot lots many much several some such the',
+  prepositions: `about across along around as at by during for from in including into of off on onto out over per plus regarding through
+    to toward under up via with within`,
+  conjunctions: 'although and because but how hows since so then tho though when whenever where whether while &',
+  irregular: `able ask be become been being did do done feel feels felt find found get getting gimme give gives got gotta happens have hear is
+    keep keeps kept knew know known knows lemme let lets like live lives looks need needs put read said saw say says see seems seen set sit sits
+    stand stands take takes tell tells think thinks thought told understand wanna wants went`,
+  adverbs: `actually again ago ahead almost alone already also always anymore anyway apparently approximately back barely basically clearly
+    completely constantly currently definitely earlier easily especially even eventually everywhere exactly finally generally honestly hopefully immediately
+    instead just kinda later lately literally maybe mostly nearly now obviously only perhaps please possibly pretty probably quick quickly quite
+    rather realistically really right roughly seriously simply slightly somehow sometimes specifically still super sure together too totally
+    unfortunately very well yet`,
+  remarks: `ah alright bro btw buddy cheers damn dear dude duh etc fuck fucking fyi geez god gosh haha hell hello hey hi hmm holy honest huh
+    idk jeez jesus lol man morning no nope oh ok okay omg oops ow pls plz rn shit sorry tbh thank thanks thx ugh uh um whoa wow wtf yay yeah
+    yes yikes yo yup`,
   /** Said of what was told, or of what is asked for: "our crazy water bill" */
-  judgements: `amazing annoying awesome awful bad brutal cool crazy decent depressing disgusting helpful hilarious marvelous dumb embarrassing exact excellent fabulous fair
-    fantastic fascinating funny good great horrible incredible insane lovely nice outrageous pathetic perfect poor ridiculous sad scary
-    sensible shocking silly stupid sweet terrible terrific ugly unbelievable wild wonderful`,
+  judgements: `amazing annoying awesome awful bad cool crazy decent exact excellent fair fantastic funny good great horrible insane lovely
+    nice perfect poor ridiculous sad scary silly stupid sweet terrible wild wonderful`,
   /** Of how an answer looks */
-  looks: `analyze chart graph insight insights overview plot recap report rundown situation sort sorted split
-    summarize summary table`,
+  looks:
+    'chart graph insight insights overview plot recap report rundown situation sort sorted split summarize summary table',
   /** Of who asks */
-  feelings: `afraid anxious aware concerned confused glad grateful interested mad nervous
-    ready relieved scared shocked stressed sure surprised tired unsure upset worried`,
-  nouns: `answer attention name bit bucks bunch chance chances chunk clue detail details dollars estimate example fact figures fortune go guess habit habits
-    idea info information item items help list loads look matter mind moment numbers odds pattern patterns question
-    questions reality reason result results sense thought thoughts time ton try use tons truth way ways word`,
-  others: `active available brief complicated connected current detailed different easy fund general hard important
-    linked merchant money obvious particular possible precise real rough serious simple specific style tagged true type various`,
+  feelings:
+    'afraid anxious concerned confused glad curious interested mad nervous ready scared shocked stressed surprised tired worried',
+  nouns: `answer bit bucks bunch chance clue detail details dollars estimate example fact figures guess habit habits idea info information
+    item items help look mind moment name numbers question questions reason result results time ton tons truth type way ways word`,
+  others:
+    'available current different easy fund general important merchant money possible real rough simple specific tagged true',
 };
 
 /** These do nothing by themselves: one ends up with it, or keeps track of it. "Watches" and "calls" are things. */
 const VERBS =
-  `accumulate admit agree appear arrange assume believe belong bother calculate call check choose clarify compute confirm consider
-  continue decide describe detect discuss enjoy estimate explain figure flag gather guess handle happen help highlight hold hope identify
-  inform intend learn list look love manage measure mention name notice occur outline prove pull push rank realize recall reckon refresh
-  remember remind search seem show sound spot stash stay store suggest talk track try turn use verify wait want wish wonder `.split(
-    /\s+/,
-  );
+  `appear assume believe belong bother calculate call check choose consider decide describe estimate expect explain figure guess handle
+  happen help hold hope list look love manage mean mention notice pull realize remember remind search seem show sound stay stop stick suggest
+  talk track try turn use wait want wish wonder`.split(/\s+/);
 const FORMS = [...listInflected(VERBS).keys()].filter((form) => !form.endsWith('s'));
 
 /** Said by themselves, they ask for nothing. */
@@ -69,14 +54,10 @@ export const SPARE_VERBS = new Set(
   [...VERBS, ...CLASSES.irregular.split(/\s+/)].filter((verb) => !CLASSES.nouns.split(/\s+/).includes(verb)),
 );
 
-export const SPARE_PHRASES = `give me, hit me with, (brief|update) me on, (catch|fill) me (in|up) (on|), (run|take|walk) me through, refresh my memory (on|), (group|pull|review) my, by date,
-  i getting, same (again|but|question|thing), do the same, make that, break it to me, change (it|that) to, go back to, (back|build|end|fill|hold|line|lock|look|match|measure|paid|pay|pile|pull|rack|run|set|split|stack|tie|use|wind) up, out of pocket, a little (bit|), ready for, (what are the |)(chances|odds) (that|of|), thus far, to date, by far, based on, because of, due to, in terms of, (in|with) (regard|regards) to,
-  when it comes to, as far as, concerning, is i (fine|good|ok|okay) (on|with), need (a list|the), before i forget, without (dipping into|touching|using) (my |)savings, whats the deal with, whats up with, bring up, (any|what) stuff, must have, fair enough, got it, (in case|if) (something|anything) happens, (in case of (an |)|in an )emergency, after (tax|taxes), in full, (i will|i would) like to (have|know|see) (if|), for my (accountant|advisor|bookkeeper|lawyer|records|tax return),
-  i need the total (of|), (all|most|some|any|one|each) of them, all of it, (any|no) idea,
-  (anything |something |)i should know (about|), as a (couple|family|household), at (the |)(current|this) (pace|rate), at the moment, at this point, (just |)in case, in the end, of course, on record,
-  (can|could|should) i cancel, (bar|line|pie) chart (of|), (can i (get|have|see) |)(a |)(complete |full |)(chart|graph|plot|table) of, (can|will) you (mind|), (any|a) chance ((i|you) can|), is it true that, (is i right|not sure) (that|if|), i cant (recall|remember), (come|coming|came) from,
-  for some reason, good (morning|afternoon|evening), i (mean|think|guess|wonder),
-  (i want|i need|id like|i wanna|wanna) to know (if|), if (possible|you can), until (it is|its|theyre|they is) (done|finished|gone|over|paid|paid off), (what |)if i (hold off|wait) (until|), is it just me, just (checking|curious|wondering), (keep|keeping|kept|stick|sticking|stuck) to, (kind|sort|type|style) of,
-  (know|tell me|see|check|wondering|curious) if, (last|quick|one more|another|next) question, moneywise, monthly report, online (at|from),
-  (on|as|in) a (|pie |bar |line )(chart|graph), on hand, one more thing, over the, provide insights, remind me, so far,
-  (the|my|a) household, (do|did|has|is) my (family|household), (did|does|is) the (week|weekend|night) (at|in the), these days, (where |how |)(can|do) i see, who (is |)my`;
+export const SPARE_PHRASES = `provide insights, a new, give me, fill me in on, walk me through, end up, set up, tie up, use up, i getting, a little, at this rate, so far, to date,
+  based on, because of, in terms of, when it comes to, as far as, in case of emergency, in an emergency, after tax, in full, on hand,
+  at moment, right now, of course, before i forget, need the, need a list, without touching savings, (any|no) idea, (all|any|one|each) of them,
+  (can|could|will) you, (can|could) i (cancel|see), where can i see, come from, for (accountant|tax return), good (morning|afternoon|evening),
+  i (mean|think|guess), i cant remember, (i want|i would like|id like) to know (if|), (know|see|tell me|wondering) if, is it true that, remind me,
+  (keep|stick) to, (kind|sort|type) of, (one more|quick) (question|thing), online at, (bar|line|pie) chart (of|), in a (bar|line|pie|) chart,
+  (the|my) household, until (it is|its) (done|over|paid off), who (is |)my`;
