@@ -4,7 +4,7 @@ import { ActivityEventType, Common_CheckActivityMutationDocument } from '@common
 import { openURL } from '@/lib/links/openURL';
 import { registerRoute } from '@/navigation/createNavigationRoute';
 import { NetWorthMilestoneScreenRoute } from '@/screens/accounts/routes';
-import { answer, createTestApp, renderWithApp } from '@test/renderWithApp';
+import { answer, createTestApp, never, renderWithApp } from '@test/renderWithApp';
 import {
   CLEAR_ALL_ACTIVITIES_MUTATION,
   DISMISS_ACTIVITY_MUTATION,
@@ -33,9 +33,11 @@ test('a page is asked for once at a time, and no longer after the last', async (
   const first = createItem({ id: '1' });
   const { wrapper, requestsOf } = await createTestApp({
     answers: [
-      answer(GET_NOTIFICATION_CENTER, ({ afterCursor }) =>
-        afterCursor ? pageOf([createItem({ id: '2', readAt: '2026-01-01' })]) : pageOf([first], 'end-of-first'),
-      ),
+      answer(GET_NOTIFICATION_CENTER, ({ afterCursor }) => {
+        // What is marked shows before the list has loaded again.
+        if (requestsOf(MARK_ALL_AS_READ_MUTATION).length > 0) return never();
+        return afterCursor ? pageOf([createItem({ id: '2', readAt: '2026-01-01' })]) : pageOf([first], 'end-of-first');
+      }),
     ],
   });
   const { result } = await renderHook(() => useNotifications(), { wrapper });
