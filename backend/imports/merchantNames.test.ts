@@ -4,6 +4,7 @@ test.each([
   ['', 'POS DEBIT SPROUTFIELD MARKET #212 SALEM OR', 'Sproutfield Market'],
   ['', "SQ *JOE'S CAFÉ", "Joe's Café"],
   ['AMAZON.COM', 'AMZN 12', 'Amazon.com'],
+  ['Zelle payment to Ann Lee 4471902', 'Zelle payment to Ann Lee 4471902', 'Ann Lee'],
   ['', 'CVS PHARMACY', 'CVS Pharmacy'],
   ['', 'U.S. BANK', 'U.S. Bank'],
   ['', 'UPS', 'UPS'],

@@ -11,6 +11,7 @@ const ACCOUNTS = {
   brokerage: { name: 'Summit', type: 'brokerage', subtype: 'brokerage', isAsset: true },
   workplace: { name: 'Workplace 401(k)', type: 'brokerage', subtype: 'st_401k', isAsset: true },
   card: { name: 'Lake Visa', type: 'credit', subtype: 'credit_card', isAsset: false },
+  loan: { name: 'Home Loan', type: 'loan', subtype: 'mortgage', isAsset: false },
 };
 type Name = keyof typeof ACCOUNTS;
 
@@ -23,7 +24,7 @@ function toHalf(name: Name, text: string, cents: number, more: Partial<Half> = {
 
 const compare = createComparison(['alex', 'robin']);
 
-test.each<[Name, string, Name, string]>([
+test.each<[Name, string, Name, string, Partial<Half>?]>([
   ['checking', 'ACH DEBIT HILLTOP 4471', 'savings', 'Transfer from Checking 4412'],
   ['checking', 'ONLINE TRANSFER REF #IB07V7PFZT', 'savings', 'DEPOSIT'],
   ['checking', 'LAKE BANK ACH PMT M1234', 'card', 'PAYMENT - THANK YOU'],
@@ -32,20 +33,23 @@ test.each<[Name, string, Name, string]>([
   ['checking', 'ZELLE PAYMENT TO ROBIN MORGAN', 'partner', 'ZELLE FROM A MORGAN'],
   ['checking', 'ATM WITHDRAWAL 4412 MAIN ST', 'cash', 'Wallet'],
   ['workplace', 'ROLLOVER', 'brokerage', 'ROLLOVER CONTRIBUTION'],
-])('%s "%s" and %s "%s" are one move', (from, out, to, into) => {
-  expect(compare(toHalf(from, out, -900), toHalf(to, into, 900))).toBeGreaterThan(0);
+  // As its bank sorts it.
+  ['checking', 'HILLTOP 4471', 'savings', 'HILLTOP 9921', { type: 'transfer' }],
+])('%s "%s" and %s "%s" are one move', (from, out, to, into, more = {}) => {
+  expect(compare(toHalf(from, out, -900, more), toHalf(to, into, 900))).toBeGreaterThan(0);
 });
 
 test.each<[string, Name, string, Name, string, Partial<Half>?]>([
   ['a purchase and a gift', 'checking', 'CORNER MARKET 212', 'partner', 'BRANCH DEPOSIT'],
   ['a purchase by card and savings', 'card', 'CORNER MARKET 212', 'savings', 'Transfer from Checking 4412'],
-  ['a purchase and savings', 'checking', 'POS PURCHASE CORNER MARKET', 'savings', 'Transfer from Checking 4412'],
+  ['a purchase and savings', 'checking', 'POS PURCHASE SAVINGS MARKET', 'savings', 'Transfer from Checking 4412'],
   ['a check and savings', 'checking', 'CHECK 1023', 'savings', 'Transfer from Checking 4412'],
   ['cash and savings', 'checking', 'ATM WITHDRAWAL 4412 MAIN ST', 'savings', 'Transfer from Checking 4412'],
   ['savings and a refund', 'checking', 'Online Transfer to SAV 9921', 'partner', 'PINE FURNITURE REFUND'],
   ['savings and wages', 'checking', 'Online Transfer to SAV 9921', 'partner', 'ACME PAYROLL'],
   ["a card's bill and savings", 'checking', 'CREDIT CARD PAYMENT 5512', 'savings', 'DEPOSIT'],
   ['friends', 'checking', 'ZELLE PAYMENT TO SAM REED', 'partner', 'ZELLE FROM JO LANE'],
+  ['a couple, days apart', 'checking', 'ZELLE TO ROBIN MORGAN', 'partner', 'ZELLE FROM A MORGAN', { day: 3 }],
   ["what Robin sends and Robin's purchase", 'partner', 'CORNER MARKET 212', 'checking', 'ZELLE FROM ROBIN MORGAN'],
   ["an employer's contribution", 'checking', 'ACME HOLDINGS', 'workplace', 'CONTRIBUTION'],
   ['rent that somebody sorted', 'checking', 'J SMITH', 'savings', 'Transfer from Checking', { isSorted: true }],
@@ -57,6 +61,14 @@ test.each<[string, Name, string, Name, string, Partial<Half>?]>([
 
 test('what a wallet passed on is the other half of what the bank paid to it', () => {
   const rent = toHalf('paypal', 'Maple Court', -900, { isPassedOn: true });
-  expect(compare(rent, toHalf('checking', 'PAYPAL PAYMENT 4471', -900))).toBeGreaterThan(0);
-  expect(compare(rent, toHalf('checking', 'CORNER MARKET 212', -900))).toBe(0);
+  const payment = toHalf('checking', 'PAYPAL PAYMENT 4471', -900);
+  expect(compare(payment, rent)).toBeGreaterThan(0);
+  expect(compare(toHalf('checking', 'CORNER MARKET 212', -900), rent)).toBe(0);
+  // Paid from what was in the wallet.
+  expect(compare(payment, { ...rent, isPassedOn: false })).toBe(0);
+});
+
+test('what a loan got has moved, whatever its payment was sorted as', () => {
+  const payment = toHalf('checking', 'HARBOR HOME', -900, { type: 'expense', isChosen: true });
+  expect(compare(payment, toHalf('loan', 'PRINCIPAL', 900, { type: 'transfer' }))).toBeGreaterThan(0);
 });
