@@ -40,8 +40,8 @@ function asOwed(balances: readonly Balance[]) {
 
 /** Brings the balances of a file into its accounts, all at once. */
 export async function importBalances(scope: Scope, importId: string) {
-  const { choices, isOwn } = await requireImport(scope, importId);
-  const made = await noteMade(scope, importId, () => makeChosen(scope, choices));
+  const file = await requireImport(scope, importId);
+  const made = await noteMade(scope, importId, () => makeChosen(scope, file));
   const rows = await selectNew(scope, importId).select(['accountName', 'date', 'cents']).orderBy('line').execute();
   for (const [name, ofAccount] of Map.groupBy(rows, ({ accountName }) => accountName)) {
     const id = made.accounts[name];
@@ -49,8 +49,8 @@ export async function importBalances(scope: Scope, importId: string) {
     const { isAsset } = await requireAccount(scope, id);
     const balances = ofAccount.flatMap(({ date, cents }): Balance[] => (date <= scope.today() ? [[date, cents]] : []));
     if (balances.length === 0) continue;
-    const signed = isOwn || isAsset ? balances : asOwed(balances);
-    await noteTold(scope, id, importId, toTold(signed, { isHeld: isOwn }));
+    const signed = file.isOwn || isAsset ? balances : asOwed(balances);
+    await noteTold(scope, id, importId, toTold(signed, { isHeld: file.isOwn }));
     await redrawBalances(scope, id);
   }
   await tellOfComingOrGoing(scope);

@@ -33,10 +33,10 @@ import type { WholeEntry } from './upload.ts';
  * file comes in.
  */
 export async function prepare(scope: Scope, importId: string) {
-  const { choices, names, isOwn } = await requireImport(scope, importId);
+  const file = await requireImport(scope, importId);
   const made = await noteMade(scope, importId, async () => {
-    const chosen = await makeChosen(scope, choices);
-    if (isOwn) await makeFormer(scope, chosen, names);
+    const chosen = await makeChosen(scope, file);
+    if (file.isOwn) await makeFormer(scope, chosen, file.names);
     return chosen;
   });
   await hideUntilFilled(scope, await listMadeAccounts(scope, importId));

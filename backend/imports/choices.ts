@@ -1,4 +1,5 @@
 import { number, object, string, type Schema } from 'yup';
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { toNameKey } from '../../common/rules/names.ts';
 import { createAccountFinder } from '../../common/rules/statements/accountNames.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
@@ -126,12 +127,16 @@ export async function settleAccounts(scope: Scope, { choices, names, isOwn, crea
 }
 
 /** Makes what the choices want made and nobody has made since, and puts the ids in its place. */
-export async function makeChosen(scope: Scope, choices: Choices): Promise<Choices> {
+export async function makeChosen(
+  scope: Scope,
+  { choices, isOwn }: Pick<FileImport, 'choices' | 'isOwn'>,
+): Promise<Choices> {
   const { accounts, categories, tags, balances } = structuredClone(choices);
   for (const [name, choice] of Object.entries(accounts)) {
     if (typeof choice !== 'object' || !choice) continue;
     const { balance, ...input } = choice;
-    const { id } = await createManualAccount(scope, input);
+    // A bank's file says nothing of how old an account is, and one of this app says all.
+    const { id } = await createManualAccount(scope, { ...input, heldSince: isOwn ? undefined : SINCE_EVER });
     accounts[name] = id;
     if (balance !== undefined) balances[id] = balance;
   }

@@ -248,6 +248,24 @@ test('what a card booked after its balance was typed is owed on top, though it w
   });
 });
 
+test('an account was there before the first row of its file, unless that shows how it was filled', async () => {
+  const home = await server.createHousehold({ now: '2026-03-18T12:00:00Z' });
+  const bringNew = (name: string, rows: string[]) =>
+    bring(home, ['Date,Description,Amount,Balance', ...rows].join('\n'), {
+      accountNameMapping: JSON.stringify({ '': { name, type: 'depository', subtype: 'checking' } }),
+    });
+  await bringNew('Old', ['2026-01-05,Shop,-10,990', '2026-03-02,Transfer to New,-300,690']);
+  await bringNew('Short', ['2026-03-10,Shop,-20,500']);
+  await bringNew('New', ['2026-03-02,Transfer from Old,300,300']);
+  const query = `query ($startDate: Date, $endDate: Date) {
+    aggregateSnapshots(filters: { startDate: $startDate, endDate: $endDate }) { balance }
+  }`;
+  const readWorth = async (day: string) =>
+    (await home.graphql<{ aggregateSnapshots: object }>(query, { startDate: day, endDate: day })).aggregateSnapshots;
+  expect(await readWorth('2026-02-01')).toEqual([{ balance: 990 + 520 }]);
+  expect(await readWorth('2026-03-18')).toEqual([{ balance: 690 + 500 + 300 }]);
+});
+
 test('what a shop gives back counts for what was bought there, and wages and presents do not', async () => {
   const home = await createLedger(server);
   await home.add('Quince', -80, 'groceries', { date: '2026-02-01' });

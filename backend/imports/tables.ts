@@ -170,4 +170,14 @@ export const migrations = {
     );
     create index uploadedFileByHousehold on uploadedFile (householdId);
   `,
+  // Until then, an account that a bank's file had made was worth nothing before its first row.
+  sinceEver: `
+    update account set heldSince = '1970-01-01' where heldSince is null and id in (
+      select made.id from fileImportMade as made, fileImport
+        where fileImport.id = importId and kind = 'account' and not isOwn
+    );
+    insert into job (id, householdId, name, data, dueAt)
+      select 'beginnings of files ' || id, id, 'beginnings.settle', 'null', createdAt
+        from household where id is not null;
+  `,
 };
