@@ -11,7 +11,7 @@ import type { Account } from './accounts.ts';
 export const CONNECTION_LOST = {
   connectionStatusCode: 'CONNECTION_LOST',
   copyTitle: '{{institution_name}} needs a new login',
-  inAppCopy: 'Sign in again to go on getting updates. Nothing is lost: what is missing comes then.',
+  inAppCopy: 'Sign in again to keep getting updates. Nothing is lost: Quorvan catches up on what it missed.',
   inAppSmallCopy: 'Until you update the login, its accounts keep their last known balances.',
   helpCenterUrl: null,
 };
@@ -23,16 +23,16 @@ const PARTS: Record<ConnectionPart, string> = {
   all: 'Balances and transactions',
   transactions: 'Transactions',
   investments: 'Holdings',
-  debts: 'The terms of debts',
+  debts: 'Loan and card terms',
 };
 
 /** What becomes of it, by the provider's code. */
 function explain(code: string) {
-  if (code === 'NO_KEYS') return 'This server has no keys for Plaid any more.';
+  if (code === 'NO_KEYS') return 'This server no longer has keys for Plaid.';
   if (NEEDS_NEW_CONNECTION.has(code)) {
-    return 'This connection can’t be used any more. Add the institution anew: its accounts go on with all that they have.';
+    return 'This connection no longer works. Add the institution again: its accounts keep everything they have.';
   }
-  return 'Quorvan goes on trying, and what is missing comes by itself.';
+  return 'Quorvan keeps trying, and catches up on what it missed.';
 }
 
 const formatDay = (day: string) => DateTime.fromISO(day).toFormat('LLLL d');
@@ -59,17 +59,17 @@ export function describeConnection(scope: Scope, account: Account, credential: R
       ...CONNECTION_LOST,
       connectionStatusCode: 'CONSENT_ENDS',
       copyTitle: `{{institution_name}} needs a new login by ${until}`,
-      inAppCopy: `Your consent to read from {{institution_name}} ends on ${until}. Sign in again to go on getting updates after that.`,
-      inAppSmallCopy: `Your consent ends then. Balances and transactions go on coming until ${until}.`,
+      inAppCopy: `Your consent to read from {{institution_name}} ends on ${until}. Sign in again to keep getting updates after that.`,
+      inAppSmallCopy: `Your consent ends then. Its accounts are updated until ${until}.`,
     };
   }
   if (need === 'newLogin') return CONNECTION_LOST;
   if (!need && account.isStillOpen && account.dataProviderDeactivatedAt) {
     return {
       connectionStatusCode: 'NOT_SHARED',
-      copyTitle: `${account.name} couldn’t be read since ${formatSince(scope, account.dataProviderDeactivatedAt)}`,
+      copyTitle: `${account.name} hasn’t been updated since ${formatSince(scope, account.dataProviderDeactivatedAt)}`,
       inAppCopy: null,
-      inAppSmallCopy: 'Its institution tells nothing of it any more. “Update login settings” shares it again.',
+      inAppSmallCopy: 'Its institution no longer shares it. “Update login settings” shares it again.',
       helpCenterUrl: null,
     };
   }
@@ -81,7 +81,7 @@ export function describeConnection(scope: Scope, account: Account, credential: R
   if (!fault) return null;
   return {
     connectionStatusCode: 'NOT_READ',
-    copyTitle: `${PARTS[part]} couldn’t be read since ${formatSince(scope, fault.since)}`,
+    copyTitle: `${PARTS[part]} haven’t been updated since ${formatSince(scope, fault.since)}`,
     inAppCopy: null,
     inAppSmallCopy: explain(fault.code),
     helpCenterUrl: null,

@@ -60,7 +60,7 @@ async function describe(
   return {
     logo,
     title: `${name} was disconnected`,
-    body: 'Add it again, and its accounts go on with all that they have.',
+    body: 'Add it again, and its accounts keep everything they have.',
     url: providerId ? `accounts/add-account/plaid/${providerId}` : 'accounts',
     actionLabel: 'Add again',
   };

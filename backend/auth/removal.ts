@@ -46,7 +46,7 @@ export async function removeMember(context: Context, userId: string) {
   await endAllAccess(context, member.id);
   await context.db.deleteFrom('user').where('id', '=', member.id).execute();
   const name = member.name || member.email;
-  const text = `${name} can't sign in to it any more. Their accounts and transactions stay, and are shared now.`;
+  const text = `${name} can no longer sign in to it. Their accounts and transactions stay, and are shared now.`;
   for (const { id, email } of await listMembers(context)) {
     if (id === context.userId) continue;
     context.sendMail({
@@ -67,7 +67,7 @@ export async function deleteHousehold(context: Context, householdId?: string | n
   for (const { id, email } of await listMembers(context)) {
     await explainEnd(context, id, 'householdDeleted');
     await endAllAccess(context, id);
-    const text = 'Your household and all of its data were deleted, and nobody can sign in to it any more.';
+    const text = 'Your household and all of its data were deleted, and nobody can sign in to it now.';
     if (id !== userId) context.sendMail({ to: email, subject: 'Your household was deleted', text });
   }
   await context.unscopedDb.deleteFrom('flag').where('audience', '=', context.householdId).execute();

@@ -39,7 +39,7 @@ test.each(['who leaves', 'whom the owner removes'])(
     const { 'Lumora Credit Card': own, ...robins } = await listTransactions();
     expect(own?.length).toBeGreaterThan(before['Lumora Credit Card']!.length);
     expect({ ...robins, 'Lumora Credit Card': before['Lumora Credit Card'] }).toEqual(before);
-    expect(server.lastMail(kim)?.text).toMatch(/aren't updated any more, .*:\nTidewell Checking\nTidewell Savings$/);
+    expect(server.lastMail(kim)?.text).toMatch(/are no longer updated, .*:\nTidewell Checking\nTidewell Savings$/);
   },
 );
 
@@ -68,7 +68,7 @@ test('the first start ends the logins of those who left before, and says so once
   expect(told).toEqual([
     {
       userId: home.user.id,
-      title: '2 accounts aren’t updated any more',
+      title: '2 accounts are no longer updated',
       body: expect.stringMatching(
         /^Tidewell Checking and Tidewell Savings came with the login of somebody who has left/,
       ),

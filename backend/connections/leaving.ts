@@ -26,7 +26,7 @@ async function endLogins(scope: Scope, memberId: string | null) {
 /** Gives what those who stay should know. */
 export async function endLoginsOf(scope: Scope, memberId: string) {
   const names = await endLogins(scope, memberId);
-  return names.length > 0 ? [`These accounts aren't updated any more, until you link them:\n${names.join('\n')}`] : [];
+  return names.length > 0 ? [`These accounts are no longer updated, until you link them:\n${names.join('\n')}`] : [];
 }
 
 /** Those who left under an earlier release had their logins go on. */
@@ -39,10 +39,8 @@ export const endFormerLogins = defineJob({
       await notify(scope, {
         type: 'AccountSyncIssues',
         title:
-          names.length === 1
-            ? `${names[0]} isn’t updated any more`
-            : `${names.length} accounts aren’t updated any more`,
-        body: `${LIST.format(names)} came with the login of somebody who has left your household. If that person is back, or an account is yours too, link it again: it goes on with all that it has.`,
+          names.length === 1 ? `${names[0]} is no longer updated` : `${names.length} accounts are no longer updated`,
+        body: `${LIST.format(names)} came with the login of somebody who has left your household. If that person is back, or an account is yours too, link it again: it keeps everything it has.`,
         url: 'settings/institutions',
       });
     }),

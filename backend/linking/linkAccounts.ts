@@ -112,5 +112,7 @@ export async function requireNoSuccessor(scope: Scope, accountId: string) {
       lookAlike(other, account),
   );
   if (!successor) return;
-  throw new Refusal(`${successor.name} has been connected anew. To restore the earlier one, delete that first.`);
+  throw new Refusal(
+    `${successor.name} has been connected again. To restore the earlier one, delete the new one first.`,
+  );
 }

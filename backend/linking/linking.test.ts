@@ -146,7 +146,7 @@ describe('a bank that is connected anew', () => {
     await remove(first?.[0]?.id);
     home.advanceClock(DAY_MS);
     const { accounts: second } = await linkBank(home, ['savings']);
-    expect(await restore(first?.[0]?.id)).toEqual({ message: expect.stringContaining('connected anew') });
+    expect(await restore(first?.[0]?.id)).toEqual({ message: expect.stringContaining('connected again') });
     expect(await listAccounts(home)).toHaveLength(1);
 
     await remove(second?.[0]?.id);

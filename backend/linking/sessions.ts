@@ -27,7 +27,7 @@ export function requireConnectable(institution: Institution | null, dataProvider
   if (isClosed) throw new Refusal(`${name} takes no new connections right now.`);
 }
 
-export const refuseEnded = () => new Refusal('This connection was ended. Add the institution anew to go on with it.');
+export const refuseEnded = () => new Refusal('This connection was ended. Please add the institution again.');
 
 /** The connection that a person wants to repair. One that was ended stays so. */
 export async function requireRepairable(scope: Scope, credentialId: string, dataProvider?: DataProviderLegacy) {

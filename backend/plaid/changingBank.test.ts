@@ -122,7 +122,7 @@ describe('an account that is told no more', () => {
       accounts: [
         {
           connectionStatus: {
-            copyTitle: 'Acme 401(k) couldn’t be read since March 12',
+            copyTitle: 'Acme 401(k) hasn’t been updated since March 12',
             inAppSmallCopy: expect.stringContaining('“Update login settings”') as string,
           },
         },

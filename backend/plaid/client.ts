@@ -75,8 +75,7 @@ const WORDS: Record<string, string> = {
   RATE_LIMIT_EXCEEDED: 'Plaid is asked too much at the moment. Please try again in a minute.',
   INVALID_API_KEYS: "Plaid doesn't accept the keys of this server.",
   INVALID_PRODUCT: 'The keys of this server are not for such accounts. Plaid has to grant access to them first.',
-  INVALID_ACCESS_TOKEN:
-    'This connection was made with other keys for Plaid. Delete it, and add the institution anew to go on with it.',
+  INVALID_ACCESS_TOKEN: 'This connection was made with other keys for Plaid. Delete it, and add the institution again.',
   INVALID_PUBLIC_TOKEN: 'This connection could not be confirmed. Please connect the institution again.',
   INVALID_LINK_TOKEN: 'Plaid’s page has been open for too long. Please connect the institution again.',
   INSTITUTION_DOWN: "This institution doesn't answer at the moment. Please try again later.",

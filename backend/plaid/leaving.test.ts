@@ -32,7 +32,7 @@ test('a member takes along what only they have logged in to, and joint accounts 
   expect([hers.isRemoved, his.isRemoved]).toEqual([false, false]);
   await sync(home, 2 * MINUTE_MS);
   expect([hers.isRemoved, his.isRemoved]).toEqual([true, false]);
-  expect(server.lastMail('kim@example.com')?.text).toMatch(/aren't updated any more, .*:\nRobin’s Checking$/);
+  expect(server.lastMail('kim@example.com')?.text).toMatch(/are no longer updated, .*:\nRobin’s Checking$/);
 
   tell(hers, { account_id: OWN, amount: -2500, date: daysAgo(0), name: 'New wage' });
   tell(his, { account_id: his.accounts[0]!.account_id, amount: 12, date: daysAgo(0), name: 'Florist' });

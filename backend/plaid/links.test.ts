@@ -51,7 +51,7 @@ test('an account isn’t restored beside the one that has come in its place, wha
     'mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { errors { message } } }',
     { id },
   );
-  expect(restored.undeleteAccount?.errors?.message).toMatch('has been connected anew');
+  expect(restored.undeleteAccount?.errors?.message).toMatch('has been connected again');
 });
 
 test('with a return address that Plaid doesn’t know, banks are linked without one', async () => {

@@ -27,7 +27,7 @@ const PRODUCTS: Record<PlaidFocus | 'everything', Product[]> = {
 const DAYS_OF_HISTORY = 730;
 
 export function requirePlaid({ settings }: Services, signal?: AbortSignal) {
-  if (!settings.plaid) throw new Refusal('This server has no keys for Plaid any more.');
+  if (!settings.plaid) throw new Refusal('This server no longer has keys for Plaid.');
   return createAsk(settings.plaid, signal);
 }
 

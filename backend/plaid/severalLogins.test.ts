@@ -245,7 +245,7 @@ test.each([
   await home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id: accounts[0]!.id });
   await link(home, toItem('new', subtype));
   const restore = 'mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { errors { message } } }';
-  const refused = { errors: { message: expect.stringContaining('has been connected anew') as string } };
+  const refused = { errors: { message: expect.stringContaining('has been connected again') as string } };
   expect(await home.graphql(restore, { id: accounts[0]!.id })).toEqual({
     undeleteAccount: isRefused ? refused : { errors: null },
   });

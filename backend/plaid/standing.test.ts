@@ -44,7 +44,7 @@ test('one product that fails holds up nothing else, and says so after some days'
   });
   expect(await readStatus(home)).toEqual([null, null]);
   await passDays(home, 5);
-  expect(await readStatus(home)).toEqual([null, 'The terms of debts couldn’t be read since March 11']);
+  expect(await readStatus(home)).toEqual([null, 'Loan and card terms haven’t been updated since March 11']);
   plaid.endFaults();
   await passDays(home, 6);
   expect(await readStatus(home)).toEqual([null, null]);
@@ -75,7 +75,7 @@ test.each([
   plaid.fail('/accounts/get', { status: 400, code, times: Infinity });
   await passDays(home, 1);
   await passDays(home, days);
-  const title = 'Balances and transactions couldn’t be read since March 11';
+  const title = 'Balances and transactions haven’t been updated since March 11';
   expect(await readStatus(home)).toEqual([title, title]);
   expect(await home.graphql('{ credentials { updateRequired } }')).toEqual({
     credentials: [{ updateRequired: false }],
@@ -139,7 +139,7 @@ test.each([
   expect(await readNews(home)).toEqual([
     [
       'Maple & Sons Bank was disconnected',
-      'Add it again, and its accounts go on with all that they have.',
+      'Add it again, and its accounts keep everything they have.',
       'accounts/add-account/plaid/ins_100001',
     ],
   ]);

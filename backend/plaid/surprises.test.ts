@@ -254,7 +254,7 @@ test('a connection that is removed at Plaid can’t be repaired, and says so', a
   const { credentialId } = await link(home, item);
   item.isRemoved = true;
   expect(await openPlaid(home, { credentialId })).toMatchObject({
-    error: 'This connection was ended. Add the institution anew to go on with it.',
+    error: 'This connection was ended. Please add the institution again.',
   });
   await server.runJobs();
   expect(await home.graphql('{ accounts { syncDisabled } }')).toEqual({

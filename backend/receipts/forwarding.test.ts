@@ -109,6 +109,6 @@ test('an address goes with the member who has added it, and can serve their next
     id: robin.id,
   });
   expect((await forward(email))[0]).toBe(400);
-  expect(server.lastMail('kim@example.com')?.text).toContain(`Receipts from ${email} don't come in any more.`);
+  expect(server.lastMail('kim@example.com')?.text).toContain(`Receipts from ${email} no longer come in.`);
   expect(await verify(next, await add(next, email), codeFor(email))).toBe(true);
 });

@@ -93,5 +93,5 @@ export async function deleteSender(context: Context, id: string) {
 /** What a member forwards after they have left is theirs alone, and may go to another household. */
 export async function deleteSendersOf({ db }: Scope, userId: string) {
   const senders = await db.deleteFrom('trustedSender').where('userId', '=', userId).returning('email').execute();
-  return senders.map(({ email }) => `Receipts from ${email} don't come in any more.`);
+  return senders.map(({ email }) => `Receipts from ${email} no longer come in.`);
 }

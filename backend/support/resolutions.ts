@@ -89,7 +89,7 @@ async function resolveConnection(scope: Scope, credential: Row<'credential'>): P
       message: {
         appearance: 'warning',
         title: `${name} needs you to sign in again`,
-        text: 'Reconnect it, and what is missing arrives with the next refresh.',
+        text: 'Reconnect it, and Quorvan catches up on what it missed.',
       },
       button: { text: `Reconnect ${name}`, linkTo: OPEN_INSTITUTIONS.linkTo },
     };

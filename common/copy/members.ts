@@ -29,7 +29,7 @@ export const MEMBERS = {
     LIST_ITEMS: [
       (member: string) => `**${member}** loses access to this household right away.`,
       'Accounts and transactions that they added **stay in the household**.',
-      'Accounts that only they linked **aren’t updated any more**, until somebody who stays links them.',
+      'Accounts that only they linked **are no longer updated**, until somebody who stays links them.',
     ],
   },
   REMOVE_SELF: {
@@ -38,7 +38,7 @@ export const MEMBERS = {
     LIST_ITEMS: [
       'You are signed out and **lose access right away**.',
       'Accounts and transactions that you added **stay in the household**.',
-      'Accounts that only you linked **aren’t updated any more**, until somebody who stays links them.',
+      'Accounts that only you linked **are no longer updated**, until somebody who stays links them.',
     ],
   },
   ADVISOR_INVITED: {

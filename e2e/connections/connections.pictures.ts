@@ -37,5 +37,5 @@ picture('connections-lost', async ({ page, app, controls }) => {
   await loseConnection(app, controls);
   await openAccount(page, app, 'Car Loan');
   await button(page, 'Learn more').click();
-  await page.getByText('Sign in again to go on getting updates').waitFor();
+  await page.getByText('Sign in again to keep getting updates').waitFor();
 });

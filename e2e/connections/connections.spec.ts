@@ -7,7 +7,7 @@ test('a broken connection is repaired from its account, and stays repaired', asy
   await loseConnection(app, controls);
   await openAccount(page, app, 'Car Loan');
   await button(page, 'Learn more').click();
-  await expect(page.getByText('Sign in again to go on getting updates')).toBeVisible();
+  await expect(page.getByText('Sign in again to keep getting updates')).toBeVisible();
   await app.expectAccessible();
   await button(page, 'Update now').click();
   await reconnect(page);

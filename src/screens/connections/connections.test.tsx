@@ -108,10 +108,10 @@ test.each([
 ])('a connection that is %s says so, and asks for a new login only where that helps', async (code, helps) => {
   await showConnection(makeCredential(), {
     connectionStatusCode: code,
-    copyTitle: 'Balances couldn’t be read since May 1',
-    inAppSmallCopy: 'Quorvan goes on trying.',
+    copyTitle: 'Balances haven’t been updated since May 1',
+    inAppSmallCopy: 'Quorvan keeps trying.',
   });
-  await screen.findByText('Balances couldn’t be read since May 1. Quorvan goes on trying.');
+  await screen.findByText('Balances haven’t been updated since May 1. Quorvan keeps trying.');
   await screen.findByText('Not up to date');
   expect(screen.queryByText('Healthy')).toBeNull();
   expect(screen.queryAllByText('Update')).toHaveLength(helps ? 1 : 0);

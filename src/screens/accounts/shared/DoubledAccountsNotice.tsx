@@ -28,7 +28,7 @@ type Doubled = Mobile_GetDoubledAccountsQuery['doubledAccounts'][number];
 function describe({ account, double, isImported }: Doubled) {
   if (!double.isManual) {
     const other = account.displayName === double.displayName ? `the other ${account.displayName}` : account.displayName;
-    return `It looks the same as ${other}. If both are one account, delete either: the other goes on being updated.`;
+    return `It looks the same as ${other}. If both are one account, delete either: the other stays up to date.`;
   }
   return [
     `It has the same transactions as ${account.displayName}. If both are the same account, delete ${double.displayName}.`,
