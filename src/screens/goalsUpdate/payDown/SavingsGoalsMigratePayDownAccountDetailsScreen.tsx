@@ -6,7 +6,7 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
 import { AccountTypeName } from '@common/constants/accounts';
 import { DEBT_PAYDOWN } from '@common/copy/debtPaydown';
@@ -37,7 +37,7 @@ function AccountRow({ account, onPress }: { account: DebtAccountFieldsFragment; 
       className="gap-sm rounded-lg bg-background-primary p-default shadow-sm active:bg-background-primary-hover"
     >
       <View className="flex-row items-center gap-sm">
-        <AccountLogo account={account} size={40} />
+        <BorderedAccountLogo account={account} size={40} />
         <View className="flex-1">
           <QelText weight="medium" numberOfLines={1}>
             {account.displayName}

@@ -1,7 +1,6 @@
 import { isNil, round } from 'es-toolkit';
 import { Field } from '@/components/forms/Field';
 import { getChanges } from '@/components/forms/getChanges';
-import { FormFieldDescription } from '@/components/forms/FormFieldDescription';
 import { useFormContext } from '@/components/forms/FormContext';
 import { PercentageInputField } from '@/components/forms/PercentageInputField';
 import { RowGroup } from '@/components/forms/RowGroup';
@@ -15,7 +14,7 @@ import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { UPDATE_ACCOUNT } from '@/screens/accounts/shared/documents';
 import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
 import { AccountTypeName } from '@common/constants/accounts';
@@ -66,7 +65,7 @@ function EditAccount({ account }: { account: DebtAccountFieldsFragment }) {
   return (
     <EditorForm submitTitle="Save" initialValues={initialValues} onSubmit={save}>
       <QelView className="flex-row items-center gap-sm rounded-lg bg-background-primary p-default shadow-sm">
-        <AccountLogo account={account} size={40} />
+        <BorderedAccountLogo account={account} size={40} />
         <QelView className="flex-1">
           <QelText weight="medium" numberOfLines={1}>
             {account.displayName}
@@ -78,13 +77,19 @@ function EditAccount({ account }: { account: DebtAccountFieldsFragment }) {
       </QelView>
       <RowGroup>
         <RateField isCredit={isCredit} />
-        <Field.Currency name="minimumPayment" label="Minimum monthly payment" {...OPTIONAL_AMOUNT} />
-        <Field.Currency name="plannedPayment" label="Planned monthly payment" {...OPTIONAL_AMOUNT} />
+        <Field.Currency
+          name="minimumPayment"
+          label="Minimum monthly payment"
+          description={DEBT_PAYDOWN.MINIMUM_MONTHLY_PAYMENT_TOOLTIP}
+          {...OPTIONAL_AMOUNT}
+        />
+        <Field.Currency
+          name="plannedPayment"
+          label="Planned monthly payment"
+          description={DEBT_PAYDOWN.PLANNED_PAYMENT_TOOLTIP}
+          {...OPTIONAL_AMOUNT}
+        />
       </RowGroup>
-      <QelView className="gap-2xs px-default">
-        <FormFieldDescription description={DEBT_PAYDOWN.MINIMUM_MONTHLY_PAYMENT_TOOLTIP} />
-        <FormFieldDescription description={DEBT_PAYDOWN.PLANNED_PAYMENT_TOOLTIP} />
-      </QelView>
     </EditorForm>
   );
 }
