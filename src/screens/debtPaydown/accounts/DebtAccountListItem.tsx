@@ -4,7 +4,7 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { EditAccountScreenRoute } from '@/screens/accounts/routes';
 import { cn } from '@/theme/classNames';
 import type { DebtAccount } from '../documents';
@@ -36,7 +36,7 @@ export function DebtAccountListItem({ account, accountColor, isLastItemInGroup =
       {!!accountColor && (
         <View className="absolute inset-y-3 left-0 w-1 rounded-r-full" style={{ backgroundColor: accountColor }} />
       )}
-      <AccountLogo account={account} size={32} style={{ borderRadius: 16 }} />
+      <BorderedAccountLogo account={account} size={32} />
       <View className="flex-1">
         <View className="flex-row justify-between gap-sm">
           <QelText numberOfLines={2} className="shrink">

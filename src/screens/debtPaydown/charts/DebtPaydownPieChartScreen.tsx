@@ -7,7 +7,7 @@ import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import type { Maybe } from '@common/lib/guards';
 import type { DebtAccountProjection } from '../documents';
 import { DebtPaydownInterestChart } from './DebtPaydownInterestChart';
@@ -60,7 +60,7 @@ export function DebtPaydownPieChartScreen(props: DebtPaydownPieChartModalProps) 
                 className={`flex-row items-center gap-sm px-default py-sm ${index > 0 ? 'border-t border-divider-primary' : ''}`}
               >
                 <View className="h-8 w-1 rounded-full" style={{ backgroundColor: color }} />
-                <AccountLogo account={account} size={32} />
+                <BorderedAccountLogo account={account} size={32} />
                 <QelText numberOfLines={2} className="flex-1">
                   {label}
                 </QelText>

@@ -3,7 +3,7 @@ import { Switch } from '@/components/kit/inputs/Switch';
 import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { TRY_LATER } from '@common/copy/general';
 import { useDebtAccountGroups } from '../accounts/debtAccountGroups';
 import { useUpdateExcludeFromDebtPaydown } from '../accounts/useUpdateExcludeFromDebtPaydown';
@@ -18,7 +18,7 @@ function AccountRow({ account, onChange }: RowProps) {
   const { id, displayName, displayBalance, excludeFromDebtPaydown } = account;
   return (
     <View className="flex-row items-center gap-sm rounded-lg bg-background-primary px-default py-sm">
-      <AccountLogo account={account} size={40} />
+      <BorderedAccountLogo account={account} size={40} />
       <View className="flex-1">
         <QelText numberOfLines={1}>{displayName}</QelText>
         <QelText size="sm" color="secondary" className="tabular-nums">

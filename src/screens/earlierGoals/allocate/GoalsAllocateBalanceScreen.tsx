@@ -15,7 +15,7 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import type { Mobile_GoalsAllocateBalanceScreenQuery as BalancesAnswer } from '@common/generated/graphql';
 import { addEvenly } from '@common/lib/earlierGoals/earlierGoals';
 import { sumCurrencyAmounts } from '@common/lib/money';
@@ -63,7 +63,7 @@ function AccountShares({ account }: { account: Account }) {
   return (
     <>
       <View className="flex-row items-center gap-sm">
-        <AccountLogo account={account} size={36} />
+        <BorderedAccountLogo account={account} size={36} />
         <View className="flex-1">
           <QelText weight="medium" numberOfLines={1}>
             {account.displayName}

@@ -5,7 +5,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { UPDATE_SAVINGS_GOAL_ACCOUNT_INCLUDE_IN_GOAL_CONTRIBUTIONS } from '../shared/documents';
 import { TurnOffGoalAccountConfirmationScreenRoute } from '../routes';
 import { GoalAccountUseFullBalanceCheckbox } from './GoalAccountUseFullBalanceCheckbox';
@@ -39,7 +39,7 @@ export function GoalAccountCard({ account }: { account: GoalAccount }) {
   return (
     <View role="group" aria-label={displayName} className="overflow-hidden rounded-lg bg-background-primary shadow-sm">
       <View className="flex-row items-center gap-sm p-default">
-        <AccountLogo account={account} size={40} />
+        <BorderedAccountLogo account={account} size={40} />
         <View className="flex-1">
           <QelText numberOfLines={1} weight="medium">
             {displayName}

@@ -12,7 +12,7 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import {
   SAVINGS_GOAL_ACCOUNTS_ALLOCATION_SUMMARY,
   WITHDRAW_ALL_GOAL_CONTRIBUTIONS_FROM_ACCOUNT_MUTATION,
@@ -48,7 +48,7 @@ export function TurnOffGoalAccountConfirmationScreen({ account }: { account: Goa
       <PageBody>
         <RowGroup>
           <View className="flex-row items-center gap-sm p-default">
-            <AccountLogo account={account} size={40} />
+            <BorderedAccountLogo account={account} size={40} />
             <View className="flex-1">
               <QelText weight="medium">{PROMPT(account.displayName)}</QelText>
               <QelText size="sm" color="secondary">

@@ -18,7 +18,7 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import {
   CREATE_INITIAL_CONTRIBUTIONS_MUTATION,
   SAVINGS_GOAL_ACCOUNT_INITIAL_CONTRIBUTIONS_QUERY,
@@ -48,7 +48,7 @@ const getAccountSelectionSections = (entries: readonly FundingAccount[]) =>
       title: account.displayName,
       subtitle: `Current balance: ${formatCurrency(account.displayBalance)}`,
       value: account.id,
-      icon: <AccountLogo account={account} size={40} />,
+      icon: <BorderedAccountLogo account={account} size={40} />,
     })),
   }));
 

@@ -8,7 +8,7 @@ import { QelText } from '@/components/qel/QelText';
 import { TooltipModalRoute } from '@/components/routes';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import {
   canUseEntireBalance,
@@ -38,7 +38,7 @@ export function ContributionAccountCard({ entry, goalId, contribution, onChange,
   return (
     <View className="gap-sm rounded-lg bg-background-primary p-default shadow-sm">
       <View className="flex-row items-center gap-sm">
-        <AccountLogo account={account} size={32} />
+        <BorderedAccountLogo account={account} size={32} />
         <View className="flex-1">
           <QelText numberOfLines={1}>{account.displayName}</QelText>
           <QelText size="sm" color={isTooMuch ? 'danger' : 'secondary'} role={isTooMuch ? 'alert' : undefined}>

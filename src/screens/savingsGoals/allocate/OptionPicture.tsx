@@ -1,10 +1,10 @@
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { GoalImage } from '../shared/GoalImage';
 import type { GoalAllocationOption } from '@common/lib/savingsGoals/allocationOptions';
 
 /** An account's logo or a goal's picture. */
 export function OptionPicture({ option }: { option: GoalAllocationOption }) {
-  if (option.type === 'account') return <AccountLogo account={option.account} size={40} />;
+  if (option.type === 'account') return <BorderedAccountLogo account={option.account} size={40} />;
   return (
     <GoalImage
       imageStorageProvider={option.imageStorageProvider}

@@ -11,7 +11,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { GET_SAVINGS_GOAL } from '../shared/documents';
 import { GoalImage } from '../shared/GoalImage';
 import { ERROR_MESSAGES } from '@common/copy/errors';
@@ -74,7 +74,7 @@ type Allocation = GoalSummaryFieldsFragment['allocationAmountsByAccount'][number
 
 const AccountAllocationCard = ({ allocation: { account, totalAmount } }: { allocation: Allocation }) => (
   <SummaryCard
-    picture={<AccountLogo account={account} size={40} />}
+    picture={<BorderedAccountLogo account={account} size={40} />}
     title={account.displayName}
     amount={totalAmount}
     caption="Allocated"

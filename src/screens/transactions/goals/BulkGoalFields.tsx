@@ -5,7 +5,7 @@ import { ListSelectionScreen } from '@/components/routes';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
 import { NO_CHANGE_PLACEHOLDER } from '@common/constants/bulkEdit';
 import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
@@ -42,7 +42,7 @@ export function BulkGoalFields({ eligibility, onSavingsGoalIdChange }: Props) {
             value: account.id,
             title: account.displayName,
             subtitle: `${formatCurrency(totalAmount)} saved`,
-            icon: <AccountLogo account={account} size={40} />,
+            icon: <BorderedAccountLogo account={account} size={40} />,
           })),
         },
       ],

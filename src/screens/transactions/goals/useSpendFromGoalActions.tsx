@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
 import { CategoryGroupType } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
@@ -28,7 +28,7 @@ export function useSpendFromGoalActions(transaction: SpendFromGoalOptions) {
         value: account.id,
         title: account.displayName,
         subtitle: `${formatCurrency(totalAmount)} saved`,
-        icon: <AccountLogo account={account} size={40} />,
+        icon: <BorderedAccountLogo account={account} size={40} />,
       }))
     : [];
   // There is nothing to choose between for a goal whose money lies in one place.
