@@ -50,7 +50,7 @@ export function WaitingPurchases({ events, total, coveredBefore, accountName = '
             isPending={transaction?.pending}
             showDivider
             transactionDetails={
-              <View className="flex-row items-center gap-2xs">
+              <View className="shrink flex-row items-center gap-2xs">
                 <RoundedGoalImage {...goal} />
                 <QelText size="xs" color="secondary" numberOfLines={1} className="shrink">
                   {`${goal.name} · ${isoDateToMonthAbbreviationAndDay(date)}`}

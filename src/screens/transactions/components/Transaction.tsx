@@ -205,7 +205,7 @@ const styles = StyleSheet.create({
   name: { flex: 1, minWidth: 56 },
   // An italic's last digit leans out of its box and would be cut.
   slanted: { paddingRight: 2, marginRight: -2 },
-  details: { flexDirection: 'row', marginLeft: spacePx['3xl'] },
+  details: { flexDirection: 'row', marginLeft: spacePx['3xl'], marginRight: spacePx.sm },
   icon: {
     width: ICON_WIDTH,
     height: ICON_WIDTH,
