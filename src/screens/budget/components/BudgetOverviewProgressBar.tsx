@@ -39,8 +39,8 @@ const describeRollover = (amount: number) =>
     : `${formatCurrencyNoCents(-amount)} was overspent in earlier months`;
 const describeOffBudget = (amount: number) =>
   amount > 0
-    ? `Not taken from the budget: ${formatCurrencyNoCents(amount)} of earlier history`
-    : `Also taken from the budget: ${formatCurrencyNoCents(-amount)} that is no longer listed`;
+    ? `The budget leaves out ${formatCurrencyNoCents(amount)} that became known later`
+    : `The budget still counts ${formatCurrencyNoCents(-amount)} that no longer shows up`;
 
 /** A total of the budget: what was planned, what came of it, and what is left. */
 export const BudgetOverviewProgressBar = memo(function BudgetOverviewProgressBar(props: Props) {
