@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { useState } from 'react';
+import { View } from 'react-native';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelEmpty } from '@/components/qel/QelEmpty';
@@ -59,7 +60,9 @@ export function BudgetDashboardCard({ shouldUseMockData = false }: DashboardWidg
       contextMenu={{ actions: contextMenuActions }}
     >
       {budget.budgetStatusData?.hasBudget ? (
-        <BudgetOverview date={month} data={budget.budgetSummaryData} currentTab={currentTab} />
+        <View className="pt-sm">
+          <BudgetOverview date={month} data={budget.budgetSummaryData} currentTab={currentTab} />
+        </View>
       ) : (
         <QelEmpty
           icon={<Icon name="map" size={24} color="content.secondary" />}
