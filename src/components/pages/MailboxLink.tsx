@@ -39,9 +39,9 @@ export function MailboxLink({ note }: { note?: string }) {
   const openMailbox = useOpenMailbox();
   if (!openMailbox) return null;
   return (
-    <View>
+    <View className="gap-xs">
       {!!note && (
-        <QelText color="secondary" className="text-center">
+        <QelText size="sm" color="secondary" className="text-center">
           {note}
         </QelText>
       )}

@@ -10,6 +10,7 @@ import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay'
 import { QelText } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { settings } from '@/lib/settings';
 import { GET_NOTIFICATION_PREFERENCE } from '../documents';
 import { CHANNELS, hasAmounts } from './channels';
 import type { NotificationPreference } from './groupAndSortNotifications';
@@ -47,7 +48,7 @@ export function NotificationTypeSettingsScreen({ id }: { id: string }) {
         {preference ? (
           <PageBody>
             <RowGroup title="Description">
-              <View className="gap-2xs px-xl py-lg">
+              <View className="gap-2xs border-b border-divider-primary px-xl py-lg">
                 <QelText weight="medium">{preference.title}</QelText>
                 <QelText size="sm" color="secondary">
                   {preference.description}
@@ -58,12 +59,14 @@ export function NotificationTypeSettingsScreen({ id }: { id: string }) {
             <RowGroup title="Where you receive this notification">
               <ChannelRows preference={preference} />
             </RowGroup>
-            <View className="gap-xs px-default">
-              <QelText size="sm" color="secondary" className="text-center">
-                Push is a stand-in here: its messages are in your household server’s mailbox.
-              </QelText>
-              <MailboxLink />
-            </View>
+            {!settings.isPushOn && (
+              <View className="gap-xs px-default">
+                <QelText size="sm" color="secondary" className="text-center">
+                  Push is a stand-in here: its messages are in your household server’s mailbox.
+                </QelText>
+                <MailboxLink />
+              </View>
+            )}
           </PageBody>
         ) : (
           <PageSkeleton shape="groups" />
