@@ -140,6 +140,7 @@ function DeleteOrDisableCredentialConfirmationInnerForm({
               name="institutionNameConfirmDeletion"
               label={name}
               hideLabel
+              labelOnTop
               placeholder={name}
               autoCorrect={false}
               required

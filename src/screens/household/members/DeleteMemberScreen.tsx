@@ -55,7 +55,14 @@ function DeleteHouseholdMemberConfirmationInnerForm({ name, isTryingToRemoveSelf
             Type &quot;{name}&quot; to confirm deletion
           </QelText>
           <RowGroup>
-            <Field.Text name="memberNameConfirmation" label={name} hideLabel placeholder={name} autoCorrect={false} />
+            <Field.Text
+              name="memberNameConfirmation"
+              label={name}
+              hideLabel
+              labelOnTop
+              placeholder={name}
+              autoCorrect={false}
+            />
           </RowGroup>
         </View>
       </PageBody>
