@@ -140,7 +140,7 @@ export function SavingsGoalSettingsInnerForm(props: Props) {
         <Field.Switch
           name="isSinkingFund"
           label="Save and spend"
-          description="What you spend from this goal has to be saved again to reach its target."
+          description="For costs that come back, such as repairs: what you spend then has to be saved again."
         />
       </RowGroup>
       {showMonthlyContributionField && <MonthlyPlan {...props} />}
