@@ -8,7 +8,7 @@ import { PreferencesAISettingsScreenRoute } from './routes';
 const mocks = (aiAssistantEnabled: boolean) =>
   withMocks([
     mockAnswer(Common_GetHouseholdPreferencesDocument, { householdPreferences: { aiAssistantEnabled } }),
-    mockAnswer(Common_GetAssistantAnswererDocument, { assistantAnswerer: 'Answers are worked out on your server.' }),
+    mockAnswer(Common_GetAssistantAnswererDocument, { assistantAnswerer: 'Answers are worked out on your server' }),
   ]);
 
 const meta = {

@@ -53,7 +53,7 @@ test.each([
       answer(Common_GetAssistantAnswererDocument, { assistantAnswerer: 'By whom', isAssistantLocal }),
     ],
   });
-  await screen.findByText('By whom');
+  await screen.findByText('By whom.');
   expect(screen.getByText(/explain your finances/)).toHaveTextContent(words);
 });
 

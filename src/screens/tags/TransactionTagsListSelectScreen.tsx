@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { View } from 'react-native';
 import { ChooserRow } from '@/components/chooser/ChooserRow';
 import { ListSelectScreen, type ListSelectScreenProps } from '@/components/forms/listSelect/ListSelectScreen';
 import type { ListOption } from '@/components/forms/listSelect/options';
@@ -57,7 +58,12 @@ export function TransactionTagsListSelectScreen(props: TransactionTagsListSelect
           <ChooserRow
             variant="action"
             title="Create new tag"
-            icon={<Icon name="plus" color="content.link" />}
+            icon={
+              // As wide as where the tags have their dots.
+              <View className="w-8 items-center">
+                <Icon name="plus" color="content.link" />
+              </View>
+            }
             onPress={() => addTag()}
           />
         )

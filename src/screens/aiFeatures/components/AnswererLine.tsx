@@ -8,7 +8,7 @@ export function AnswererLine({ className }: { className?: string }) {
   return (
     <QelText size="xs" color="secondary" className={className}>
       {/* The blank holds the line's place until the words come. */}
-      {data?.assistantAnswerer ?? ' '}
+      {data ? `${data.assistantAnswerer}.` : ' '}
     </QelText>
   );
 }

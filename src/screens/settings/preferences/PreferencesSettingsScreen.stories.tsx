@@ -20,7 +20,7 @@ const meta = {
   decorators: [
     withMocks([
       mockAnswer(Common_GetHouseholdPreferencesDocument, { householdPreferences: PREFERENCES }),
-      mockAnswer(Common_GetAssistantAnswererDocument, { assistantAnswerer: 'Answers are worked out on your server.' }),
+      mockAnswer(Common_GetAssistantAnswererDocument, { assistantAnswerer: 'Answers are worked out on your server' }),
     ]),
     withModalContext,
   ],
