@@ -27,6 +27,11 @@ test.each([
     monthly([8, 8, 8, 8, 8, 8], (index) => -100_00 - index * 10_00),
     { cents: -125_00, isApproximate: true },
   ],
+  [
+    'a rent that rose with its last payment',
+    monthly([1, 1, 1, 1, 1, 1], (index) => (index < 5 ? -1850_00 : -1925_00)),
+    { cents: -1850_00, isApproximate: false },
+  ],
   ['a month-end bill', monthly([31, 31, 30, 31, 30, 31], () => -50_00), { baseDate: '2025-07-31' }],
   ['purchases as the mood takes it', monthly([2, 25, 11, 29, 6, 17], () => -50_00), undefined],
   ['sums too different for one bill', monthly([8, 8, 8, 8, 8, 8], (index) => -10_00 * 3 ** index), undefined],

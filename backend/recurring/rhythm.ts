@@ -110,5 +110,8 @@ export function findRhythm(payments: Payment[]): Rhythm | undefined {
     return stray === undefined ? [] : { schedule, stray };
   });
   const best = fits.sort((a, b) => a.stray - b.stray)[0];
-  return best && { ...best.schedule, ...usualAmount(payments) };
+  if (!best) return undefined;
+  // As with known bills, a new price takes two payments.
+  const [amount, before] = [usualAmount(payments), usualAmount(payments.slice(0, -1))];
+  return { ...best.schedule, ...(before.isApproximate ? amount : before) };
 }

@@ -109,13 +109,13 @@ test('what waits for its review follows the latest search', async () => {
     return [createdCount, await listFound(home)];
   };
   const readIds = () => home.scope.db.selectFrom('recurringStream').select('id').execute();
-  for (const month of ['2025-12', '2026-01', '2026-02']) {
-    await home.add('Club', -50, 'fitness', { date: `${month}-10` });
+  for (const [month, amount] of Object.entries({ '2025-12': -50, '2026-01': -50, '2026-02': -60 })) {
+    await home.add('Club', amount, 'fitness', { date: `${month}-10` });
   }
   expect(await search()).toEqual([1, ['monthly -50']]);
   const ids = await readIds();
   await home.add('Club', -60, 'fitness', { date: '2026-03-10' });
-  expect([await search(), await readIds()]).toEqual([[0, ['monthly ~-52.5']], ids]);
+  expect([await search(), await readIds()]).toEqual([[0, ['monthly -60']], ids]);
 
   for (const { id } of await home.list()) {
     await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, isRecurring: false } });
