@@ -146,6 +146,11 @@ export const DEFAULT_GROUPS = [
 
 export type SystemCategory = (typeof DEFAULT_GROUPS)[number]['categories'][number][0];
 
+/** What the default categories are called until a household renames them. */
+export const DEFAULT_NAMES = new Map<string | null, string>(
+  DEFAULT_GROUPS.flatMap(({ categories }: DefaultGroup) => categories.map(([key, name]) => [key, name] as const)),
+);
+
 /** The server files transactions under these by itself, so a household can't do without them. */
 export const PROTECTED_CATEGORIES: ReadonlySet<string | null> = new Set<SystemCategory>([
   'uncategorized',

@@ -16,13 +16,9 @@ import {
   type Category,
   type CategoryGroup,
 } from './categories.ts';
-import { DEFAULT_GROUPS, PROTECTED_CATEGORIES, type DefaultGroup } from './defaults.ts';
+import { DEFAULT_NAMES, PROTECTED_CATEGORIES } from './defaults.ts';
 import { readDeletionInfo } from './deletion.ts';
 import { moveCategoryGroup } from './groups.ts';
-
-const DEFAULT_NAMES = new Map<string | null, string>(
-  DEFAULT_GROUPS.flatMap(({ categories }: DefaultGroup) => categories.map(([key, name]) => [key, name] as const)),
-);
 
 const asAsked = (categories: Category[], { includeDisabledSystemCategories }: QueryCategoriesArgs) =>
   categories.filter(({ isDisabled }) => !isDisabled || includeDisabledSystemCategories);

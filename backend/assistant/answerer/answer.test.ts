@@ -1,4 +1,5 @@
 import { Lexer, type Token } from 'marked';
+import type { SystemCategory } from '../../categories/defaults.ts';
 import { askAnswerer as ask } from '../../testing/askAnswerer.ts';
 import { createLedger, type Ledger } from '../../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../../testing/testServer.ts';
@@ -478,6 +479,22 @@ test('what is there is never said to be missing, whatever it was asked about', a
   expect([isRefusal(member.content), isRefusal(nobody.content)]).toEqual([true, true]);
   expect(member.content).not.toContain('nothing called');
   expect(nobody.content).toContain('nothing called “Zoltan”');
+});
+
+test('a default category is found by its first name as well, unless another has that now', async () => {
+  const home = await createLedger(server);
+  const { scope } = home;
+  await home.add('Lantern', -30, 'restaurants');
+  await home.add('Bean', -4, 'coffee_shops');
+  const rename = (category: SystemCategory, name: string) =>
+    scope.db.updateTable('category').set({ name }).where('id', '=', home.categoryId(category)).execute();
+  await rename('restaurants', 'Treats');
+  await rename('coffee_shops', 'Beans');
+  const hear = async (name: string) => (await ask(scope, `How much did we spend on ${name} this month?`)).content;
+  expect(await hear('restaurants')).toContain('**$30.00** on Treats');
+  expect(await hear('coffee shops')).toContain('**$4.00** on Beans');
+  await rename('coffee_shops', 'Restaurants');
+  expect(await hear('restaurants')).toContain('**$4.00** on Restaurants');
 });
 
 test('"the business" is one that the household tracks, and not the categories called Business', async () => {

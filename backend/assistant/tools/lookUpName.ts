@@ -3,6 +3,7 @@ import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { listAccounts } from '../../accounts/accounts.ts';
 import { listBusinessEntities } from '../../businessEntities/businessEntities.ts';
 import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
+import { DEFAULT_NAMES } from '../../categories/defaults.ts';
 import type { Scope } from '../../frame/context.ts';
 import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
@@ -88,7 +89,8 @@ async function listPeople(scope: Scope): Promise<Named[]> {
 const LISTS = {
   category: async (scope) =>
     (await listCategories(scope)).map(({ id, name, type, groupId, systemCategory }) => {
-      return { id, name, type, groupId, usual: CATEGORY_NAMES[systemCategory ?? ''] };
+      const defaultName = toWords(DEFAULT_NAMES.get(systemCategory) ?? '').join(' ');
+      return { id, name, type, groupId, usual: [defaultName, ...(CATEGORY_NAMES[systemCategory ?? ''] ?? [])] };
     }),
   async group(scope) {
     const categories = await listCategories(scope);
