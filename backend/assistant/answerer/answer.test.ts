@@ -1,6 +1,7 @@
 import { Lexer, type Token } from 'marked';
 import type { SystemCategory } from '../../categories/defaults.ts';
 import { askAnswerer as ask } from '../../testing/askAnswerer.ts';
+import { createGoalsHome } from '../../testing/goals.ts';
 import { createLedger, type Ledger } from '../../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../../testing/testServer.ts';
 import { NOW } from '../questions/truths.ts';
@@ -495,6 +496,20 @@ test('a default category is found by its first name as well, unless another has 
   expect(await hear('coffee shops')).toContain('**$4.00** on Beans');
   await rename('coffee_shops', 'Restaurants');
   expect(await hear('restaurants')).toContain('**$4.00** on Restaurants');
+});
+
+test('what was spent of a goal is no longer said to be there', async () => {
+  const home = await createGoalsHome(server);
+  const id = await home.addGoal({ targetAmount: 1000 });
+  const put = { id, accountId: home.potId, amount: 600, date: '2026-03-02' };
+  await home.mutate('Common_ContributeToSavingsGoal', { input: put });
+  const hear = async () => (await ask(home.scope, 'How much is in the Boat goal?')).content;
+  expect(await hear()).toContain('For Boat you have **$600.00** of $1,000.00 (60%)');
+  const transactionId = await home.add('Sailmaker', -150, 'travel', { accountId: home.potId });
+  await home.change('linkTransactionToGoal', 'LinkTransactionToGoalInput', { transactionId, goalId: id });
+  expect(await hear()).toContain(
+    'For Boat you have saved **$600.00** of $1,000.00 (60%). $450.00 of it is available to spend.',
+  );
 });
 
 test('"the business" is one that the household tracks, and not the categories called Business', async () => {

@@ -19,6 +19,8 @@ interface GoalFigures {
   name: string;
   /** Below zero for what a goal that pays down still owes. */
   saved: number;
+  /** What is still there, without what has been spent of it. */
+  available?: number;
   target: number | null;
   percent: number | null;
   /** "at_risk", "on_track" and so on, where there is a target date. */
@@ -68,6 +70,7 @@ async function readSavingsGoals(scope: Scope, ids: string[] | undefined, span: S
             id,
             name,
             saved: fromCents(figures.netContribution),
+            available: fromCents(figures.withSpending),
             target: fromCents(targetCents),
             percent: targetCents ? toPercent(figures.progress) : null,
             status: await figures.readStatus(),

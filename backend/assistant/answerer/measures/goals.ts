@@ -79,13 +79,15 @@ function tellPlan(goal: Goal, ask: Ask): Sentence[] {
 
 /** How far one goal has come, and when it is reached. */
 function tellOne(goal: Goal, ask: Ask): Answer {
-  const { name, saved, target, percent } = goal;
+  const { name, saved, available = saved, target, percent } = goal;
+  const has = available < saved ? 'you have saved' : 'you have';
   const say = (amount: number, rest = '') =>
-    `For ${toMarkdown(name)} ${saved < 0 ? 'you still owe' : 'you have'} ${bold(Math.abs(amount))}${rest}`;
+    `For ${toMarkdown(name)} ${saved < 0 ? 'you still owe' : has} ${bold(Math.abs(amount))}${rest}`;
   const of = target ? ` of ${formatDollars(target)} (${percent ?? 0}%)` : '';
   const state = stateOf(goal);
   const answer = compose(name, [
     `${say(saved, of)}${state ? `, and it is ${state}` : ''}.`,
+    available < saved && `${formatDollars(available)} of it is available to spend.`,
     ...(missingOf(goal) > 0 ? tellPlan(goal, ask) : []),
   ]);
   return { ...answer, one: name, figure: { amount: saved, say, when: '', isLevel: true } };
