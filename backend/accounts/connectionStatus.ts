@@ -69,7 +69,7 @@ export function describeConnection(scope: Scope, account: Account, credential: R
       connectionStatusCode: 'NOT_SHARED',
       copyTitle: `${account.name} hasn’t been updated since ${formatSince(scope, account.dataProviderDeactivatedAt)}`,
       inAppCopy: null,
-      inAppSmallCopy: 'Its institution no longer shares it. “Update login settings” shares it again.',
+      inAppSmallCopy: 'Its institution no longer shares it. Update the login, and choose this account there.',
       helpCenterUrl: null,
     };
   }

@@ -123,7 +123,7 @@ describe('an account that is told no more', () => {
         {
           connectionStatus: {
             copyTitle: 'Acme 401(k) hasn’t been updated since March 12',
-            inAppSmallCopy: expect.stringContaining('“Update login settings”') as string,
+            inAppSmallCopy: expect.stringContaining('Update the login') as string,
           },
         },
       ],

@@ -10,7 +10,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { openURL } from '@/lib/links/openURL';
 import { useNavigation } from '@/navigation/useNavigation';
 import { IssuesReportedCard } from '@/screens/institutions/components/IssuesReportedCard';
-import { isSyncDisabled } from '@/screens/institutions/credentials';
+import { getStatusLabel, isSyncDisabled } from '@/screens/institutions/credentials';
 import { institutionsApi } from '@/screens/institutions/institutionsApi';
 import {
   evaluateInstitutionStatus,
@@ -81,11 +81,16 @@ export function ConnectionStatusCard({ account, onReconnected }: Props) {
   // Whoever ended the connection, there is nothing left that could be healthy.
   const isOver = isSyncDisabled(credential);
   const { connectionStatus, dataProviderDeactivatedAt } = account;
-  const endsSoon = connectionStatus?.connectionStatusCode === 'CONSENT_ENDS';
+  const code = connectionStatus?.connectionStatusCode;
+  const endsSoon = code === 'CONSENT_ENDS';
+  // Its login works, so it isn't disconnected.
+  const isBehind = code === 'NOT_READ' || code === 'NOT_SHARED';
   const updateRequired = !endsSoon && (!!connectionStatus || credential.updateRequired);
   const statusTitle = isOver
     ? CONNECTION_STATUS_LABELS.disconnected
-    : evaluateConnectionStatusTitle({ dataProviderDeactivatedAt, updateRequired });
+    : isBehind
+      ? getStatusLabel(connectionStatus)
+      : evaluateConnectionStatusTitle({ dataProviderDeactivatedAt, updateRequired });
 
   const showDetails = () =>
     showModal(AccountConnectionStatusDetailModalRoute, {

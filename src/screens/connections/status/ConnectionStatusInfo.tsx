@@ -12,7 +12,7 @@ import { InfoIcon } from './InfoIcon';
 import { getMetricTooltipContent, getMetricValue } from './metricTexts';
 
 interface Props {
-  /** One of `CONNECTION_STATUS_LABELS`. */
+  /** One of `CONNECTION_STATUS_LABELS`, or what else keeps the account from being up to date. */
   statusTitle: string;
   credentialMetrics: DataProviderMetrics | null;
   account?: DisconnectedAccountFieldsFragment & { dataProviderDeactivatedAt?: Maybe<string> };
