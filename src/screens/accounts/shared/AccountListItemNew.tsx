@@ -134,7 +134,7 @@ export const AccountListItemNew = memo(function AccountListItemNew({ account, on
               )}
             </View>
           </View>
-          {!account.includeInNetWorth && <NotInNetWorthMark />}
+          {(!account.includeInNetWorth || account.mayBeClosedSince) && <NotInNetWorthMark />}
           <View className="items-end gap-3xs">
             <QelText className="tabular-nums">{formatCurrency(account.displayBalance)}</QelText>
             {account.syncDisabled ? (
