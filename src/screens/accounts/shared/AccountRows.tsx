@@ -11,7 +11,7 @@ export const AccountRows = ({ children }: PropsWithChildren) => (
       name="heldSince"
       label="Yours since"
       placeholder="Always"
-      description="Your net worth counts it from this day on."
+      description="Sets when your net worth begins to count it."
       maxDate={getTodayISODate()}
     />
   </RowGroup>
