@@ -56,7 +56,7 @@ test('amounts in another currency come in only as their owner has said', async (
   await button(page, 'Choose a file').click();
   await (await chooser).setFiles({ name: 'trip.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
   await expect(page.getByText('Some amounts are in EUR, such as 30.10.')).toBeVisible();
-  await expect(page.getByText('Please answer the questions above.')).toBeVisible();
+  await expect(page.getByText('Please answer the question above.')).toBeVisible();
   await button(page, /^Everyday/).click();
   await page.getByRole('radio', { name: 'New checking account' }).click();
   await page.getByRole('radio', { name: 'Keep the number, as $30.10' }).click();

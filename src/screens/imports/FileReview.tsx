@@ -57,7 +57,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
     ? []
     : mappings.accountRows.filter(({ value }) => isNewAccount(value));
   const hint = !isClear
-    ? 'Please answer the questions above.'
+    ? `Please answer the ${pluralize('question', doubts.length)} above.`
     : mappings.isKnown && mappings.missing
       ? `Please choose ${mappings.missing} above.`
       : undefined;
