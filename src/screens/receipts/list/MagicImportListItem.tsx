@@ -204,5 +204,5 @@ export function MagicImportListItem({ retailSync }: Props) {
 }
 
 export function MagicImportListItemSkeleton({ width, height }: { width: number; height: number }) {
-  return <Skeleton width={width} height={height} backgroundColor="background.primary" style={{ borderRadius: 12 }} />;
+  return <Skeleton width={width} height={height} style={{ borderRadius: 12 }} />;
 }
