@@ -69,6 +69,21 @@ test('a statement becomes an account, and the next one adds only what is new', a
   expect((await balances(home)).map(({ displayBalance }) => displayBalance)).toEqual([1035.1]);
 });
 
+test('what cleared after somebody typed the balance is owed on top, though it was bought before', async () => {
+  const home = await server.createHousehold({ now: '2026-03-20T12:00:00Z' });
+  const { body } = await upload(home, MARCH.slice(0, 3));
+  const { id } = await home.scope.db.selectFrom('account').select('id').executeTakeFirstOrThrow();
+  const input = { id, displayBalance: 40 };
+  await home.graphql(
+    'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
+    { input },
+  );
+  home.setClock('2026-03-25T12:00:00Z');
+  const later = [HEAD, '03/19/2026,03/22/2026,PLUM STREET INN,Plum Street Inn,Restaurants,Purchase,30.00'];
+  expect(await upload(home, later, { account_id: body.account_id })).toMatchObject({ status: 200 });
+  expect(await balances(home)).toMatchObject([{ displayBalance: 70 }]);
+});
+
 test('a statement knows again what another file has brought, which stays when that one is taken back', async () => {
   const home = await server.createHousehold();
   const first = await upload(home, MARCH.slice(0, 4));

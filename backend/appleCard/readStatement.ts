@@ -12,6 +12,7 @@ const HEADINGS = {
   amount: 'Amount (USD)',
   category: 'Category',
   method: 'Type',
+  inBalanceFrom: 'Clearing Date',
 };
 /** Earlier statements have fewer columns. */
 const REQUIRED = ['date', 'statement', 'merchant', 'amount'] as const;

@@ -128,7 +128,7 @@ export async function importStatement(scope: Scope, accountId: string | undefine
   const transactions: NewTransaction[] = [];
   const rows: Insertable<Tables['uploadedStatementRow']>[] = [];
   for (const { entry, importedId } of await findTold(scope, account.id, entries)) {
-    const { date, cents, merchant, statement: description } = entry;
+    const { date, cents, merchant, statement: description, inBalanceFrom } = entry;
     const transactionId = importedId ?? newId();
     rows.push({
       id: newId(),
@@ -151,7 +151,7 @@ export async function importStatement(scope: Scope, accountId: string | undefine
       isManual: false,
       ownerUserId: account.ownerUserId,
       businessEntityId: account.businessEntityId,
-      inBalanceFrom: dayInBalance(scope, account, date),
+      inBalanceFrom: dayInBalance(scope, account, inBalanceFrom ?? date),
     });
   }
   await addTransactions(scope, transactions, 'firstImport');

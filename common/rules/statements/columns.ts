@@ -140,7 +140,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
 const METHOD = /^(buchungstext|buchungsart|umsatz(typ|art)|vorgang|mutatiesoort|(tipo (de )?)?(operacion|movimiento))$/;
 
 /** When something was booked, where another column says when it was bought. */
-const BOOKED = /^(post|book)(ed|ing)? (date|at|on)$|^date posted$/;
+const BOOKED = /^(post|book|clear)(ed|ing)? (date|at|on)$|^date posted$/;
 
 /** Who paid, where the column for the merchant only has who was paid. */
 const PAYER = /^(zahlungspflichtige|(payer( name)?|ordenante)$)/;
