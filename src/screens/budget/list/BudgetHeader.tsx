@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { View } from 'react-native';
 import { Icon } from '@/components/kit/media/Icon';
 import { AnimateNumber } from '@/components/kit/motion/AnimateNumber';
 import { Text } from '@/components/kit/text/Text';
@@ -38,24 +39,26 @@ export const BudgetHeader = memo(function BudgetHeader({ data, date }: Props) {
     });
 
   return (
-    <QelPressable
-      onPress={showAmounts}
-      className="min-h-12 w-full max-w-list flex-row items-center gap-xs self-center px-default active:opacity-80 lg:mt-default lg:rounded-lg"
-      // The steps of the light theme carry white text in both themes.
-      style={{ backgroundColor: lightTheme.color[`${tone}11`] }}
-    >
-      <QelText weight="medium" color="white">
-        {TITLE}
-      </QelText>
-      <Icon name="info" size={16} color="content.white" />
-      <AnimateNumber
-        value={excess}
-        formatter={formatCurrencyNoCents}
-        size="large"
-        fontStyle="medium"
-        color="content.white"
-        className="ml-auto"
-      />
-    </QelPressable>
+    <View className="lg:px-default lg:pt-default">
+      <QelPressable
+        onPress={showAmounts}
+        className="min-h-12 w-full max-w-list flex-row items-center gap-xs self-center px-default active:opacity-80 lg:rounded-lg"
+        // The steps of the light theme carry white text in both themes.
+        style={{ backgroundColor: lightTheme.color[`${tone}11`] }}
+      >
+        <QelText weight="medium" color="white">
+          {TITLE}
+        </QelText>
+        <Icon name="info" size={16} color="content.white" />
+        <AnimateNumber
+          value={excess}
+          formatter={formatCurrencyNoCents}
+          size="large"
+          fontStyle="medium"
+          color="content.white"
+          className="ml-auto"
+        />
+      </QelPressable>
+    </View>
   );
 });
