@@ -1,3 +1,4 @@
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
 import { listAccounts, loadAccount, lookAlike, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
 import { redrawBalances, tellBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
@@ -33,6 +34,7 @@ async function addAccount(scope: Scope, credentialId: string, order: number, off
       order,
       isManual: false,
       trackingMethod: traits.type === INVESTMENT_TYPE ? 'holdings' : null,
+      heldSince: SINCE_EVER,
       providerLimitCents: traits.limitCents,
       apr: traits.apr,
       interestRate: traits.interestRate,

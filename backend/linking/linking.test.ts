@@ -80,6 +80,33 @@ describe('a link', () => {
     expect(after?.transactionsCount).toBeGreaterThan(before?.transactionsCount ?? 0);
     expect(after?.currentBalance).not.toBe(before?.currentBalance);
   });
+
+  test('counts before its first known day as well, but not before the house that it pays for', async () => {
+    const home = await server.createHousehold({ now: '2026-05-31T18:00:00Z' });
+    const add = (input: object) =>
+      home.graphql(
+        'mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { errors { message } } }',
+        { input: { includeInNetWorth: true, ...input } },
+      );
+    const readPast = async () => {
+      const { days } = await home.graphql<{ days: { balance: number }[] }>(
+        '{ days: aggregateSnapshots(filters: { startDate: "2025-11-30", endDate: "2026-02-28" }) { balance } }',
+      );
+      return days.map(({ balance }) => balance);
+    };
+    await add({
+      type: 'depository',
+      subtype: 'savings',
+      name: 'Savings',
+      displayBalance: 90_000,
+      heldSince: '2025-11-30',
+    });
+    await linkBank(home, ['mortgage'], 'hearthmere');
+    expect(Math.max(...(await readPast()))).toBeLessThan(0);
+    const house = { type: 'real_estate', subtype: 'primary_home', name: 'House', displayBalance: 400_000 };
+    await add({ ...house, heldSince: '2026-03-01' });
+    expect(new Set(await readPast())).toEqual(new Set([90_000]));
+  });
 });
 
 describe('a bank that is connected anew', () => {
