@@ -31,7 +31,7 @@ export const NO_ORDER = { order: undefined, place: undefined, count: undefined }
 
 /** "Due" says by itself what a question is about, and another question takes its place. */
 const hasSubject = ({ only }: Pick<Request, 'only'>) =>
-  only.some((each) => ['unreviewed', 'due', 'unpaid', 'updated', 'covered', 'bills', 'beforePayday'].includes(each));
+  only.some((each) => ['unreviewed', 'due', 'unpaid', 'updated', 'covered', 'bills'].includes(each));
 
 export const FLOWS: Sayings['about'][] = ['payments', 'spending', 'income', 'saving', 'budget'];
 /** What comes together in a time, and not what there is at one. */
@@ -153,12 +153,13 @@ function listNames(before: Request, next: Request) {
   if (next.only.includes('afterwards')) return [[...before.of.map((name) => ({ ...name, lead: 'pay' })), ...of], of];
   // "Anything left to pay?" and "What is due this week?" are asked of all bills.
   if ((by ?? next.periods[0]) && hasSubject(next)) return [of];
+  // What is in Sam's account isn't in the joint one.
+  const isOfOwner = of.some(isOfMember) && (before.tell === 'held' || !isFlow(before));
   // "Which shop do we go to most?" isn't asked of one.
   const told = before.of.filter(
     (name) =>
       !name.kinds?.some((kind) => kind === by) &&
-      // "And in Sam's account?" isn't about the joint one.
-      !(next.about.includes('balances') && of.length > 0 && name.kinds?.[0] === 'account') &&
+      !(isOfOwner && name.kinds?.[0] === 'account') &&
       // "What do I owe?" isn't about Sam any more.
       !(isMine && !next.share && isOfMember(name) && name.text !== ASKER.text),
   );

@@ -19,7 +19,7 @@ const PRONOUN = new RegExp(
 
 /** These stand for an amount, whatever it was of: "Can we afford it?", "enough for all that", "How long would that last?" */
 const SUM =
-  /(?<=\b(?:afford|cover|can (?:i|we) pay|save|save for|enough(?: .{1,30})? for|left(?: .{1,30})? after) )(?:all (?:of )?)?(?:it|that|them|these|this|those)(?: all)?(?=\W*$)|\b(?:it|that|those)(?= last(?: me| us)?\W*$| fit\b| enough for \w+ (?:weeks|months|years)\b)/i;
+  /(?<=\b(?:afford|cover|can (?:i|we) pay|save|save for|enough(?: .{1,30})? for|left(?: .{1,30})? after) )(?:all (?:of )?)?(?:it|that|them|these|this|those)(?=\W*$)|\b(?:it|that|those)(?= last(?: me| us)?\W*$| fit\b| enough for \w+ (?:weeks|months|years)\b)/i;
 /** "What do we pay?", "How much is that a month?" after what is owed on the car are asked of what its loan takes. */
 const PAYS =
   /^(?!.*\bwhich\b).*\b(?:pay|paid|paying|payments?|often|frequently|regularly|income|salary|(?:dai|week|month|year|annual)ly|(?:a|per|each|every) (?:day|week|month|year)(?! ago))\b(?!.*\b(?:at|for|on|to|with)\b)/i;

@@ -143,7 +143,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['about debts', 'tell when', 'refer maybe'],
-    'how many (months|payments|years) (is |)left (on|), how much time is left on, how much longer do i have to pay, when is it done',
+    'how many (months|payments|years) (is |)left (on|), how much time is left on, how much longer do i have (on|to pay), when is it done',
   ],
   [
     ['about debts', 'tell when'],

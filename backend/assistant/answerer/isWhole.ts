@@ -15,8 +15,7 @@ const POINTING = new RegExp(
 const MORE = /\b(?:more|less)\b(?!.*\b(?:or|than|versus|vs)\b)/i;
 /** One pays for everything, and buys what isn't said. */
 const PAYING = /\b(?:buy|bought|pay|paid)\b/i;
-const OF_ALL =
-  /\b(?:all|any(?:thing|where)?|every\w*|my|our|total)\b|\bhow much (?:\w+ ){1,2}do (?:i|we) have(?=\W*$)/i;
+const OF_ALL = /\b(?:all|any(?:thing|where)?|every\w*|my|our|total|how much \w+ do (?:i|we) have)\b/i;
 const OF_THINGS: Request['tell'][] = ['held', 'rate', 'limit', 'available', 'used', 'minimum'];
 
 function isWholeRequest(text: string, next: Request, before: Request | undefined) {
@@ -29,9 +28,7 @@ function isWholeRequest(text: string, next: Request, before: Request | undefined
   const isSaid = next.isSentence ?? next.isToSee;
   if (next.isAnother) return isOther && isSaid;
   const isOfSpan = UNITS.some((unit) => unit === by);
-  // "Our cheapest month this year" is of all that was spent.
-  const isOfOurs = order && periods.length > 0 && OF_ALL.test(text);
-  const isList = by && (isOfSpan ? isOfOurs : (isSaid ?? order));
+  const isList = by && (isOfSpan ? order && periods.length > 0 : (isSaid ?? order));
   const hasMeasure = own.length + only.length > 0 || OF_THINGS.includes(tell) || isList;
   const hasTime = periods.length + than.periods.length > 0 || all || (isSaid && isOfSpan);
   return hasThing ? (isSaid ?? (hasTime || hasMeasure)) : hasMeasure && (isOther || hasTime || OF_ALL.test(text));

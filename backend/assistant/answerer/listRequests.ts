@@ -107,9 +107,8 @@ export async function listRequests(sentence: string, told: Attempt[], asked: Req
   if (joined.length > 0) return joined;
   // "Which was more?" after what came in and what is owed isn't asked of the last alone.
   const [first, second] = before.slice(-2);
-  const areUnlike = first && second && isOwn(first, second);
-  const isOfBoth = readings.some((next) => next.change && compares(next)) && /\b(?:which|difference)\b/i.test(sentence);
-  if (areUnlike && isOfBoth) return [];
+  const isOfBoth = readings.some((next) => next.change && !next.by && next.about.length === 0 && compares(next));
+  if (isOfBoth && first && second && isOwn(first, second)) return [];
   // What one payment was isn't held against a sum.
   if (last.answer?.detail && last.request?.order && readings.some(isComparing)) return [];
 

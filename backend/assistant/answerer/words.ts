@@ -47,10 +47,10 @@ const LEAVING_OUT = '(apart from|besides|except|excluding|not counting|without)'
 const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
-  'about payments': 'go, payment, (come|came) out of',
+  'about payments': 'go, payment, (came|come) out of',
   'about income': `bring (home|in), came into, deposit, earn, earnings, income, is i last paid, make, money come from, money in, my check,
     pay day, payday, revenue, sales, send me, (do|did|) i (get|got), (do|did) i take in`,
-  'about spending': `actual, blow, burn, cost, damage, eat at, expense, expenditure, give, money out, send, shop, spend, stuff, waste,
+  'about spending': `actual, blow, burn, cost, damage, eat at, expense, expenditure, give, (how much|money) (go|going) out, money out, send, shop, spend, stuff, waste,
     (burn|blow|get|go) through, (cough|fork|shell) (out|over|up), drop (at|on), (dump|pour|sink) into, left account,
     i (paid|pay), (do|did|) i (get|got), ${DID_I} use, is (all |)money (go|going)`,
   'about saving': `break even, cash flow, cashflow, finances, financially, financial (health|situation), (do|did) i (earn|make) enough,
@@ -62,14 +62,14 @@ const FORMS: Partial<Record<Saying, string>> = {
     '(go to (an |)|)atm, (do|did) i draw from, get (cash|money) out, (did i |)pay myself, take (cash |money |)out, withdraw, withdrawal',
   'about balances': 'account, accounts, balance, a cushion, is i broke, (where is|wheres) money',
   'about assets': 'asset, everything i own',
-  'about debts': 'debt, liabilities, outright, owe, owe bank, payoff amount',
+  'about debts': 'debt, liabilities, outright, owe, owe (anything|bank), payoff amount',
   'about worth':
     'is i (rich|worth), net worth, networth, wealth, (do i |)own more than i owe, (will be left |)if i (sell|sold) everything',
   'about equity':
     'equity, how much of (home|house) (do i own|is mine), (will i have |)if i (sell|sold), underwater, (will i |)walk away with, worth (less|more) than i owe',
   'about means': `afford, after (all |)bills, (available|free|safe) to spend, (can|should) i (buy|get), can i put toward, do i have money for,
     extra money, how much extra, i good, is i short, room for, spare money, will i have left, within reach`,
-  'about budget': 'budget, limit for, is i on track, plan, plan for',
+  'about budget': 'budget, budget status, limit for, is i on track, plan, plan for',
   'about bills': 'fixed (cost|expenses|payments|stuff), recurring, regular (bills|expenses|payments), repeat',
   'about goals': `complete, finish, full, goal, (do|did|) i get there, i hit, in time, is i on track, make it, meet, reach, saving for, savings goal,
     target`,
@@ -86,7 +86,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'tell lasting': `how big should, (how many |)months of (expenses|spending), ${HOW_LONG} will, ${HOW_LONG} can i (get by|last|live),
     if i (lose|lost) job, without a (job|paycheck)`,
   'tell average': 'average, normally, typical, typically, usual, usually',
-  'tell held': `(do|did|have) i (got|have|own), hold, how much money in, i got in, is (in|on), is there, value, whats on, worth`,
+  'tell held': `(do|did|have) i (got|have|own), hold, how much money in, i got in, is (in|on), is there (anything in|), value, whats on, worth`,
   'rest left': `can i, do i have for, how much more (do i need|for), left, left over, missing, need, remaining, room, should i, should i (spend less on|stop),
     unspent, wiggle room, without going over (budget|)`,
 
@@ -172,7 +172,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'only refunds': '(did i |)get (any |)(anything |it |money |)back, money back, refund, returns, send back',
 
   'after except':
-    '(all|anything|everything) but, (apart|aside) from, besides, except, exclude, ignore, if i dont count, (if i |)leave out, minus, not, not counting, other than, that wasnt, without',
+    '(all|anything|everything) but, (apart|aside) from, besides, except, exclude, ignore, if i dont count, (if (i|you) |)leave out, minus, not, not counting, other than, that wasnt, without',
   'after than': 'against, (compare|compared) (to|with), compared, than, versus, vs',
   /** To what was asked before. */
   'refer back': `(at|for|from|of|on|with) ${IT}, spend there, that (day|week), will ${IT} be`,
@@ -186,7 +186,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'never done': 'add, cancel, create, delete, remove',
   /** These narrow a question down, or turn it around. */
   'never known': `arent, cant, didnt, doesnt, dont, hasnt, havent, isnt, never, no, nothing, wasnt, wont,
-    a raise, around here, average increase, before, buy me, by (check|not), (car|home|house) fund, cash back, declined, how many (days|nights),
+    a raise, around here, average increase, before, buy me, by (check|not), (car|home|house|travel|vacation) fund, cash back, declined, how many (days|nights),
     in the morning, instead of, (interest|rate) can i get, missing transactions, mornings, my birthday, near me, neighbor, neighbour, new,
     old, once, personal, phone number, rather than, since i, that count, times, tip, twice, (2|3|two|three) weekends, until, wash, what time,
     why (do i have|is there)`,

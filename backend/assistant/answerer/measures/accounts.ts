@@ -75,8 +75,8 @@ async function tellNow(ask: Ask) {
   if (by === 'member') return compose('Accounts', listOwners(accounts));
   const isOwed = accounts.every((account) => account.isOwed);
   const side = isOwed ? 'owed' : asked;
-  // Of one alone none is the largest, nor is it split up, and one owes nothing on what one has. "Anything" asks for neither.
-  if (((order ?? (by !== 'payment' && by)) && accounts.length === 1) || (side === 'owed' && !isOwed)) return undefined;
+  // Of one alone none is the largest, nor is it split up, and one owes nothing on what one has.
+  if (((order ?? by) && accounts.length === 1) || (side === 'owed' && !isOwed)) return undefined;
   const { subject, place, say: toSay } = toWords(ask, side, accounts);
   const say = toSay(true);
   const amount = { worth: difference(assets, owed), owed, owned: isOfCash(ask) ? cash : assets }[side];

@@ -32,7 +32,7 @@ async function ofPayments({ kind, ...ask }: MoneyAsk) {
   const isOfNobody =
     tell === 'paid' && kind === 'spending' && !only[0] && matches.every((match) => match.kind === 'member');
   // What was saved has no payments.
-  if (kind === 'saved' || isOfHome || isOfNobody || (tell === 'often' && ask.order)) return undefined;
+  if (kind === 'saved' || isOfHome || isOfNobody) return undefined;
   return tellPayments(ask, await findPayments({ ...ask, kind }));
 }
 
