@@ -52,7 +52,7 @@ export function WaitingPurchases({ events, total, coveredBefore, accountName = '
             transactionDetails={
               <View className="shrink flex-row items-center gap-2xs">
                 <RoundedGoalImage {...goal} />
-                <QelText size="xs" color="secondary" numberOfLines={1} className="shrink">
+                <QelText size="xs" color="secondary" className="shrink">
                   {`${goal.name} · ${isoDateToMonthAbbreviationAndDay(date)}`}
                 </QelText>
               </View>
