@@ -22,6 +22,7 @@ import { findUnknownPast, type IsUnknown, type NewTransaction } from '../transac
 import { noteBalances, readTypedBalances } from './balances.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
+import { keepLongerNames } from './longerNames.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { listMadeAccounts, noteMade } from './made.ts';
 import { createSorter, nameOf, readHints, toStatementKey } from './sorting.ts';
@@ -193,12 +194,13 @@ async function bringSome(
 
 /** Brings what is new in a file into the household, or what is left of it. All of it comes into sight at one moment. */
 export async function bring(transact: Transact<JobScope>, importId: string) {
-  const { choices, isUnknown } = await transact(async (scope) => {
+  const { choices, isOwn, isUnknown } = await transact(async (scope) => {
     await beginArrival(scope, importId);
-    const { choices } = await requireImport(scope, importId);
+    const { choices, isOwn } = await requireImport(scope, importId);
     const accountIds = Object.values(choices.accounts).filter((choice) => typeof choice === 'string');
-    return { choices, isUnknown: await findUnknownPast(scope, accountIds) };
+    return { choices, isOwn, isUnknown: await findUnknownPast(scope, accountIds) };
   });
+  if (!isOwn) await keepLongerNames(transact, importId);
   const hints = await readHints(transact, importId);
   const sorter = createSorter(hints.purchases);
   const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
