@@ -62,10 +62,11 @@ export async function importBalances(scope: Scope, importId: string) {
 }
 
 /** What the transactions of a file say was left in an account, unless several of its accounts have become one. */
-function listSaid({ balances, choices }: FileImport, { id, isAsset }: Account, today: string) {
+function listSaid({ balances, choices }: FileImport, account: Account, today: string) {
+  const { id } = account;
   const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === id);
   const said = names.length === 1 && choices.balances[id] !== null ? balances?.[names[0]!] : undefined;
-  return said ? toOwnBalances(said, isAsset).filter(([date]) => date <= today) : [];
+  return said ? toOwnBalances(said, account).filter(([date]) => date <= today) : [];
 }
 
 /** Keeps what a file of transactions tells of balances, and what was typed beside it. Gives what has them follow that. */

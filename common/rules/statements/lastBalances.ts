@@ -1,3 +1,4 @@
+import type { AccountType } from '../accountTypes.ts';
 import { toNameKey } from '../names.ts';
 import { readCents } from './amounts.ts';
 import { holdsBalances, type Entry, type Reading, type Unreadable } from './reading.ts';
@@ -8,6 +9,8 @@ export interface SaidBalances {
   isOwed: boolean;
   /** What was left at the end of each day, in cents, the earliest first. */
   days: [date: string, cents: number][];
+  /** Whether the file tells of shares too, so that an investment account holds more than this. */
+  isCash?: true;
 }
 
 /** How a column of balances can follow the amounts: with the file or against it, for what is owned or what is owed. */
@@ -86,6 +89,7 @@ function listEnds({ days, moved, opening }: Account, { isLatestFirst, isOwed }: 
 /** Collects what was left in each account, if a file of transactions tells. */
 export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns' | 'decimal'>) {
   const { balance } = columns;
+  const isCash = columns.shares === undefined ? undefined : true;
   const accounts = new Map<string, Account>();
 
   function open(name: string, date: string) {
@@ -121,7 +125,8 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
           days.push([account.latest, cents + account.total]);
         days.push(account.opening);
       }
-      return [[key, { isOwed: way.isOwed, days: days.sort(([one], [other]) => (one < other ? -1 : 1)) }] as const];
+      days.sort(([one], [other]) => (one < other ? -1 : 1));
+      return [[key, { isOwed: way.isOwed, days, isCash }] as const];
     });
     return Object.fromEntries(said);
   }
@@ -171,7 +176,11 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
  * The balances that such a column tells of an account, negative where it is owed. One that follows the amounts the other way
  * round, or says that a debt is paid in advance all the time, as available credit does, tells nothing.
  */
-export function toOwnBalances({ isOwed, days }: SaidBalances, isAsset: boolean): SaidBalances['days'] {
+export function toOwnBalances(
+  { isOwed, days, isCash }: SaidBalances,
+  { isAsset, type }: { isAsset: boolean; type: string },
+): SaidBalances['days'] {
+  if (isCash && type === ('brokerage' satisfies AccountType)) return [];
   if (isAsset) return isOwed ? [] : days;
   const own = days.map(([date, cents]): [string, number] => [date, isOwed ? 0 - cents : cents]);
   return own.filter(([, cents]) => cents > 0).length * 2 > own.length ? [] : own;

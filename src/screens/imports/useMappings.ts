@@ -92,7 +92,7 @@ export function useMappings({ names, incomes, saidBalances, fileName, isOwn, cho
     const typed = choices.balances[key];
     const said = saidBalances[key];
     if (typed !== undefined || !said) return typed ?? null;
-    const [, cents] = toOwnBalances(said, isAsset(value)).at(-1) ?? [];
+    const [, cents] = toOwnBalances(said, { isAsset: isAsset(value), type: findType(value) }).at(-1) ?? [];
     return cents === undefined ? null : (isAsset(value) ? cents : 0 - cents) / 100;
   }
 
