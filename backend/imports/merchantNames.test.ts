@@ -74,6 +74,7 @@ test.each([
   ['', 'C SPIRE WIRELESS', 'C Spire Wireless'],
   ['', 'PMNT SENT 0714 CASH APP*JANE DOE', 'Jane Doe'],
   ['', 'COMCAST 999990000012756RAUTOPAY', 'Comcast'],
+  ['', 'VALLEY POWER WEB ONLINE DEC 26 1234567890123 JANE DOE', 'Valley Power Web'],
   ['PayPal Europe S.a.r.l. et Cie S.C.A', '1044/PP.12.PP/. Netflix, Ihr Einkauf bei Netflix', 'Netflix'],
   ['Klarna Bank AB', 'Pine Furniture 4471123456', 'Pine Furniture'],
   ['SumUp .Backhaus Meyer', '2026-07-15T18:37 Debitk.2 2028-12', 'SumUp .Backhaus Meyer'],

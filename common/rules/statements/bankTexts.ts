@@ -12,7 +12,7 @@ const PIECES = new RegExp(
   [
     // Under each other, in columns, before a place, or before what the payer wrote
     String.raw`(?<gap>\s*[\r\n]+\s*|\s{3,}|\s[,*]\s+|(?<!:)//|\sfor (?="))`,
-    String.raw`(?<time>(?<![\p{L}\d])(?:\d\d?[ -]?(?:${MONTH})(?:[ -]?\d{2,4})?|\d\d?:\d\d(?::\d\d)?(?: ?[ap]m?)?)(?![\p{L}\d]))`,
+    String.raw`(?<time>(?<![\p{L}\d])(?:\d\d?[ -]?(?:${MONTH})(?:[ -]?\d{2,4})?|(?:${MONTH})[ -]?\d\d(?:,? ?\d{4}|\d\d)?|\d\d?:\d\d(?::\d\d)?(?: ?[ap]m?)?)(?![\p{L}\d]))`,
     String.raw`(?<star>\*+(?!\d{4}))`,
     String.raw`[[{][^\]}\s]*[\]}]|(?:${PHRASES.join('|')})(?![\p{L}&'])|\**(?:(?!//)[^\s*:])+(?::+(?!/))?|:+`,
   ].join('|'),
