@@ -14,6 +14,7 @@ const OWN = [
   'Public Transit',
   'Travel',
   'My Boat',
+  'Self-Care',
 ];
 
 test.each([
@@ -29,6 +30,9 @@ test.each([
   ['Mortgage & Rent', ['Mortgage', 'Rent']],
   ['Payments and Credits', []],
   ['Food & Restaurants:Groceries', ['Groceries']],
+  ['Merchandise & Supplies-Groceries', ['Groceries']],
+  ['Travel-Airline', ['Travel']],
+  ['Self-Care', ['Self-Care']],
   ['Parking', ['Parking & Tolls']],
   ['Tolls', []],
   ['Savings Transfer', ['Transfer']],

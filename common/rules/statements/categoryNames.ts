@@ -3,6 +3,9 @@ import { toNameKey } from '../names.ts';
 /** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
 const PART_BREAK = /[&/,+]|\sand\s|\sor\s/i;
 
+/** What stands between a category and the one above it. */
+const SUB_BREAK = /:|(?<=\p{L})-(?=\p{Lu}\p{Ll})/u;
+
 /** What other apps and banks call the categories that every household begins with. */
 const OTHER_NAMES: Record<string, RegExp> = {
   Paychecks: /^(pay|salary|wage|payroll|net pay|paycheque)$/,
@@ -62,8 +65,10 @@ export function findCategories(name: string, own: readonly Category[]): Category
     (text: string) => find(text, (name, words) => toWords(name.split(PART_BREAK)[0] ?? '') === words),
     (text: string) => [...new Set(text.split(PART_BREAK).flatMap(findName))],
   ];
-  // "Food & Dining:Groceries" are groceries.
-  for (const text of name.split(':').reverse()) {
+  const whole = findName(name);
+  if (whole.length > 0) return whole;
+  // "Food & Dining:Groceries" and "Merchandise & Supplies-Groceries" are groceries.
+  for (const text of name.split(SUB_BREAK).reverse()) {
     for (const way of ways) {
       const found = way(text);
       if (found.length > 0) return found;
