@@ -8,7 +8,7 @@ import { countForAccount } from './counts.ts';
 import { deleteTransactions } from './edits.ts';
 import type { BankEntry } from './sync.ts';
 import { merchantReferences } from './merchantList.ts';
-import { pairAccount, pairAdded, pairChanged, partFromAccount } from './pairs.ts';
+import { followName, pairAccount, pairAdded, pairChanged, pairRenamed, partFromAccount } from './pairs.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
 import { migrations } from './tables.ts';
@@ -55,7 +55,7 @@ export const transactions: Feature = {
   },
   resolvers,
   takesBack: { createTransaction: (scope, id) => deleteTransactions(scope, [id]) },
-  jobs: [followArrival],
+  jobs: [followArrival, pairRenamed],
   addSample: addSampleTransactions,
   onAccountReassigned: followAccount,
   onTransactionsAdded: pairAdded,
@@ -63,6 +63,7 @@ export const transactions: Feature = {
   onTransactionsWaiting: () => Promise.resolve(),
   onTransactionsChanged: pairChanged,
   onAccountRestored: pairAccount,
+  onAccountUpdated: followName,
   beforeHouseholdDeleted: clearHistory,
   references: {
     // They go out of sight with it, and come back.

@@ -1,4 +1,4 @@
-import { deleteAccount } from '../accounts/editing.ts';
+import { deleteAccount, updateAccount } from '../accounts/editing.ts';
 import { readMs } from '../../common/rules/testing/measureMs.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import { importHistory, undoImport } from '../testing/importFile.ts';
@@ -131,6 +131,27 @@ test('what was chosen stays, and so does a transfer whose other half goes with i
   await deleteAccount(home.scope, accountId);
   await bringText(home, 'Savings again', 'depository', savings);
   expect(await listSorted(home)).toContain('03 Savings again: Transfer');
+});
+
+test('what a wallet took from the bank is known as soon as somebody calls its account by its name', async () => {
+  const home = await open();
+  await bringText(
+    home,
+    'Checking',
+    'depository',
+    'Date,Description,Amount\n2026-03-04,PAYPAL INST XFER PINE TOYS,-42.1',
+  );
+  const rows = ['2026-03-02,Bank Deposit to PP Account,42.1', '2026-03-02,Pine Toys,-42.1'];
+  await bringText(home, 'Download', 'depository', ['Date,Description,Amount', ...rows].join('\n'));
+  expect(await readSpent(home)).toMatchObject({ sumExpense: -84.2 });
+  const { id } = await home.scope.db
+    .selectFrom('account')
+    .select('id')
+    .where('name', '=', 'Download')
+    .executeTakeFirstOrThrow();
+  await updateAccount(home.scope, { id, name: 'PayPal' });
+  await server.runJobs();
+  expect(await readSpent(home)).toEqual({ sumIncome: 0, sumExpense: -42.1 });
 });
 
 test('each half has one other, and another one once it comes to another amount', async () => {

@@ -1,13 +1,14 @@
 import { chunk, range, sortBy } from 'es-toolkit';
 import { expressionBuilder, sql, type SqlBool } from 'kysely';
 import { readName } from '../../common/rules/statements/bankTexts.ts';
-import { loadAccount } from '../accounts/accounts.ts';
+import { loadAccount, type Account } from '../accounts/accounts.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { listCategories, loadCategory, readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
+import { defineJob } from '../frame/jobs.ts';
 import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
@@ -243,9 +244,26 @@ export async function partFromAccount({ db }: Scope, accountId: string) {
     .execute();
 }
 
+const listOfAccount = ({ db }: Scope, accountId: string) =>
+  readIds(db.selectFrom('transaction').where('accountId', '=', accountId));
+
 /** An account that is back has its pairs again. */
 export const pairAccount = async (scope: Scope, accountId: string) =>
-  pairAdded(scope, await readIds(scope.db.selectFrom('transaction').where('accountId', '=', accountId)), 'firstImport');
+  pairAdded(scope, await listOfAccount(scope, accountId), 'firstImport');
+
+export const pairRenamed = defineJob<{ accountId: string }>({
+  name: 'transactions.pairRenamed',
+  async run({ data: { accountId }, transact }) {
+    const ids = await transact((scope) => listOfAccount(scope, accountId));
+    for (const some of chunk(ids, ROWS_AT_ONCE)) await transact((scope) => pairAdded(scope, some, 'firstImport'));
+  },
+});
+
+/** Other banks may have named an account all along, as "PayPal", before the household calls it so. */
+export async function followName(scope: Scope, accountId: string, _: unknown, before: Account) {
+  const account = await loadAccount(scope, accountId);
+  if (account?.name !== before.name) await scope.schedule(pairRenamed, { accountId });
+}
 
 /** Another amount has another other half, and whoever calls one half a transfer says so of both. */
 export async function pairChanged(scope: Scope, ids: readonly string[], changes: Changes, cause: Cause) {
