@@ -739,14 +739,19 @@ test('what two files tell stays until both are taken back', async () => {
   expect(await undo(second)).toBe(0);
 });
 
-test('a file that is approved after a day isn’t taken for an abandoned one', async () => {
+test('a file that somebody goes on with after a day isn’t taken for an abandoned one', async () => {
   const home = await createLedger(server);
-  const [approved, abandoned] = [await uploadHistory(home, MARCH), await uploadHistory(home, MARCH)];
+  const [checked, abandoned] = [await uploadHistory(home, MARCH), await uploadHistory(home, MARCH)];
+  const setStatus = (status: 'checking' | 'ready') =>
+    home.scope.db.updateTable('fileImport').set({ status }).where('id', '=', checked).execute();
+  await setStatus('checking');
   home.setClock('2026-03-20T12:00:00Z');
-  await parseHistory(home, approved, { accountNameMapping: allInChecking(home), allowWarnings: true });
   await server.runJobs();
-  expect(await readImport(home, approved)).toMatchObject({ status: 'imported', importedCount: 4 });
   expect(await readImport(home, abandoned)).toBeNull();
+  await setStatus('ready');
+  await parseHistory(home, checked, { accountNameMapping: allInChecking(home), allowWarnings: true });
+  await server.runJobs();
+  expect(await readImport(home, checked)).toMatchObject({ status: 'imported', importedCount: 4 });
 });
 
 test('a file that has come in stays as it is when the server ended before it could note the end of the job', async () => {
