@@ -5,7 +5,7 @@ export const RECURRING = {
   EMPTY_ACCOUNTS_BUTTON_TEXT: 'Connect an account to get started',
   MARK_NOT_RECURRING_TOAST_TITLE: 'Marked merchant as not recurring',
   MARK_NOT_RECURRING_TOAST_SUBTITLE:
-    'It will no longer show up on you recurring calendar and in the all merchants list',
+    'It will no longer show up on your recurring calendar and in the all merchants list',
   AMOUNT_ESTIMATE_TOOLTIP: 'This estimate is based on the most recent recurring transactions at this merchant',
   SEARCH: {
     EMPTY_TITLE: 'No recurring merchants found yet',
