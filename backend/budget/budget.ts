@@ -38,7 +38,9 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
       .slice(-months.length)
       .map((step): Amounts => {
         const { month, isBeside } = step;
-        const [actual, paid] = [actualIn(members, month), paidIn(members, month)];
+        const actual = actualIn(members, month);
+        // Nothing is paid out of income, so that counts whenever it becomes known.
+        const paid = members.every(({ type }) => type === 'income') ? actual : paidIn(members, month);
         const isAlone = setup.isAlone(key, month);
         const planned = shownOf(key, step);
         const rollover = isAlone ? step.carriedCents : 0;

@@ -5,7 +5,6 @@ import { Text } from '@/components/kit/text/Text';
 import { QelMeter } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
-import { CategoryGroupType } from '@common/generated/graphql';
 import {
   getAvailableDisplayAmount,
   getBudgetedAmountWithRollover,
@@ -94,7 +93,7 @@ export const BudgetOverviewProgressBar = memo(function BudgetOverviewProgressBar
           {describeRollover(rollover)}
         </QelText>
       )}
-      {total !== 0 && Math.round(offBudget) !== 0 && type !== CategoryGroupType.INCOME && (
+      {total !== 0 && Math.round(offBudget) !== 0 && (
         <QelText size="sm" color="secondary">
           {describeOffBudget(offBudget)}
         </QelText>
