@@ -132,11 +132,16 @@ export async function makeChosen(
   { choices, isOwn }: Pick<FileImport, 'choices' | 'isOwn'>,
 ): Promise<Choices> {
   const { accounts, categories, tags, balances } = structuredClone(choices);
+  const madeIds = new Map<string, string>();
   for (const [name, choice] of Object.entries(accounts)) {
     if (typeof choice !== 'object' || !choice) continue;
     const { balance, ...input } = choice;
+    // Who gives one name to two cards has one bill for both.
+    const key = `${input.type} ${toNameKey(input.name)}`;
     // A bank's file says nothing of how old an account is, and one of this app says all.
-    const { id } = await createManualAccount(scope, { ...input, heldSince: isOwn ? undefined : SINCE_EVER });
+    const heldSince = isOwn ? undefined : SINCE_EVER;
+    const id = madeIds.get(key) ?? (await createManualAccount(scope, { ...input, heldSince })).id;
+    madeIds.set(key, id);
     accounts[name] = id;
     if (balance !== undefined) balances[id] = balance;
   }

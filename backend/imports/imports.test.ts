@@ -173,6 +173,16 @@ test('a new account ends with the balance that it has, and goes with the file th
   expect(await home.graphql('{ statementImports { id } }')).toEqual({ statementImports: [] });
 });
 
+test('two cards that get one name become one account, as a couple has one bill for both', async () => {
+  const home = await createLedger(server);
+  const card = { name: 'Our card', type: 'credit', subtype: 'credit_card' };
+  await bring(home, `${HEAD}2026-03-02,Shop,-4.50,,,,Card 1009\n2026-03-04,Shop,-5.50,,,,Card 1017`, {
+    accountNameMapping: JSON.stringify({ 'Card 1009': card, 'Card 1017': { ...card, name: 'our card' } }),
+  });
+  const { accounts } = await home.graphql<{ accounts: { name: string; displayBalance: number }[] }>(ACCOUNTS);
+  expect(accounts.filter(({ name }) => /our card/i.test(name))).toMatchObject([{ displayBalance: 10 }]);
+});
+
 /** Brings a file whose account is new, and of which somebody tells the balance. */
 async function bringOldAccount(home: Ledger) {
   const named = (account: unknown) => ({ accountNameMapping: JSON.stringify({ Old: account }) });
