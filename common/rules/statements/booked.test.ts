@@ -65,7 +65,7 @@ test('what has moved the balance is booked, whatever its status says', () => {
   ] as const) {
     const { rows, balances } = read([head, ...pair, ...others].join('\n'));
     expect(rows).toEqual([...expected, PENDING, -30, 30]);
-    expect(balances.listDays()['']?.days.at(-1)?.[1]).toBe(0);
+    expect(balances.list()).toEqual({ '': 0 });
   }
 });
 

@@ -169,6 +169,8 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
       else account.days.set(date, { first: cents, last: cents });
     },
     listDays,
+    /** Only the last ones, as the file writes them. */
+    list: () => Object.fromEntries(Object.entries(listDays()).map(([key, { days }]) => [key, days.at(-1)?.[1]])),
   };
 }
 

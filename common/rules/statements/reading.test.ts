@@ -1,4 +1,4 @@
-import { mapValues, pick } from 'es-toolkit';
+import { pick } from 'es-toolkit';
 import { measureMs } from '../testing/measureMs.ts';
 import { nameAccounts } from './accountNames.ts';
 import { readCents } from './amounts.ts';
@@ -341,7 +341,7 @@ test.each([
   const { lines, reading } = recognize(`Date,Amount,Account,Balance,Payee\n${rows.replaceAll(/$/gm, ',Shop')}`, YEAR);
   const balances = createLastBalances(reading);
   for (const line of lines) balances.add(createReader(reading, YEAR)(line), line.cells);
-  expect(mapValues(balances.listDays(), ({ days }) => days.at(-1)?.[1])).toEqual(expected);
+  expect(balances.list()).toEqual(expected);
 });
 
 test.each([
