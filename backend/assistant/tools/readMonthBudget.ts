@@ -12,11 +12,12 @@ import { difference } from './readMoney.ts';
 
 const MAX_TABLE_ROWS = 12;
 
-const toFigures = ({ planned, rollover, actual, remaining }: Amounts) => ({
+const toFigures = ({ planned, rollover, actual, remaining, offBudget }: Amounts) => ({
   planned: fromCents(planned ?? 0),
   carried: fromCents(rollover ?? 0),
   actual: fromCents(actual),
   remaining: fromCents(remaining ?? 0),
+  leftOut: fromCents(offBudget),
 });
 
 const only = ([amounts]: Amounts[]) => amounts && toFigures(amounts);
@@ -42,7 +43,8 @@ export const readMonthBudget = defineTool({
   name: 'readMonthBudget',
   description:
     "One month's budget, in dollars: what was planned, what earlier months handed on (`carried`), what was spent or " +
-    'earned, and what is left. Below zero, more was spent than planned. `leftToBudget` is the planned income, less ' +
+    'earned, and what is left. Below zero, more was spent than planned. What was spent but became known too late to ' +
+    'lessen what is left is `leftOut`. `leftToBudget` is the planned income, less ' +
     'what is planned for spending, goals and debts. A category without a plan of its own ' +
     'shares a budget with others: then the row is that budget, and `sharedBy` names the categories that were asked for.',
   parameters: {

@@ -15,7 +15,7 @@ test('what came from earlier months is what the budget carried, and "left to bud
   const chat = await openChat(server, home);
   const ask = async (question: string) => (await chat.ask(question))?.content;
   expect(await ask('How much was left for groceries in February?')).toMatch(
-    /\*\*\$600\.00\*\* left.* planned \(17%\)\.$/m,
+    /\*\*\$600\.00\*\* left.* planned \(17%\)\. The budget leaves out \$100\.00 that became known later\.$/m,
   );
   expect(await ask('How much is left for groceries in March?')).toMatch(/with \+\$600\.00 from earlier months\.$/m);
   expect(await ask('What is my left to budget?')).toContain('**$2,400.00** is left to budget in March 2026');

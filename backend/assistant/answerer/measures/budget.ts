@@ -20,7 +20,7 @@ const MAX_MONTHS = 24;
 
 type Row = Awaited<ReturnType<typeof readMonthBudget.run>>['data']['rows'][number];
 type Month = ReturnType<typeof listSpans>[number];
-type Figures = Pick<Row, 'planned' | 'carried' | 'actual' | 'remaining'>;
+type Figures = Pick<Row, 'planned' | 'carried' | 'actual' | 'remaining' | 'leftOut'>;
 
 const addUp = (rows: Figures[]): Figures => {
   const sumOf = (key: keyof Figures) => sumDollars(rows, (row) => row[key]);
@@ -29,12 +29,21 @@ const addUp = (rows: Figures[]): Figures => {
     carried: sumOf('carried'),
     actual: sumOf('actual'),
     remaining: sumOf('remaining'),
+    leftOut: sumOf('leftOut'),
   };
 };
 
 /** "You have **$5.00** left in your budget for Pets" */
 export const sayLeft = (left: number, budget: string) =>
   `You ${left < 0 ? `are ${bold(-left)} over` : `have ${bold(left)} left in`} your ${budget}`;
+
+/** Why what was spent doesn't lessen what is left, or the other way round. */
+function tellLeftOut({ planned, carried, leftOut }: Figures) {
+  if (planned + carried === 0 || leftOut === 0) return undefined;
+  return leftOut > 0
+    ? `The budget leaves out ${formatDollars(leftOut)} that became known later.`
+    : `The budget still counts ${formatDollars(-leftOut)} that no longer shows up.`;
+}
 
 /** "How much is left?" is answered by that first, and "What's our budget?" by what was planned. */
 function describe(budget: string, { planned, carried, actual, remaining }: Figures, isOfRest: boolean, verb: string) {
@@ -158,6 +167,7 @@ async function tellMonth(ask: Ask, month: string): Promise<Answer> {
   const whole = [
     isJudged && (figures.remaining < 0 === (rest === 'over') ? 'Yes.' : 'No.'),
     describe(`${budget} ${when}`, figures, isJudged || rest !== undefined, isIncome ? 'earned' : 'spent'),
+    tellLeftOut(figures),
     per !== undefined && `That is ${bold(figures.planned / per)} a ${by}.`,
     ...(matches.length > 0 ? rows.map(tellShared) : [...rows.map(tellFlexible), tellMostOver(rows)]),
   ];
