@@ -38,12 +38,17 @@ async function readKnown(runTool: RunTool, startDate: string, endDate: string, e
   const { data } = await useTool(runTool, listRecurring, { startDate, endDate, except, isOpen: true });
   // What a card pays for leaves the bank once the card is due.
   const isCardDue = data.items.some(({ isCard }) => isCard);
-  const due = data.items.filter(({ amount, isOnCard }) => (amount ?? 0) < 0 && (isCardDue || !isOnCard));
-  return { due: sumItems(due), income: data.income.remaining };
+  const bills = data.items.filter(({ amount }) => (amount ?? 0) < 0);
+  const [later, due] = partition(bills, ({ isOnCard }) => isOnCard && !isCardDue);
+  return {
+    due: sumItems(due),
+    income: data.income.remaining,
+    without: later.length > 0 ? ' apart from those on cards' : '',
+  };
 }
 
-const sayBills = (due: number, bills = 'bills') =>
-  due > 0 ? `${formatDollars(due)} of ${bills} is due` : `no ${bills} are due`;
+const sayBills = ({ due, without }: { due: number; without: string }, bills = 'bills') =>
+  due > 0 ? `${formatDollars(due)} of ${bills}${without} is due` : `no ${bills}${without} are due`;
 
 /** What has to be paid. */
 interface Due {
@@ -67,12 +72,13 @@ function tellLeft(places: Accounts, { sum, text }: Due, isYesOrNo = false): Sent
 async function findBills({ periods: [period], only, tell, today, runTool }: Ask): Promise<Due> {
   const { payday, span } = await untilPayday(runTool, today);
   const { endDate = today } = period ?? span;
-  const { due, income } = await readKnown(runTool, today, endDate);
+  const known = await readKnown(runTool, today, endDate);
+  const { due, income } = known;
   const when =
     !period && payday?.date
       ? `before payday on ${DateTime.fromISO(payday.date).toFormat('LLLL d')}`
       : `until ${formatDay(endDate)}`;
-  const text = `${sayBills(due)} ${when}`;
+  const text = `${sayBills(known)} ${when}`;
   return only.includes('coming') && tell === 'held'
     ? { sum: difference(due, income), text: `${text}, and ${formatDollars(income)} of income comes in` }
     : { sum: due, text };
@@ -86,9 +92,9 @@ async function findNamed({ matches, today, runTool }: Ask): Promise<Due | undefi
   if (next.some(({ length }) => length === 0)) return undefined;
   const items = uniqBy(sortBy(next.flat(), ['date']), ({ name }) => name);
   const except = named.map(({ id }) => id);
-  const { due } = await readKnown(runTool, today, items.at(-1)?.date ?? today, except);
-  const text = `next is ${listItems(items)}. Until then ${sayBills(due, 'other bills')}`;
-  return { sum: due + sumItems(items), text };
+  const others = await readKnown(runTool, today, items.at(-1)?.date ?? today, except);
+  const text = `next is ${listItems(items)}. Until then ${sayBills(others, 'other bills')}`;
+  return { sum: others.due + sumItems(items), text };
 }
 
 /** What has to be paid: an amount, payments by their names, all that is owed on a card, or the bills of some days. */
@@ -105,12 +111,13 @@ async function findDue(ask: Ask, owed: Accounts): Promise<Due | undefined> {
     const sum = sumBalances(owed);
     return { sum, text: `you owe ${formatDollars(sum)} on ${nameAll(owed)}` };
   }
-  return findBills(ask);
+  // What nobody owes can't be paid off.
+  return ask.about.includes('debts') ? undefined : findBills(ask);
 }
 
 /** "Does Joint Checking cover the car payment?", "Is there enough to pay the cards?" Those are facts. */
 export async function tellWhetherCovered(ask: Ask) {
-  const { about, only, rest, filters, isYesOrNo, runTool } = ask;
+  const { about, only, rest, filters, matches, isYesOrNo, runTool } = ask;
   // "And after the mortgage?" may ask for the next in order.
   const isOfRest = rest !== undefined || about.includes('means') || only.includes('coming');
   if (only.includes('afterwards') && !isOfRest) return undefined;
@@ -120,7 +127,12 @@ export async function tellWhetherCovered(ask: Ask) {
     ...(types ? await readOwn(runTool, types) : []),
     ...(accounts ? (await useTool(runTool, listBalances, { accounts })).data.accounts : []),
   ];
-  const [owed, held] = partition(named, ({ isOwed }) => isOwed);
+  // Nothing is left on a loan that nobody has.
+  if ((accounts ?? types) && named.length === 0) return undefined;
+  const [found, held] = partition(named, ({ isOwed }) => isOwed);
+  // "Enough in savings to pay off our debts" names only what pays for them.
+  const isOfAll = about.includes('debts') && matches.every(({ type }) => held.some((each) => each.type === type));
+  const owed = isOfAll ? await readOwn(runTool, toSide({}, 'owed').types) : found;
   // What can still be spent on a card is its credit.
   if (about.includes('spending') && owed.length > 0) return tellTerm({ ...ask, tell: 'available' });
   const places = held.length > 0 ? held : await readOwn(runTool);
@@ -218,12 +230,15 @@ async function tellSaving(ask: Ask) {
   const { held, place } = await readHeld(ask, 'savings');
   const each = pace ?? usual.amount;
   const length = months ?? 12;
-  const amount = price && difference(price, (filters.accounts ?? filters.types) ? held : 0);
+  const isCounted = (filters.accounts ?? filters.types) !== undefined;
+  const amount = price && difference(price, isCounted ? held : 0);
   return compose('Savings', [
     amount !== undefined && amount <= 0
       ? `You have ${bold(held)}${place} already.`
       : reckon({ amount, pace: each, months: amount ? months : length }, today),
-    price === undefined && `With the ${formatDollars(held)}${place} it would be ${bold(held + each * length)}.`,
+    price === undefined
+      ? `With the ${formatDollars(held)}${place} it would be ${bold(held + each * length)}.`
+      : !isCounted && held > 0 && `That is besides the ${formatDollars(held)}${place}.`,
     usual.text,
   ]);
 }
@@ -272,7 +287,8 @@ export const spendable: Measure = {
     const isOfPlace = (filters.accounts ?? filters.types) !== undefined && !(isOfMeans && price === undefined);
     if (isOfPlace || only.includes('afterwards')) return tellWhetherCovered(ask);
     // "Is that enough?" doesn't say what for.
-    if (ask.parts.join() === 'only covered' && matches.length === 0) return undefined;
+    const isOpen = ask.parts.every((part) => part === 'only covered' || part === 'tell sum');
+    if (isOpen && matches.length === 0) return undefined;
     return (only.includes('covered') && (await tellWhetherCovered(ask))) || tellFree(ask);
   },
 };
