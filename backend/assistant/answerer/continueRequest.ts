@@ -231,7 +231,7 @@ function layOver(before: Request, next: Request, today: string): Request[] {
 function moveOn(before: Request, next: Request): Request | undefined {
   const { order, refer } = next;
   const rank = before.order ?? (before.tell === 'when' ? 'next' : undefined);
-  if (isOwn(before, next) || isComparing(next)) return undefined;
+  if (isOwn(before, next) || isComparing(next) || next.of.length > 0) return undefined;
   if (order !== 'previous' && !(rank && (refer === 'others' || order === 'next'))) return undefined;
   const [period] = before.periods;
   // Without an order, it is the month before, or the last payment but one.
@@ -249,6 +249,8 @@ export function continueRequest(told: Request[], next: Request, today: string): 
     return [];
   const moved = moveOn(before, next);
   if (moved) return [moved];
+  // "More than last time?" and "in checking after that" ask for more than the one before.
+  if (next.order === 'previous') return [];
   // What is left of what one earns is what was saved.
   const isOfIncome = told.slice(-2).some(({ about }) => about.join() === 'income');
   if (next.rest === 'left' && next.about.length === 0 && isOfIncome) return [{ ...before, about: ['saving'] }];
