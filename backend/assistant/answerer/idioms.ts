@@ -67,7 +67,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['tell held'], 'whats in'],
   [
     ['about spending', 'by anything'],
-    'whats in, (where is|wheres) (all |)money going, where (do|did) (income|pay|paycheck) go',
+    'things i spend (money |)on, whats in, (where is|wheres) (all |)money going, where (do|did) (income|pay|paycheck) go',
   ],
   [['about spending', 'by anything', 'order most'], 'whats eating (up |)(most of |)money'],
   [['by anything', 'order most'], 'most (money |)on, (bulk|majority|most) of money'],
@@ -85,7 +85,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by account', 'refer maybe'], 'how did i pay'],
   [
     ['about spending', 'only flexible', 'by category', 'order most'],
-    '(can|do|should) i (cut|cut back|cut down|save on), anything i spend on that i can cut, need to cut back, waste money on',
+    '(can|do|should) i (cut|cut back|cut down|save on), (how|where) (can|do) i save (money|more), anything i spend on that i can cut, need to cut back, waste money on',
   ],
 
   // More or less

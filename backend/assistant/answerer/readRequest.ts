@@ -38,7 +38,7 @@ const SAID = {
 };
 /** "Is 60 for dinner ok?", "Can we do a 150 dollar dinner?" ask whether a price fits, whatever else is said of it. */
 const IS_OF_PRICE =
-  /^(?=.*\d)\W*(?:(?:is|are|would)\b.*\d.*\b(?:(?:ok|okay|fine|doable|crazy)\W*$|(?:a lot|too much|enough for an?)\b)|is it (?:ok|okay|fine|crazy|smart) to|(?:can|could|should|would) (?!you\b|(?:i|we) (?:find|see)\b))/i;
+  /^(?=.*\d)\W*(?:(?:is|are|would)\b.*\d.*\b(?:ok|okay|fine|doable|crazy|a lot|too much|enough for an?)\b|is it (?:ok|okay|fine|crazy|smart) to|(?:can|could|should|would) (?!you\b|(?:i|we) (?:find|see)\b))/i;
 
 const saysOnly = (draft: Draft, today: string, ...parts: Part[]) =>
   draft.of.length === 0 && listParts(draft, today).every((part) => isAmong(part, parts));

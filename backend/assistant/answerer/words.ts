@@ -48,11 +48,11 @@ const FORMS: Partial<Record<Saying, string>> = {
   // What it is about
   /** Either way: a shop is paid, and a client pays. */
   'about payments': 'go, payment, (came|come) out of',
-  'about income': `bring (home|in), came into, deposit, earn, earnings, income, is i last paid, make, money come from, money in, my check,
+  'about income': `bring (home|in), came into, (direct |)deposit, earn, earnings, income, is i last paid, make, money come from, money in, my check,
     pay day, payday, revenue, sales, send me, (do|did|) i (get|got), (do|did) i take in`,
   'about spending': `actual, blow, burn, cost, damage, eat at, expense, expenditure, give, (how much|money) (go|going) out, money out, send, shop, spend, stuff, waste,
     (burn|blow|get|go) through, (cough|fork|shell) (out|over|up), drop (at|on), (dump|pour|sink) into, left account,
-    i (paid|pay), (do|did|) i (get|got), ${DID_I} use, is (all |)money (go|going)`,
+    i (paid|pay), (do|did|) i (get|got), ${DID_I} use, is (all |)money (go|going), put on, run me`,
   'about saving': `break even, cash flow, cashflow, finances, financially, financial (health|situation), (do|did) i (earn|make) enough,
     (how much|what|of it) (do|did) i keep,    in (minus|plus|black), (bad|good) month, (live|living) (beyond|within) my means, make ends meet, net, save, put (away|aside), set aside,
     surplus, (left |)after (costs|expenses|spending)`,
@@ -85,7 +85,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     how (quickly|soon), due date, (what|which) (date|day), what year will, when, when should, whens`,
   'tell lasting': `how big should, (how many |)months of (expenses|spending), ${HOW_LONG} will, ${HOW_LONG} can i (get by|last|live),
     if i (lose|lost) job, without a (job|paycheck)`,
-  'tell average': 'average, normally, typical, typically, usual, usually',
+  'tell average': 'a normal, average, normally, typical, typically, usual, usually',
   'tell held': `(do|did|have) i (got|have|own), hold, how much money in, i got in, is (in|on), is there (anything in|), value, whats on, worth`,
   'rest left': `can i, do i have for, how much more (do i need|for), left, left over, missing, need, remaining, room, should i, should i (spend less on|stop),
     unspent, wiggle room, without going over (budget|)`,
