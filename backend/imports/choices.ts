@@ -137,7 +137,7 @@ export async function makeChosen(
     if (typeof choice !== 'object' || !choice) continue;
     const { balance, ...input } = choice;
     // Who gives one name to two cards has one bill for both.
-    const key = `${input.type} ${toNameKey(input.name)}`;
+    const key = `${input.type} ${input.subtype} ${toNameKey(input.name)}`;
     // A bank's file says nothing of how old an account is, and one of this app says all.
     const heldSince = isOwn ? undefined : SINCE_EVER;
     const id = madeIds.get(key) ?? (await createManualAccount(scope, { ...input, heldSince })).id;
