@@ -68,7 +68,7 @@ const FORMS: Partial<Record<Saying, string>> = {
   'about equity':
     'equity, how much of (home|house) (do i own|is mine), (will i have |)if i (sell|sold), underwater, (will i |)walk away with, worth (less|more) than i owe',
   'about means': `afford, after (all |)bills, (available|free|safe) to spend, (can|should) i (buy|get), can i put toward, do i have money for,
-    extra money, how much extra, i good, is i short, room for, spare money, will i have left, within reach`,
+    extra money, how much extra, i good, (be|is i|run) short, room for, spare money, will i have left, within reach`,
   'about budget': 'budget, budget status, limit for, is i on track, plan, plan for',
   'about bills': 'fixed (cost|expenses|payments|stuff), recurring, regular (bills|expenses|payments), repeat',
   'about goals': `complete, finish, full, goal, (do|did|) i get there, i hit, in time, is i on track, make it, meet, reach, saving for, savings goal,
