@@ -37,8 +37,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['only unpaid', 'by payment'], '(anything|something) (left |)to pay'],
   [
     ['about spending', 'by payment', 'only new'],
-    `(fraudulent|odd|strange|suspicious|unknown|unusual|weird) (charges|payments|purchases|transactions), anything (odd|strange|suspicious|weird),
-    (charges|payments|purchases|transactions) i dont (know|recognize)`,
+    `(fraudulent|odd|strange|suspicious|unknown|unusual|weird) (charges|payments|purchases|transactions),
+    anything (odd|strange|suspicious|weird), (charges|payments|purchases|transactions) i dont (know|recognize)`,
   ],
   [['tell average', 'by payment'], 'how much each, (each|every|one) time, (per|each) (purchase|trip|visit), price'],
 
@@ -85,7 +85,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   [['by account', 'refer maybe'], 'how did i pay'],
   [
     ['about spending', 'only flexible', 'by category', 'order most'],
-    '(can|do|should) i (cut|cut back|cut down|save on), (how|where) (can|do) i save (money|more), anything i spend on that i can cut, need to cut back, waste money on',
+    `(can|do|should) i (cut|cut back|cut down|save on), (how|where) (can|do) i save (money|more),
+    anything i spend on that i can cut, need to cut back, waste money on`,
   ],
 
   // More or less
@@ -143,7 +144,8 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['about debts', 'tell when', 'refer maybe'],
-    'how many (months|payments|years) (is |)left (on|), how much time is left on, how much longer do i have (on|to pay), when is it done',
+    `how many (months|payments|years) (is |)left (on|), how much time is left on, how much longer do i have (on|to pay),
+    when is it done`,
   ],
   [
     ['about debts', 'tell when'],

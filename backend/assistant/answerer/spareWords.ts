@@ -54,10 +54,12 @@ export const SPARE_VERBS = new Set(
   [...VERBS, ...CLASSES.irregular.split(/\s+/)].filter((verb) => !CLASSES.nouns.split(/\s+/).includes(verb)),
 );
 
-export const SPARE_PHRASES = `provide insights, a new, give me, fill me in on, walk me through, end up, set up, tie up, use up, i getting, a little, at this rate, so far, to date,
-  based on, because of, in terms of, when it comes to, as far as, in case of emergency, in an emergency, after tax, in full, on hand,
-  at moment, right now, of course, before i forget, need the, need a list, without touching savings, (any|no) idea, (all|any|one|each) of them,
-  (can|could|will) you, (can|could) i (cancel|see), where can i see, come from, for (accountant|tax return), good (morning|afternoon|evening),
-  i (mean|think|guess), i cant remember, (i want|i would like|id like) to know (if|), (know|see|tell me|wondering) if, is it true that, remind me,
-  (keep|stick) to, (kind|sort|type) of, (one more|quick) (question|thing), online at, (bar|line|pie) chart (of|), in a (bar|line|pie|) chart,
-  (the|my) household, until (it is|its) (done|over|paid off), who (is |)my`;
+export const SPARE_PHRASES = `provide insights, a new, give me, fill me in on, walk me through, end up, set up, tie up, use up,
+  i getting, a little, at this rate, so far, to date, based on, because of, in terms of, when it comes to, as far as,
+  in case of emergency, in an emergency, after tax, in full, on hand, at moment, right now, of course, before i forget,
+  need the, need a list, without touching savings, (any|no) idea, (all|any|one|each) of them, (can|could|will) you,
+  (can|could) i (cancel|see), where can i see, come from, for (accountant|tax return), good (morning|afternoon|evening),
+  i (mean|think|guess), i cant remember, (i want|i would like|id like) to know (if|), (know|see|tell me|wondering) if,
+  is it true that, remind me, (keep|stick) to, (kind|sort|type) of, (one more|quick) (question|thing), online at,
+  (bar|line|pie) chart (of|), in a (bar|line|pie|) chart, (the|my) household, until (it is|its) (done|over|paid off),
+  who (is |)my`;
