@@ -29,6 +29,7 @@ test.each<[Name, string, Name, string, Partial<Half>?]>([
   ['checking', 'ONLINE TRANSFER REF #IB07V7PFZT', 'savings', 'DEPOSIT'],
   ['checking', 'LAKE BANK ACH PMT M1234', 'card', 'PAYMENT - THANK YOU'],
   ['checking', 'PAYPAL INST XFER NETFLIX COM', 'paypal', 'Bank Deposit to PP Account'],
+  ['checking', 'PAYPAL INST XFER NETFLIX COM', 'savings', 'Bank Deposit to PP Account'],
   ['checking', 'MONEYLINE 9921', 'brokerage', 'EFT RECEIVED'],
   ['checking', 'ZELLE PAYMENT TO ROBIN MORGAN', 'partner', 'ZELLE FROM A MORGAN'],
   ['checking', 'ATM WITHDRAWAL 4412 MAIN ST', 'cash', 'Wallet'],
@@ -63,6 +64,7 @@ test('what a wallet passed on is the other half of what the bank paid to it', ()
   const rent = toHalf('paypal', 'Maple Court', -900, { isPassedOn: true });
   const payment = toHalf('checking', 'PAYPAL PAYMENT 4471', -900);
   expect(compare(payment, rent)).toBeGreaterThan(0);
+  expect(compare(payment, { ...rent, account: ACCOUNTS.savings as Account, names: ['Statement'] })).toBeGreaterThan(0);
   expect(compare(toHalf('checking', 'CORNER MARKET 212', -900), rent)).toBe(0);
   // Paid from what was in the wallet.
   expect(compare(payment, { ...rent, isPassedOn: false })).toBe(0);

@@ -59,10 +59,13 @@ export function createComparison(members: readonly string[]) {
     // "Zelle from Robin" doesn't name Robin's account, but "Venmo payment" does that at Venmo.
     const names = said === 'between people' ? other.names.filter(isBetweenPeople) : other.names;
     if (names.some((name) => isNamed(name, text))) return NAMES_IT;
+    // Few call a wallet's account by its name, but what a wallet had from a bank was charged there.
+    const isFromBank = other.said === 'drawn' || (other.isPassedOn && other.cents === cents);
+    if (said === 'between people' && isFromBank) return NAMES_IT;
     if (said === 'cash') return accounts.some(({ subtype }) => subtype === 'cash') ? SAYS_SO : SAYS_MORE;
     if (said === 'paid a card') return accounts.some((each) => each.type === 'credit') ? SAYS_SO : SAYS_MORE;
     if (said === 'between people' || said === 'something else') return SAYS_MORE;
-    if (said === 'moved') return SAYS_SO;
+    if (said === 'moved' || said === 'drawn') return SAYS_SO;
     if (type === 'income' || type === 'expense' || isSorted) return SAYS_MORE;
     if (WORKPLACE_PLANS.includes(account.subtype)) return SAYS_NOTHING;
     if (said === 'sent' || type === 'transfer' || account.type === INVESTMENT_TYPE) return SAYS_SO;

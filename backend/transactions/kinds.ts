@@ -41,9 +41,9 @@ const OWN_ACCOUNT = either(
   String.raw`(${MOVE}|withdrawal|deposit)\b.{0,20} (to|from) (\S+ ){1,3}(savings\b|(pot|vault)$)`,
   String.raw`deposit from (\S+ ){0,3}checking\b`,
   String.raw`savings (${MOVE})${NUMBER}*$`,
-  // So wallets name what they take from a bank.
-  String.raw`bank deposit to\b`,
 );
+/** So wallets name what they take from a bank. */
+const DRAWN = /\bbank deposit to\b/i;
 const BETWEEN_PEOPLE = /\b(zelle|venmo|paypal|cash ?app|interac|e-?transfer|western union)\b/i;
 const WIRE = /\bwire\b/i;
 const FEE = /\b(fees?|surcharge)\b/i;
@@ -88,7 +88,7 @@ export function findKind(
     if (says(CARD_BILL, FOREIGN.cardBill) || CARD_NAME.test(name)) return 'credit_card_payment';
     // Beside a name, that it was moved is told by a text of its own.
     const isOwnMove = [method, statement].some((part) => FOREIGN.ownMove.test(part));
-    if ((isOwnMove || says(OWN_ACCOUNT, FOREIGN.ownAccount)) && !says(BETWEEN_PEOPLE, WIRE)) return 'transfer';
+    if ((isOwnMove || says(OWN_ACCOUNT, DRAWN, FOREIGN.ownAccount)) && !says(BETWEEN_PEOPLE, WIRE)) return 'transfer';
   }
   if (cents <= 0 || isMoneyBack) return 'uncategorized';
   if (says(WAGES, FOREIGN.wages)) return 'paychecks';
@@ -109,9 +109,10 @@ const CHECK = /\bche(ck|que)s?\b(?! ?card)/i;
 
 /**
  * What a line says of money that another account may have the other way round: that it moved between accounts of one's own, that
- * it was sent, to whomever, or what else it was. Absent where it says nothing.
+ * a wallet drew it from a bank, that it was sent, to whomever, or what else it was. Absent where it says nothing.
  */
 export function findSaid(text: string, cents: number, { isAsset }: { isAsset: boolean }) {
+  if (DRAWN.test(text)) return 'drawn';
   if (BETWEEN_PEOPLE.test(text)) return 'between people';
   const kind = findKind({ merchant: '', statement: text, cents }, { isAsset });
   if (kind === 'credit_card_payment') return 'paid a card';

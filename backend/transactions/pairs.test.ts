@@ -133,25 +133,19 @@ test('what was chosen stays, and so does a transfer whose other half goes with i
   expect(await listSorted(home)).toContain('03 Savings again: Transfer');
 });
 
-test('what a wallet took from the bank is known as soon as somebody calls its account by its name', async () => {
+test('what a bank calls by the name of another account is known as soon as that is called so', async () => {
   const home = await open();
-  await bringText(
-    home,
-    'Checking',
-    'depository',
-    'Date,Description,Amount\n2026-03-04,PAYPAL INST XFER PINE TOYS,-42.1',
-  );
-  const rows = ['2026-03-02,Bank Deposit to PP Account,42.1', '2026-03-02,Pine Toys,-42.1'];
-  await bringText(home, 'Download', 'depository', ['Date,Description,Amount', ...rows].join('\n'));
-  expect(await readSpent(home)).toMatchObject({ sumExpense: -84.2 });
+  await bringText(home, 'Checking', 'depository', 'Date,Description,Amount\n2026-03-04,HILLTOP 4471,-42.1');
+  await bringText(home, 'Download', 'depository', 'Date,Description,Amount\n2026-03-05,DEPOSIT,42.1');
+  expect(await readSpent(home)).toMatchObject({ sumExpense: -42.1 });
   const { id } = await home.scope.db
     .selectFrom('account')
     .select('id')
     .where('name', '=', 'Download')
     .executeTakeFirstOrThrow();
-  await updateAccount(home.scope, { id, name: 'PayPal' });
+  await updateAccount(home.scope, { id, name: 'Hilltop' });
   await server.runJobs();
-  expect(await readSpent(home)).toEqual({ sumIncome: 0, sumExpense: -42.1 });
+  expect(await readSpent(home)).toEqual({ sumIncome: 0, sumExpense: 0 });
 });
 
 test('each half has one other, and another one once it comes to another amount', async () => {

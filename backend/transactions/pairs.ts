@@ -259,7 +259,7 @@ export const pairRenamed = defineJob<{ accountId: string }>({
   },
 });
 
-/** Other banks may have named an account all along, as "PayPal", before the household calls it so. */
+/** Other banks may have named an account all along before the household calls it so. */
 export async function followName(scope: Scope, accountId: string, _: unknown, before: Account) {
   const account = await loadAccount(scope, accountId);
   if (account?.name !== before.name) await scope.schedule(pairRenamed, { accountId });
