@@ -16,7 +16,8 @@ const LENGTH = 4000;
 const SUSPECT_MS = 0.2;
 /** Four times the text take four times as long, or sixteen times where the time grows with the square. */
 const MAX_GROWTH = 8;
-const MAX_MS = 5000;
+/** Long texts keep the largest expressions busy for seconds on a machine that does much else. */
+const MAX_MS = 60_000;
 /** A busy machine may disturb all runs of a measurement once, but hardly again and again. */
 const ATTEMPTS = 4;
 
