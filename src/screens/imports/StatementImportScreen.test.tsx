@@ -39,7 +39,8 @@ test('an import of before opens without a reload elsewhere, and its undoing tell
   await fireEvent.press(undo);
   await act(() => jest.mocked(showAlert).mock.calls[0]?.[2]?.[1]?.onPress?.());
   expect(await screen.findByText('This import was undone')).toBeOnTheScreen();
-  await waitFor(() => expect(told).toHaveBeenCalledTimes(1));
+  const gone = { topics: ['transactions', 'accounts', 'categories', 'tags'] };
+  await waitFor(() => expect(told.mock.calls.flat(2)).toContainEqual(gone));
 });
 
 test('deleted rows come back, and today’s rows move a balance that was entered today, only if that is asked for', async () => {
