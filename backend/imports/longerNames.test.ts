@@ -24,3 +24,17 @@ test('what a file calls a purchase that the bank has told leads to its merchant,
     ['2026-02-10', 'Check Ann Lee'],
   ]);
 });
+
+test('a name that the account has under two merchants leads to neither', async () => {
+  const home = await createLedger(server);
+  const [rows, cents] = [[] as string[], [-11, -12, -13]];
+  for (const [index, merchant] of ['Lake', 'Lake Park', 'Lake'].entries()) {
+    const date = `2026-03-1${index}`;
+    await home.bring(merchant, cents[index]!, date);
+    rows.push(`${date},LAKE PARK TAVERN,${cents[index]}`);
+  }
+  const text = ['Date,Description,Amount', ...rows, '2026-02-10,LAKE PARK TAVERN,-14'].join('\n');
+  const { id } = await importHistory(server, home, text, { accountId: home.accountId('checking') });
+  const brought = await home.list({ uploadedStatement: id });
+  expect(brought.map(({ merchant }) => merchant.name)).toEqual(['Lake Park Tavern']);
+});

@@ -7,7 +7,7 @@ import type { JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import { keepOtherNames } from '../merchants/merchants.ts';
 import { nameOf } from './sorting.ts';
-import { readAll } from './steps.ts';
+import { readAll, selectEntries } from './steps.ts';
 
 /**
  * What an account has already shows where names end: if a file calls a purchase at Tunebox "Tunebox Portland Me", all that it calls
@@ -15,22 +15,16 @@ import { readAll } from './steps.ts';
  */
 export async function keepLongerNames(transact: Transact<JobScope>, importId: string) {
   const merchants = new Map<string, string | null>();
-  await readAll(transact, async ({ db }, limit, last?: { line: number }) => {
-    const page = await db
-      .selectFrom('fileImportRow')
+  await readAll(transact, async (scope, limit, last?: { line: number }) => {
+    const page = await selectEntries(scope, importId, limit, last)
       .innerJoin('transaction', 'transaction.id', 'knownId')
-      .select(['line', 'merchantId', (eb) => eb.ref('entry').$notNull().as('entry')])
-      .where('importId', '=', importId)
-      .where('line', '>', last?.line ?? 0)
-      .where('entry', 'is not', null)
-      .orderBy('line')
-      .limit(limit)
+      .select('merchantId')
       .execute();
-    for (const { merchantId, entry } of page) {
+    return page.map(({ line, merchantId, entry }) => {
       const nameKey = toNameKey(nameOf(JSON.parse(entry) as Entry, false));
-      merchants.set(nameKey, (merchants.get(nameKey) ?? merchantId) === merchantId ? merchantId : null);
-    }
-    return page;
+      merchants.set(nameKey, merchants.has(nameKey) && merchants.get(nameKey) !== merchantId ? null : merchantId);
+      return { line };
+    });
   });
   const told = [...merchants].flatMap(([nameKey, merchantId]) => (merchantId ? { nameKey, merchantId } : []));
   await transact(async (scope) => {

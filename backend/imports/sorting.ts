@@ -10,7 +10,7 @@ import { readUsualCategory } from '../transactions/chosenCategories.ts';
 import type { createLookUps } from './choices.ts';
 import { findKind, findSaid } from '../transactions/kinds.ts';
 import { toMerchantName } from './merchantNames.ts';
-import { readAll } from './steps.ts';
+import { readAll, selectEntries } from './steps.ts';
 
 type Told = Pick<Entry, 'merchant' | 'statement' | 'method' | 'cents'>;
 
@@ -38,16 +38,8 @@ export async function readHints(transact: Transact<JobScope>, importId: string) 
     if (text) namedBy.set(text, namedBy.has(text) && namedBy.get(text) !== merchant ? null : merchant);
   }
 
-  await readAll(transact, async ({ db }, limit, last?: { line: number }) => {
-    const page = await db
-      .selectFrom('fileImportRow')
-      .select(['line', (eb) => eb.ref('entry').$notNull().as('entry')])
-      .where('importId', '=', importId)
-      .where('line', '>', last?.line ?? 0)
-      .where('entry', 'is not', null)
-      .orderBy('line')
-      .limit(limit)
-      .execute();
+  await readAll(transact, async (scope, limit, last?: { line: number }) => {
+    const page = await selectEntries(scope, importId, limit, last).execute();
     return page.map(({ line, entry }) => {
       note(JSON.parse(entry) as Entry);
       return { line };

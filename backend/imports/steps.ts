@@ -23,6 +23,17 @@ export async function readAll<Item>(
   }
 }
 
+/** A page of the rows that could be read, new or not, with what each says. */
+export const selectEntries = ({ db }: Scope, importId: string, limit: number, last?: { line: number }) =>
+  db
+    .selectFrom('fileImportRow')
+    .select(['line', (eb) => eb.ref('entry').$notNull().as('entry')])
+    .where('importId', '=', importId)
+    .where('line', '>', last?.line ?? 0)
+    .where('entry', 'is not', null)
+    .orderBy('line')
+    .limit(limit);
+
 export const isAmongLines = (lines: readonly number[]) =>
   sql<SqlBool>`line in (select value from json_each(${JSON.stringify(lines)}))`;
 
