@@ -46,6 +46,7 @@ import { reviews } from './reviews/feature.ts';
 import { insights } from './insights/feature.ts';
 import { assistant } from './assistant/feature.ts';
 import { recap } from './recap/feature.ts';
+import { updates } from './updates/feature.ts';
 
 /** Migrations, defaults and sample data run in this order, so a feature stands after those that it builds on. */
 export const features: Feature[] = [
@@ -99,4 +100,5 @@ export const features: Feature[] = [
   recap,
   advisors,
   dashboard,
+  updates,
 ];
