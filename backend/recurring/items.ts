@@ -10,7 +10,7 @@ import { requireFrequency } from './input.ts';
 import { readKnownPast } from './knownPast.ts';
 import { MISSED_AFTER_DAYS } from './occurrences.ts';
 import { readUsualPlaces, type Place } from './places.ts';
-import { listStreams, readStreams, typeOf, type Stream } from './streams.ts';
+import { isApproved, listStreams, readStreams, typeOf, type Stream } from './streams.ts';
 import { listExpected } from './terms.ts';
 
 const LONGEST_RANGE = { years: 2 };
@@ -47,9 +47,17 @@ export interface Item {
 type Expected = ReturnType<typeof listExpected>[number];
 
 interface Clock {
-  today: string;
-  /** What should have come by this day won't come any more. */
+  /** What should have come before this day is late. */
+  lateBefore: string;
+  /** What should have come before this day won't come any more. */
   missedBefore: string;
+}
+
+/** The clock stands still since the last news of who pays. What waits for its review may have been paid as well. */
+function readClock(stream: Stream, heardUntil: string, today: string): Clock {
+  if (stream.merchantId && !isApproved(stream)) return { lateBefore: '', missedBefore: '' };
+  const missedBefore = shiftDay(heardUntil, { days: -MISSED_AFTER_DAYS });
+  return { lateBefore: heardUntil < today ? missedBefore : today, missedBefore };
 }
 
 /** The transactions that complete occurrences of these days, by stream and day. */
@@ -67,7 +75,12 @@ async function readMatches({ db }: Scope, { startDate, endDate }: Span) {
 type Match = NonNullable<ReturnType<Awaited<ReturnType<typeof readMatches>>['get']>>;
 
 /** What the household looks out for: an occurrence that nothing has completed yet. */
-function toOpenItem(stream: Stream, { date, terms }: Expected, place: Place, { today, missedBefore }: Clock): Item {
+function toOpenItem(
+  stream: Stream,
+  { date, terms }: Expected,
+  place: Place,
+  { lateBefore, missedBefore }: Clock,
+): Item {
   const isMissed = stream.merchantId !== null && date < missedBefore;
   return {
     ...place,
@@ -79,7 +92,7 @@ function toOpenItem(stream: Stream, { date, terms }: Expected, place: Place, { t
     isCompleted: false,
     isMissed,
     isPast: isMissed,
-    isLate: date < today,
+    isLate: date < lateBefore,
     transactionId: null,
     statement: null,
   };
@@ -101,9 +114,9 @@ function toCompletedItem(open: Item, { cents, transactionId, accountId }: Match,
   };
 }
 
-function toBill(open: Item, statement: Statement, { today }: Clock): Item {
+function toBill(open: Item, statement: Statement): Item {
   const isCompleted = statement.status === 'paid';
-  const isLate = !isCompleted && open.date < today;
+  const isLate = !isCompleted && open.isLate;
   return {
     ...open,
     statement,
@@ -123,10 +136,9 @@ const monthOf = (day: string) => day.slice(0, 7);
  */
 async function listItemsOf(scope: Scope, streams: Stream[], span: Span, places = readUsualPlaces(scope, streams)) {
   const today = scope.today();
-  const clock = { today, missedBefore: shiftDay(today, { days: -MISSED_AFTER_DAYS }) };
   const matches = await readMatches(scope, span);
   const { placeOf, categoryOf } = await places;
-  const findKnownDays = await readKnownPast(scope, streams);
+  const findKnown = await readKnownPast(scope, streams);
   // A bill may be due on another day of its month than its statement.
   const statements = streams.some(({ liabilityId }) => liabilityId)
     ? await listStatementsDue(scope, `${monthOf(span.startDate)}-01`, endOfMonth(span.endDate))
@@ -134,7 +146,8 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span, places =
   const bills = new Map(statements.map((bill) => [`${bill.liabilityId} ${monthOf(bill.dueDate)}`, bill]));
 
   return streams.flatMap((stream) => {
-    const isKnown = findKnownDays(stream);
+    const { heardUntil, isWhole } = findKnown(stream);
+    const clock = readClock(stream, heardUntil, today);
     return listExpected(stream, span.startDate, span.endDate).flatMap((expected) => {
       const { date } = expected;
       const open = toOpenItem(stream, expected, placeOf(stream, date), clock);
@@ -145,10 +158,10 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span, places =
       const item = match
         ? toCompletedItem(open, match, categoryOf(match.categoryId))
         : bill
-          ? toBill(open, bill, clock)
+          ? toBill(open, bill)
           : open;
       const isAwaited = stream.isActive || (stream.endedOn !== null && date <= stream.endedOn);
-      return item.isCompleted || (isAwaited && isKnown(date)) ? item : [];
+      return item.isCompleted || (isAwaited && isWhole(date)) ? item : [];
     });
   });
 }
@@ -219,7 +232,9 @@ const loadForecast = defineLoader(async (scope, streamIds) => {
   const places = readUsualPlaces(scope, streams);
   const { placeOf } = await places;
   const upcoming = Map.groupBy(
-    (await listItemsOf(scope, streams, span, places)).filter(({ isPast }) => !isPast),
+    (await listItemsOf(scope, streams, span, places)).filter(
+      ({ date, isPast, isLate }) => !isPast && (isLate || date >= today),
+    ),
     ({ stream }) => stream.id,
   );
   const nextOf = (stream: Stream) =>

@@ -11,12 +11,13 @@ interface Item {
   amount: number | null;
   isCompleted: boolean;
   isMissed: boolean;
+  isPast: boolean;
   stream: { name: string };
 }
 
 const ITEMS = `query ($startDate: Date!, $endDate: Date!) {
   recurringTransactionItems(startDate: $startDate, endDate: $endDate, includeLiabilities: true) {
-    date amount isCompleted isMissed stream { name }
+    date amount isCompleted isMissed isPast stream { name }
   }
 }`;
 const FORMER = `query ($merchantId: ID!) {
@@ -172,7 +173,7 @@ test.each([
   ['it was closed', { account: { closedOn: '2026-03-18' }, isOver: true }],
   ['its history came from a file', { account: { credentialId: null } }],
 ])(
-  'nothing is claimed of what an account would have paid of which nothing is heard, since %s',
+  'what an account would have paid is due until there is news of it, for three months at most, since %s',
   async (_, { connection, account, isOver }: { connection?: object; account?: object; isOver?: boolean }) => {
     const { db } = home.scope;
     await payRent(['2026-01', '2026-02', '2026-03']);
@@ -189,26 +190,85 @@ test.each([
     }
     if (account) await db.updateTable('account').set(account).where('id', '=', home.accountId('checking')).execute();
     await db.updateTable('account').set({ balanceUpdatedAt: '2026-03-18T12:00:00Z' }).execute();
+    const open = isOver ? [] : ['05 Rent -1000 open'];
     home.setClock('2026-05-20T12:00:00Z');
-    const [april, may, june] = [[], [], isOver ? [] : ['05 Rent -1000 open']];
     expect(await readAll('2026-03', '2026-04', '2026-05', '2026-06')).toEqual([
       ['05 Rent -1000 paid'],
-      april,
-      may,
-      june,
+      open,
+      open,
+      open,
     ]);
+    home.setClock('2026-07-20T12:00:00Z');
+    expect(await readAll('2026-04', '2026-05', '2026-06', '2026-07', '2026-08')).toEqual([[], [], [], [], open]);
 
     // Whoever pays from elsewhere since then is told again of what is missing, but not of the months between.
-    home.setClock('2026-07-20T12:00:00Z');
     await payRent(['2026-06'], 'savings');
     expect(await readAll('2026-04', '2026-05', '2026-06', '2026-07')).toEqual([
-      april,
-      may,
+      [],
+      [],
       ['05 Rent -1000 paid'],
       ['05 Rent -1000 missed'],
     ]);
   },
 );
+
+const SUMS = `query ($startDate: Date!, $endDate: Date!) {
+  aggregatedRecurringItems(startDate: $startDate, endDate: $endDate, groupBy: "status") {
+    groups { groupBy { status } results { isLate stream { name } } summary { expense { total remaining } } }
+  }
+  recurringTransactionStreams(includePending: true) { nextForecastedTransaction { date } }
+}`;
+
+interface Sums {
+  aggregatedRecurringItems: {
+    groups: {
+      groupBy: { status: string };
+      results: { isLate: boolean; stream: { name: string } }[];
+      summary: { expense: { total: number; remaining: number } };
+    }[];
+  };
+  recurringTransactionStreams: { nextForecastedTransaction: { date: string } }[];
+}
+
+test("a month's bills and their sums stay the same until the next file, which tells what was paid", async () => {
+  const { db } = home.scope;
+  await db.updateTable('account').set({ credentialId: null }).execute();
+  const bills = { Rent: ['01', -1000], Power: ['12', -80], Phone: ['20', -45], Gym: ['25', -30] } as const;
+  const bringFile = async (month: string, names: (keyof typeof bills)[]) => {
+    for (const name of names) await home.bring(name, bills[name][1], `${month}-${bills[name][0]}`);
+    await home.bring('Corner Shop', -9, `${month}-28`);
+  };
+  const names = Object.keys(bills) as (keyof typeof bills)[];
+  for (const month of ['2026-01', '2026-02']) await bringFile(month, names);
+  for (const name of names) {
+    await repeat(name, { frequency: 'monthly', baseDate: `2026-01-${bills[name][0]}`, amount: bills[name][1] });
+  }
+  await db
+    .updateTable('recurringStream')
+    .set({ reviewStatus: 'pending' })
+    .where('merchantId', '=', await merchantId('Gym'))
+    .execute();
+
+  const readMarch = async (today: string) => {
+    home.setClock(`${today}T12:00:00Z`);
+    const range = { startDate: '2026-03-01', endDate: '2026-03-31' };
+    const { aggregatedRecurringItems: month, ...all } = await home.graphql<Sums>(SUMS, range);
+    // What may have been paid already is nothing to wait for.
+    for (const { nextForecastedTransaction: next } of all.recurringTransactionStreams) {
+      expect(next.date >= today).toBe(true);
+    }
+    return month.groups.flatMap(({ groupBy: { status }, results, summary: { expense } }) =>
+      results.length > 0
+        ? `${status}: ${results.map(({ stream, isLate }) => stream.name + (isLate ? ' (late)' : '')).join(', ')}, ${expense.total}`
+        : [],
+    );
+  };
+  for (const today of ['2026-03-04', '2026-03-16', '2026-03-31', '2026-04-05']) {
+    expect([today, await readMarch(today)]).toEqual([today, ['upcoming: Rent, Power, Phone, -1125']]);
+  }
+  await bringFile('2026-03', ['Rent', 'Phone']);
+  expect(await readMarch('2026-04-05')).toEqual(['overdue: Power (late), -80', 'completed: Rent, Phone, -1045']);
+});
 
 test('a bill goes with the connection that paid it, and is back when the bank is linked anew', async () => {
   const link = async () => (await linkBank(home, ['checking'], 'ospreyline')).accounts?.[0]?.credential.id ?? '';
@@ -298,11 +358,11 @@ test('a bill whose payer was closed is awaited once more, from wherever, and end
   expect(await readAll('2026-05', '2026-06')).toEqual([['05 Rent -1000 paid'], ['05 Rent -1100 open']]);
 });
 
-test('a card that was closed has no more bills', async () => {
+/** A household that follows the bills of a card. Gives the look-up of those from last month on. */
+async function followCard() {
   const sample = await server.createHousehold({ sample: true, transactions: 400 });
-  const { db, today } = sample.scope;
-  const closedOn = today();
-  const range = { startDate: shiftDay(closedOn, { months: -1 }), endDate: shiftDay(closedOn, { months: 4 }) };
+  const today = sample.scope.today();
+  const range = { startDate: shiftDay(today, { months: -1 }), endDate: shiftDay(today, { months: 4 }) };
   const readBills = async () => {
     const { recurringTransactionItems: items } = await sample.graphql<{ recurringTransactionItems: Item[] }>(
       ITEMS,
@@ -310,12 +370,31 @@ test('a card that was closed has no more bills', async () => {
     );
     return items.filter(({ stream }) => stream.name === 'Everyday Rewards Card');
   };
+  return { sample, today, readBills };
+}
+
+test('a card that was closed has no more bills', async () => {
+  const { sample, today, readBills } = await followCard();
   const bills = await readBills();
   const paid = bills.filter(({ isCompleted }) => isCompleted);
   expect(bills.length - paid.length).toBeGreaterThan(2);
 
-  await db.updateTable('account').set({ closedOn }).where('name', '=', 'Everyday Rewards Card').execute();
+  const account = sample.scope.db.updateTable('account').where('name', '=', 'Everyday Rewards Card');
+  await account.set({ closedOn: today }).execute();
   expect(await readBills()).toEqual(paid);
-  sample.setClock(`${shiftDay(closedOn, { months: 2 })}T12:00:00Z`);
+  sample.setClock(`${shiftDay(today, { months: 2 })}T12:00:00Z`);
   expect(await readBills()).toEqual(paid);
+});
+
+test("a card's bill isn't unpaid while the card's bank waits for a login", async () => {
+  const { sample, today, readBills } = await followCard();
+  const readOverdue = async () => (await readBills()).filter(({ isCompleted, isPast }) => isPast && !isCompleted);
+  const count = (await readBills()).length;
+  const connection = sample.scope.db.updateTable('credential');
+  await connection.set({ updateRequired: true }).execute();
+  sample.setClock(`${shiftDay(today, { days: 70 })}T12:00:00Z`);
+  expect([await readOverdue(), (await readBills()).length]).toEqual([[], count]);
+
+  await connection.set({ updateRequired: false }).execute();
+  expect((await readOverdue()).length).toBeGreaterThan(0);
 });

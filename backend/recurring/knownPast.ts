@@ -46,9 +46,9 @@ function findEnd(stream: Stream, { lastOfClosed }: PaidPast, today: string) {
 }
 
 /**
- * Gives the look-up of whether a stream's history is whole on a day. What wasn't paid on any other may well have been:
- * transactions were deleted, are hidden with their account, don't arrive any more, or were never here. So nothing is
- * claimed there, and neither of what fell due while the stream was canceled.
+ * Gives the look-up of the last news of who pays a stream, and of whether its history is whole on a day. What wasn't paid on
+ * any other may well have been: transactions were deleted, are hidden with their account, don't arrive any more, or were never
+ * here. So nothing is claimed there, and neither of what fell due while the stream was canceled.
  */
 export async function readKnownPast(scope: Scope, streams: Stream[]) {
   const today = scope.today();
@@ -95,11 +95,14 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
 
   return (stream: Stream) => {
     const knownFrom = stream.merchantId ? ofMerchant(stream, stream.merchantId) : ofCard(stream);
-    const paidPast = paidPasts.get(stream.id) ?? { silences: [] };
+    const paidPast = paidPasts.get(stream.id) ?? { heardUntil: today, silences: [] };
     // A card that is closed has no new bills, and nothing is heard of who paid the last one.
-    const knownUntil = stream.cardClosedOn ?? findEnd(stream, paidPast, today);
+    const end = stream.cardClosedOn ?? findEnd(stream, paidPast, today);
     const gaps = [...paidPast.silences, ...stream.pauses];
-    return (day: string) =>
-      day >= knownFrom && day <= knownUntil && !gaps.some(({ from, until }) => day > from && until && day < until);
+    return {
+      heardUntil: paidPast.heardUntil,
+      isWhole: (day: string) =>
+        day >= knownFrom && day <= end && !gaps.some(({ from, until }) => day > from && until && day < until),
+    };
   };
 }

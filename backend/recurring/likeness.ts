@@ -8,6 +8,7 @@ export interface Payment {
   id: string;
   date: string;
   cents: number;
+  accountId?: string;
   /** Out of sight with its account. It still completes what it did, so that nothing else has to. */
   isHidden?: boolean;
   /** What a member has said of it, if anything. */

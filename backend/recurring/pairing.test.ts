@@ -1,6 +1,7 @@
 import { shiftDay } from '../frame/dates.ts';
 import { createRandom } from '../frame/random.ts';
 import { followPayments } from '../testing/followPayments.ts';
+import { pairPayments } from './pairing.ts';
 
 /** Payments on this day of each month, from January on; none where there is no amount. */
 const monthly = (day: string, ...amounts: (number | null)[]) =>
@@ -89,4 +90,26 @@ test('whatever a merchant is paid for, no later payment leaves a day open that w
     const { undone } = followPayments(frequency, '01-10', -50, payments.sort().join(', '));
     expect([payments, undone]).toEqual([payments, []]);
   }
+});
+
+test.each([
+  ['power', [-120, -98, -70, -62, -66, -88, -139, -145, -80, -60]],
+  ['gas', [-184, -169, -114, -71, -49, -39, -47, -106, -150, -170]],
+  ['wages by the hour', [980, 620, 1300, 510, 890, 1150, 500, 1210, 700, 1040]],
+])('each day is paid by the same sum, though the account that tells of %s is there twice', (_, amounts) => {
+  const schedule = { frequency: 'monthly', baseDate: '2026-01-10', dayOfTheMonth: null } as const;
+  const stream = { ...schedule, cents: amounts[0]!, isApproximate: true, earlierTerms: [] };
+  const pay = (accountIds: string[]) => {
+    const payments = amounts.flatMap((cents, index) =>
+      accountIds.map((accountId) => ({
+        id: `${accountId} ${index}`,
+        accountId,
+        date: shiftDay('2026-01-11', { months: index }),
+        cents,
+      })),
+    );
+    return pairPayments(stream, payments).map(({ due, payment }) => `${due} ${payment.cents}`);
+  };
+  expect(pay(['own'])).toHaveLength(amounts.length);
+  expect(pay(['own', "partner's"])).toEqual(pay(['own']));
 });

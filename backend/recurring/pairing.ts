@@ -34,14 +34,20 @@ const OFTEN_NEARER = 8;
 /** Up to there, two amounts are alike. */
 const MAX_RATIO_ALIKE = 1.5;
 
+const keyOf = ({ date, cents }: Pick<Payment, 'date' | 'cents'>) => `${date} ${cents}`;
+
+interface Others {
+  payments: Candidate[];
+  /** Whether a bill has taken a payment of this day and amount. */
+  isTaken: (payment: Candidate) => boolean;
+  fits: Fit[][];
+}
+
 /**
  * Whether a payment fits no better than what its merchant was often paid for otherwise in the year before, which is all that
  * no bill has taken. Off its day, only its amount tells. The expected amount is the bill, unless it comes early.
  */
-function isOther(
-  { due, payment, isNear, isOnce, distance }: Fit,
-  { payments, taken, fits }: { payments: Candidate[]; taken: Set<Candidate>; fits: Fit[][] },
-) {
+function isOther({ due, payment, isNear, isOnce, distance }: Fit, { payments, isTaken, fits }: Others) {
   const isExpected = payment.cents === due.cents && payment.day >= due.day - due.tolerance;
   if (isExpected || payment.isRecurring) return false;
   const ratio = ratioOf(due, payment);
@@ -50,10 +56,10 @@ function isOther(
   for (let index = payment.index - 1; index >= 0; index--) {
     const other = payments[index]!;
     if (payment.day - other.day > YEAR_DAYS) return false;
-    if (taken.has(other) || other.isHidden || other.day === payment.day) continue;
+    if (other.isHidden || other.day === payment.day) continue;
     const closest = minBy(fits[index]!, (fit) => fit.distance);
     // What comes again and again is told only from other things that do.
-    if (!closest || (closest.isOnce && !isOnce)) continue;
+    if (!closest || (closest.isOnce && !isOnce) || isTaken(other)) continue;
     const difference = ratioOf(other, payment);
     if (difference < ratio) nearer++;
     if ((!isNear || closest.distance <= distance) && difference <= Math.max(ratio, MAX_RATIO_ALIKE)) alike++;
@@ -67,7 +73,6 @@ function readSettled(dues: Due[], payments: Candidate[], settled: Settled[]) {
   const paid = new Map<Due, Candidate | undefined>();
   const replaced: Candidate[] = [];
   if (settled.length === 0) return { paid, replaced };
-  const keyOf = ({ date, cents }: Pick<Payment, 'date' | 'cents'>) => `${date} ${cents}`;
   const byId = new Map(payments.map((payment) => [payment.id, payment]));
   const known = new Set(settled.map(({ transactionId }) => transactionId));
   const others = Map.groupBy(
@@ -101,7 +106,18 @@ export function pairTogether(streams: PaidStream[], given: Payment[], settled: S
   const dues = streams.map((stream) => listDue(stream, first, last));
   const all = dues.flat();
   const { paid, replaced } = readSettled(all, payments, settled);
-  const taken = new Set([...paid.values(), ...replaced].filter((payment) => payment !== undefined));
+  /** The payments that bills have taken, each with what it completes. */
+  const taken = new Map<Candidate, Due | undefined>(replaced.map((payment) => [payment, undefined]));
+  for (const [due, payment] of paid) if (payment) taken.set(payment, due);
+  // An account may be there twice, and tells of each payment again.
+  const alike = Map.groupBy(payments, keyOf);
+  const isTaken = (payment: Candidate) => alike.get(keyOf(payment))!.some((same) => taken.has(same));
+  /** Whether the payment's double completes another day of the same bill. */
+  const isDouble = ({ due, payment }: Fit) =>
+    alike.get(keyOf(payment))!.some((same) => {
+      const completed = taken.get(same);
+      return same.accountId !== payment.accountId && completed?.stream === due.stream && completed !== due;
+    });
   const findFits = makeFitFinder(all, payments);
   const fits: Fit[][] = [];
   const best = new Map<Due, Fit>();
@@ -111,9 +127,9 @@ export function pairTogether(streams: PaidStream[], given: Payment[], settled: S
     for (const fit of fits[payment.index]!) {
       const current = best.get(fit.due);
       const isBetter = fit.isPossible && !paid.has(fit.due) && (!current || compareFits(fit, current) < 0);
-      if (!isBetter || isOther(fit, { payments, taken, fits })) continue;
+      if (!isBetter || isDouble(fit) || isOther(fit, { payments, isTaken, fits })) continue;
       best.set(fit.due, fit);
-      taken.add(payment);
+      taken.set(payment, fit.due);
       if (current) taken.delete(current.payment);
       return current?.payment;
     }

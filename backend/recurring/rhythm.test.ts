@@ -34,6 +34,11 @@ test.each([
   ],
   ['a month-end bill', monthly([31, 31, 30, 31, 30, 31], () => -50_00), { baseDate: '2025-07-31' }],
   ['purchases as the mood takes it', monthly([2, 25, 11, 29, 6, 17], () => -50_00), undefined],
+  [
+    'heating, from summer into winter',
+    monthly([8, 8, 8, 8, 8, 8], (index) => -[22, 21, 30, 55, 110, 150][index]! * 100),
+    { isApproximate: true },
+  ],
   ['sums too different for one bill', monthly([8, 8, 8, 8, 8, 8], (index) => -10_00 * 3 ** index), undefined],
   ['two payments', monthly([8, 8], () => -50_00), undefined],
 ])('%s', (_, payments, expected) => {

@@ -1,3 +1,4 @@
+import { sql, type SqlBool } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { isAmong } from '../frame/search.ts';
@@ -29,6 +30,8 @@ async function readLastNews({ db, dayOf }: Scope, closingDays: Map<string, strin
     .where(({ eb, or }) =>
       or([
         eb('updateRequired', '=', true),
+        // Nothing can be read of it, or its bank wasn't reached for days.
+        sql<SqlBool>`trouble ->> 'all' is not null`,
         eb('syncDisabledAt', 'is not', null),
         eb('disconnectedFromDataProviderAt', 'is not', null),
       ]),
@@ -64,7 +67,9 @@ export async function readKnownUntil(scope: Scope) {
 }
 
 export interface PaidPast {
-  /** The days of which nobody knows whether the merchant was paid: nothing is heard of who paid last before them. */
+  /** The day of the last news of the account that pays, which is today where they come by themselves. */
+  heardUntil: string;
+  /** The days of which nobody will know whether the merchant was paid: no news is awaited of who paid last before them. */
   silences: Silence[];
   /** Its last payment, if that came from an account that was closed since. */
   lastOfClosed?: { paidOn: string; closedOn: string };
@@ -72,20 +77,22 @@ export interface PaidPast {
 
 /** Of streams that were paid by accounts of which nothing is heard any more; of one never paid, its merchant's. */
 export async function readPaidPasts(scope: Scope, streams: Stream[]) {
-  const { db, today } = scope;
-  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
-  const closingDays = await readClosingDays(scope);
-  const heardUntil = await readLastNews(scope, closingDays);
-  if (heardUntil.size === 0) return new Map<string, PaidPast>();
+  const { db } = scope;
+  const today = scope.today();
+  const oldest = shiftDay(today, NEWS_WITHIN);
+  const missedBefore = shiftDay(today, { days: -MISSED_AFTER_DAYS });
+  const lastNews = await readLastNews(scope, await readClosingDays(scope));
+  if (lastNews.size === 0) return new Map<string, PaidPast>();
   const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
   const paidFromThere = db
     .selectFrom('transactionTotal')
     .select('transactionTotal.merchantId')
-    .where(isAmong('accountId', [...heardUntil.keys()]));
+    .where(isAmong('accountId', [...lastNews.keys()]));
   const payments = await db
     .selectFrom('transaction')
+    .innerJoin('account', 'account.id', 'accountId')
     .leftJoin('recurringMatch', 'transactionId', 'transaction.id')
-    .select(['merchantId', 'accountId', 'transaction.date', 'streamId'])
+    .select(['merchantId', 'accountId', 'transaction.date', 'streamId', 'closedOn', 'deletedAt'])
     .where(isAmong('merchantId', merchantIds))
     .where('merchantId', 'in', paidFromThere)
     .where(hasArrived)
@@ -93,17 +100,24 @@ export async function readPaidPasts(scope: Scope, streams: Stream[]) {
     .execute();
   const byStream = Map.groupBy(payments, ({ streamId }) => streamId);
   const byMerchant = Map.groupBy(payments, ({ merchantId }) => merchantId);
-  return new Map(
-    streams.map(({ id, merchantId }): [string, PaidPast] => {
-      const own = byStream.get(id) ?? byMerchant.get(merchantId ?? '') ?? [];
-      const silences = own.flatMap(({ accountId }, index) => {
-        const heard = heardUntil.get(accountId);
-        const until = own[index + 1]?.date ?? missedBefore;
-        return heard && heard < until ? { from: shiftDay(heard, { days: -MISSED_AFTER_DAYS }), until } : [];
-      });
-      const last = own.at(-1);
-      const closedOn = closingDays.get(last?.accountId ?? '');
-      return [id, { silences, lastOfClosed: last && closedOn ? { paidOn: last.date, closedOn } : undefined }];
-    }),
-  );
+
+  function toPaidPast({ id, merchantId, liabilityAccountId, cardClosedOn }: Stream): PaidPast {
+    // The payments of a card's bills arrive on the card.
+    const cardId = cardClosedOn ? null : liabilityAccountId;
+    const ofCard = cardId ? [{ accountId: cardId, date: '', closedOn: null, deletedAt: null }] : [];
+    const own = merchantId ? (byStream.get(id) ?? byMerchant.get(merchantId) ?? []) : ofCard;
+    const last = own.at(-1);
+    const lastHeard = last && !last.closedOn && !last.deletedAt ? lastNews.get(last.accountId) : undefined;
+    const heardUntil = lastHeard && lastHeard < today ? lastHeard : today;
+    const isAwaited = heardUntil < today && heardUntil >= oldest;
+    const silences = own.flatMap(({ accountId }, index) => {
+      if (isAwaited && accountId === last?.accountId) return [];
+      const heard = lastNews.get(accountId);
+      const until = own[index + 1]?.date ?? missedBefore;
+      return heard && heard < until ? { from: shiftDay(heard, { days: -MISSED_AFTER_DAYS }), until } : [];
+    });
+    const lastOfClosed = last?.closedOn ? { paidOn: last.date, closedOn: last.closedOn } : undefined;
+    return { heardUntil, silences, lastOfClosed };
+  }
+  return new Map(streams.map((stream) => [stream.id, toPaidPast(stream)]));
 }
