@@ -75,8 +75,9 @@ test('the wrong way round is seen before anything comes in, and turned', async (
   await button(page, 'Choose a file').click();
   await (await chooser).setFiles({ name: 'card.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
   await expect(page.getByText('Blue Door Cafe', { exact: true })).toBeVisible();
+  await expect(page.getByText(/^Mar 13, 2026 · [^·]+$/)).toBeVisible();
   await expect(page.getByText('+$4.50')).toBeVisible();
-  await button(page, 'Money in and out are the wrong way round').click();
+  await button(page, 'Swap money in and out').click();
   await expect(page.getByText('+$90.00')).toBeVisible();
   await button(page, /^All rows/).click();
   await page.getByRole('radio', { name: 'New credit card' }).click();
@@ -120,6 +121,8 @@ test('what is taken out is known again when it is read back', async ({ page, app
   await button(page, 'Choose a file').click();
   await (await chooser).setFiles(path);
   await expect(button(page, /^Check [\d,]+ rows$/)).toBeEnabled();
+  await expect(page.getByText('How it will look')).toBeVisible();
+  await expect(button(page, 'Swap money in and out')).toBeHidden();
   await button(page, /^Check [\d,]+ rows$/).click();
   await expect(button(page, 'There is nothing new in this file')).toBeDisabled();
 });

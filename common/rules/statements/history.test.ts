@@ -1,3 +1,4 @@
+import { createNameList, isHistory } from './nameList.ts';
 import { createReader, recognize, type Entry } from './reading.ts';
 import { createTransferFinder } from './transfers.ts';
 
@@ -62,4 +63,32 @@ Card,2026-09-15,Cafe,Coffee,,4,0`,
 
 test.each(['Tax;Trip', 'Tax|Trip', '"Tax, Trip"'])('parts the tags of %s', (tags) => {
   expect(readEntries(`Date,Payee,Amount,Tags\n2026-09-14,Shop,-4,${tags}`)[0]?.tags).toEqual(['Tax', 'Trip']);
+});
+
+test.each<[string, boolean, string[]]>([
+  ['a list of somebody’s own', true, ['Date,Item,Category,Cost', '2026-09-13,Food,Home,25', '2026-09-14,Gas,Car,31']],
+  [
+    'one in which some rows only say how they were paid',
+    true,
+    ['Date,Item,Category,Amount,Paid with', '2026-09-13,Food,Home,-25,Visa', '2026-09-14,,Car,-31,Cash'],
+  ],
+  ['a list that sorts nothing', false, ['Date,Item,Cost', '2026-09-13,Food,25', '2026-09-14,Gas,31']],
+  [
+    'a file with posting days',
+    false,
+    ['Date,Post Date,Description,Category,Amount', '2026-09-13,2026-09-14,CAFE,Food,-25'],
+  ],
+  ['one with a status', false, ['Date,Merchant,Category,Status,Amount', '2026-09-13,Cafe,Food,Posted,-25']],
+  ['one with references', false, ['Date,Description,Category,Amount', '2026-09-13,CAFE #1042,Food,-25']],
+  ['one in capitals', false, ['Date,Description,Category,Type,Amount', '2026-09-13,CORNER CAFE,Food,Sale,-25']],
+  [
+    'one of two cards, which only have numbers',
+    false,
+    ['Date,Account #,Description,Category,Amount', '2026-09-13,-11001,CAFE,Food,-25', '2026-09-14,-11002,ZOO,Fun,-9'],
+  ],
+])('knows whether people have sorted what is in %s: %j', (_, expected, lines) => {
+  const text = lines.join('\n');
+  const names = createNameList(recognize(text, 2026).reading.columns);
+  for (const entry of readEntries(text)) names.add(entry);
+  expect(isHistory(names.list())).toBe(expected);
 });

@@ -239,6 +239,22 @@ export interface Direction {
 /** Whether a cell says that money came in. "Credit" may be the kind of a card, unless a balance went up. */
 const saysIn = (text: string, goesUp: boolean) => (goesUp ? IN.test(text) : /^deposit$/i.test(text));
 
+/** Whether a cell of any column calls its row a debit or a credit. A letter, or "Payment", only does so in a column for that. */
+const saysSide = (text: string) => text.length > 1 && (OUT.test(text) || IN.test(text));
+
+/** Adds up the signs of the amounts that are called debits, and of those that are called credits. */
+function sumSigns(lines: readonly Line[], { columns, decimal }: Pick<Way, 'columns' | 'decimal'>) {
+  const sums = { debits: 0, credits: 0 };
+  for (const { cells } of lines) {
+    const said = cells.map((cell) => cell.trim()).find(saysSide) ?? '';
+    const side = sideOf(textAt(cells, columns.direction)) || sideOf(said);
+    const sign = Math.sign(readCents(textAt(cells, columns.amount), decimal) ?? 0);
+    if (side < 0) sums.debits += sign;
+    if (side > 0) sums.credits += sign;
+  }
+  return sums;
+}
+
 /** By so many more, money has to go out than to come in, unless a balance or a plus says so too. */
 const CLEARLY_MORE = 3;
 
@@ -280,6 +296,11 @@ export function findDirection(
   // Where no amount has a sign, those of all others would be money in as well.
   if (thanks !== 0 && !areNamed && open.some((cents) => cents < 0))
     return { signs, isReversed: thanks < 0, isSure: true };
+  if (hasMinus && !hasSides && outWord === undefined) {
+    const { debits, credits } = sumSigns(lines, known);
+    // If a debit has a minus, all signs mean what they say. On some cards, a credit has it.
+    if (debits < 0 || (debits > 0 && credits < 0)) return { signs, isReversed: debits > 0, isSure: true };
+  }
 
   const balance = isMost(followed.up, followed) ? 'up' : isMost(followed.down, followed) ? 'down' : undefined;
   const ins = open.filter((cents) => cents > 0);

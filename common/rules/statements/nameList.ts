@@ -1,4 +1,5 @@
 import { toNameKey } from '../names.ts';
+import { readName } from './bankTexts.ts';
 import type { Columns } from './columns.ts';
 import type { Entry } from './reading.ts';
 
@@ -11,17 +12,23 @@ export interface Names {
   tags: string[];
   /** Whether it has a column for tags, which no bank has. */
   canTag?: boolean;
+  /** Whether people have written and sorted its rows themselves, as in a spreadsheet. */
+  isSelfKept?: boolean;
   /** Absent in what was noted of earlier files. */
   businesses?: string[];
 }
 
 export const NO_NAMES: Names = { accounts: {}, categories: [], tags: [] };
 
-/** Whether a file is the history of another app, in which people have sorted what they paid, and no bank's or card's. */
-export const isHistory = ({ accounts, categories, tags, canTag }: Names) =>
+/** Whether an account has a name that people gave it: in a bank's file, it may only have a number. */
+const isNamed = (account: string) => /\p{L}/u.test(account);
+
+/** Whether people have sorted what is in a file, in another app or in a spreadsheet of their own, and no bank or card. */
+export const isHistory = ({ accounts, categories, tags, canTag, isSelfKept }: Names) =>
   canTag ||
+  isSelfKept ||
   tags.length > 0 ||
-  Object.keys(accounts).length > 1 ||
+  Object.values(accounts).filter(({ name }) => isNamed(name)).length > 1 ||
   categories.some(({ categoryGroup }) => categoryGroup);
 
 /** Between a category's group and its own name. */
@@ -32,14 +39,39 @@ const MAX_NAMES = 5000;
 
 const hasRoom = ({ size }: { size: number }) => size < MAX_NAMES;
 
+/** So many rows tell who has written them all. */
+const TELLING_ROWS = 500;
+/** The most rows with a bank's capitals or references that people have among their own. */
+const HARDLY_ANY = 0.1;
+
+/** The longest names that people write in capitals as well, such as "IKEA". */
+const SHORT = 4;
+
+const isInCapitals = (text: string) =>
+  text.length > SHORT && text === text.toUpperCase() && text !== text.toLowerCase();
+
+const isTextOfBank = (text: string) => isInCapitals(text) || readName(text).hasReference;
+
+const isOfBank = ({ account, merchant, statement }: Entry) =>
+  (account !== '' && !isNamed(account)) || isTextOfBank(merchant) || isTextOfBank(statement);
+
 /** Collects what the rows of a file with these columns name, each once. */
 export function createNameList(columns: Columns) {
   const accounts = new Map<string, { name: string; type: string }>();
   const categories = new Map<string, Category>();
   const tags = new Set<string>();
   const businesses = new Set<string>();
+  // Nobody notes by hand when a bank has booked something, and what that had become by then.
+  const canBeSelfKept = [columns.inBalanceFrom, columns.status].every((column) => column === undefined);
+  let count = 0;
+  let countOfBank = 0;
   return {
-    add({ account, accountType, category, categoryGroup, categoryType, tags: names, business }: Entry) {
+    add(entry: Entry) {
+      const { account, accountType, category, categoryGroup, categoryType, tags: names, business } = entry;
+      if (count < TELLING_ROWS) {
+        count += 1;
+        countOfBank += Number(isOfBank(entry));
+      }
       if (!accounts.has(account) && hasRoom(accounts)) accounts.set(account, { name: account, type: accountType });
       const grouped = categoryGroup + GROUPED + category;
       if (category && !categories.has(grouped) && hasRoom(categories)) {
@@ -53,6 +85,7 @@ export function createNameList(columns: Columns) {
       categories: [...categories.values()],
       tags: [...tags],
       canTag: columns.tags !== undefined,
+      isSelfKept: columns.category !== undefined && canBeSelfKept && countOfBank <= count * HARDLY_ANY,
       businesses: [...businesses],
     }),
   };

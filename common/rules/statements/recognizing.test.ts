@@ -74,6 +74,44 @@ test.each<[string, string[], unknown[], Doubt[]]>([
     [],
   ],
   [
+    'a deposited check, as its sign says, since a debit has a minus',
+    [
+      'Details,Posting Date,Description,Amount',
+      'DEBIT,09/13/2026,Shop,-25',
+      'DSLIP,09/14/2026,Deposit,850',
+      'DEBIT,09/15/2026,Cafe,-5',
+      'DEBIT,09/15/2026,Zoo,-9',
+      'CREDIT,09/16/2026,Wage,500',
+    ],
+    [
+      ['Shop', -25],
+      ['Deposit', 850],
+      ['Cafe', -5],
+      ['Zoo', -9],
+      ['Wage', 500],
+    ],
+    [],
+  ],
+  [
+    'a bonus, against its sign, since a credit has a minus',
+    [
+      'Date,Description,Type,Amount',
+      '09/13/2026,Shop,Debit,25',
+      '09/14/2026,Bonus,Other,-95',
+      '09/15/2026,Cafe,Debit,5',
+      '09/15/2026,Zoo,Debit,9',
+      '09/16/2026,Bill,Credit,-500',
+    ],
+    [
+      ['Shop', -25],
+      ['Bonus', 95],
+      ['Cafe', -5],
+      ['Zoo', -9],
+      ['Bill', 500],
+    ],
+    [],
+  ],
+  [
     'two columns that nobody knows, without a balance',
     ['Kuupäev,Selgitus,Sisse,Välja', '13.9.2026,Wage,2500,', '14.9.2026,Rent,,1400', '15.9.2026,Food,,40'],
     [
@@ -331,6 +369,32 @@ test.each([
   const rows = names.map((name, index) => `2026-09-1${index},${row.replaceAll('{}', name)}`);
   const { entries } = read([headings, ...rows].join('\n'));
   expect(entries.map((entry) => 'statement' in entry && (entry.merchant || entry.statement))).toEqual(names);
+});
+
+test('who was paid stands in the column that names most, however many kinds of payment there are', () => {
+  const rows = [
+    ['Contactless Interac purchase - 0411', 'LOBLAWS #55'],
+    ['Contactless Interac purchase - 0412', 'BLUE DOOR CAFE'],
+    ['Interac purchase - 2231', 'LOBLAWS #55'],
+    ['Visa Debit purchase - 7712', 'AMAZON'],
+    ['e-Transfer sent', 'MAPLE COURT'],
+    ['Payroll Deposit', 'ACME LTD'],
+    ['Utility Bill Pmt', 'CITY WATER'],
+    ['ATM withdrawal - AB1234', ''],
+    ['Online Banking transfer - 4471', ''],
+    ['Monthly fee', ''],
+  ];
+  const text = ['Date,Description 1,Description 2,Amount', ...rows.map((row) => `2026-09-13,${row.join()},-1`)];
+  expect(read(text.join('\n')).rows.map((row) => row[0])).toEqual(rows.map(([kind, name]) => name || kind));
+});
+
+test('who was paid stands before what people note of it', () => {
+  const notes = ['apples', 'bread', 'party food', 'for Ann', 'cheese', 'with Tom', 'lamp', 'socks'];
+  const rows = notes.map((note, index) => `2026-09-13,${index % 2 ? 'Market' : 'Cafe'},${note},-1`);
+  expect(read(['Date,Description,Notes,Amount', ...rows].join('\n')).rows.slice(0, 2)).toEqual([
+    ['Cafe', -1],
+    ['Market', -1],
+  ]);
 });
 
 test('a card of one store has its name in each row, and not the letters of a reference', () => {

@@ -62,13 +62,15 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
       ? `Please choose ${mappings.missing} above.`
       : undefined;
   const { makesNew } = mappings.categories;
-  const canTurn = !doubts.includes('isReversed') && !!findMoved(reading, lines);
-  const turn = canTurn ? () => answer('isReversed', { isReversed: !reading.isReversed }) : undefined;
+  // Where a column tells debits from credits, hardly any amount would change.
+  const isTold = reading.isOwn || reading.columns.direction !== undefined;
+  const canSwap = !isTold && !doubts.includes('isReversed') && !!findMoved(reading, lines);
+  const swap = canSwap ? () => answer('isReversed', { isReversed: !reading.isReversed }) : undefined;
   return (
     <>
       <PageBody isHeld={isSending}>
         <RowGroup>
-          <InputRow.Button title="File" value={file.name} onPress={onChooseOther} />
+          <InputRow.Button title="File" value={file.name} primitiveValueProps={{ lines: 1 }} onPress={onChooseOther} />
         </RowGroup>
         {doubts.length > 0 && (
           <Questions doubts={doubts} answered={answered} reading={reading} lines={lines} onAnswer={answer} />
@@ -110,7 +112,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, n
               </RowGroup>
             )}
             {content.examples.length > 0 && !holdsBalances(reading.columns) && (
-              <ComingRows entries={content.examples} isOwn={reading.isOwn} onTurn={turn} {...mappings} />
+              <ComingRows entries={content.examples} isOwn={reading.isOwn} onSwap={swap} {...mappings} />
             )}
           </>
         )}

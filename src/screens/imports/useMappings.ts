@@ -96,11 +96,12 @@ export function useMappings({ names, incomes, saidBalances, fileName, isOwn, cho
     return cents === undefined ? null : (isAsset(value) ? cents : 0 - cents) / 100;
   }
 
-  /** Where a row goes: an account of the household, or one that is still to be made. */
+  /** Where a row goes: an account of the household, or one still to be made. Before the choice, it has its name in the file. */
   function accountOf({ account }: Entry) {
     const row = accountRows.find(({ name }) => name === toNameKey(account));
     const own = accounts.options.find(({ value }) => value === row?.value);
-    return { id: own?.value, name: own?.title ?? row?.newName, type: findType(row?.value) };
+    const name = own?.title ?? (row?.value ? row.newName : account);
+    return { id: own?.value, name, type: findType(row?.value) };
   }
 
   function getInput() {

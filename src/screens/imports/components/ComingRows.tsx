@@ -14,11 +14,11 @@ interface Props extends Pick<ReturnType<typeof useMappings>, 'accountOf' | 'cate
   entries: readonly (Entry & { isTransfer: boolean })[];
   isOwn: boolean;
   /** Has money in and money out change places, where the rows don't say by themselves which is which. */
-  onTurn?: () => void;
+  onSwap?: () => void;
 }
 
 /** Some rows of a file as they will stand in the list. */
-export function ComingRows({ entries, isOwn, isHistory, accountOf, categories, onTurn }: Props) {
+export function ComingRows({ entries, isOwn, isHistory, accountOf, categories, onSwap }: Props) {
   const rows = entries.map((entry) => {
     const { cents, category, categoryGroup, hasShares = false, isTransfer, merchant, method, statement } = entry;
     const { id, type } = accountOf(entry);
@@ -46,17 +46,17 @@ export function ComingRows({ entries, isOwn, isHistory, accountOf, categories, o
             icon={shown?.icon}
             showDivider={index > 0}
             transactionDetails={
-              <QelText size="sm" color="secondary" className="shrink">
+              <QelText size="sm" color="secondary" numberOfLines={2} className="shrink">
                 {[formatISODate(entry.date, 'DD'), shown?.name, accountOf(entry).name].filter(Boolean).join(' · ')}
               </QelText>
             }
           />
         );
       })}
-      {onTurn && (
+      {onSwap && (
         <View className="border-t border-divider-primary px-default py-xs">
-          <QelButton variant="text" className="self-start" onPress={onTurn}>
-            Money in and out are the wrong way round
+          <QelButton variant="text" colorScheme="secondary" className="self-start" onPress={onSwap}>
+            Swap money in and out
           </QelButton>
         </View>
       )}
