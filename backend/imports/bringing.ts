@@ -18,14 +18,16 @@ import { findOrAddMerchant, keepOtherNames, listMerchantsByName, toGivenMerchant
 import { addToArrival, beginArrival, endArrival, pairArrival, readArrival } from '../transactions/arrivals.ts';
 import { chooseCategory } from '../transactions/chosenCategories.ts';
 import { isTrade } from '../transactions/kinds.ts';
+import { createSorter, nameOf } from '../transactions/sorting.ts';
 import { findUnknownPast, type IsUnknown, type NewTransaction } from '../transactions/writes.ts';
 import { noteBalances, readTypedBalances } from './balances.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
+import { readHints, toStatementKey } from './hints.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { keepLongerNames } from './longerNames.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { listMadeAccounts, noteMade } from './made.ts';
-import { createSorter, nameOf, readHints, toStatementKey } from './sorting.ts';
+import { markReferences, type MarkEntry } from './references.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
@@ -46,8 +48,9 @@ export async function prepare(scope: Scope, importId: string) {
 }
 
 /** What the household calls the merchants of these entries. */
-async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boolean) {
-  const names = [...new Set(entries.map((entry) => nameOf(entry, isOwn)))];
+async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boolean, mark: MarkEntry) {
+  const toName = (entry: Entry) => nameOf(mark(entry), isOwn);
+  const names = [...new Set(entries.map(toName))];
   const own = await listMerchantsByName(scope, names.map(toNameKey));
   const merchants = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey'>>();
   for (const name of names) {
@@ -59,7 +62,7 @@ async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boo
     } else if (known) merchants.set(name, { merchantId: known.id, givenNameKey: nameKey });
     else merchants.set(name, await toGivenMerchant(scope, name));
   }
-  return (entry: Entry) => found(merchants.get(nameOf(entry, isOwn)), 'merchant');
+  return (entry: Entry) => found(merchants.get(toName(entry)), 'merchant');
 }
 
 /** One that somebody has deleted meanwhile takes nothing more. */
@@ -77,6 +80,7 @@ async function bringSome(
   sorter: ReturnType<typeof createSorter>,
   isUnknown: IsUnknown,
 ) {
+  const { mark } = hints;
   const file = await requireImport(scope, importId);
   const { choices, names, isOwn, doneCount } = file;
   const rows = await selectNew(scope, importId)
@@ -92,12 +96,15 @@ async function bringSome(
   }));
   if (fresh.length === 0) return;
   const all = fresh.flatMap(({ entry }) => [entry, ...(entry.parts ?? [])]);
-  const merchantOf = await readMerchants(scope, all, isOwn);
+  const merchantOf = await readMerchants(scope, all, isOwn, mark);
   const merchantIds = [...new Set(all.map((entry) => merchantOf(entry).merchantId))];
   await noteMerchants(scope, file, merchantIds);
   const isSorted = isOwn || isHistory(names);
   if (isSorted) {
-    const texts = all.map((entry) => ({ nameKey: toStatementKey(entry), merchantId: merchantOf(entry).merchantId }));
+    const texts = all.map((entry) => ({
+      nameKey: toStatementKey(mark(entry)),
+      merchantId: merchantOf(entry).merchantId,
+    }));
     await keepOtherNames(
       scope,
       texts.filter(({ nameKey }) => nameKey && !hints.isShared(nameKey)),
@@ -138,7 +145,7 @@ async function bringSome(
     async function findCategory() {
       if (isTraded || hints.transfers.has(entry)) return { categoryId: idOf('transfer') };
       if (namedId && isSorted) return chooseCategory(scope, namedId, `${entry.date}T12:00:00.000Z`);
-      const { categoryId } = await sort({ entry, account, merchantId: merchant.merchantId, namedId });
+      const { categoryId } = await sort({ entry: mark(entry), account, merchantId: merchant.merchantId, namedId });
       return { categoryId };
     }
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
@@ -194,14 +201,15 @@ async function bringSome(
 
 /** Brings what is new in a file into the household, or what is left of it. All of it comes into sight at one moment. */
 export async function bring(transact: Transact<JobScope>, importId: string) {
-  const { choices, isOwn, isUnknown } = await transact(async (scope) => {
+  const { choices, isOwn, accountIds, isUnknown } = await transact(async (scope) => {
     await beginArrival(scope, importId);
     const { choices, isOwn } = await requireImport(scope, importId);
     const accountIds = Object.values(choices.accounts).filter((choice) => typeof choice === 'string');
-    return { choices, isOwn, isUnknown: await findUnknownPast(scope, accountIds) };
+    return { choices, isOwn, accountIds, isUnknown: await findUnknownPast(scope, accountIds) };
   });
-  if (!isOwn) await keepLongerNames(transact, importId);
-  const hints = await readHints(transact, importId);
+  const mark: MarkEntry = isOwn ? (entry) => entry : await markReferences(transact, importId, accountIds);
+  if (!isOwn) await keepLongerNames(transact, importId, mark);
+  const hints = await readHints(transact, importId, mark);
   const sorter = createSorter(hints.purchases);
   const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
   // On a new server, SQLite would read all that has come so far for each of the following steps.

@@ -1,83 +1,101 @@
-import { chunk, countBy, groupBy, partition, sortBy, uniqBy } from 'es-toolkit';
-import { toNameKey } from '../../common/rules/names.ts';
+import { chunk, countBy, groupBy, partition, uniqBy } from 'es-toolkit';
 import { readName } from '../../common/rules/statements/bankTexts.ts';
+import { findMeaning } from '../../common/rules/statements/bankWords.ts';
 import type { Scope, Transact } from '../frame/context.ts';
-import { cutText } from '../frame/input.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
-import { canBeDeleted, deleteMerchant, renameMerchant } from '../merchants/editing.ts';
-import { keepName, keepOtherNames, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
+import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
+import { joinMerchants, listJoint, readPayments, type Payment } from '../merchants/joining.ts';
+import { keepName, keepOtherNames, toGivenMerchant } from '../merchants/merchants.ts';
+import { findReferences } from '../merchants/references.ts';
 import { changeTransactions } from '../transactions/writes.ts';
-import { toMerchantName } from './merchantNames.ts';
 import { readAll } from './steps.ts';
 
 const CHANGED_AT_ONCE = 500;
 
-/** A transaction with its bank's text, and who was paid by that. */
-interface Told {
-  id: string;
-  merchantId: string;
-  textKey: string;
-  name: string;
-  nameKey: string;
-  isNobody: boolean;
-}
+const selectRows = ({ db }: Scope) =>
+  db
+    .selectFrom('transaction')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .select(['transaction.id', 'accountId', 'parentId', 'merchantId', 'merchant.nameKey as merchantKey'])
+    .select((eb) => ['date', 'givenNameKey', 'categoryOverriddenAt', eb.ref('statement').$notNull().as('statement')])
+    .where('statement', 'is not', null);
 
-const readTold = (transact: Transact<JobScope>) =>
-  readAll(transact, async ({ db }: Scope, limit, last?: Told) => {
-    const rows = await db
-      .selectFrom('transaction')
-      .select(['id', 'merchantId', (eb) => eb.ref('statement').$notNull().as('statement')])
-      .where('statement', 'is not', null)
-      .where('id', '>', last?.id ?? '')
-      .orderBy('id')
+type Row = Awaited<ReturnType<ReturnType<typeof selectRows>['execute']>>[number];
+type Told = Payment & Row;
+
+const readRows = (transact: Transact<JobScope>) =>
+  readAll(transact, (scope, limit, last?: Row) =>
+    selectRows(scope)
+      .where('transaction.id', '>', last?.id ?? '')
+      .orderBy('transaction.id')
       .limit(limit)
-      .execute();
-    return rows.map(({ id, merchantId, statement }): Told => {
-      const name = cutText(toMerchantName('', statement));
-      const { isNobody } = readName(statement);
-      return { id, merchantId, textKey: toNameKey(statement), name, nameKey: toNameKey(name), isNobody };
-    });
-  });
+      .execute(),
+  );
 
-/**
- * Makes one of the merchants that only a reference in their bank's text told apart, and takes that from its name. Gives those that
- * are gone, with the one that has what was theirs.
- */
-async function joinMerchants(transact: Transact<JobScope>, told: readonly Told[]) {
-  const textsOf = groupBy(told, ({ merchantId }) => merchantId);
-  const merchants = await transact(({ db }) => db.selectFrom('merchant').select(['id', 'name', 'nameKey']).execute());
-  const numbered = merchants.flatMap(({ id, name, nameKey }) => {
-    const { name: plain, isNobody, hasReference } = readName(name);
-    const isOfBank = hasReference && !isNobody && textsOf[id]?.some(({ textKey }) => textKey.includes(nameKey));
-    return isOfBank ? { id, plain, plainKey: toNameKey(plain) } : [];
-  });
-  const heirs = new Map<string, string>();
-  for (const [plainKey, same] of Object.entries(groupBy(numbered, (merchant) => merchant.plainKey))) {
-    const [first] = sortBy(same, [({ id }) => -textsOf[id]!.length]);
-    const heir = await transact(async (scope) => {
-      const known = (await listMerchantsByName(scope, [plainKey])).get(plainKey);
-      if (!known) await renameMerchant(scope, first!.id, first!.plain);
-      return known?.id ?? first!.id;
-    });
-    for (const { id } of same) {
-      if (id === heir) continue;
-      await transact((scope) => deleteMerchant(scope, id, heir));
-      heirs.set(id, heir);
-    }
+/** Reads who was paid by each text, without the references in it. */
+async function readTold(transact: Transact<JobScope>) {
+  let all: Told[] = [];
+  for (const rows of Map.groupBy(await readRows(transact), ({ accountId }) => accountId).values()) {
+    const whole = rows.filter(({ parentId }) => parentId === null);
+    const mark = await findReferences(whole.map(({ statement }) => statement));
+    all = all.concat(await readPayments(rows, mark));
   }
-  return heirs;
+  return all;
 }
 
-/** Gives what a merchant had by the bank's words alone to whoever was paid. Nobody has chosen the categories of these. */
+/** Services such as "Venmo" stand for whoever was paid: their texts often name the account's holder. */
+const namesNobody = (nameKey: string) =>
+  readName(nameKey).isNobody && findMeaning(nameKey.split(' ', 1)[0]!) !== 'service';
+
+/** The names that lead to each merchant, its own among them. */
+async function readNames({ db }: Scope) {
+  const names = await db
+    .selectFrom('merchantAlias')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .select(['merchantId', 'merchantAlias.nameKey', 'merchant.nameKey as ownKey'])
+    .execute();
+  return Map.groupBy(
+    names.map((name) => ({ ...name, isNobody: namesNobody(name.nameKey) })),
+    ({ merchantId }) => merchantId,
+  );
+}
+
+/** Whether a payment's merchant was called by the bank's words alone, though its text names whoever was paid. */
+function isAstray({ merchantId, textKey, isNobody }: Told, namesOf: Awaited<ReturnType<typeof readNames>>) {
+  const leading = (namesOf.get(merchantId) ?? []).filter(({ nameKey }) => textKey.includes(nameKey));
+  return !isNobody && leading.length > 0 && leading.every((name) => name.isNobody);
+}
+
+/** Tells whatever looks for merchants by name which names no payment will have any more. */
+async function tellOfNames(transact: Transact<JobScope>, told: readonly Told[]) {
+  const namesOf = await transact(readNames);
+  const changes = told.flatMap((each) => {
+    const { merchantKey, givenNameKey, name, nameKey, textKey } = each;
+    const isLeft = each.isNumbered || isAstray(each, namesOf);
+    const before = [...(isLeft ? [merchantKey] : []), ...(givenNameKey ? [givenNameKey] : [])];
+    const former = before.filter((key) => key !== nameKey && textKey.includes(key));
+    return former.length > 0 ? { before: former, after: isLeft ? [name] : [name, merchantKey], textKey } : [];
+  });
+  if (changes.length === 0) return;
+  await transact(async (scope) => {
+    for (const feature of scope.features) await feature.beforeNamesChange?.(scope, changes);
+  });
+}
+
+/** Gives what a merchant had by the bank's words alone to whoever was paid. */
 async function takeApart(transact: Transact<JobScope>, merchantId: string, nameKey: string, told: readonly Told[]) {
   // What would lead here is nobody's name, and must not go along.
   await transact(({ db }) => db.deleteFrom('merchantAlias').where('merchantId', '=', merchantId).execute());
-  for (const same of Object.values(groupBy(told, (each) => each.nameKey))) {
+  // An update had marked all categories as chosen, at noon of their day.
+  const isChosen = ({ date, categoryOverriddenAt }: Told) =>
+    categoryOverriddenAt !== null && categoryOverriddenAt !== `${date}T12:00:00.000Z`;
+  for (const same of Object.values(groupBy(told, (each) => `${isChosen(each)} ${each.nameKey}`))) {
+    const category = isChosen(same[0]!) ? {} : { categoryOverriddenAt: null };
     for (const some of chunk(same, CHANGED_AT_ONCE)) {
       await transact(async (scope) => {
         const ids = some.map(({ id }) => id);
         const merchant = await toGivenMerchant(scope, some[0]!.name);
-        await changeTransactions(scope, ids, { ...merchant, categoryOverriddenAt: null }, 'refresh');
+        await changeTransactions(scope, ids, { ...merchant, ...category }, 'refresh');
       });
     }
   }
@@ -89,39 +107,39 @@ async function takeApart(transact: Transact<JobScope>, merchantId: string, nameK
 }
 
 /**
- * Reads banks' texts anew that came before they were read word by word. Merchants keep their names, and what their banks will
- * bring goes on to them. But one that was called by the bank's words alone, such as "Debit", has had what many were paid.
+ * Reads again who was paid, by the banks' texts, since these are read better than when they came. Merchants keep their names, and
+ * what their banks will bring goes on to them. But those that only a reference told apart become one. And one that was called by the
+ * bank's words alone, such as "Debit" or "Zelle", has had what many were paid.
  */
 export const readNamesAnew = defineJob({
   name: 'imports.readNamesAnew',
   async run({ transact }) {
     const before = await readTold(transact);
-    const heirs = await joinMerchants(transact, before);
-    const told = before.map((each) => ({ ...each, merchantId: heirs.get(each.merchantId) ?? each.merchantId }));
-    const names = await transact(({ db }) =>
-      db
-        .selectFrom('merchantAlias')
-        .innerJoin('merchant', 'merchant.id', 'merchantId')
-        .select(['merchantId', 'merchantAlias.nameKey', 'merchant.nameKey as ownKey'])
-        .execute(),
-    );
-    const namesOf = groupBy(
-      names.map((name) => ({ ...name, isNobody: readName(name.nameKey).isNobody })),
-      ({ merchantId }) => merchantId,
-    );
-    const [astray, right] = partition(told, ({ merchantId, textKey, isNobody }) => {
-      const leading = (namesOf[merchantId] ?? []).filter(({ nameKey }) => textKey.includes(nameKey));
-      return !isNobody && leading.length > 0 && leading.every((name) => name.isNobody);
-    });
+    await tellOfNames(transact, before);
+    const successors = new Map<string, string>();
+    for (const payments of listJoint(before.filter(({ parentId }) => parentId === null))) {
+      const { goneIds, successorId } = await transact((scope) => joinMerchants(scope, payments));
+      for (const id of goneIds) successors.set(id, successorId);
+    }
 
-    const owned = uniqBy(right, ({ nameKey, merchantId }) => `${merchantId} ${nameKey}`);
+    const told = before.map((each) => ({ ...each, merchantId: successors.get(each.merchantId) ?? each.merchantId }));
+    const namesOf = await transact(readNames);
+    const [astray, right] = partition(told, (each) => isAstray(each, namesOf));
+    const owned = uniqBy(
+      right.map(({ nameKey, merchantId }) => ({ nameKey, merchantId })),
+      ({ nameKey, merchantId }) => `${merchantId} ${nameKey}`,
+    );
     const owners = countBy(owned, ({ nameKey }) => nameKey);
-    const plain = owned.flatMap(({ nameKey, merchantId }) => (owners[nameKey] === 1 ? { nameKey, merchantId } : []));
-    await transact((scope) => keepOtherNames(scope, plain));
+    await transact((scope) =>
+      keepOtherNames(
+        scope,
+        owned.filter(({ nameKey }) => owners[nameKey] === 1),
+      ),
+    );
 
-    for (const [merchantId, some] of Object.entries(groupBy(astray, (each) => each.merchantId))) {
-      const { ownKey = '' } = namesOf[merchantId]?.[0] ?? {};
-      if (readName(ownKey).isNobody) await takeApart(transact, merchantId, ownKey, some);
+    for (const [merchantId, some] of Map.groupBy(astray, (each) => each.merchantId)) {
+      const { ownKey = '' } = namesOf.get(merchantId)?.[0] ?? {};
+      if (namesNobody(ownKey)) await takeApart(transact, merchantId, ownKey, some);
     }
   },
 });

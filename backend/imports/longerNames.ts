@@ -6,14 +6,15 @@ import type { Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import { keepOtherNames } from '../merchants/merchants.ts';
-import { nameOf } from './sorting.ts';
+import { nameOf } from '../transactions/sorting.ts';
+import type { MarkEntry } from './references.ts';
 import { readAll, selectEntries } from './steps.ts';
 
 /**
  * What an account has already shows where names end: if a file calls a purchase at Tunebox "Tunebox Portland Me", all that it calls
  * so is Tunebox. Names that lead to a merchant go on to it.
  */
-export async function keepLongerNames(transact: Transact<JobScope>, importId: string) {
+export async function keepLongerNames(transact: Transact<JobScope>, importId: string, mark: MarkEntry) {
   const merchants = new Map<string, string | null>();
   await readAll(transact, async (scope, limit, last?: { line: number }) => {
     const page = await selectEntries(scope, importId, limit, last)
@@ -21,7 +22,7 @@ export async function keepLongerNames(transact: Transact<JobScope>, importId: st
       .select('merchantId')
       .execute();
     return page.map(({ line, merchantId, entry }) => {
-      const nameKey = toNameKey(nameOf(JSON.parse(entry) as Entry, false));
+      const nameKey = toNameKey(nameOf(mark(JSON.parse(entry) as Entry), false));
       merchants.set(nameKey, merchants.has(nameKey) && merchants.get(nameKey) !== merchantId ? null : merchantId);
       return { line };
     });

@@ -1,4 +1,3 @@
-import { toNameKey } from '../../common/rules/names.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import { typeColumns } from '../accounts/accountTypes.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
@@ -7,8 +6,8 @@ import { toCents } from '../frame/money.ts';
 import type { StatementRowInput } from '../generated/resolvers.ts';
 import { recognizeMerchant } from '../merchants/merchants.ts';
 import { isTrade } from '../transactions/kinds.ts';
+import { createSorter, listPurchases, nameOf } from '../transactions/sorting.ts';
 import { createLookUps, NO_CHOICES } from './choices.ts';
-import { createSorter, nameOf } from './sorting.ts';
 
 const MAX_ROWS = 20;
 
@@ -23,12 +22,7 @@ export async function previewRows(scope: Scope, rows: readonly StatementRowInput
   const { categoryIdOf, isCategory } = await createLookUps(scope, NO_CHOICES);
   const idOf = await readSystemCategoryIds(scope);
   const entries = rows.slice(0, MAX_ROWS).map(({ amount, ...row }) => ({ ...row, cents: toCents(amount) }));
-  const spent = entries.filter(({ cents }) => cents < 0);
-  const sort = createSorter(new Map(spent.map((entry) => [toNameKey(nameOf(entry, false)), -entry.cents])))(
-    scope,
-    idOf,
-    isCategory,
-  );
+  const sort = createSorter(listPurchases(entries))(scope, idOf, isCategory);
   const previewed: PreviewedRow[] = [];
   for (const entry of entries) {
     const name = nameOf(entry, entry.isOwn);

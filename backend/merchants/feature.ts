@@ -13,6 +13,14 @@ import { loadMerchant } from './merchants.ts';
 import { addSampleLogos } from './sampleLogos.ts';
 import { migrations } from './tables.ts';
 
+/** By which names the merchant of some payments was found, and by which it and the next ones will be. */
+export interface NameChange {
+  before: readonly string[];
+  after: readonly string[];
+  /** The key of their text. */
+  textKey: string;
+}
+
 declare module '../frame/feature.ts' {
   interface ReferencesTo {
     merchant?: References;
@@ -20,6 +28,11 @@ declare module '../frame/feature.ts' {
   interface Feature {
     /** All that the first has is about to go to the second. */
     beforeMerchantsJoined?: (scope: Scope, merchantIds: [goingId: string, successorId: string]) => Promise<void>;
+    /**
+     * Texts are read in another way from now on, so that merchants go or get other names. For what looks for them by name, such as
+     * rules. It may be told of the same ones twice.
+     */
+    beforeNamesChange?: (scope: Scope, changes: readonly NameChange[]) => Promise<void>;
     /** For what knows merchants by name. */
     onMerchantRenamed?: (scope: Scope, before: Row<'merchant'>, name: string) => Promise<void>;
   }

@@ -51,7 +51,7 @@ async function addMerchant(scope: Scope, name: string) {
   return id;
 }
 
-const restoreMerchant = ({ db }: Scope, id: string) =>
+export const restoreMerchant = ({ db }: Scope, id: string) =>
   db.updateTable('merchant').set({ deletedAt: null }).where('id', '=', id).where('deletedAt', 'is not', null).execute();
 
 /**

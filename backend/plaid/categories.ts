@@ -1,5 +1,6 @@
 import type { PersonalFinanceCategory } from 'plaid';
 import type { SystemCategory } from '../categories/defaults.ts';
+import type { BankEntry } from '../transactions/sync.ts';
 
 /** By the beginning of Plaid's detailed category: the longest that fits decides. */
 const CATEGORIES: Record<string, SystemCategory> = {
@@ -79,4 +80,13 @@ export function toSystemCategory({ detailed = '', primary = '' }: Partial<Person
     if (category) return category;
   }
   return 'uncategorized';
+}
+
+const PAYMENT = /^TRANSFER_.*_(DEPOSIT|FROM_APPS)$/;
+const ANY_TRANSFER = /^TRANSFER_(IN|OUT)(_ACCOUNT_TRANSFER|_OTHER_TRANSFER_(IN|OUT))?$/;
+
+/** What Plaid means by "transfer", where it doesn't say that money was saved, invested or borrowed. */
+export function readTransfer({ detailed = '', primary = '' }: Partial<PersonalFinanceCategory>): BankEntry['transfer'] {
+  if (PAYMENT.test(detailed)) return 'payment';
+  return ANY_TRANSFER.test(detailed || primary) ? 'any' : undefined;
 }

@@ -12,6 +12,8 @@ export interface LastTold {
   costs?: Record<string, number | null>;
   /** What it was called, whatever a person calls it. */
   identity?: Identity;
+  /** The last day that was known before a new login, as long as that one is still to tell what has moved the account since. */
+  knownUntil?: string;
 }
 
 declare module '../frame/tables.ts' {
@@ -63,6 +65,8 @@ declare module '../frame/tables.ts' {
       goneSince: string | null;
       /** Whether its account has gone or has another id by now, so that it may be told once more, however late. */
       isEarlier: Generated<boolean>;
+      /** Whether it came as a transfer when these weren't told from payments yet, and is still to be sorted anew. */
+      isToSort: Generated<boolean>;
     };
     /** What a card came to when its bank last sent a statement. */
     plaidStatement: {
@@ -163,5 +167,14 @@ export const migrations = {
   heldAgain: `
     update account set heldSince = '1970-01-01'
     where heldSince is null and id in (select accountId from plaidAccount);
+  `,
+  // When choices began to be noted, all that was sorted had counted as chosen, at noon of its day.
+  earlierTransfers: `
+    alter table plaidTransaction add column isToSort boolean not null default 0;
+    update plaidTransaction set isToSort = 1 where category = 'transfer' and transactionId is not null;
+    update "transaction" set categoryOverriddenAt = null
+    where categoryOverriddenAt like '%T12:00:00.000Z' and arrivalId = ''
+      and categoryId in (select id from category where systemCategory = 'transfer')
+      and id in (select transactionId from plaidTransaction where isToSort);
   `,
 };

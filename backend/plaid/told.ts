@@ -2,9 +2,10 @@ import type { InvestmentTransaction, Transaction } from 'plaid';
 import type { Account } from '../accounts/accounts.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import { toCents } from '../frame/money.ts';
+import { toMerchantName } from '../merchants/merchantNames.ts';
 import type { BankEntry } from '../transactions/sync.ts';
 import { isInDollars } from './accountTypes.ts';
-import { toSystemCategory } from './categories.ts';
+import { readTransfer, toSystemCategory } from './categories.ts';
 import type { News } from './news.ts';
 
 /** A transaction as Plaid tells it, in the household's terms. */
@@ -49,14 +50,37 @@ export function listPurchases({ transactions, trades }: Pick<News, 'transactions
 /** An account's Plaid id leads to its own. */
 export type Accounts = ReadonlyMap<string, Account>;
 
+/** What Plaid calls whoever was paid by Zelle. Its other services may name the account's holder in their texts. */
+const ANYBODY = 'Zelle';
+
+/** Who was paid: whom Plaid names, or else the bank's words. */
+export const toMerchant = (named: string | null | undefined, statement: string) =>
+  named?.trim() && named !== ANYBODY ? named.trim() : toMerchantName('', statement) || 'Unknown';
+
+type Purpose = Pick<BankEntry, 'category' | 'transfer'>;
+
+/** What a transaction was for, as far as Plaid says it. */
+function toPurpose(
+  { personal_finance_category, check_number }: Transaction,
+  cents: number,
+  { type, isAsset }: Account,
+): Purpose {
+  // What is paid to a loan was spent where it came from.
+  if (type === 'loan' && cents > 0) return { category: 'transfer' };
+  const told = personal_finance_category ?? {};
+  const transfer = readTransfer(told);
+  // What is deposited on a card has paid it.
+  const meant = !isAsset && cents > 0 ? 'any' : check_number ? 'payment' : transfer;
+  return { category: toSystemCategory(told), transfer: transfer && meant };
+}
+
 export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
   const account = accounts.get(transaction.account_id);
   if (!account || !isInDollars(transaction)) return [];
   const { name, merchant_name, original_description, date: bookedOn, authorized_date, pending, amount } = transaction;
   const cents = toOwnCents(amount);
   const madeOn = authorized_date ?? (pending ? bookedOn : null);
-  // What is paid to a loan was spent where it came from.
-  const isPaidOff = account.type === 'loan' && cents > 0;
+  const statement = original_description?.trim() || name.trim();
   return [
     {
       plaidId: transaction.transaction_id,
@@ -65,10 +89,10 @@ export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
       date: madeOn ?? bookedOn,
       bookedOn,
       madeOn,
-      merchant: merchant_name?.trim() || name.trim() || 'Unknown',
-      category: isPaidOff ? 'transfer' : toSystemCategory(transaction.personal_finance_category ?? {}),
+      merchant: toMerchant(merchant_name, statement),
+      ...toPurpose(transaction, cents, account),
       cents,
-      statement: original_description?.trim() || name,
+      statement,
       isPending: pending,
     },
   ];

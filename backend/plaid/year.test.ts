@@ -11,6 +11,7 @@ import {
   listStanding,
   replaceAccount,
   tell,
+  tellTransfer,
   toAccount,
   type Item,
   type ScriptedPlaid,
@@ -132,7 +133,12 @@ function openBank(random: Random, accounts: AccountBase[], shop = 'Shop') {
         count += 1;
         const purchase = { date, amount: random.int(500, 9000) / 100, name: `${shop} ${count}` };
         const isPending = String(account.type) !== 'depository';
-        const told = tell(item, { ...purchase, account_id: account.account_id, pending: isPending });
+        const { account_id } = account;
+        // Some are paid from the account itself. Three digits could be a reference.
+        const told =
+          isPending || count % 4 > 1 || count > 99
+            ? tell(item, { ...purchase, account_id, pending: isPending })
+            : tellTransfer(item, { ...purchase, account_id, name: `Zelle payment to ${purchase.name}` });
         spent.push({ ...purchase });
         if (isPending) pending.push(told);
         else move(account, purchase.amount);

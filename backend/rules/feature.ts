@@ -1,4 +1,5 @@
 import type { Feature, References } from '../frame/feature.ts';
+import { followNames } from './followingNames.ts';
 import { resolvers } from './resolvers.ts';
 import { deleteRule, followGoal, ruleReferences } from './rules.ts';
 import { applyToRest, runRules } from './running.ts';
@@ -26,4 +27,5 @@ export const rules: Feature = {
   onTransactionsAdded: runRules,
   onTransactionsWaiting: (scope, ids) => runRules(scope, ids, 'firstImport'),
   onGoalUpdated: followGoal,
+  beforeNamesChange: followNames,
 };

@@ -170,6 +170,19 @@ export const ruleReferences = {
   earlierGoal: letGo,
 };
 
+/** Adds a rule that acts after this one and before the next. */
+export async function addRuleAfter({ db }: Scope, { position }: Rule, definition: Definition) {
+  await db
+    .updateTable('rule')
+    .set((eb) => ({ position: eb('position', '+', 1) }))
+    .where('position', '>', position)
+    .execute();
+  await db
+    .insertInto('rule')
+    .values({ id: newId(), position: position + 1, definition: JSON.stringify(definition) })
+    .execute();
+}
+
 /**
  * Rules that linked to an earlier goal link to the savings goal in its place, and still only in the accounts that served
  * it. What else such a rule does elsewhere, it goes on doing in a rule of its own. Where no goal took the place, rules that
@@ -199,15 +212,6 @@ export async function followGoal(
       .set({ definition: JSON.stringify(actsElsewhere ? omit(linking, ['sendNotificationAction']) : linking) })
       .where('id', '=', rule.id)
       .execute();
-    if (!actsElsewhere) continue;
-    await db
-      .updateTable('rule')
-      .set((eb) => ({ position: eb('position', '+', 1) }))
-      .where('position', '>', rule.position)
-      .execute();
-    await db
-      .insertInto('rule')
-      .values({ id: newId(), position: rule.position + 1, definition: JSON.stringify(others) })
-      .execute();
+    if (actsElsewhere) await addRuleAfter(scope, rule, others);
   }
 }

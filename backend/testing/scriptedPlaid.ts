@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { json } from 'node:stream/consumers';
+import { mapValues } from 'es-toolkit';
 import type { AccountBase, Holding, InvestmentTransaction, LiabilitiesObject, Security, Transaction } from 'plaid';
 
 export const KEYS = {
@@ -26,6 +27,8 @@ export interface Item {
   hasHistory: boolean;
   error: string | null;
   consentEndsAt: string | null;
+  /** When Plaid last got to the bank for each product, as far as it says so. */
+  reachedAt: { transactions?: string | null; investments?: string | null };
   isRemoved: boolean;
 }
 
@@ -101,6 +104,7 @@ export const createItem = (accounts: AccountBase[], more: Partial<Item> = {}): I
   hasHistory: true,
   error: null,
   consentEndsAt: null,
+  reachedAt: {},
   isRemoved: false,
   ...more,
 });
@@ -169,6 +173,16 @@ export function tell(item: Item, told: Told, kind: Kind = 'added') {
   return transaction;
 }
 
+/**
+ * Tells what isn't a purchase with a card, as banks do: in words of their own, without a name for whoever was paid. All that Plaid may
+ * say of it is a kind of transfer.
+ */
+export function tellTransfer(item: Item, told: Told, kind = 'ACCOUNT_TRANSFER') {
+  const primary = told.amount > 0 ? 'TRANSFER_OUT' : 'TRANSFER_IN';
+  const personal_finance_category = { primary, detailed: `${primary}_${kind}` };
+  return tell(item, { merchant_name: null, personal_finance_category, ...told });
+}
+
 const HOSTED_PAGE = `<!doctype html><html lang="en"><title>Plaid</title>
   <h1>Connect Maple &amp; Sons Bank</h1>
   <form method="post"><button name="act" value="connect">Allow</button> <button name="act" value="leave">Leave</button></form>`;
@@ -221,6 +235,9 @@ export async function startScriptedPlaid() {
     consent_expiration_time: item.consentEndsAt,
   });
 
+  const describeStatus = ({ reachedAt }: Item) =>
+    mapValues(reachedAt, (last_successful_update) => ({ last_successful_update, last_failed_update: null }));
+
   function syncPage(item: Item, cursor: unknown) {
     const start = Number(cursor ?? 0);
     const page = item.log.slice(start, start + pageSize);
@@ -270,7 +287,7 @@ export async function startScriptedPlaid() {
       items.set(access_token, item);
       return { access_token, item_id: 'item' };
     },
-    '/item/get': ofItem((item) => ({ item: describeItem(item) }), true),
+    '/item/get': ofItem((item) => ({ item: describeItem(item), status: describeStatus(item) }), true),
     '/item/remove': ofItem((item) => {
       item.isRemoved = true;
       return {};

@@ -47,6 +47,8 @@ export const FOREIGN = {
     'giroconto (da|a|su) (mio )?conto',
     'virement interne|trasp(aso)?\\.? propios?|(traspaso|transfer[eê]ncia) entre (mis )?c(ue|o)ntas( pr[oó]pias)?',
   ),
+  /** The whole name of a savings account. */
+  savings: new RegExp(String.raw`^(\p{L}+ )?(${SAVINGS})$`, 'iu'),
   /** A text that says nothing else: an airline's "Umbuchung" is another flight. */
   ownMove: /^\P{L}*((umbuchung|giroconto)\P{L}*)+$/iu,
   cardBill: words(

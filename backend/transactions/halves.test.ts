@@ -18,7 +18,15 @@ type Name = keyof typeof ACCOUNTS;
 function toHalf(name: Name, text: string, cents: number, more: Partial<Half> = {}): Half {
   const account = ACCOUNTS[name] as Account;
   const said = findSaid(text, cents, account);
-  const known = { id: name, names: [account.name], day: 0, isChosen: false, isSorted: false, isPassedOn: false };
+  const known = {
+    id: name,
+    names: [account.name],
+    day: 0,
+    isChosen: false,
+    isSorted: false,
+    isPassedOn: false,
+    isOfMember: false,
+  };
   return { ...known, account, text, cents, said, ...more };
 }
 
@@ -34,6 +42,7 @@ test.each<[Name, string, Name, string, Partial<Half>?]>([
   ['checking', 'ZELLE PAYMENT TO ROBIN MORGAN', 'partner', 'ZELLE FROM A MORGAN'],
   ['checking', 'ATM WITHDRAWAL 4412 MAIN ST', 'cash', 'Wallet'],
   ['workplace', 'ROLLOVER', 'brokerage', 'ROLLOVER CONTRIBUTION'],
+  ['checking', 'A MORGAN 20-00-00 12345678 FT', 'savings', 'DEPOSIT', { isOfMember: true }],
   // As its bank sorts it.
   ['checking', 'HILLTOP 4471', 'savings', 'HILLTOP 9921', { type: 'transfer' }],
 ])('%s "%s" and %s "%s" are one move', (from, out, to, into, more = {}) => {
@@ -46,6 +55,7 @@ test.each<[string, Name, string, Name, string, Partial<Half>?]>([
   ['a purchase and savings', 'checking', 'POS PURCHASE SAVINGS MARKET', 'savings', 'Transfer from Checking 4412'],
   ['a check and savings', 'checking', 'CHECK 1023', 'savings', 'Transfer from Checking 4412'],
   ['cash and savings', 'checking', 'ATM WITHDRAWAL 4412 MAIN ST', 'savings', 'Transfer from Checking 4412'],
+  ["cash from another account's bank", 'checking', 'ATM WITHDRAWAL SUMMIT BANK', 'brokerage', 'DEPOSIT'],
   ['savings and a refund', 'checking', 'Online Transfer to SAV 9921', 'partner', 'PINE FURNITURE REFUND'],
   ['savings and wages', 'checking', 'Online Transfer to SAV 9921', 'partner', 'ACME PAYROLL'],
   ["a card's bill and savings", 'checking', 'CREDIT CARD PAYMENT 5512', 'savings', 'DEPOSIT'],

@@ -11,6 +11,8 @@ export interface Half {
   /** What its account and the bank of that are called. */
   names: readonly string[];
   text: string;
+  /** Whether it names a member of the household, and nobody else. */
+  isOfMember: boolean;
   /** What its words say. */
   said: ReturnType<typeof findSaid>;
   /** The type of its category; absent where that stands for not knowing. */
@@ -40,6 +42,9 @@ function isNamed(name: string, text: string) {
 /** Employers pay into these. */
 const WORKPLACE_PLANS = ['st_401k', 'st_403b', 'pension'];
 
+/** What is no half of a move, whatever the other one says. */
+const SAID_OTHERWISE: readonly Half['said'][] = ['between people', 'purchase', 'refund', 'check', 'something else'];
+
 /** How clearly one half says that its money moved between the two accounts. */
 const SAYS_MORE = 0;
 const SAYS_NOTHING = 1;
@@ -51,24 +56,25 @@ const NAMES_IT = 3;
  * household's, in small letters.
  */
 export function createComparison(members: readonly string[]) {
-  function hear({ account, cents, said, text, type, isChosen, isSorted }: Half, other: Half) {
+  function hear({ account, cents, said, text, isOfMember, type, isChosen, isSorted }: Half, other: Half) {
     const accounts = [account, other.account];
     // What a loan gets stays spent where it came from, whatever that is called.
     if (other.account.type === 'loan' && cents < 0) return SAYS_NOTHING;
     if (isChosen) return type === 'transfer' ? SAYS_SO : SAYS_MORE;
+    // The machine may be of the other half's bank.
+    if (said === 'cash') return accounts.some(({ subtype }) => subtype === 'cash') ? SAYS_SO : SAYS_MORE;
     // "Zelle from Robin" doesn't name Robin's account, but "Venmo payment" does that at Venmo.
     const names = said === 'between people' ? other.names.filter(isBetweenPeople) : other.names;
     if (names.some((name) => isNamed(name, text))) return NAMES_IT;
     // Few call a wallet's account by its name, but what a wallet had from a bank was charged there.
     const isFromBank = other.said === 'drawn' || (other.isPassedOn && other.cents === cents);
     if (said === 'between people' && isFromBank) return NAMES_IT;
-    if (said === 'cash') return accounts.some(({ subtype }) => subtype === 'cash') ? SAYS_SO : SAYS_MORE;
     if (said === 'paid a card') return accounts.some((each) => each.type === 'credit') ? SAYS_SO : SAYS_MORE;
-    if (said === 'between people' || said === 'something else') return SAYS_MORE;
+    if (SAID_OTHERWISE.includes(said)) return SAYS_MORE;
     if (said === 'moved' || said === 'drawn') return SAYS_SO;
     if (type === 'income' || type === 'expense' || isSorted) return SAYS_MORE;
     if (WORKPLACE_PLANS.includes(account.subtype)) return SAYS_NOTHING;
-    if (said === 'sent' || type === 'transfer' || account.type === INVESTMENT_TYPE) return SAYS_SO;
+    if (said === 'sent' || isOfMember || type === 'transfer' || account.type === INVESTMENT_TYPE) return SAYS_SO;
     return !account.isAsset && cents < 0 ? SAYS_MORE : SAYS_NOTHING;
   }
 

@@ -1,4 +1,4 @@
-import { findKind } from './kinds.ts';
+import { findKind, findSaid } from './kinds.ts';
 
 const PLACES = {
   'paid from an account': { isAsset: true, cents: -900 },
@@ -135,6 +135,7 @@ test.each([
     CENTRELINK PARENTING 123A
     FASTER PAYMENT RECEIVED J SMITH RENT SHARE
     ZELLE PAYMENT FROM JOHN SMITH
+    ZEL TRANSFER FROM JOHN SMITH
     DEUTSCHE RENTENVERSICHERUNG RENTE 03/26
     RUHEGEHALT LANDESAMT
     LOHNSTEUERHILFE ACME EV
@@ -161,6 +162,7 @@ test.each([
     SALARY ACME PTY LTD
     Payroll Deposit ACME WIDGETS
     GUSTO PAY 123456 6semk0 ACME PAYROLL
+    Electronic Funds Transfer PAY 1234567 ACME LTD
     DIRECT DEPOSIT ACME WIDGETS LLC
     ACME CORP REG SALARY PPD
     ACME INC PAYROLL 240315
@@ -210,6 +212,7 @@ test.each([
     Transfer from xx1234 CommBank app
     MOBILE XFER FROM SHARE 01
     TRANSFER FROM CHECKING
+    eTransfer Credit, Online Xfer Transfer from CK 4321
     Transfer In
     AUTO TRSF FR CHK 4412
     Online Transfer from CHK ...4412
@@ -231,6 +234,9 @@ test.each([
     RECURRING TRANSFER TO DOE J SAVINGS REF #OP0ABC XXXXXX1234
     Online Banking transfer to CHK 4471 Confirmation# 1234567890
     Withdrawal Home Banking Transfer To Share 01
+    Transfer to SV 0123 eTransfer
+    Transfer to CK 0456
+    SAVINGS
     Withdrawal to 360 Performance Savings XXXXXXX1234
     Internet transfer to Online Savings account XXXXXX1234
     TRANSFER TO A/C 12345678
@@ -272,6 +278,7 @@ test.each([
     TRANSFERÊNCIA PARA POUPANÇA
     Overboeking naar spaarrekening
     Överföring till sparkonto
+    Til opsparing
   `,
   ],
   [
@@ -308,6 +315,8 @@ test.each([
     AIRPORT TRANSFER TO CITY
     WIRE TRANSFER TO ACME TITLE AND ESCROW SAVINGS BANK
     ZELLE TRANSFER TO MARIA LANDLORD CHK
+    ZEL TRANSFER TO 0123 JOHN SMITH
+    Transfer to xx9921 CommBank app Rent
     ZELLE PAYMENT TO JOHN SMITH JPM99ABCD
     INTERAC E-TRANSFER SENT J SMITH
     AUTOPAY VERIZON WIRELESS
@@ -458,6 +467,23 @@ test.each([
   ['uncategorized', 'Acme Airlines', 'LASTSCHRIFT', 'Umbuchung Flug 1234', -900],
   ['uncategorized', 'Modehaus Zinser', 'KARTENZAHLUNG', '', -900],
   ['other_income', 'Jonas Weber', 'GUTSCHR. UEBERWEISUNG', 'Untermiete', 900],
+  ['other_income', 'Acme GmbH', 'Credit Transfer', '12/2026', 900],
+  ['transfer', '', 'Transfer', '01-1234-0123456-00', 900],
 ])('%s is what columns of their own tell of %s, %s, %s', (kind, merchant, method, statement, cents) => {
   expect(findKind({ merchant, method, statement, cents }, { isAsset: true })).toBe(kind);
+});
+
+test.each([
+  ['between people', -900, ['Zelle payment to Maple Court', 'ZEL TO ANN LEE', 'APPLE CASH SENT MONEY']],
+  ['bill', -900, ['ONLINE PAYMENT 123456 TO MAPLE COURT', 'BILL PAY MAPLE COURT APTS ON-LINE XXXXX1234']],
+  ['check', -900, ['CHECK # 1043', 'CASHIERS CHECK']],
+  ['purchase', -900, ['POS DEBIT CORNER MARKET', 'DEBIT CARD PURCHASE CORNER MARKET']],
+  ['refund', 900, ['POS REFUND HOME DEPOT', 'RETURNED ITEM CHECK 1042']],
+  ['something else', 900, ['ACME CORP DIRECT DEP', 'INTEREST PAYMENT']],
+  ['cash', -900, ['NON-CHASE ATM WITHDRAW']],
+  ['moved', -900, ['Online Transfer to SAV ...9912', 'Transfer to SV 0123 eTransfer']],
+  ['sent', -900, ['ALLY BANK $TRANSFER 12345', 'Transfer to xx9921 CommBank app Rent']],
+  [undefined, -900, ['CORNER MARKET', 'LAKE BANK ACH PMT M1234']],
+])('hears that it was "%s" for %d cents in %j', (said, cents, texts) => {
+  expect(texts.map((text) => findSaid(text, cents, { isAsset: true }))).toEqual(texts.map(() => said));
 });

@@ -1,3 +1,4 @@
+import { readName } from '../../common/rules/statements/bankTexts.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
@@ -31,9 +32,9 @@ const CARD_NAME = either(
 );
 const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?id\b/i;
 
-const OWN = String.raw`(sav|svgs?|sv|ch(ec)?k|isa)(?=${NUMBER}*(\d|$))|savings?|checking|chequing|money market|brokerage|share \d+`;
+const OWN = String.raw`(sav|svgs?|sv|c(h(ec)?)?k|isa)(?=${NUMBER}*(\d|$))|savings?|checking|chequing|money market|brokerage|share \d+`;
 /** After a number, the words that don't say whose it is, nor what for. */
-const PAYEE = String.raw`(?!(on|from|via|conf|trans|id|\w+ app\b|(for|ref)\w*\W+\S*\d))[a-z]`;
+const PAYEE = String.raw`(?!(on|from|via|conf|trans|id|\w+ app\b(?!\W+[a-z])|(for|ref)\w*\W+\S*\d))[a-z]`;
 // Somebody else may have a checking account at the same bank, but hardly anybody is paid into savings.
 const OWN_ACCOUNT = either(
   String.raw`(${MOVE}|standing order)\b[^a-z]*(ref\b[\s#\w]{0,20}|dr\W+pc )?(to|fro?m?) (my )?` +
@@ -42,9 +43,14 @@ const OWN_ACCOUNT = either(
   String.raw`deposit from (\S+ ){0,3}checking\b`,
   String.raw`savings (${MOVE})${NUMBER}*$`,
 );
+/** The whole name of a savings account, as nobody else is called. */
+const SAVINGS = /^(to )?(my )?savings( account)?$/i;
 /** So wallets name what they take from a bank. */
 const DRAWN = /\bbank deposit to\b/i;
-const BETWEEN_PEOPLE = /\b(zelle|venmo|paypal|cash ?app|interac|e-?transfer|western union)\b/i;
+const BETWEEN_PEOPLE = /\b(zel(le)?|venmo|paypal|cash ?app|apple cash|interac|western union)\b/i;
+/** What people send each other in Canada, and any transfer online at some other banks. */
+const E_TRANSFER = /\be-?transfer\b/i;
+const TO_OWN = either(String.raw`(${MOVE}) (to|fro?m?) (my )?(${OWN})\b`);
 const WIRE = /\bwire\b/i;
 const FEE = /\b(fees?|surcharge)\b/i;
 const PURCHASE = /\b(purchase|pos)\b/i;
@@ -62,7 +68,10 @@ const INTEREST = either(
   String.raw`(interest|intr?st|dividend)\b`,
   String.raw`int\.? (paid|earned|credit|${PAYMENT})\b`,
 );
-const WAGES = /\b(payroll|salary|wages?|net pay|pay ?che(ck|que)|dir(ect)? ?dep(osit)?)\b/i;
+const WAGES = /\b(payroll|salary|wages?|(net|transfer) pay|pay ?che(ck|que)|dir(ect)? ?dep(osit)?)\b/i;
+
+export const isBetweenPeople = (text: string) =>
+  BETWEEN_PEOPLE.test(text) || (E_TRANSFER.test(text) && !TO_OWN.test(text));
 
 type Line = Pick<Entry, 'merchant' | 'statement' | 'cents'> & Partial<Pick<Entry, 'method'>>;
 
@@ -86,19 +95,21 @@ export function findKind(
   if (!says(FEE, FOREIGN.fee, PURCHASE)) {
     const [name = ''] = (merchant || statement).split(REFERENCE);
     if (says(CARD_BILL, FOREIGN.cardBill) || CARD_NAME.test(name)) return 'credit_card_payment';
+    if (cents < 0 && [SAVINGS, FOREIGN.savings].some((pattern) => pattern.test(name.trim()))) return 'transfer';
     // Beside a name, that it was moved is told by a text of its own.
     const isOwnMove = [method, statement].some((part) => FOREIGN.ownMove.test(part));
-    if ((isOwnMove || says(OWN_ACCOUNT, DRAWN, FOREIGN.ownAccount)) && !says(BETWEEN_PEOPLE, WIRE)) return 'transfer';
+    if ((isOwnMove || says(OWN_ACCOUNT, DRAWN, FOREIGN.ownAccount)) && !isBetweenPeople(text) && !says(WIRE))
+      return 'transfer';
   }
   if (cents <= 0 || isMoneyBack) return 'uncategorized';
   if (says(WAGES, FOREIGN.wages)) return 'paychecks';
-  if (TRANSFER.test(text) && !BETWEEN_PEOPLE.test(text)) return 'transfer';
+  // Beside a name, a column for the kind only says how somebody paid.
+  const told = readName(merchant || statement).isNobody ? text : `${merchant} ${statement}`;
+  if (TRANSFER.test(told) && !isBetweenPeople(text)) return 'transfer';
   if (says(INTEREST, FOREIGN.interest)) return 'interest';
   // What is paid into such an account was earned elsewhere.
   return type === INVESTMENT_TYPE ? 'transfer' : 'other_income';
 }
-
-export const isBetweenPeople = (text: string) => BETWEEN_PEOPLE.test(text);
 
 /** Whether money became shares, or shares became money. What shares earn may come with their number as well. */
 export const isTrade = (entry: Line & { hasShares?: boolean }, { type }: { type: string }) =>
@@ -106,6 +117,8 @@ export const isTrade = (entry: Line & { hasShares?: boolean }, { type }: { type:
 
 const CASH = /\b(atm|cash (withdrawal|deposit|dispensed)|cashpoint)\b/i;
 const CHECK = /\bche(ck|que)s?\b(?! ?card)/i;
+/** A bill that the bank pays for its customer, to whoever is named beside it. What a card gets only moves. */
+const BILL = /^(?!.*\bcards?\b).*(\bbill ?pay(ment)?\b|\bpayment (\W*\d+ )?to\b)/i;
 
 /**
  * What a line says of money that another account may have the other way round: that it moved between accounts of one's own, that
@@ -113,13 +126,16 @@ const CHECK = /\bche(ck|que)s?\b(?! ?card)/i;
  */
 export function findSaid(text: string, cents: number, { isAsset }: { isAsset: boolean }) {
   if (DRAWN.test(text)) return 'drawn';
-  if (BETWEEN_PEOPLE.test(text)) return 'between people';
+  if (isBetweenPeople(text)) return 'between people';
   const kind = findKind({ merchant: '', statement: text, cents }, { isAsset });
   if (kind === 'credit_card_payment') return 'paid a card';
   if (kind === 'transfer' && cents < 0) return 'moved';
   const says = (...patterns: RegExp[]) => patterns.some((pattern) => pattern.test(text));
   if (says(CASH, FOREIGN.cash)) return 'cash';
-  if (says(PURCHASE, MONEY_BACK, CHECK, FEE, FOREIGN.moneyBack, FOREIGN.fee)) return 'something else';
-  if (kind === 'paychecks' || kind === 'interest') return 'something else';
+  if (says(FEE, FOREIGN.fee) || kind === 'paychecks' || kind === 'interest') return 'something else';
+  if (says(MONEY_BACK, FOREIGN.moneyBack)) return 'refund';
+  if (says(PURCHASE)) return 'purchase';
+  if (isAsset && says(CHECK)) return 'check';
+  if (cents < 0 && says(BILL) && !readName(text).isNobody) return 'bill';
   return kind === 'transfer' ? 'moved' : says(TRANSFER, FOREIGN.move) ? 'sent' : undefined;
 }

@@ -94,6 +94,29 @@ const listSorted = async ({ scope: { db } }: TestHousehold) => {
   return rows.map(({ name, date, category }) => `${date.slice(8)} ${name}: ${category}`);
 };
 
+test('what is only called by the name of a member has moved between accounts, and what names a relative has not', async () => {
+  const home = await open();
+  const { database } = server.services();
+  await database
+    .updateTable('user')
+    .set({ name: 'Alex Morgan', displayName: null })
+    .where('id', '=', home.user.id)
+    .execute();
+  for (const [name, number, amount] of [
+    ['Checking', '20-00-01 87654321', -500],
+    ['Savings', '20-00-00 12345678', 500],
+  ] as const) {
+    const rows = ['2026-03-04,A MORGAN', '2026-03-12,J MORGAN'].map((row) => `${row} ${number} FT,${amount}`);
+    await bringText(home, name, 'depository', ['Date,Description,Amount', ...rows].join('\n'));
+  }
+  expect(await listSorted(home)).toEqual([
+    '04 Checking: Transfer',
+    '04 Savings: Transfer',
+    '12 Checking: Uncategorized',
+    '12 Savings: Uncategorized',
+  ]);
+});
+
 test('what was chosen stays, and so does a transfer whose other half goes with its file', async () => {
   const home = await open();
   await bringText(

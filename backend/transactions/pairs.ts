@@ -4,11 +4,11 @@ import { readName } from '../../common/rules/statements/bankTexts.ts';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { listCategories, loadCategory, readSystemCategoryIds } from '../categories/categories.ts';
-import type { Scope } from '../frame/context.ts';
+import type { Scope, Transact } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
-import { defineJob } from '../frame/jobs.ts';
+import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
@@ -17,6 +17,7 @@ import { loadInstitution } from '../institutions/institutions.ts';
 import { isInSight, isOfArrival } from './filters.ts';
 import { createComparison, type Half } from './halves.ts';
 import { findSaid } from './kinds.ts';
+import { createMemberTest } from './memberNames.ts';
 import { readIds } from './selection.ts';
 import { changeTransactions, type Cause, type Changes } from './writes.ts';
 
@@ -108,6 +109,7 @@ async function readHalves(scope: Scope, ids: readonly string[]) {
     .execute();
   const categories = new Map((await listCategories(scope)).map((category) => [category.id, category]));
   const sorted = await listSorted(scope, [...new Set(rows.map(({ merchantId }) => merchantId))]);
+  const isMember = await createMemberTest(scope);
   const halves = new Map<string, Half>();
   for (const row of rows) {
     const account = found(await loadAccount(scope, row.accountId), 'account');
@@ -120,6 +122,7 @@ async function readHalves(scope: Scope, ids: readonly string[]) {
       account,
       names: [account.name, (await loadInstitution(scope, account.credentialId))?.name ?? ''],
       text,
+      isOfMember: isMember(row.name),
       said: findSaid(text, row.cents, account),
       type: systemCategory === 'uncategorized' || systemCategory === 'other_income' ? undefined : type,
       isChosen: row.categoryOverriddenAt !== null,
@@ -258,6 +261,18 @@ export const pairRenamed = defineJob<{ accountId: string }>({
     for (const some of chunk(ids, ROWS_AT_ONCE)) await transact((scope) => pairAdded(scope, some, 'firstImport'));
   },
 });
+
+/**
+ * Looks for the other halves of all that came before there was such a search. What has counted as spent or earned since then goes on
+ * to, as it did in the budgets of its time.
+ */
+export async function pairEarlier(transact: Transact<JobScope>) {
+  const single = await transact((scope) => selectSingle(scope).orderBy('date').execute());
+  for (const some of chunk(single, ROWS_AT_ONCE)) {
+    const ids = some.map(({ id }) => id);
+    await transact((scope) => findPairs(scope, ids));
+  }
+}
 
 /** Other banks may have named an account all along before the household calls it so. */
 export async function followName(scope: Scope, accountId: string, _: unknown, before: Account) {

@@ -1,12 +1,15 @@
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
 import { dayInBalance } from '../accounts/manualBalances.ts';
-import { readSystemCategoryIds } from '../categories/categories.ts';
+import { listCategories, readSystemCategoryIds } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { readPreferences } from '../household/preferences.ts';
-import { toGivenMerchant } from '../merchants/merchants.ts';
+import { createMerchantFinder } from '../merchants/told.ts';
+import { findSaid } from './kinds.ts';
+import { createMemberTest } from './memberNames.ts';
+import { createSorter, listPurchases } from './sorting.ts';
 import { addTransactions, changeTransactions, type Cause, type NewTransaction } from './writes.ts';
 
 /** What an institution has booked on an account, in its own words. */
@@ -17,7 +20,10 @@ export interface BankEntry {
   /** The day from which it counts in the balance, where that is another one. */
   bookedOn?: string;
   merchant: string;
+  /** What it was for, as the institution sees it. Where it says nothing, it is Uncategorized. */
   category: SystemCategory;
+  /** What it means by a transfer that may be more than a move: any money that was sent, or what somebody paid. */
+  transfer?: 'any' | 'payment';
   /** Negative for money that leaves the household, on every kind of account. */
   cents: number;
   statement: string;
@@ -34,49 +40,65 @@ async function leaveOutEarlier(scope: Scope, accountId: string, entries: readonl
   return fresh;
 }
 
+/** What words say of money that was paid, and didn't only move. */
+const PAID: readonly ReturnType<typeof findSaid>[] = ['between people', 'bill', 'check', 'purchase', 'refund'];
+
+/** What some banks call any transfer. In Canada it goes to people, by Interac, which has its own word. */
+const E_TRANSFER = /\be-?transfer\b/gi;
+
+type Told = Pick<BankEntry, 'merchant' | 'category' | 'transfer' | 'cents' | 'statement'>;
+
+const toLine = ({ merchant, statement, cents }: Told) => ({ merchant, statement, cents, method: '' });
+
+/**
+ * Finds the categories of what institutions bring. Theirs comes first. Where it is none, or any transfer, what was last chosen for
+ * the merchant holds, or else what the words say, as with files. `all` is what comes together.
+ */
+export async function createBankSorter(scope: Scope, all: readonly Told[]) {
+  const idOf = await readSystemCategoryIds(scope);
+  const categoryIds = new Set((await listCategories(scope)).map(({ id }) => id));
+  const isMember = await createMemberTest(scope);
+  const sort = createSorter(listPurchases(all.map(toLine)))(scope, idOf, (id) => categoryIds.has(id));
+
+  return async (entry: Told, account: Account, merchantId: string) => {
+    const { merchant, category, transfer, statement, cents } = entry;
+    if (category !== 'uncategorized' && !transfer) return idOf(category);
+    const said = findSaid(`${merchant} ${statement}`.replace(E_TRANSFER, 'transfer'), cents, account);
+    // Some banks call any transfer a "direct deposit", so wages are for the institution to tell.
+    const isMove = PAID.includes(said) ? isMember(merchant) : transfer === 'any';
+    const namedId = isMove ? idOf(said === 'cash' && cents < 0 ? 'cash_and_atm' : 'transfer') : undefined;
+    return (await sort({ entry: toLine(entry), account, merchantId, namedId })).categoryId;
+  };
+}
+
 /** Takes in what a provider brings for some accounts, and gives the number of new transactions. The balances are the caller's. */
 export async function takeInEntries(
   scope: Scope,
   brought: { account: Account; entries: readonly BankEntry[] }[],
   cause: Cause,
 ) {
-  const categoryIdOf = await readSystemCategoryIds(scope);
   const { investmentTransactionsEnabled } = await readPreferences(scope);
-  const merchants = new Map<string, Awaited<ReturnType<typeof toGivenMerchant>>>();
-  const rows: NewTransaction[] = [];
+  const fresh: { account: Account; entry: BankEntry }[] = [];
   for (const { account, entries } of brought) {
-    const { id: accountId, ownerUserId, businessEntityId } = account;
     if (account.type === INVESTMENT_TYPE && !investmentTransactionsEnabled) continue;
-    for (const entry of await leaveOutEarlier(scope, accountId, entries)) {
-      const {
-        id = newId(),
-        date,
-        bookedOn = date,
-        merchant,
-        category,
-        cents,
-        statement,
-        isPending = false,
-        isTrade,
-      } = entry;
-      const given = merchants.get(merchant) ?? (await toGivenMerchant(scope, merchant));
-      merchants.set(merchant, given);
-      rows.push({
-        id,
-        accountId,
-        date,
-        cents,
-        ...given,
-        categoryId: categoryIdOf(category),
-        statement,
-        isManual: false,
-        pending: isPending,
-        isTrade: isTrade ?? false,
-        inBalanceFrom: dayInBalance(scope, account, bookedOn),
-        ownerUserId,
-        businessEntityId,
-      });
-    }
+    for (const entry of await leaveOutEarlier(scope, account.id, entries)) fresh.push({ account, entry });
+  }
+  const entries = fresh.map(({ account, entry }) => ({ ...entry, accountId: account.id }));
+  const findMerchant = await createMerchantFinder(scope, entries);
+  const findCategory = await createBankSorter(scope, entries);
+  const rows: NewTransaction[] = [];
+  for (const { account, entry } of fresh) {
+    const { id: accountId, ownerUserId, businessEntityId } = account;
+    const { id = newId(), date, bookedOn = date, cents, statement, isPending = false, isTrade = false } = entry;
+    const merchant = await findMerchant({ ...entry, accountId });
+    rows.push({
+      ...{ id, accountId, date, cents, statement, isTrade, ownerUserId, businessEntityId },
+      ...merchant,
+      categoryId: await findCategory(entry, account, merchant.merchantId),
+      isManual: false,
+      pending: isPending,
+      inBalanceFrom: dayInBalance(scope, account, bookedOn),
+    });
   }
   await addTransactions(scope, rows, cause);
   return rows.length;

@@ -47,6 +47,8 @@ const FORMS = [
   'VISA DEBIT PUR-1234 {}',
   'DEBIT CARD PURCHASE, *****30054321234, AUT 051226 VISA DDA PUR, {}',
   'Zelle payment to {} for "May 1"; Conf# x1y2z3w41',
+  'ONLINE PAYMENT 1234567 TO {}',
+  'ANZ MOBILE BANKING PAYMENT 181846 TO {}',
 ];
 const SHOPS = [
   'CORNER MARKET',

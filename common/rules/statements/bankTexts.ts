@@ -13,6 +13,7 @@ const PIECES = new RegExp(
     // Under each other, in columns, before a place, or before what the payer wrote
     String.raw`(?<gap>\s*[\r\n]+\s*|\s{3,}|\s[,*]\s+|(?<!:)//|\sfor (?="))`,
     String.raw`(?<time>(?<![\p{L}\d])(?:\d\d?[ -]?(?:${MONTH})(?:[ -]?\d{2,4})?|(?:${MONTH})[ -]?\d\d(?:,? ?\d{4}|\d\d)?|\d\d?:\d\d(?::\d\d)?(?: ?[ap]m?)?)(?![\p{L}\d]))`,
+    String.raw`#\s\d+`,
     String.raw`(?<star>\*+(?!\d{4}))`,
     String.raw`[[{][^\]}\s]*[\]}]|(?:${PHRASES.join('|')})(?![\p{L}&'])|\**(?:(?!//)[^\s*:])+(?::+(?!/))?|:+`,
   ].join('|'),
@@ -35,7 +36,7 @@ function isCode(word: string) {
 function toKind(text: string): Piece['kind'] {
   const word = text.replace(EDGES, '');
   if (!word) return 'sign';
-  if (/^[[{]|[:#]$|#[\p{L}\d]/u.test(text) || REFERENCE.test(word)) return 'reference';
+  if (/^[[{]|[:#]$|#\s?[\p{L}\d]/u.test(text) || REFERENCE.test(word)) return 'reference';
   if (!/\d/.test(word)) return findMeaning(word) ?? 'name';
   if (/\p{L}/u.test(word)) return isCode(word) ? 'reference' : 'name';
   const { length } = word.replace(/\D/g, '');
@@ -67,8 +68,18 @@ const isWord = (piece?: Piece) => piece?.kind === 'name' || piece?.kind === 'fil
 /** "365 Market" begins with its number. */
 const isFirst = ({ kind }: Piece, next?: Piece) => (kind === 'short' || kind === 'few') && isWord(next);
 
+/** The "to" that leads to whoever was paid, after the bank's word and its number: "ANZ PAYMENT 181846 TO MAPLE COURT". */
+const findTo = (text: string, pieces: readonly Piece[]) =>
+  pieces.findIndex(({ start, end }, index) => {
+    const [word, number] = [pieces[index - 2]?.kind, pieces[index - 1]?.kind];
+    const isLed = (word === 'sure' || word === 'done') && (number === 'reference' || number === 'number');
+    return isLed && /^to$/i.test(text.slice(start, end)) && pieces.slice(index + 1).some(isWord);
+  });
+
 /** Finds where the name begins: after the last of the bank's words that can't begin one. Most words take another to be the bank's. */
-function findStart(pieces: readonly Piece[]) {
+function findStart(text: string, pieces: readonly Piece[]) {
+  const to = findTo(text, pieces);
+  if (to >= 0) return to + 1;
   let [start, count, wasDone] = [0, 0, false];
   for (const [index, piece] of pieces.entries()) {
     const { kind } = piece;
@@ -85,17 +96,21 @@ function findStart(pieces: readonly Piece[]) {
   return undefined;
 }
 
+/** Whether an order's number begins here, which follows a star: "AMZN Mktp US*2K4AB1" */
+function isOrder(text: string, pieces: readonly Piece[], index: number) {
+  const next = pieces[index + 1];
+  return (
+    index > 0 && pieces[index]!.kind === 'star' && next !== undefined && /\d/.test(text.slice(next.start, next.end))
+  );
+}
+
 /** Cuts out the first words, up to a gap or a reference, without what leads up to that. */
 function cutWords(text: string, all: readonly Piece[]) {
   const first = all.findIndex(
     (piece, index) => !(ENDING.has(piece.kind) || piece.kind === 'sign') || isFirst(piece, all[index + 1]),
   );
   const pieces = first < 0 ? [] : all.slice(first);
-  const hasDigit = (piece?: Piece) => piece !== undefined && /\d/.test(text.slice(piece.start, piece.end));
-  const end = pieces.findIndex(
-    // An order's number follows a star: "AMZN Mktp US*2K4AB1"
-    ({ kind }, index) => index > 0 && (ENDING.has(kind) || (kind === 'star' && hasDigit(pieces[index + 1]))),
-  );
+  const end = pieces.findIndex(({ kind }, index) => (index > 0 && ENDING.has(kind)) || isOrder(text, pieces, index));
   const words = end < 0 ? pieces : pieces.slice(0, end);
   const idle = end < 0 ? TRAILING : LEADING;
   while (words.length > 1 && idle.has(words.at(-1)!.kind)) words.pop();
@@ -109,9 +124,11 @@ function cutWords(text: string, all: readonly Piece[]) {
 export function readName(statement: string) {
   const text = statement.slice(0, MAX_LENGTH).trim();
   const pieces = readPieces(text);
-  const start = findStart(pieces);
+  const start = findStart(text, pieces);
   const named = start === undefined ? pieces.filter(({ kind }) => kind !== 'gap') : pieces.slice(start);
-  const hasReference = pieces.some(({ kind }) => kind === 'reference' || kind === 'number');
+  const hasReference = pieces.some(
+    ({ kind }, index) => kind === 'reference' || kind === 'number' || isOrder(text, pieces, index),
+  );
   return { name: cutWords(text, named), isNobody: start === undefined, hasReference };
 }
 

@@ -5,7 +5,7 @@ const WORDS = {
   /** How money moved, even alone. */
   sure: `
     pos point-of-sale eftpos fpos opos dda pur-ap ach eft dbcrd dbt checkcard purchase purchase-at bill-pay zelle osko bpay upi
-    neft vis dd zelle-db zelle-cr debit-card credit-card check-card bank-card direct-debit direct-credit bank-credit ach-credit
+    neft vis dd zel zelle-db zelle-cr debit-card credit-card check-card bank-card direct-debit direct-credit bank-credit ach-credit
     electronic-credit preauthorized-credit pos-credit
     kartenzahlung lastschrift basislastschrift lastschr sdd uberweisung ueberweisung dauerauftrag gutschrift girocard
     prlv prlvm cb achat prelevement virement vir vir-inst emis-web recu-de en-votre-faveur
@@ -14,7 +14,7 @@ const WORDS = {
   /** The same beside another one, since "Paid" may begin a name. */
   done: `
     debit payment payments paymnt pymnt pymt pmnt pmt pur autopay paid deposit withdrawal withdrwl withdraw wd
-    transfer xfer tfr trf sent received rcvd refund receipt transaction visa mastercard maestro interac sepa
+    transfer xfer tfr trf sent received rcvd pending refund receipt transaction visa mastercard maestro interac sepa
     paiement facture avoir recu emis europeen pago abono abono-de recibo devolucion anulacion
     betalning køb kop`,
   /** What joins these to whoever was paid. */
@@ -27,7 +27,7 @@ const WORDS = {
     usd eur gbp cad aud nzd chf nok sek dkk`,
   /** What it was about, where nobody is named. */
   matter: `
-    savings checking chequing sav chk share shares brokerage check cheque fee cash money etransfer nomina factura fatura
+    savings checking chequing sav chk ck share shares brokerage check cheque draft fee cash money etransfer nomina factura fatura
     description sumup zettle`,
   /** Whose name stands in the place of whoever was paid through it. */
   service: 'venmo paypal vipps klarna',
@@ -41,7 +41,7 @@ const WORDS = {
   reference: `
     ref reference mandate motif concepto buchungstext verwendungszweck ihr-einkauf-bei ppd-id ccd-id web-id tel-id`,
   /** What tells no name from another. */
-  filler: 'the and inc llc ltd com www http https',
+  filler: 'the and inc llc ltd com www http https mr mrs ms miss hr herr frau',
 };
 
 export type Meaning = keyof typeof WORDS;

@@ -1,5 +1,7 @@
+import { sumBy } from 'es-toolkit';
+import { toNameKey } from '../names.ts';
 import { readCents } from './amounts.ts';
-import { listWords } from './bankTexts.ts';
+import { listWords, readName } from './bankTexts.ts';
 import { isDay } from './days.ts';
 import type { Line } from './table.ts';
 
@@ -11,7 +13,8 @@ export interface Content {
   /** Numbers in any form, and those that can hardly be anything but money. */
   numbers: number;
   amounts: number;
-  /** How many different texts there are, whatever numbers stand in them: references differ in each row. */
+  /** How many of these texts name a person or a shop, and how many different ones. */
+  named: number;
   names: number;
   letters: number;
 }
@@ -35,18 +38,24 @@ export const readNamed = (text = '') => (NO_NAME.test(text.trim()) ? '' : text.t
 export const cellsOf = (lines: readonly Line[], column: number | undefined) =>
   column === undefined ? [] : lines.flatMap(({ cells }) => cells[column]?.trim() || []);
 
-const toWords = (text: string) => listWords(text).join(' ').toLowerCase();
+const countLetters = (text: string) => listWords(text).join('').length;
+
+function findName(text: string) {
+  const { name, isNobody } = readName(text);
+  return isNobody ? [] : toNameKey(name);
+}
 
 function describe(texts: string[], thisYear: number): Content {
   const count = (fits: (text: string) => boolean) => texts.filter(fits).length;
-  const words = texts.map(toWords).filter(Boolean);
+  const names = texts.flatMap(findName);
   return {
     texts,
     days: count((text) => isDay(text, thisYear)),
     numbers: count(isNumber),
     amounts: count(isAmount),
-    names: new Set(words).size,
-    letters: words.join('').length,
+    named: names.length,
+    names: new Set(names).size,
+    letters: sumBy(texts, countLetters),
   };
 }
 
@@ -61,5 +70,6 @@ const isMost = (count: number, { texts }: Content) => count > texts.length / 2;
 export const holdsDays = (content: Content) => isMost(content.days, content);
 export const holdsNumbers = (content: Content) => isMost(content.numbers, content) && !holdsDays(content);
 export const holdsAmounts = (content: Content) => isMost(content.amounts, content) && !holdsDays(content);
+export const namesMost = (content: Content) => isMost(content.named, content);
 export const holdsWords = (content: Content) =>
   content.texts.length > 0 && !holdsDays(content) && !holdsNumbers(content);

@@ -1,5 +1,6 @@
 import { countBy, isEqual, maxBy, omit, range } from 'es-toolkit';
 import { findDecimalSigns } from './amounts.ts';
+import { readName } from './bankTexts.ts';
 import { findColumns, OWN_BALANCE_HEADINGS, OWN_HEADINGS, type Columns, type Field } from './columns.ts';
 import {
   cellsOf,
@@ -8,6 +9,7 @@ import {
   holdsNumbers,
   holdsWords,
   isNumber,
+  namesMost,
   readNamed,
   type Content,
 } from './contents.ts';
@@ -101,14 +103,18 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
     delete columns.tags;
   }
   const { notes, statement } = columns;
+  const isKind = (column: number) => IS_KIND.test(headings[column] ?? '');
   if (merchant === undefined) {
-    const others = [...(notes !== undefined && namesIn(notes) > 0 ? [notes] : []), ...listFree()];
+    const free = listFree().filter((column) => statement === undefined || !isKind(column));
+    const isNamed = statement !== undefined && namesMost(contents[statement]!);
+    // Notes of somebody's own differ more than shops do.
+    const others = [...(notes !== undefined && namesIn(notes) > 0 && !isNamed ? [notes] : []), ...free];
     const most = Math.max(0, ...others.map(namesIn));
     const telling = others.filter((column) => namesIn(column) * MUCH_MORE > most);
     const best = telling.includes(notes ?? -1)
       ? notes
       : maxBy(telling, (column) => namesIn(column) + lettersIn(column) / 1e6);
-    const isBetter = statement === undefined || most >= MUCH_MORE * Math.max(1, namesIn(statement));
+    const isBetter = statement === undefined || most > Math.max(1, (isNamed ? MUCH_MORE : 1) * namesIn(statement));
     if (best !== undefined && isBetter) {
       if (best === notes) delete columns.notes;
       if (statement !== undefined) columns.method = statement;
@@ -116,14 +122,16 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
     }
   }
   // What nobody was paid for, such as a withdrawal, is only told by its kind.
-  const nameless = rows.filter(({ cells }) =>
-    [columns.merchant, columns.statement].every((column = -1) => !readNamed(cells[column])),
-  );
+  const textsOf = ({ cells }: Line) =>
+    [columns.merchant, columns.statement].flatMap((column = -1) => readNamed(cells[column]) || []);
+  const nameless = rows.filter((row) => textsOf(row).every((text) => readName(text).isNobody));
   if (columns.method === undefined && nameless.length > 0) {
     const countLetters = (column: number) => cellsOf(nameless, column).join('').length;
     const told = [listFree(), listWords()].map((free) => free.filter((column) => countLetters(column) > 0));
     const [best = []] = told.filter(({ length }) => length > 0);
-    columns.method = best.find((column) => IS_KIND.test(headings[column] ?? '')) ?? maxBy(best, countLetters);
+    const isUntold = nameless.some((row) => textsOf(row).length === 0);
+    const method = best.find(isKind) ?? (isUntold ? maxBy(best, countLetters) : undefined);
+    if (method !== undefined) columns.method = method;
   }
   return columns;
 }

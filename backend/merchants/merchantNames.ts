@@ -18,11 +18,15 @@ const isAllCapitals = (name: string) => name === name.toUpperCase();
 const writeAsName = (name: string) =>
   isAllCapitals(name) && name.length > SHORT ? name.replace(WORD, toUsualCase) : name;
 
+/** Whether a name has a code or a long number of a bank in it. People write short ones themselves: "Flat 1204", "Taxes 2024". */
+const hasLongReference = (name: string) => /(?=\p{L}*\d)[\p{L}\d]{6}/u.test(name) && readName(name).hasReference;
+
 /** What to call a merchant that a bank or another app names so, in a statement's line or a column of its own. */
 export function toMerchantName(merchant: string, statement: string) {
   const isPassedOn = isOfService(merchant) && !readName(statement).isNobody;
-  // A name in capitals comes from a bank as well, whatever its column is called.
-  const isOfBank = isPassedOn || !merchant || merchant === statement || isAllCapitals(merchant);
+  // Capitals and references come from a bank as well, whatever their column is called.
+  const isOfBank =
+    isPassedOn || !merchant || merchant === statement || isAllCapitals(merchant) || hasLongReference(merchant);
   const text = (!isPassedOn && merchant) || statement;
   return writeAsName((isOfBank && readName(text).name.replace(/\s+/g, ' ')) || text);
 }

@@ -1,16 +1,12 @@
 import { toNameKey } from '../../common/rules/names.ts';
 import { readName } from '../../common/rules/statements/bankTexts.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
-import { createTransferFinder } from '../../common/rules/statements/transfers.ts';
 import type { Account } from '../accounts/accounts.ts';
-import type { Scope, Transact } from '../frame/context.ts';
+import type { Scope } from '../frame/context.ts';
 import { cutText } from '../frame/input.ts';
-import type { JobScope } from '../frame/jobs.ts';
-import { readUsualCategory } from '../transactions/chosenCategories.ts';
-import type { createLookUps } from './choices.ts';
-import { findKind, findSaid } from '../transactions/kinds.ts';
-import { toMerchantName } from './merchantNames.ts';
-import { readAll, selectEntries } from './steps.ts';
+import { toMerchantName } from '../merchants/merchantNames.ts';
+import { readUsualCategory } from './chosenCategories.ts';
+import { findKind, findSaid } from './kinds.ts';
 
 type Told = Pick<Entry, 'merchant' | 'statement' | 'method' | 'cents'>;
 
@@ -18,39 +14,16 @@ type Told = Pick<Entry, 'merchant' | 'statement' | 'method' | 'cents'>;
 export const nameOf = ({ merchant, statement }: Told, isOwn: boolean) =>
   cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
 
-/**
- * Goes through a whole file for what its single rows don't tell: what only went from one of its accounts to another, the largest
- * purchase at each merchant, and which merchants share a bank's text. Most files begin with what came last.
- */
-export async function readHints(transact: Transact<JobScope>, importId: string) {
-  const transfers = createTransferFinder();
+/** The largest purchase at each merchant, by the name that its text has. */
+export function listPurchases(entries: readonly Told[]) {
   const purchases = new Map<string, number>();
-  const namedBy = new Map<string, string | null>();
-
-  function note(entry: Entry) {
-    const { cents, merchant } = entry;
-    transfers.add(entry);
-    if (cents < 0) {
-      const name = toNameKey(nameOf(entry, false));
-      purchases.set(name, Math.max(-cents, purchases.get(name) ?? 0));
-    }
-    const text = toStatementKey(entry);
-    if (text) namedBy.set(text, namedBy.has(text) && namedBy.get(text) !== merchant ? null : merchant);
+  for (const entry of entries) {
+    if (entry.cents >= 0) continue;
+    const name = toNameKey(nameOf(entry, false));
+    purchases.set(name, Math.max(-entry.cents, purchases.get(name) ?? 0));
   }
-
-  await readAll(transact, async (scope, limit, last?: { line: number }) => {
-    const page = await selectEntries(scope, importId, limit, last).execute();
-    return page.map(({ line, entry }) => {
-      note(JSON.parse(entry) as Entry);
-      return { line };
-    });
-  });
-  return { transfers, purchases, isShared: (text: string) => namedBy.get(text) === null };
+  return purchases;
 }
-
-/** The name by which a bank's own file would bring the merchant that another app calls otherwise. */
-export const toStatementKey = ({ merchant, statement }: Told) =>
-  merchant && statement ? toNameKey(cutText(toMerchantName('', statement))) : '';
 
 interface Sorted {
   entry: Told;
@@ -59,8 +32,6 @@ interface Sorted {
   /** What the file's own category is in the household. */
   namedId?: string;
 }
-
-type IsCategory = Awaited<ReturnType<typeof createLookUps>>['isCategory'];
 
 /**
  * Finds the category of a bank's row: what the household last chose for its merchant, or else the one that the file names, that the
@@ -71,7 +42,7 @@ export function createSorter(purchases: ReadonlyMap<string, number>) {
   const usual = new Map<string, Awaited<ReturnType<typeof readUsualCategory>>>();
   const largest = new Map<string, number>();
 
-  return (scope: Scope, idOf: (key: ReturnType<typeof findKind>) => string, isCategory: IsCategory) => {
+  return (scope: Scope, idOf: (key: ReturnType<typeof findKind>) => string, isCategory: (id: string) => boolean) => {
     async function findUsual({ entry, account, merchantId }: Sorted, isPaidIn: boolean) {
       const cents = isPaidIn ? Math.abs(entry.cents) : -Math.abs(entry.cents);
       const text = entry.merchant || entry.statement;

@@ -88,6 +88,12 @@ test.each([
   ['', 'AUTOPAY PAYMENT - THANK YOU 500123456789 TORONTO, ON', 'Autopay Payment - Thank You'],
   ['', 'CHASE CREDIT CRD AUTOPAY 260714 12345678 JANE DOE', 'Chase Credit CRD Autopay'],
   ['', 'VENMO            PAYMENT    1234567890      WEB ID: 3264681992', 'Venmo Payment'],
+  ['', 'ZEL TO ANN LEE', 'Ann Lee'],
+  ['', 'REMOTE ONLINE DEPOSIT # 2', 'Remote Online Deposit'],
+  ['AMAZON MKTPL*BC3YY6SV0 Amzn.com/billWA', '', 'Amazon MKTPL'],
+  ['AMAZON MKTPL*UWXSQ77UL Amzn.com/billWA', '', 'Amazon MKTPL'],
+  ['Flat 1204', '', 'Flat 1204'],
+  ['Ann: Taxes 2024', '', 'Ann: Taxes 2024'],
 ])('calls %j in %j %s', (merchant, statement, name) => {
   expect(toMerchantName(merchant, statement)).toBe(name);
 });

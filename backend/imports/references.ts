@@ -1,0 +1,68 @@
+import { sql } from 'kysely';
+import type { Entry } from '../../common/rules/statements/reading.ts';
+import type { Transact } from '../frame/context.ts';
+import type { JobScope } from '../frame/jobs.ts';
+import { inSteps } from '../frame/turns.ts';
+import { joinMerchants, listJoint, readPayments, type Told } from '../merchants/joining.ts';
+import { findReferences, type MarkReference } from '../merchants/references.ts';
+import { selectTold } from '../merchants/told.ts';
+import { readAll, selectEntries } from './steps.ts';
+
+/** Puts stand-ins in the place of references in what a row says, so that its name ends before them. */
+export type MarkEntry = <Told extends Pick<Entry, 'merchant' | 'statement'>>(entry: Told) => Told;
+
+async function readTexts(transact: Transact<JobScope>, importId: string) {
+  const texts: string[] = [];
+  await readAll(transact, async (scope, limit, last?: { line: number }) => {
+    const page = await selectEntries(scope, importId, limit, last).execute();
+    return page.map(({ line, entry }) => {
+      const { merchant, statement } = JSON.parse(entry) as Entry;
+      texts.push(...new Set([merchant, statement].filter(Boolean)));
+      return { line };
+    });
+  });
+  return texts;
+}
+
+const readTold = (transact: Transact<JobScope>, accountId: string) =>
+  readAll(transact, (scope, limit, last?: Told) =>
+    selectTold(scope, accountId)
+      .$if(last !== undefined, (query) =>
+        query.where(sql`(date, ${sql.ref('transaction.id')})`, '>', sql`(${last?.date}, ${last?.id})`),
+      )
+      .orderBy('date')
+      .orderBy('transaction.id')
+      .limit(limit)
+      .execute(),
+  );
+
+function* listMarked(told: readonly Told[], mark: MarkReference) {
+  const marked: Told[] = [];
+  for (const each of told) {
+    if (mark(each.statement) !== each.statement) marked.push(each);
+    yield;
+  }
+  return marked;
+}
+
+/**
+ * Finds the references in the texts of a bank's file, by those that its accounts have already and by its own. Merchants there that only
+ * these told apart become one.
+ */
+export async function markReferences(
+  transact: Transact<JobScope>,
+  importId: string,
+  accountIds: readonly string[],
+): Promise<MarkEntry> {
+  let earlier: Told[] = [];
+  for (const accountId of new Set(accountIds)) earlier = earlier.concat(await readTold(transact, accountId));
+  const mark = await findReferences(
+    await readTexts(transact, importId),
+    earlier.map(({ statement }) => statement),
+  );
+  const marked = await inSteps(listMarked(earlier, mark));
+  for (const payments of listJoint(await readPayments(marked, mark))) {
+    await transact((scope) => joinMerchants(scope, payments));
+  }
+  return (entry) => ({ ...entry, merchant: mark(entry.merchant), statement: mark(entry.statement) });
+}

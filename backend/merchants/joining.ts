@@ -1,0 +1,128 @@
+import { maxBy, partition } from 'es-toolkit';
+import { toNameKey } from '../../common/rules/names.ts';
+import { readName } from '../../common/rules/statements/bankTexts.ts';
+import { inBatches } from '../frame/batches.ts';
+import type { Scope } from '../frame/context.ts';
+import { cutText } from '../frame/input.ts';
+import { isAmong } from '../frame/search.ts';
+import { inSteps } from '../frame/turns.ts';
+import { deleteMerchant, renameMerchant } from './editing.ts';
+import { toMerchantName } from './merchantNames.ts';
+import { findMerchant, keepName, keepOtherNames, restoreMerchant } from './merchants.ts';
+import type { MarkReference } from './references.ts';
+
+/** A transaction that a bank or a file has told, with the name of its merchant. */
+export interface Told {
+  id: string;
+  merchantId: string;
+  merchantKey: string;
+  date: string;
+  statement: string;
+}
+
+/** What a payment's text tells of who was paid. */
+interface Read {
+  name: string;
+  nameKey: string;
+  /** Whether it names only how money moved, as that of a check does. */
+  isNobody: boolean;
+  textKey: string;
+  /** The text with a stand-in for its reference. */
+  markedKey: string;
+  /** Whether its merchant is called by what only this payment has. */
+  isNumbered: boolean;
+}
+
+export type Payment = Told & Read;
+
+/** The name by which a bank's text is known. */
+export const toToldName = (statement: string) => cutText(toMerchantName('', statement));
+
+type Keys = Pick<Read, 'nameKey' | 'textKey' | 'markedKey'>;
+
+/** Whether a merchant's name is from the text, with a reference beside whoever was paid. */
+const hasReference = (merchantKey: string, { nameKey, textKey, markedKey }: Keys) =>
+  textKey.includes(merchantKey) &&
+  merchantKey.includes(nameKey) &&
+  (!markedKey.includes(merchantKey) || readName(merchantKey).hasReference);
+
+function* read<Row extends Told>(told: readonly Row[], mark: MarkReference) {
+  const payments: (Row & Read)[] = [];
+  for (const row of told) {
+    const marked = mark(row.statement);
+    const name = toToldName(marked);
+    const keys = { nameKey: toNameKey(name), textKey: toNameKey(row.statement), markedKey: toNameKey(marked) };
+    const isNumbered = hasReference(row.merchantKey, keys);
+    payments.push({ ...row, ...keys, name, isNobody: readName(marked).isNobody, isNumbered });
+    yield;
+  }
+  return payments;
+}
+
+export const readPayments = <Row extends Told>(told: readonly Row[], mark: MarkReference) => inSteps(read(told, mark));
+
+/** Lists the payments by the name that their texts give, where a reference may have told their merchants apart. */
+export const listJoint = (payments: readonly Payment[]) =>
+  [...Map.groupBy(payments, ({ nameKey }) => nameKey).values()].filter((same) =>
+    same.some(({ textKey, markedKey, isNumbered }) => isNumbered || textKey !== markedKey),
+  );
+
+async function readMerchants({ db }: Scope, payments: readonly Payment[]) {
+  const ofMerchants = Map.groupBy(payments, ({ merchantId }) => merchantId);
+  const names = await db
+    .selectFrom('merchant')
+    .leftJoin('merchantAlias', 'merchantId', 'merchant.id')
+    .select(['merchant.id', 'merchant.nameKey', 'merchantAlias.nameKey as formerKey'])
+    .where(isAmong('merchant.id', [...ofMerchants.keys()]))
+    .execute();
+  return [...Map.groupBy(names, ({ id }) => id)].map(([id, own]) => {
+    const paid = ofMerchants.get(id)!;
+    return {
+      ...{ id, nameKey: own[0]!.nameKey, payments: paid },
+      isNumbered: paid.some(({ isNumbered }) => isNumbered),
+      wasNumbered: own.some(({ formerKey }) => formerKey && paid.some((payment) => hasReference(formerKey, payment))),
+      lastPaidAt: Date.parse(maxBy(paid, ({ date }) => Date.parse(date))!.date),
+    };
+  });
+}
+
+/**
+ * Makes one of the merchants that only a reference tells apart, and has the name lead there that the texts of all these payments give.
+ * If somebody has renamed some, the last paid of these takes over. But a text that names nobody, as that of a check, says nothing of
+ * the next one. Gives the successor, with the ids of those that are gone.
+ */
+export async function joinMerchants(scope: Scope, payments: readonly Payment[]) {
+  const { name, nameKey, isNobody } = payments[0]!;
+  const [numbered, others] = partition(await readMerchants(scope, payments), (merchant) => merchant.isNumbered);
+  const named = others.filter((other) => {
+    if (other.nameKey === nameKey) return true;
+    // "Zelle" stands beside the name of whoever was paid.
+    const isBeside = !nameKey.includes(other.nameKey) && other.payments[0]!.textKey.includes(other.nameKey);
+    return !isNobody && !isBeside;
+  });
+  const lastPaid = maxBy(named, ({ lastPaidAt }) => lastPaidAt);
+  if (numbered.length === 0) {
+    if (lastPaid) await keepOtherNames(scope, [{ nameKey, merchantId: lastPaid.id }]);
+    return { goneIds: [], successorId: lastPaid?.id ?? '' };
+  }
+
+  const successorId =
+    lastPaid?.id ?? (await findMerchant(scope, nameKey))?.id ?? maxBy(numbered, (each) => each.payments.length)!.id;
+  const taken = [...numbered, ...named.filter((each) => each.nameKey === nameKey && each.wasNumbered)];
+  const goneIds = taken.flatMap(({ id }) => (id === successorId ? [] : id));
+  for (const id of goneIds) await deleteMerchant(scope, id, successorId);
+  if (numbered.some(({ id }) => id === successorId)) await renameMerchant(scope, successorId, name);
+  await restoreMerchant(scope, successorId);
+  await keepName(scope, nameKey, successorId);
+  const isRenamed = lastPaid !== undefined && lastPaid.nameKey !== nameKey;
+  await inBatches(
+    taken.flatMap((each) => each.payments),
+    (batch) =>
+      scope.db
+        .updateTable('transaction')
+        .set({ givenNameKey: isRenamed ? nameKey : null })
+        .where(isAmong('id', batch))
+        .execute(),
+  );
+  return { goneIds, successorId };
+}

@@ -1,0 +1,63 @@
+import { sql, type SqlBool } from 'kysely';
+import { toNameKey } from '../../common/rules/names.ts';
+import type { Scope } from '../frame/context.ts';
+import { cutText } from '../frame/input.ts';
+import { joinMerchants, readPayments, toToldName } from './joining.ts';
+import { toMerchantName } from './merchantNames.ts';
+import { listMerchantsByName, toGivenMerchant } from './merchants.ts';
+import { findReferences, type MarkReference } from './references.ts';
+
+/** What an institution tells of a payment: whom it names, and the line on the statement. */
+interface Line {
+  accountId: string;
+  merchant: string;
+  statement: string;
+}
+
+export const selectTold = ({ db }: Scope, accountId: string) =>
+  db
+    .selectFrom('transaction')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .select(['transaction.id', 'merchantId', 'merchant.nameKey as merchantKey', 'date'])
+    .select((eb) => eb.ref('statement').$notNull().as('statement'))
+    .where('accountId', '=', accountId)
+    .where('parentId', 'is', null)
+    .where('statement', 'is not', null);
+
+/** Only texts that are as long can differ in a reference alone. */
+const isAsLong = (texts: readonly string[]) =>
+  sql<SqlBool>`length(statement) in (select length(value) from json_each(${JSON.stringify(texts)}))`;
+
+/**
+ * Finds the merchants for what institutions tell. Before a text makes a new one, the account's earlier texts are asked for what is only
+ * a reference in it.
+ */
+export async function createMerchantFinder(scope: Scope, lines: readonly Line[]) {
+  const names = [...new Set(lines.map(({ merchant }) => toNameKey(cutText(merchant))))];
+  const known = await listMerchantsByName(scope, names);
+  const isOpen = ({ merchant, statement }: Line) =>
+    !known.has(toNameKey(cutText(merchant))) && merchant === toMerchantName('', statement);
+  const marks = new Map<string, MarkReference>();
+  for (const [accountId, told] of Map.groupBy(lines, (line) => line.accountId)) {
+    const open = told.flatMap((line) => (isOpen(line) ? line.statement : []));
+    if (open.length === 0) continue;
+    const earlier = await selectTold(scope, accountId).where(isAsLong(open)).execute();
+    const texts = [earlier, told].map((some) => some.map(({ statement }) => statement));
+    const mark = await findReferences(...texts);
+    marks.set(accountId, mark);
+    const wanted = new Set(open.map((statement) => toNameKey(toToldName(mark(statement)))));
+    const payments = await readPayments(earlier, mark);
+    for (const [name, same] of Map.groupBy(payments, ({ nameKey }) => nameKey)) {
+      if (wanted.has(name)) await joinMerchants(scope, same);
+    }
+  }
+
+  const found = new Map<string, ReturnType<typeof toGivenMerchant>>();
+  return (line: Line) => {
+    const mark = isOpen(line) ? marks.get(line.accountId) : undefined;
+    const name = mark ? toToldName(mark(line.statement)) : line.merchant;
+    const merchant = found.get(name) ?? toGivenMerchant(scope, name);
+    found.set(name, merchant);
+    return merchant;
+  };
+}
