@@ -7,6 +7,7 @@ import { found, Refusal } from '../frame/refusal.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from './days.ts';
 import { drawHistory, EARLIEST_DAY, type History, type Move, type Told } from './drawing.ts';
+import { readPaidIn } from './paidIn.ts';
 
 const YEARS_AHEAD = 10;
 
@@ -108,7 +109,8 @@ export async function drawBalances(scope: Scope, account: Account, more: { told?
   const { id, createdAt, balancesKeptFrom } = account;
   const told = [...(await readTold(scope, id)), ...(more.told ?? [])];
   const moves = [...(await readMoves(scope, id)), ...(more.moves ?? [])];
-  const history = drawHistory(told, moves, toDayNumber(scope.dayOf(createdAt)));
+  const paidIn = await readPaidIn(scope, account, told);
+  const history = drawHistory(told, [...moves, ...paidIn], toDayNumber(scope.dayOf(createdAt)));
   const begin = Math.max(findBegin(account, told, moves), balancesKeptFrom ? toDayNumber(balancesKeptFrom) : 0);
   return cutHistory(history, begin);
 }
@@ -124,6 +126,15 @@ export function cutHistory(history: History, firstDay: number): History {
   if (firstDay <= history.firstDay) return history;
   const days = daysBetween(firstDay, Math.max(firstDay, lastDayOf(history)));
   return { firstDay, dailyCents: days.map((day) => centsOn(history, day)) };
+}
+
+/** Forgets what a connection is said to have told of the days before one. */
+export async function forgetTold(scope: Scope, accountId: string, firstDay: number) {
+  const told = (await readTold(scope, accountId)).find(({ source }) => source === 'connection');
+  if (!told || told.firstDay >= firstDay || told.firstDay + told.dailyCents.length <= firstDay) return;
+  await scope.db.deleteFrom('toldBalance').where('number', '=', told.number).execute();
+  const dailyCents = told.dailyCents.slice(firstDay - told.firstDay);
+  await tellBalances(scope, accountId, 'connection', { firstDay, dailyCents });
 }
 
 type Days = Pick<Told, 'firstDay' | 'dailyCents'>;
@@ -175,8 +186,8 @@ export async function rewriteBalances(
   return before.dailyCents.at(-1) ?? 0;
 }
 
-export async function markBalanceUpdated({ db, now }: Scope, accountId: string) {
-  await db.updateTable('account').set({ balanceUpdatedAt: now().toISOString() }).where('id', '=', accountId).execute();
+export async function markBalanceUpdated({ db, now }: Scope, accountId: string, updatedAt = now().toISOString()) {
+  await db.updateTable('account').set({ balanceUpdatedAt: updatedAt }).where('id', '=', accountId).execute();
 }
 
 /** The last day of which files tell, by account. One that was updated within a day needs none of them. */

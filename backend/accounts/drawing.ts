@@ -56,6 +56,13 @@ function settleTold(told: readonly Told[], moves: readonly Move[]) {
 const minOf = (days: Iterable<number>) => [...days].reduce((first, day) => Math.min(first, day), Infinity);
 const maxOf = (days: Iterable<number>) => [...days].reduce((last, day) => Math.max(last, day), -Infinity);
 
+/** The first day of which a balance was told. */
+export function findFirstTold(told: readonly Told[]) {
+  const balances = settleTold(told, []);
+  const day = minOf(balances.keys());
+  return balances.size > 0 ? { day, cents: balances.get(day)! } : undefined;
+}
+
 /**
  * Works out an account's balances. One is right for the day of which it was told, with all that came or went on that day. Every
  * other day follows from what came and went: forwards from the last one told before it, and backwards from the first. Where

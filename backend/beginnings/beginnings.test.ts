@@ -1,9 +1,12 @@
 import { sum } from 'es-toolkit';
-import type { MortgageLiability } from 'plaid';
+import type { InvestmentTransaction, MortgageLiability } from 'plaid';
+import { rewriteBalances, tellBalances } from '../accounts/balances.ts';
+import { toDayNumber } from '../accounts/days.ts';
 import { DAY_MS } from '../frame/dates.ts';
 import { setUpPlaid } from '../testing/plaidHome.ts';
 import { closeAccount, createItem, tell, toAccount, type Item } from '../testing/scriptedPlaid.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
+import { putRight } from '../updates/putRight.ts';
 
 const { server, link, sync } = setUpPlaid();
 
@@ -217,4 +220,68 @@ test('an account that took the place of another has always been there once that 
   await sync(home, DAY_MS);
   await update({ displayBalance: 0 });
   expect(await readHeir()).toBe('2026-01-11');
+});
+
+describe('money that moved into an investment before that was linked', () => {
+  const BROKERAGE = 'brokerage-2222';
+
+  const trade = (date: string, amount: number, name = 'Electronic funds transfer') =>
+    ({
+      ...{ investment_transaction_id: `${date} ${amount}`, account_id: BROKERAGE, date, name, amount: -amount },
+      ...{ quantity: 0, price: 0, fees: 0, type: 'cash', subtype: amount > 0 ? 'deposit' : 'withdrawal' },
+      iso_currency_code: 'USD',
+    }) as unknown as InvestmentTransaction;
+
+  /** A brokerage account of many years, and savings from which money went there, or to which it came. */
+  function openHouses(moved: number, value: number) {
+    const bank = openBank('ins_1', [toSavings(25_000)]);
+    tell(bank, { account_id: 'savings-1111', date: '2025-06-01', amount: -10, name: 'Interest' });
+    tell(bank, { ...MOVED, account_id: 'savings-1111', date: '2025-12-31', amount: moved, name: 'Transfer brokerage' });
+    const trades = [trade('2025-08-01', 30, 'Dividend'), trade('2026-01-02', moved)];
+    return [bank, openBank('ins_2', [toPension(BROKERAGE, 'Brokerage', 'brokerage', value)], { trades })] as const;
+  }
+
+  test.each([
+    ['is there once', 15_000, 115_000, false, [139_990, 140_000]],
+    ['is there once where the investment was linked first', 15_000, 115_000, true, [139_990, 140_000]],
+    ['is there once where it came back', -15_000, 85_000, false, [109_990, 110_000]],
+    ['leaves nothing below 0 where it has lost in value since', 15_000, 9000, false, [39_990, 40_000, 34_000]],
+  ])('%s', async (_, moved, value, isReversed, past) => {
+    const home = await begin();
+    await linkAll(home, [...openHouses(moved, value)], isReversed);
+    expect(await readPast(home)).toEqual(past);
+  });
+
+  test('changes no earlier day where nobody knows where it was', async () => {
+    const home = await begin();
+    const [, house] = openHouses(15_000, 115_000);
+    await link(home, house);
+    expect(await readPast(home)).toEqual([115_000]);
+  });
+
+  test('leaves what a file has told of the days before', async () => {
+    const home = await begin();
+    const [bank, house] = openHouses(15_000, 115_000);
+    const { accounts } = await link(home, house);
+    const { id } = accounts[0]!;
+    await tellBalances(home.scope, id, 'a file', { firstDay: toDayNumber('2025-12-01'), dailyCents: [101_000_00] });
+    await link(home, bank);
+    const { account } = await home.graphql<{ account: object }>(
+      'query ($id: UUID!) { account(id: $id) { told: displayBalance(date: "2025-12-01") displayBalance } }',
+      { id },
+    );
+    expect(account).toEqual({ told: 101_000, displayBalance: 115_000 });
+  });
+
+  test('is there once also after an update from a release that took it for always there', async () => {
+    const home = await begin();
+    const [bank, house] = openHouses(15_000, 115_000);
+    const { accounts } = await link(home, house);
+    await link(home, bank);
+    await rewriteBalances(home.scope, accounts[0]!.id, '2025-07-31', () => 115_000_00);
+    expect(await readPast(home)).toEqual([154_990, 155_000, 140_000]);
+    await home.scope.schedule(putRight, {});
+    await server.runJobs();
+    expect(await readPast(home)).toEqual([139_990, 140_000]);
+  });
 });

@@ -6,6 +6,7 @@ import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { centsOn, drawBalances, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { History } from '../accounts/drawing.ts';
+import { listMoved } from '../accounts/paidIn.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { found } from '../frame/refusal.ts';
@@ -35,7 +36,8 @@ const selectMoves = (db: Scope['db']) =>
     .where(hasArrived);
 
 /** What came and went near the time when some accounts were first told of. Investments tell all that was ever paid in. */
-async function readMoves({ db }: Scope, accounts: readonly Account[], mayBeNew: readonly Omit<Known, 'moves'>[]) {
+async function readMoves(scope: Scope, accounts: readonly Account[], mayBeNew: readonly Omit<Known, 'moves'>[]) {
+  const { db } = scope;
   const spans = uniq(mayBeNew.map(({ toldOn }) => toldOn)).map(
     (day) => [fromDayNumber(day - LOOKED_BACK), fromDayNumber(day + LOOKED_AHEAD)] as const,
   );
@@ -48,12 +50,16 @@ async function readMoves({ db }: Scope, accounts: readonly Account[], mayBeNew: 
   const investments = accounts.flatMap(({ id, type }) => (type === INVESTMENT_TYPE ? id : []));
   const rows = [
     ...(await selectMoves(db).where(isNear).where('accountId', 'not in', investments).execute()),
-    ...(await selectMoves(db).where('accountId', 'in', investments).execute()),
+    ...(await selectMoves(db).where('accountId', 'in', investments).where(eb.not(hasOtherHalf)).execute()),
   ];
   const moves = new Map<string, Move[]>(accounts.map(({ id }) => [id, []]));
   for (const { accountId, date, cents, type, systemCategory, isLone } of rows) {
     const isTransfer = type === 'transfer' && systemCategory !== 'credit_card_payment';
     moves.get(accountId)?.push({ day: toDayNumber(date), cents, isTransfer, isLone: Boolean(isLone) });
+  }
+  for (const id of investments) {
+    const moved = (await listMoved(scope, id)).map(({ date, cents }) => ({ day: toDayNumber(date), cents }));
+    moves.get(id)?.push(...moved.map((each) => ({ ...each, isTransfer: true, isLone: false })));
   }
   const cleared = await selectCleared(db)
     .select(['accountId', 'inBalanceFrom', 'cents'])
@@ -65,18 +71,18 @@ async function readMoves({ db }: Scope, accounts: readonly Account[], mayBeNew: 
   return moves;
 }
 
-/** Whether any of these transactions has moved money that may have filled an account which was linked lately. */
-export async function isAnyForNew({ db, now }: Scope, ids: readonly string[]) {
-  const isAnyNew = await db
+/** Whether any of these transactions has moved money that may lie in an account which was linked lately. */
+export async function isAnyForNew({ db, now, dayOf }: Scope, ids: readonly string[]) {
+  const newest = await db
     .selectFrom('account')
-    .select('id')
-    .where('isHeldSinceChosen', '=', false)
+    .select('createdAt')
     .where('heldSince', 'is not', null)
     .where('createdAt', '>', stampAfter(now(), -LOOKED_BACK * DAY_MS))
+    .orderBy('createdAt', 'desc')
     .executeTakeFirst();
-  if (!isAnyNew) return false;
+  if (!newest) return false;
   const added = await selectMoves(db).where(isAmong('transaction.id', ids)).execute();
-  return added.some(({ type, isLone }) => type === 'transfer' && isLone);
+  return added.some(({ type, isLone, date }) => type === 'transfer' && (isLone || date <= dayOf(newest.createdAt)));
 }
 
 async function readFirstMoves({ db }: Scope) {
@@ -108,7 +114,9 @@ export async function readAccounts(scope: Scope, accounts: readonly Account[]): 
       const { id, type, subtype, createdAt, closedOn, originatedOn, invertSyncedBalance } = account;
       // Where a beginning was found, the days before it were cut off.
       const isCut = isOpen(account) && account.heldSince !== SINCE_EVER;
-      const drawn = isCut ? await drawBalances(scope, { ...account, heldSince: null }) : await loadHistory(scope, id);
+      const drawn = isCut
+        ? await drawBalances(scope, { ...account, heldSince: SINCE_EVER })
+        : await loadHistory(scope, id);
       const { firstDay, dailyCents } = found(drawn, 'account');
       const history = { firstDay, dailyCents: invertSyncedBalance ? dailyCents.map((cents) => -cents) : dailyCents };
       const toldOn = toDayNumber(scope.dayOf(createdAt));

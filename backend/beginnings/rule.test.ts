@@ -23,10 +23,8 @@ function toKnown([id, { cents, toldOn = 900, closedOn = Infinity, moves = [], ..
   };
 }
 
-function find(accounts: Record<string, Given>) {
-  const found = findBeginnings(Object.entries(accounts).map(toKnown));
-  return Object.fromEntries([...found].map(([id, { day }]) => [id, day]));
-}
+const find = (accounts: Record<string, Given>) =>
+  Object.fromEntries(findBeginnings(Object.entries(accounts).map(toKnown)));
 
 const OLD = { cents: 50_000, toldOn: 300, closedOn: 950 };
 const NEW = { cents: 51_000, toldOn: 960 };

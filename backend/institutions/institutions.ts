@@ -242,9 +242,12 @@ export function needOf(credential: Row<'credential'>): Need | null {
   return trouble?.consentEndsOn ? 'newLoginSoon' : 'newLogin';
 }
 
-/** Whether a connection brings news. One that only needs a new login soon still does. */
-export const isWorking = (credential: Row<'credential'>) =>
+/** Whether a connection needs nothing of its members to go on, or nothing yet. */
+export const isConnected = (credential: Row<'credential'>) =>
   !isSyncDisabled(credential) && [null, 'newLoginSoon'].includes(needOf(credential));
+
+/** Whether a connection brings news. A silent one brings none, though its provider answers. */
+export const isWorking = (credential: Row<'credential'>) => isConnected(credential) && !credential.trouble?.isSilent;
 
 /** The institution that a credential signs in to; null without one. */
 export const loadInstitution = async (scope: Scope, credentialId: string | null) =>

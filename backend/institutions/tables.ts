@@ -4,8 +4,13 @@ import type { HouseholdRecord } from '../frame/tables.ts';
 /** The parts of a connection that a provider tells by themselves, and "all" of it. */
 export type ConnectionPart = 'all' | 'transactions' | 'investments' | 'debts';
 
-/** What can't be read of a connection, with the provider's code for it, and the day on which its member's consent ends. */
-export type Trouble = Partial<Record<ConnectionPart, { since: string; code: string }>> & { consentEndsOn?: string };
+/** What can't be read of a connection, with the provider's code for it. */
+export type Trouble = Partial<Record<ConnectionPart, { since: string; code: string }>> & {
+  /** The day on which its member's consent ends. */
+  consentEndsOn?: string;
+  /** Whether nothing was heard of all of it for days. */
+  isSilent?: boolean;
+};
 
 declare module '../frame/tables.ts' {
   interface Tables {

@@ -105,7 +105,7 @@ export const resolvers = {
     /** When the latest of its accounts was brought up to date; before any was, when it was made. */
     displayLastUpdatedAt: async (credential: Credential, _: unknown, context: Context) =>
       (await loadLastUpdate(context, credential.id)) ??
-      (isWorking(credential) ? await loadLastTold(context, credential.id) : null) ??
+      (isWorking(credential) ? await loadLastTold(context, credential.id) : credential.trouble?.all?.since) ??
       credential.createdAt,
   },
 } satisfies Resolvers;

@@ -6,13 +6,13 @@ import { centsOn, markBalanceUpdated, readMoves, rewriteBalances, tellOfComingOr
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { drawHistory } from '../accounts/drawing.ts';
 import type { Scope } from '../frame/context.ts';
-import { shiftDay } from '../frame/dates.ts';
+import { shiftDay, stampAfter } from '../frame/dates.ts';
 import type { Row } from '../frame/tables.ts';
 import { toBalance } from './accountTypes.ts';
 import { findOrigination, readTerms, type Terms } from './debts.ts';
 import { takeInHoldings } from './holdings.ts';
 import type { Linked } from './linkedAccounts.ts';
-import type { News } from './news.ts';
+import { isAllTold, WAITING_ENDS_AFTER_MS, type News } from './news.ts';
 import { identify } from './sameAccount.ts';
 import type { Settled } from './settling.ts';
 import { takeInStatements } from './statements.ts';
@@ -73,6 +73,10 @@ function followDigits({ name, mask }: Account, { mask: told }: AccountBase) {
   };
 }
 
+/** Whether a new login is still to tell what came before it. Some banks never say that all has come. */
+const isPastToCome = ({ now }: Scope, { createdAt }: Item, news: News) =>
+  !isAllTold(news) && createdAt > stampAfter(now(), -WAITING_ENDS_AFTER_MS);
+
 /** Gives whether any account was emptied, or has got something again. */
 async function takeInBalances(
   scope: Scope,
@@ -81,6 +85,7 @@ async function takeInBalances(
   news: News,
   costs: Map<string, LastTold['costs']>,
   added: ReadonlySet<string>,
+  lastReachedAt?: string,
 ) {
   const terms = readTerms(news.debts);
   let isAnyEmptied = false;
@@ -94,8 +99,10 @@ async function takeInBalances(
       .set({ ...balance, ...followDigits(account, told), ...mergeTerms(account, before, ofDebt), originatedOn })
       .where('id', '=', account.id)
       .execute();
+    const knownUntil = before?.knownUntil ?? scope.dayOf(account.balanceUpdatedAt);
     const now: LastTold = {
       ...before,
+      knownUntil: isPastToCome(scope, item, news) ? knownUntil : undefined,
       ...ofDebt,
       identity: identify(told),
       costs: costs.get(account.id) ?? before?.costs,
@@ -106,14 +113,18 @@ async function takeInBalances(
       .where('accountId', '=', account.id)
       .execute();
     if (cents !== null) {
-      // One that the household has kept from an earlier connection goes on from there.
-      const isNew = account.createdAt >= item.createdAt && (added.has(account.id) || !item.hasHistory);
+      // One that the household has kept from an earlier connection goes on from there, and of what an investment was worth before,
+      // nobody tells anything.
+      const isNew =
+        account.type !== INVESTMENT_TYPE &&
+        account.createdAt >= item.createdAt &&
+        (added.has(account.id) || !item.hasHistory);
       // Without what has moved it, a balance says nothing of the days before.
-      const knownSince = news.failures.transactions ? scope.today() : scope.dayOf(account.balanceUpdatedAt);
+      const knownSince = news.failures.transactions ? scope.today() : knownUntil;
       const since = isNew ? await findOpeningDay(scope, account.id) : knownSince;
       isAnyEmptied = (await takeInBalance(scope, account.id, cents, since, { isNew })) || isAnyEmptied;
     }
-    await markBalanceUpdated(scope, account.id);
+    await markBalanceUpdated(scope, account.id, lastReachedAt);
   }
   return isAnyEmptied;
 }
@@ -147,8 +158,14 @@ async function readChanges(scope: Scope, accounts: Accounts, { transactions, tra
   };
 }
 
-/** Takes in what a connection's accounts have. Gives what is new. */
-export async function takeInContents(scope: Scope, item: Item, { own, added, isAnyGone }: Settled, news: News) {
+/** Takes in what a connection's accounts have, as it was when their institution was last reached. Gives what is new. */
+export async function takeInContents(
+  scope: Scope,
+  item: Item,
+  { own, added, isAnyGone }: Settled,
+  news: News,
+  lastReachedAt?: string,
+) {
   const open = new Map(
     own.flatMap((account) =>
       account.plaidId && !account.closedOn && !account.deletedAt ? [[account.plaidId, account] as const] : [],
@@ -164,7 +181,7 @@ export async function takeInContents(scope: Scope, item: Item, { own, added, isA
   const costs = news.holdings
     ? await takeInHoldings(scope, taking, news.holdings, toldOf)
     : new Map<string, LastTold['costs']>();
-  const isAnyEmptied = await takeInBalances(scope, item, taking, news, costs, added);
+  const isAnyEmptied = await takeInBalances(scope, item, taking, news, costs, added, lastReachedAt);
   if (news.debts) await takeInStatements(scope, taking, news.debts);
   const hasAnyComeOrGone = isAnyGone || isAnyEmptied || added.size > 0 || !item.hasHistory;
   if (hasAnyComeOrGone || (await hasAnyBegun(scope, own, changes.countNew))) await tellOfComingOrGoing(scope);

@@ -74,6 +74,16 @@ async function toStored(scope: Scope, accounts: Linked[], hasAll: ReadonlySet<st
   );
 }
 
+/** The first day of which anything is told, by the accounts of one type: banks go back further for some than for others. */
+function findToldSince({ accounts, transactions, trades }: News, type: AccountBase['type']) {
+  const alike = new Set(accounts.flatMap((each) => (each.type === type ? each.account_id : [])));
+  const told = [...(transactions?.told ?? []), ...(trades?.told ?? [])];
+  return told
+    .flatMap(({ account_id, date }) => (alike.has(account_id) ? date : []))
+    .sort()
+    .at(0);
+}
+
 /** What is told of an account, before any of its purchases are, or with them. */
 export function toToldAccount(account: AccountBase, news?: News): ToldAccount {
   const identity = identify(account);
@@ -82,6 +92,7 @@ export function toToldAccount(account: AccountBase, news?: News): ToldAccount {
   return {
     ...identity,
     plaidId: id,
+    toldSince: news && findToldSince(news, account.type),
     cents: toBalance(account).cents,
     purchases: bought?.purchases ?? NONE,
     bookings: bought?.bookings ?? [],

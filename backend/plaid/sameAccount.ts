@@ -36,7 +36,11 @@ export interface Stored extends Identity, Holds {
   lastDay: string;
 }
 
-export type ToldAccount = Identity & Holds & { plaidId: string };
+export interface ToldAccount extends Identity, Holds {
+  plaidId: string;
+  /** The first day of which its login tells anything, by all accounts of its type. */
+  toldSince?: string;
+}
 
 export const identify = (account: AccountBase): Identity => ({
   persistentId: account.persistent_account_id ?? null,
@@ -81,21 +85,23 @@ const TOLD_LATE = { days: -5 };
 
 const NOTHING: Common = { same: [], all: [], since: '9999' };
 
+const firstDayOf = ({ bookings }: Holds) => bookings.map(({ date }) => date).sort()[0];
+
 /** Whether what was booked could say that two are one. Only cards get other digits. */
 const mayBeSame = (stored: Stored, told: ToldAccount) =>
   (lookAlike(stored, told) || (told.type === 'credit' && areOfOneKind(stored, told))) &&
   [stored, told].every(({ bookings, isWhole }) => bookings.length > 0 || isWhole);
 
-/** Compares what was booked on two accounts. */
+/** Compares what was booked on two accounts. Of one that hasn't moved for long, a new login may tell nothing. */
 export async function findCommon(stored: Stored, told: ToldAccount): Promise<Common> {
   if (!mayBeSame(stored, told)) return NOTHING;
-  const lists = [stored, told];
-  const firstDays = lists.flatMap(({ bookings }) => bookings.map(({ date }) => date).sort()[0] ?? []);
-  const since = firstDays.sort().at(-1) ?? '';
+  const firstTold = firstDayOf(told) ?? told.toldSince;
+  if (!firstTold) return NOTHING;
+  const since = [firstDayOf(stored) ?? '', firstTold].sort().at(-1)!;
   // Of its last days, an account may not have been told all.
   const until = shiftDay(stored.lastDay, TOLD_LATE);
   const [few = [], all = []] = sortBy(
-    lists.map(({ bookings }) => bookings.filter(({ date }) => date >= since && date < until)),
+    [stored, told].map(({ bookings }) => bookings.filter(({ date }) => date >= since && date < until)),
     [(list) => list.length],
   );
   const found = await findKnown(few, all);
@@ -116,11 +122,14 @@ export const haveOtherBookings = (common: Common) => common.all.length >= MIN_TE
 const areNear = (one: number, other: number) =>
   Math.abs(one - other) <= MARKETS_MOVE * Math.max(Math.abs(one), Math.abs(other));
 
+/** Of these, nothing or not all is told that moves their balances. */
+const MOVED_UNTOLD: readonly string[] = [INVESTMENT_TYPE, 'loan'];
+
 /**
  * Whether both held the same before the days of which both tell: since then, one of them may have been told of less. Where all
  * that moved them is told, it is the same to the cent.
  */
-function holdAsMuch(stored: Stored, told: ToldAccount, { since, all }: Common) {
+function holdAsMuch(stored: Stored, told: ToldAccount, { since }: Common) {
   if (stored.cents === null || told.cents === null) return false;
   const sumSince = ({ bookings }: Holds) =>
     sumBy(
@@ -128,7 +137,7 @@ function holdAsMuch(stored: Stored, told: ToldAccount, { since, all }: Common) {
       ({ cents }) => cents,
     );
   const [held, heldThere] = [stored.cents - sumSince(stored), told.cents - sumSince(told)];
-  if (all.length > 0 && told.type !== INVESTMENT_TYPE) return held === heldThere;
+  if (!MOVED_UNTOLD.includes(told.type)) return held === heldThere;
   return areNear(stored.cents, told.cents) || areNear(held, heldThere);
 }
 

@@ -6,7 +6,7 @@ import { tellBalances, tellOfChange } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { deleteAccount } from '../accounts/editing.ts';
 import type { Scope } from '../frame/context.ts';
-import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { isAmong } from '../frame/search.ts';
@@ -14,7 +14,7 @@ import type { Row } from '../frame/tables.ts';
 import { dropLogin, noteLogin, readFrom, reopen, settleLogins, settleReplaced } from '../linking/logins.ts';
 import { isInDollars, toBalance, toTypeColumns } from './accountTypes.ts';
 import { expectAgain, listOwn, match, toToldAccount, type Linked, type Match } from './linkedAccounts.ts';
-import { isFromBeginning, type News } from './news.ts';
+import { isFromBeginning, WAITING_ENDS_AFTER_MS, type News } from './news.ts';
 
 type Item = Row<'plaidItem'>;
 
@@ -132,8 +132,6 @@ async function goOn(
     if (isSure && account.credentialId === credentialId && account.plaidId !== externalId) await readFrom(scope, login);
   }
 }
-
-const WAITING_ENDS_AFTER_MS = DAY_MS;
 
 /** What a connection has told, and how far it was read before. */
 interface Recent {

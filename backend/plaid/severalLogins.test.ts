@@ -267,6 +267,42 @@ test('a mortgage that is there twice is told of, though nothing is bought with i
   expect(await listDoubled()).toEqual({ doubledAccounts: [{ account: { id: accounts[0]!.id } }] });
 });
 
+describe('savings that last moved before the days of which their bank tells', () => {
+  const toSavings = (id: string, current: number) => ({
+    ...toAccount(id, 'Rainy Days', ['depository', 'savings'], current),
+    mask: '0010',
+  });
+
+  /** What the bank tells a new login: the last 90 days. */
+  function renewLate(item: Item) {
+    const anew = renew(item);
+    return { ...anew, log: anew.log.filter(({ transaction }) => transaction.date >= daysAgo(90)) };
+  }
+
+  test.each([
+    ['added again', false, null],
+    ['added again after the first login has ended', false, 'USER_PERMISSION_REVOKED'],
+    ['linked by a partner', true, null],
+  ])('are there once when they are %s', async (_, isPartner, error) => {
+    const item = createBank({ accounts: [toSavings('savings', 8250), createBank().accounts[0]!] });
+    for (const days of [240, 210, 180, 150, 120]) {
+      tell(item, { account_id: 'savings', amount: -days, date: daysAgo(days), name: 'Deposit' });
+    }
+    const { home, partner } = await begin(item, [CHECKING]);
+    const before = await readFigures(home);
+    item.error = error;
+    await sync(home);
+    await link(isPartner ? partner : home, renewLate(item));
+    expect(await readFigures(home)).toMatchObject({ accounts: before.accounts, rows: before.rows });
+  });
+
+  test('are others where they hold another amount', async () => {
+    const { home, partner } = await begin(createItem([toSavings('his', 8250)]), []);
+    await link(partner, createItem([toSavings('hers', 8000)]));
+    expect((await readFigures(home)).accounts).toEqual(['Rainy Days 8250', 'Rainy Days 8000']);
+  });
+});
+
 test('a card goes on with its new number while the old one is still told', async () => {
   const { home, item } = await begin();
   const before = await readFigures(home);

@@ -13,7 +13,7 @@ import { takeInContents } from './contents.ts';
 import { requirePlaid } from './links.ts';
 import { fetchNews, isAllTold, type News } from './news.ts';
 import { isAskedAnew, settleByNews } from './settling.ts';
-import { failRefreshes, heed, noteStanding } from './standing.ts';
+import { failRefreshes, findLastReached, heed, noteStanding } from './standing.ts';
 
 type Item = Row<'plaidItem'>;
 
@@ -32,7 +32,8 @@ async function takeIn(scope: Scope, item: Item, news: News) {
     await tellOfComingOrGoing(scope);
     return readAnew(scope, credentialId);
   }
-  const changes = await takeInContents(scope, item, settled, news);
+  const lastReachedAt = await findLastReached(scope, credentialId, news);
+  const changes = await takeInContents(scope, item, settled, news, lastReachedAt);
 
   const { transactions, trades } = news;
   const hasHistory = isAllTold(news);
@@ -48,11 +49,11 @@ async function takeIn(scope: Scope, item: Item, news: News) {
     })
     .where('id', '=', item.id)
     .execute();
-  if (!(await noteStanding(scope, credentialId, news))) return;
+  if (!(await noteStanding(scope, credentialId, news, lastReachedAt))) return;
   for (const { id } of settled.own) {
     await settleRefreshes(scope, id, {
       // What nobody asked for keeps nobody from asking within the hour.
-      outcome: item.cursor === null && !item.hasHistory ? 'skipped' : 'completed',
+      outcome: item.cursor === null && !item.hasHistory ? 'skipped' : lastReachedAt ? 'errored' : 'completed',
       newTransactionCount: changes.countNew(id),
       updatedTransactionCount: changes.countUpdated(id),
     });

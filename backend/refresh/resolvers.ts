@@ -3,7 +3,7 @@ import { loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import type { MutationForceRefreshAccountArgs, QueryForceRefreshOperationArgs } from '../generated/resolvers.ts';
-import { isWorking, loadCredential } from '../institutions/institutions.ts';
+import { isConnected, loadCredential } from '../institutions/institutions.ts';
 import {
   canBeRefreshed,
   isAnySyncing,
@@ -22,7 +22,7 @@ const ifErrored =
     if (outcome !== 'errored') return null;
     const account = await loadAccount(context, accountId);
     const credential = await loadCredential(context, account?.credentialId);
-    return credential && isWorking(credential) ? ifSilent : ifLost;
+    return credential && isConnected(credential) ? ifSilent : ifLost;
   };
 
 export const resolvers = {

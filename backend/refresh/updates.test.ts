@@ -48,6 +48,7 @@ test('one update after 40 days brings what 40 daily ones would have', async () =
   const before = {
     rows: await db.selectFrom('transaction').select('id').execute(),
     balances: await db.selectFrom('balanceHistory').selectAll().execute(),
+    toldBalances: await db.selectFrom('toldBalance').selectAll().execute(),
     holdings: await db.selectFrom('holding').selectAll().execute(),
     told: await db.selectFrom('standInAccount').selectAll().execute(),
   };
@@ -64,6 +65,13 @@ test('one update after 40 days brings what 40 daily ones would have', async () =
   for (const { accountId, lastDay, dailyCents } of before.balances) {
     const history = { lastDay, dailyCents: JSON.stringify(dailyCents) };
     await db.updateTable('balanceHistory').set(history).where('accountId', '=', accountId).execute();
+  }
+  await db.deleteFrom('toldBalance').execute();
+  for (const { dailyCents, ...told } of before.toldBalances) {
+    await db
+      .insertInto('toldBalance')
+      .values({ ...told, dailyCents: JSON.stringify(dailyCents) })
+      .execute();
   }
   for (const { id, quantity } of before.holdings) {
     await db.updateTable('holding').set({ quantity }).where('id', '=', id).execute();

@@ -7,7 +7,7 @@ import type {
   MessageBlockAppearance,
   QueryRecommendedResolutionLinksArgs,
 } from '../generated/resolvers.ts';
-import { loadCredential, needOf, readInstitution } from '../institutions/institutions.ts';
+import { isWorking, loadCredential, needOf, readInstitution } from '../institutions/institutions.ts';
 
 interface Message {
   appearance: MessageBlockAppearance;
@@ -92,6 +92,16 @@ async function resolveConnection(scope: Scope, credential: Row<'credential'>): P
         text: 'Reconnect it, and Quorvan catches up on what it missed.',
       },
       button: { text: `Reconnect ${name}`, linkTo: OPEN_INSTITUTIONS.linkTo },
+    };
+  }
+  if (!isWorking(credential)) {
+    return {
+      message: {
+        appearance: 'warning',
+        title: `${name} can’t be reached at the moment`,
+        text: 'Quorvan keeps trying, and catches up on what it missed.',
+      },
+      button: OPEN_INSTITUTIONS,
     };
   }
   return {

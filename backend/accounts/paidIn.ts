@@ -1,0 +1,92 @@
+import { minBy, sortBy, unionBy } from 'es-toolkit';
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
+import type { Scope } from '../frame/context.ts';
+import type { Account } from './accounts.ts';
+import { INVESTMENT_TYPE } from './accountTypes.ts';
+import { toDayNumber } from './days.ts';
+import { findFirstTold, type Move, type Told } from './drawing.ts';
+
+interface Paid {
+  /** The transaction's. */
+  id: string;
+  date: string;
+  cents: number;
+  /** Not null where somebody typed it in, and its balance follows it already. */
+  inBalanceFrom: string | null;
+}
+
+/**
+ * Lists what an investment got from other accounts of the household, or gave to them, each by the day on which the other one's balance
+ * moved: on its way, it lies here. Between two investments, it moves on the day on which it left.
+ */
+export async function listMoved({ db }: Scope, accountId: string): Promise<Paid[]> {
+  const pairs = await db
+    .selectFrom('transferPair')
+    .innerJoin('transaction as gone', 'gone.id', 'outId')
+    .innerJoin('transaction as come', 'come.id', 'inId')
+    .innerJoin('account as taker', 'taker.id', 'come.accountId')
+    .select(['outId', 'gone.date as goneOn', 'gone.inBalanceFrom as goneFrom', 'gone.cents as goneCents'])
+    .select(['inId', 'come.date as comeOn', 'come.inBalanceFrom as comeFrom', 'come.cents as comeCents'])
+    .select(['taker.id as takerId', 'taker.type as takerType'])
+    .where(({ eb, or }) => or([eb('gone.accountId', '=', accountId), eb('come.accountId', '=', accountId)]))
+    .execute();
+  return pairs.map(({ takerId, takerType, ...pair }) => {
+    const leftOn = pair.goneFrom ?? pair.goneOn;
+    if (takerId === accountId) {
+      return { id: pair.inId, date: leftOn, cents: pair.comeCents, inBalanceFrom: pair.comeFrom };
+    }
+    const date = takerType === INVESTMENT_TYPE ? leftOn : (pair.comeFrom ?? pair.comeOn);
+    return { id: pair.outId, date, cents: pair.goneCents, inBalanceFrom: pair.goneFrom };
+  });
+}
+
+const selectBooked = ({ db }: Scope, accountId: string) =>
+  db
+    .selectFrom('transaction')
+    .select(['transaction.id', 'date', 'cents', 'inBalanceFrom'])
+    .where('accountId', '=', accountId)
+    .where('parentId', 'is', null)
+    .where('arrivalId', 'not in', db.selectFrom('arrival').select('id'))
+    .orderBy('date');
+
+/** Lists all that came into an account, or went from there, but for what its shares cost. */
+const listTransfers = (scope: Scope, accountId: string) =>
+  selectBooked(scope, accountId)
+    .innerJoin('category', 'category.id', 'categoryId')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
+    .where('categoryGroup.type', '=', 'transfer')
+    .where('isTrade', '=', false)
+    .execute();
+
+/** Lists what is known to have lain elsewhere before. Of an account that began with its first deposit, that is all. */
+async function listPaid(scope: Scope, { id, heldSince, isHeldSinceChosen }: Account) {
+  const moved = await listMoved(scope, id);
+  if (heldSince === SINCE_EVER || isHeldSinceChosen) return moved;
+  const all = unionBy(moved, await listTransfers(scope, id), (paid) => paid.id);
+  return minBy(all, ({ date }) => toDayNumber(date))?.date === heldSince ? all : moved;
+}
+
+/**
+ * Finds what was moved into an investment, and out of it, before anybody told of its balance: on the days before, it lay elsewhere.
+ * Of what came from outside the household, nobody knows that, unless it made up the whole account. What there is may have lost in
+ * value since, but there never was less than nothing.
+ */
+export async function readPaidIn(scope: Scope, account: Account, told: readonly Told[]) {
+  // What began with its history wasn't there before.
+  const first = account.type === INVESTMENT_TYPE && account.heldSince !== null && findFirstTold(told);
+  if (!first) return [];
+  const paid = (await listPaid(scope, account)).filter(({ inBalanceFrom }) => inBalanceFrom === null);
+  // Whatever its bank has booked shows that the account was there.
+  const booked = account.isManual ? undefined : await selectBooked(scope, account.id).limit(1).executeTakeFirst();
+  const earlier = [...paid, ...(booked ? [{ ...booked, cents: 0 }] : [])]
+    .map(({ date, cents }) => ({ day: toDayNumber(date), cents }))
+    .filter(({ day }) => day <= first.day);
+  const least = Math.min(0, first.cents);
+  let held = first.cents;
+  return sortBy(earlier, [({ day }) => -day]).map(({ day, cents }): Move => {
+    const before = Math.max(least, held - cents);
+    const moved = held - before;
+    held = before;
+    return { day, cents: moved, toldBefore: null };
+  });
+}

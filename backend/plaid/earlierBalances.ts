@@ -1,0 +1,18 @@
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import { forgetTold } from '../accounts/balances.ts';
+import { toDayNumber } from '../accounts/days.ts';
+import type { Scope } from '../frame/context.ts';
+
+/**
+ * Forgets what investments are said to have held before they were linked. No bank tells that: each day once got the balance of the
+ * first one.
+ */
+export async function forgetEarlierBalances(scope: Scope) {
+  const linked = await scope.db
+    .selectFrom('account')
+    .innerJoin('plaidAccount', 'accountId', 'account.id')
+    .select(['account.id', 'createdAt'])
+    .where('type', '=', INVESTMENT_TYPE)
+    .execute();
+  for (const { id, createdAt } of linked) await forgetTold(scope, id, toDayNumber(scope.dayOf(createdAt)));
+}

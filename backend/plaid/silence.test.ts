@@ -1,0 +1,174 @@
+import { DAY_MS, HOUR_MS, MINUTE_MS, shiftDay, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { joinHousehold } from '../testing/joinHousehold.ts';
+import { CHECKING, createBank, INSTITUTION, readRows, setUpPlaid } from '../testing/plaidHome.ts';
+import { renew, tell, type Item, type ScriptedPlaid } from '../testing/scriptedPlaid.ts';
+import type { TestHousehold } from '../testing/testServer.ts';
+
+const { server, link, sync, startedPlaid } = setUpPlaid();
+let plaid: ScriptedPlaid;
+beforeAll(() => void (plaid = startedPlaid()));
+
+const LINKED_ON = shiftDay(new Date().toISOString().slice(0, 10), { days: -20 });
+const dayAfter = (days: number) => shiftDay(LINKED_ON, { days });
+const RENT = { account_id: CHECKING, amount: 900, name: 'Harbor Rentals' };
+const ALL_DAYS = Array.from({ length: 21 }, (_, index) => dayAfter(index));
+
+/** Has the bank be asked each day until then. */
+async function pass(home: TestHousehold, days: number) {
+  for (const day of ALL_DAYS.slice(1, days + 1)) {
+    if (day <= home.scope.today()) continue;
+    home.setClock(`${day}T12:00:00Z`);
+    await server.runJobs();
+  }
+}
+
+/** A bank of which Plaid tells the same each day, since it doesn't get there any more. It has paid the rent each month. */
+async function begin({ reachedAt = { transactions: `${dayAfter(1)}T09:00:00Z` }, persistent = false } = {}) {
+  const home = await server.createHousehold({ now: `${LINKED_ON}T12:00:00Z` });
+  const item = createBank({ reachedAt });
+  if (persistent) for (const account of item.accounts) account.persistent_account_id = account.account_id;
+  for (const months of [-3, -2, -1]) tell(item, { ...RENT, date: shiftDay(dayAfter(2), { months }) });
+  await link(home, item);
+  await home.scope.db.updateTable('transaction').set({ notes: 'With Sam' }).execute();
+  await home.graphql(
+    'mutation ($input: UpdateMerchantInput!) { updateMerchant(input: $input) { errors { message } } }',
+    {
+      input: {
+        merchantId: await findOrAddMerchant(home.scope, RENT.name, 'name'),
+        recurrence: {
+          isRecurring: true,
+          frequency: 'monthly',
+          baseDate: shiftDay(dayAfter(2), { months: -2 }),
+          amount: -900,
+        },
+      },
+    },
+  );
+  await pass(home, 1);
+  return { home, item };
+}
+
+/** What happened meanwhile, as the bank tells it once somebody gets there. */
+function catchUp(item: Item) {
+  const { account_id } = item.accounts[0]!;
+  tell(item, { ...RENT, account_id, date: dayAfter(2) });
+  tell(item, { account_id, amount: -2500, date: dayAfter(5), name: 'Wage' });
+  item.accounts[0]!.balances = { ...item.accounts[0]!.balances, current: 2600 };
+  item.reachedAt = { transactions: `${dayAfter(20)}T11:59:00Z` };
+}
+
+const STATE = `query ($startDate: Date!, $endDate: Date!) {
+  accounts { displayLastUpdatedAt connectionStatus { copyTitle } }
+  credentials { updateRequired displayLastUpdatedAt }
+  rent: recurringTransactionItems(startDate: $startDate, endDate: $endDate) { isMissed isCompleted }
+}`;
+
+const readState = async (home: TestHousehold) =>
+  await home.graphql<{ accounts: { connectionStatus: object | null }[] }>(STATE, {
+    startDate: LINKED_ON,
+    endDate: dayAfter(20),
+  });
+
+test('a bank that isn’t reached any more says since when, asks for nothing, and leaves open whether the rent was paid', async () => {
+  const { home } = await begin();
+  await pass(home, 20);
+  const state = await readState(home);
+  const displayLastUpdatedAt = `${dayAfter(1)}T09:00:00.000Z`;
+  const since = new Date(displayLastUpdatedAt).toLocaleDateString('en-US', { month: 'long', day: 'numeric' });
+  const account = {
+    displayLastUpdatedAt,
+    connectionStatus: {
+      copyTitle: expect.stringContaining(`Balances and transactions haven’t been updated since ${since}`) as string,
+    },
+  };
+  expect(state).toMatchObject({
+    accounts: [account, account],
+    credentials: [{ updateRequired: false, displayLastUpdatedAt }],
+    rent: [{ isMissed: false, isCompleted: false }],
+  });
+  const news = home.scope.db.selectFrom('notification').select('title').where('type', '=', 'AccountSyncIssues');
+  expect(await news.execute()).toEqual([]);
+  plaid.fail('/item/get', { status: 500, code: 'INTERNAL_SERVER_ERROR' });
+  await sync(home);
+  expect((await readState(home)).accounts).toEqual(state.accounts);
+});
+
+test.each<[string, { transactions?: string | null; investments?: string }, (item: Item) => unknown]>([
+  ['Plaid doesn’t say when it got there', { transactions: null }, () => {}],
+  [
+    'it is an investment after a long weekend',
+    {
+      transactions: `${dayAfter(1)}T09:00:00Z`,
+      investments: stampAfter(new Date(`${dayAfter(20)}T13:00:00Z`), -4 * DAY_MS),
+    },
+    () => {},
+  ],
+  [
+    'there is a new purchase',
+    { transactions: `${dayAfter(1)}T09:00:00Z` },
+    (item) => tell(item, { account_id: CHECKING, amount: 5, date: dayAfter(18), name: 'Kiosk' }),
+  ],
+  [
+    'that can’t be asked',
+    { transactions: `${dayAfter(1)}T09:00:00Z` },
+    () => plaid.fail('/item/get', { status: 500, code: 'INTERNAL_SERVER_ERROR', times: Infinity }),
+  ],
+])('a bank stays up to date where %s', async (_, reachedAt, change) => {
+  const { home, item } = await begin();
+  item.reachedAt = reachedAt;
+  change(item);
+  await pass(home, 20);
+  const account = { displayLastUpdatedAt: expect.stringContaining(dayAfter(20)) as string, connectionStatus: null };
+  expect((await readState(home)).accounts).toEqual([account, account]);
+});
+
+test.each([
+  ['is reached again', { isAnew: false }],
+  ['is added again', {}],
+  ['is added again, and tells for sure which accounts these are', { persistent: true }],
+  ['is linked by a partner', { isPartner: true }],
+])('each day gets its true balance once a silent bank %s', async (_, way) => {
+  const {
+    isAnew = true,
+    isPartner = false,
+    persistent = false,
+  }: Partial<Record<'isAnew' | 'isPartner' | 'persistent', boolean>> = way;
+  const { home, item } = await begin({ persistent });
+  await pass(home, 20);
+  if (isAnew) {
+    const known = await home.graphql(
+      'query ($id: String) { credentials(filters: { plaidInstitutionId: $id }) { id } }',
+      {
+        id: INSTITUTION,
+      },
+    );
+    expect(known).toEqual({ credentials: [] });
+    const member = isPartner ? { ...home, ...(await joinHousehold(server, home, `${newId()}@example.com`)) } : home;
+    const anew = renew(item, { hasHistory: false });
+    catchUp(anew);
+    const { log } = anew;
+    anew.log = [];
+    await link(member, anew);
+    // Its purchases take minutes.
+    Object.assign(anew, { log, hasHistory: true });
+    await sync(home, 5 * MINUTE_MS);
+  } else {
+    catchUp(item);
+    await sync(home, HOUR_MS * 8);
+  }
+  const { days } = await home.graphql<{ days: { date: string; balance: number }[] }>(
+    '{ days: aggregateSnapshots(filters: {}) { date balance } }',
+  );
+  const worth = new Map(days.map(({ date, balance }) => [date, balance]));
+  expect(ALL_DAYS.map((day) => worth.get(day))).toEqual(
+    ALL_DAYS.map((_day, index) => (index < 2 ? 950 : index < 5 ? 50 : 2550)),
+  );
+  expect(await readState(home)).toMatchObject({
+    accounts: [{ connectionStatus: null }, {}],
+    rent: [{ isMissed: false, isCompleted: true }],
+  });
+  const notes = (await readRows(home)).map(({ notes }) => notes);
+  expect(notes).toEqual(['With Sam', 'With Sam', 'With Sam', null, null]);
+});
