@@ -28,6 +28,7 @@ import { imports } from './imports/feature.ts';
 import { plaid } from './plaid/feature.ts';
 import { linkedValues } from './linkedValues/feature.ts';
 import { connections } from './connections/feature.ts';
+import { coverage } from './coverage/feature.ts';
 import { linking } from './linking/feature.ts';
 import { refresh } from './refresh/feature.ts';
 import { alerts } from './alerts/feature.ts';
@@ -87,6 +88,7 @@ export const features: Feature[] = [
   goalsUpdate,
   creditReport,
   recurring,
+  coverage,
   debtPaydown,
   rules,
   budget,

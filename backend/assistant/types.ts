@@ -1,4 +1,5 @@
 import type { Scope } from '../frame/context.ts';
+import type { Records } from './answerer/records.ts';
 import type { Request } from './answerer/request.ts';
 import type { Cell } from './blocks/blocks.ts';
 
@@ -57,8 +58,8 @@ export interface Answer {
   figure?: Figure;
   /** What that is made of, as far as it is known by name. */
   parts?: { name: string; amount: number; cell?: Cell }[];
-  /** There are no records for all of its time, so that it can't be held against another one. */
-  recordsBegin?: string;
+  /** What that was added up from, which tells whether it can be held against that of another time. */
+  records?: Records;
   /** What has to be known beside it. */
   note?: string;
 }

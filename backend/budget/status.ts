@@ -5,7 +5,7 @@ import { startOfMonth } from '../frame/months.ts';
 import { selectListed, selectMatching } from '../transactions/filters.ts';
 import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
 
-export const HISTORY_MONTHS = 12;
+const HISTORY_MONTHS = 12;
 
 /** The whole months before this one, from which a first plan is made. */
 export function historyOf({ today }: Scope) {

@@ -1,10 +1,12 @@
 import { sumBy } from 'es-toolkit';
 import type { Category, CategoryGroup } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
+import { readAccountSums } from '../coverage/accountSums.ts';
+import { findKnownTime, isKnownIn } from '../coverage/rule.ts';
 import type { Scope } from '../frame/context.ts';
-import { readFirstDaysOfAccounts } from '../transactions/records.ts';
+import { endOfMonth } from '../frame/months.ts';
 import { readBudget } from './budget.ts';
-import { hasHistory, HISTORY_MONTHS, historyOf } from './status.ts';
+import { hasHistory, historyOf } from './status.ts';
 
 const RECENT_MONTHS = 3;
 
@@ -37,45 +39,28 @@ const SAMPLE_AMOUNTS: Partial<Record<string, number>> = {
 const sampleOf = (categories: Category[]) =>
   sumBy(categories, ({ systemCategory }) => 100 * (SAMPLE_AMOUNTS[systemCategory ?? ''] ?? 0));
 
-/**
- * On which day the records of each category begin: those of the earliest account that it was paid from or came in on. A file
- * that reaches back by years says nothing of the rent that another bank tells since October.
- */
-async function readFirstDays(scope: Scope, { startDate, endDate }: { startDate: string; endDate: string }) {
-  const ofAccounts = await readFirstDaysOfAccounts(scope);
-  const rows = await scope.db
-    .selectFrom('transaction')
-    .select(['categoryId', 'accountId'])
-    .distinct()
-    .where('date', '>=', startDate)
-    .where('date', '<=', endDate)
-    .execute();
-  const firstDays = new Map<string, string>();
-  for (const { categoryId, accountId } of rows) {
-    const day = ofAccounts.get(accountId);
-    if (day && day < (firstDays.get(categoryId) ?? '9999')) firstDays.set(categoryId, day);
-  }
-  return firstDays;
-}
-
 /** Gives what some categories used to take or bring in a month, as the plan of the category, group or bucket that they make up. */
 export async function readUsual(scope: Scope) {
   const history = historyOf(scope);
   const { months, categories, groups, byCategory } = await readBudget(scope, history.startDate, history.endDate);
-  const firstDays = await readFirstDays(scope, history);
+  const sums = await readAccountSums(scope, history, { byCategory: true });
+  const sumsByCategory = Map.groupBy(sums, ({ categoryId }) => categoryId);
   const isKnown = await hasHistory(scope);
 
-  /** A bank that was linked just now brings two or three months, and the one in which its records begin isn't whole. */
-  function countRecentMonths(categoryId: string) {
-    const firstDay = firstDays.get(categoryId) ?? '';
-    return Math.max(1, months.slice(-RECENT_MONTHS).filter((month) => month >= firstDay).length);
+  /** The last months that are known as a whole. Where there is none, the last one of which anything is known. */
+  function listRecentMonths(categoryId: string) {
+    const known = findKnownTime(sumsByCategory.get(categoryId) ?? []);
+    if (!known) return months.slice(-RECENT_MONTHS);
+    const whole = months.filter((month) => isKnownIn(known, { startDate: month, endDate: endOfMonth(month) }));
+    return whole.length > 0 ? whole.slice(-RECENT_MONTHS) : months.filter((month) => month <= known.until).slice(-1);
   }
 
   function usualOf({ type, variability }: Pick<Category | CategoryGroup, 'type' | 'variability'>, members: Category[]) {
     if (!isKnown) return sampleOf(members);
     const cents = sumBy(members, ({ id }) => {
-      const count = variability === 'non_monthly' ? HISTORY_MONTHS : countRecentMonths(id);
-      return sumBy(byCategory.get(id)?.slice(-count) ?? [], ({ actual }) => actual) / count;
+      const counted = variability === 'non_monthly' ? months : listRecentMonths(id);
+      const amounts = byCategory.get(id)?.filter(({ month }) => counted.includes(month)) ?? [];
+      return sumBy(amounts, ({ actual }) => actual) / counted.length;
     });
     // A bill of $118.40 would be over a budget of $118 as soon as it is paid.
     const toWhole = type === 'expense' && variability === 'fixed' ? Math.ceil : Math.round;

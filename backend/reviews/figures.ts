@@ -2,23 +2,26 @@ import { sum } from 'es-toolkit';
 import { roundToCents } from '../../common/rules/money.ts';
 import { readAggregateSnapshots, readSnapshotsByType } from '../accounts/netWorth.ts';
 import { listCategories, listCategoryGroups, type Category } from '../categories/categories.ts';
+import { readAccountSums } from '../coverage/accountSums.ts';
+import { findUnknown } from '../coverage/rule.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import type { ReportsGroupByEntity, ReportsGroupByTimeframe } from '../generated/resolvers.ts';
 import { readReport } from '../reports/reports.ts';
-import { selectMatching } from '../transactions/filters.ts';
 import type { Period, ReviewedPeriod } from './period.ts';
 
 /** The bars of the net worth, the reviewed month's included. A year shows its own twelve. */
 const MONTHS_OF_NET_WORTH = 6;
 
+const toFilters = ({ startDate, endDate }: Period) => ({ startDate, endDate });
+
 const report = (
   scope: Scope,
-  { startDate, endDate }: Period,
+  period: Period,
   groupBy: ReportsGroupByEntity[] = [],
   groupByTimeframe?: ReportsGroupByTimeframe,
-) => readReport(scope, { filters: { startDate, endDate }, groupBy, groupByTimeframe });
+) => readReport(scope, { filters: toFilters(period), groupBy, groupByTimeframe });
 
 export type Totals = Awaited<ReturnType<typeof readTotals>>;
 
@@ -28,14 +31,12 @@ export async function readTotals(scope: Scope, period: Period) {
   return { count, income: sumIncome, spending: 0 - sumExpense, savings, savingsRate };
 }
 
-/**
- * The totals of an earlier period to compare with. There are none where the household's first transaction came more than
- * `latestStartDays` into it: such a period is known only in part.
- */
-export async function readTotalsBefore(scope: Scope, before: Period, latestStartDays: number) {
-  const endDate = shiftDay(before.startDate, { days: latestStartDays });
-  const early = selectMatching(scope, { endDate, excludeTransfers: true }).select('id').limit(1);
-  const totals = (await early.executeTakeFirst()) && (await readTotals(scope, before));
+/** The totals of an earlier period to compare with, unless too much of either is unknown. */
+export async function readTotalsBefore(scope: Scope, period: Period, before: Period) {
+  const spending = [period, before].map((each) => ({ ...toFilters(each), categoryType: 'expense' as const }));
+  const sums = await Promise.all(spending.map((filters) => readAccountSums(scope, filters)));
+  const isKnown = findUnknown(sums.flat(), [period, before]).length === 0;
+  const totals = isKnown ? await readTotals(scope, before) : undefined;
   return totals?.count ? totals : undefined;
 }
 
@@ -95,7 +96,7 @@ export async function readFigures(scope: Scope, period: ReviewedPeriod) {
   return {
     categories,
     totals: await readTotals(scope, period),
-    before: await readTotalsBefore(scope, period.before, 7),
+    before: await readTotalsBefore(scope, period, period.before),
     spending: await readSpending(scope, period, byId),
     merchants: await readMerchants(scope, period),
     netWorth: await readNetWorth(scope, period),

@@ -103,7 +103,10 @@ describe('what it understands, on March 18, 2026', () => {
       'Provide insights about my spending this month compared to the same month last year',
       'sumMoney 2026-03-01 2026-03-31 spending category than 2025-03-01 2025-03-18',
     ],
-    ['Provide insights about my spending this month compared to an average month', 'refuses'],
+    [
+      'Provide insights about my spending this month compared to an average month',
+      'sumMoney 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-28',
+    ],
     [
       'Provide insights about my spending this week compared to last week',
       'sumMoney 2026-03-16 2026-03-22 spending category than 2026-03-09 2026-03-11',
@@ -209,7 +212,10 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney Auto Payment 2026-02-01 2026-02-28 spending merchant',
     ],
     ['How much do we spend on recurring groceries?', 'listRecurring Groceries spending'],
-    ['Is our spending below average this month?', 'refuses'],
+    [
+      'Is our spending below average this month?',
+      'sumMoney 2026-03-01 2026-03-31 spending category than 2026-02-01 2026-02-28',
+    ],
     ['Which cafe got most of our money last month?', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
     ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
@@ -344,7 +350,7 @@ describe('what it understands, on March 18, 2026', () => {
   test.each([
     [
       'Where am I spending more this year?',
-      /^You spent .* Your records begin on February 10, 2026, so there is no earlier time/,
+      /^You spent .* Your records begin on February 10, 2026, so I can't compare that with 2025\.$/,
     ],
     [
       'How much do I spend on average each month?',

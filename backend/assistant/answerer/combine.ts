@@ -5,6 +5,7 @@ import { tellSides, tellUsual, type Told } from './compare.ts';
 import { findUnit, listByTime, listSides, listUsual } from './listEach.ts';
 import { tellSeries } from './overTime.ts';
 import { shift, usualMonth, type Unit } from './periods.ts';
+import { findGap } from './records.ts';
 import { hasDirection, RANKS, type Request } from './request.ts';
 import { tellShare, tellTimes } from './share.ts';
 
@@ -47,7 +48,7 @@ async function lookBack({ periods, than, by }: Request, told: Told[], helpers: H
   const months = isOfAnyTime ? range(1, 12).map((count) => shift(last, 'month', -count)) : [];
   for (const period of [...whole, ...months]) {
     const { told: [, then] = [] } = await tellEach([now.request, { ...before.request, periods: [period] }], helpers);
-    if (!then || then.recordsBegin) break;
+    if (!then || findGap(now.records, then.records)) break;
     if (then.figure.amount !== now.figure.amount) return [now, then];
   }
   return told;

@@ -7,12 +7,12 @@ import type { Answer, Figure } from '../types.ts';
 import { describeDays } from './ask.ts';
 import { joinNames } from './findNames.ts';
 import { countWeekdays, describePeriod, nameSpan, unitOf } from './periods.ts';
+import { findGap } from './records.ts';
 import { listDays, type Request } from './request.ts';
 import {
   bold,
   compose,
   directionOf,
-  formatDay,
   formatGap,
   isOfLeast,
   judgeGap,
@@ -72,16 +72,23 @@ function tellChange(request: Request, one: Told, other: Side) {
 
 /** "Is that more than usual?" */
 export function tellUsual(request: Request, [now, ...others]: Told[], today: string) {
-  const known = others.filter(({ recordsBegin, isNothing }) => !recordsBegin && !isNothing);
+  if (!now) return undefined;
+  const gaps = others.map((each) => findGap(now.records, each.records));
+  const known = others.filter(({ isNothing }, index) => !gaps[index] && !isNothing);
   const periods = known.flatMap((each) => each.request.periods);
   const [last] = periods;
-  if (!now || !last) return undefined;
+  if (!last) {
+    const gap = gaps.find((each) => each);
+    return gap
+      ? compose(now.subject ?? '', [tellFigure(now.figure), `${gap}, so I can't tell what is usual.`])
+      : undefined;
+  }
   const when = describePeriod({ startDate: periods.at(-1)?.startDate, endDate: last.endDate }, today);
   return tellChange(request, now, {
     figure: {
       ...now.figure,
       amount: sumBy(known, ({ figure }) => figure.amount / known.length),
-      when: `in an average ${unitOf(last)} ${when}`,
+      when: known.length > 1 ? `in an average ${unitOf(last)} ${when}` : when,
     },
     parts: known.flatMap(({ parts = [] }) => parts.map((part) => ({ ...part, amount: part.amount / known.length }))),
   });
@@ -117,13 +124,17 @@ export function tellSides(request: Request, told: Told[], today: string) {
   const distance = difference(figure.amount, other.figure.amount);
   if (except.length > 0) return compose(subject, [...each, `That leaves ${bold(distance, figure.unit)}.`]);
   const isOfTimes = told.every(({ request: { of, only } }) => isEqual([of, only], [one.request.of, one.request.only]));
+  const unknown = isOfTimes ? told.map(({ records }) => findGap(one.records, records)).find((gap) => gap) : undefined;
+  const [period = {}] = other.request.periods;
+  if (unknown) {
+    const [whole = period] = period.beside ?? [];
+    return told.length > 2
+      ? compose(subject, [...each, `${unknown}, so I can't compare them.`])
+      : compose(subject, [tellFigure(figure), `${unknown}, so I can't compare that with ${nameSpan(whole, today)}.`]);
+  }
   if (told.length === 2 && isOfTimes) {
-    const begin = other.recordsBegin && formatDay(other.recordsBegin);
-    const noPast = `Your records begin on ${begin}, so there is no earlier time to compare this with.`;
-    const when = other.figure.when || describePeriod(other.request.periods[0] ?? {}, today);
-    return begin
-      ? compose(subject, [tellFigure(figure), noPast])
-      : tellChange(request, one, { ...other, figure: { ...other.figure, when } });
+    const when = other.figure.when || describePeriod(period, today);
+    return tellChange(request, one, { ...other, figure: { ...other.figure, when } });
   }
   // "Which went up more this year?" asks by how much each has grown, and not how much there is.
   if (figure.isLevel && change && request.periods.length > 0) return undefined;

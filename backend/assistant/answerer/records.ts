@@ -1,10 +1,94 @@
+import { maxBy, minBy } from 'es-toolkit';
+import { toDayNumber } from '../../accounts/days.ts';
+import type { AccountSum } from '../../coverage/accountSums.ts';
+import { findKnownTime, findUnknown, isKnownIn, listAccountsOf, type Known, type Time } from '../../coverage/rule.ts';
+import { startOfMonth } from '../../frame/months.ts';
+import { toMarkdown } from '../../notifications/markdown.ts';
 import { isRecorded } from '../../transactions/records.ts';
 import { linkBlock } from '../blocks/blocks.ts';
 import { listBalances } from '../tools/accounts.ts';
 import { useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
+import { joinNames } from './findNames.ts';
 import type { Period } from './periods.ts';
 import { compose, formatDay } from './sentences.ts';
+
+/** What was added up of a time, from accounts that may be known for a part of it only. */
+export interface Records {
+  time: Time;
+  sums: AccountSum[];
+  /** The day of the household's first transaction. */
+  begin: string;
+}
+
+interface Read {
+  recordsBegin?: string;
+  sums: AccountSum[];
+}
+
+/** A time that goes on is known up to today. */
+export function toRecords({ startDate, endDate }: Period, read: Read, today: string): Records {
+  const { recordsBegin: begin = today, sums } = read;
+  const time = { startDate: startDate ?? begin, endDate: endDate && endDate < today ? endDate : today };
+  return { time, sums, begin };
+}
+
+const MAX_NAMED = 2;
+
+/** "Travel Card", "Checking, Travel Card, and others" */
+const nameAccounts = (accounts: AccountSum[]) =>
+  joinNames([
+    ...accounts.slice(0, MAX_NAMED).map(({ name }) => toMarkdown(name)),
+    ...(accounts.length > MAX_NAMED ? ['others'] : []),
+  ]);
+
+/** "Nothing is known of Travel Card before July 20, 2026", for what isn't known of a whole time */
+function describeGap(unknown: AccountSum[], time: Time, begin: string) {
+  const late = unknown.filter(({ from }) => from > time.startDate);
+  const isOfAll = late.every(({ from }) => isRecorded(begin, from));
+  if (isOfAll && !isKnownIn({ from: begin, until: time.endDate }, time)) {
+    return `Your records begin on ${formatDay(begin)}`;
+  }
+  const accounts = late.length > 0 ? late : unknown;
+  if (accounts.length === 0) return undefined;
+  const what = accounts.length > 1 ? 'Not all is known' : 'Nothing is known';
+  const since = maxBy(late, ({ from }) => toDayNumber(from))?.from;
+  if (since) return `${what} of ${nameAccounts(accounts)} before ${formatDay(since)}`;
+  const until = minBy(accounts, (account) => toDayNumber(account.until))!.until;
+  return `${what} yet of ${nameAccounts(accounts)} since ${formatDay(until)}`;
+}
+
+/** What isn't known of two times, so that they can't be compared. */
+export function findGap(one: Records | undefined, other: Records | undefined) {
+  if (!one || !other) return undefined;
+  const times = [one.time, other.time].sort((a, b) => (a.startDate < b.startDate ? -1 : 1));
+  return describeGap(findUnknown([...one.sums, ...other.sums], times), times[0]!, one.begin);
+}
+
+/** The part of a time that an average can take, and what isn't known of the rest. An account that began this month changes neither. */
+export function findUsual({ time, sums, begin }: Records, today: string) {
+  const before = sums.filter(({ month }) => month < startOfMonth(today));
+  const known: Known = findKnownTime(before) ?? { from: begin, until: today };
+  const unknown = listAccountsOf(before).filter(
+    (account) => !isKnownIn(account, time) && account.from <= known.from && account.until >= known.until,
+  );
+  return { known, gap: describeGap(unknown, time, begin) };
+}
+
+/** Reads a time for an average, or the part of it that an average can take. */
+export async function readUsual<Data extends Read>(
+  period: Period,
+  read: (period: Period) => Promise<Data>,
+  today: string,
+) {
+  const data = await read(period);
+  const { known, gap } = findUsual(toRecords(period, data, today), today);
+  const [, startDate = ''] = [period.startDate ?? '', known.from].sort();
+  const [endDate = ''] = [period.endDate ?? today, known.until].sort();
+  if (!gap || startDate > endDate) return { period, data };
+  const part = { startDate, endDate };
+  return { period: part, data: await read(part) };
+}
 
 /** Says so where a sum can't be that of the whole period. */
 export const tellOfGap = ({ startDate }: Period, recordsBegin: string | undefined) =>

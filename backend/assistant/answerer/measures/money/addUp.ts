@@ -1,5 +1,4 @@
 import { omit } from 'es-toolkit';
-import { isRecorded } from '../../../../transactions/records.ts';
 import { entity, formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
@@ -8,7 +7,7 @@ import { DIMENSIONS, type Dimension } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { describePeriod, type Period } from '../../periods.ts';
-import { tellOfGap } from '../../records.ts';
+import { tellOfGap, toRecords } from '../../records.ts';
 import { bold, compose, countOf, judgeSum, listAmounts, tellFigure } from '../../sentences.ts';
 import { pickThings } from '../things.ts';
 import {
@@ -72,11 +71,11 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
   const isByCount = order === 'often' || undefined;
   const sums = await useTool(runTool, sumMoney, { ...filters, ...span, kind, by, isByCount });
   const { total, rows, recordsBegin } = sums.data;
+  const records = toRecords(period, sums.data, today);
   // Taxes, say, aren't paid each month.
   const [next, ...beside] = periods[0] ? [] : (period.beside ?? []);
   if (next && total.count === 0) return addUp(ask, { ...next, beside });
-  const unknown = isRecorded(period.startDate, recordsBegin) ? undefined : recordsBegin;
-  if (total.count === 0) return { ...(await tellOfNothing(ask, period)), recordsBegin: unknown };
+  if (total.count === 0) return { ...(await tellOfNothing(ask, period)), records };
 
   const ranked = order === 'least' ? rows.toReversed() : rows;
   const top = ranked.slice(place - 1, place - 1 + (ask.count ?? (place > 1 ? 1 : SHOWN_ROWS)));
@@ -121,6 +120,6 @@ export async function addUp(ask: MoneyAsk, given?: Period): Promise<Answer | und
         amount,
         cell: by === 'category' ? entity(by, id, name, span) : undefined,
       })),
-    recordsBegin: unknown,
+    records,
   };
 }

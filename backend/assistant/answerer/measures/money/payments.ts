@@ -10,6 +10,7 @@ import type { Ask } from '../../ask.ts';
 import { UNITS } from '../../calendarWords.ts';
 import { joinNames } from '../../findNames.ts';
 import { chooseNearest, describePeriod, listSpans, parse, whole, type Period, type Unit } from '../../periods.ts';
+import { readUsual } from '../../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay, tellFigure, toPlural } from '../../sentences.ts';
 import { describeItem, findNextPay } from '../bills.ts';
 import { findCategory } from '../findCategory.ts';
@@ -104,10 +105,12 @@ export async function findPayments(ask: PaymentAsk): Promise<Payments> {
 type Span = Ask['filters'] & Period;
 
 /** 24 times in a year is "about 2 times a month". */
-async function tellRate(span: Span, count: number, { by, today, runTool }: Ask) {
-  const { recordsBegin } = (await useTool(runTool, sumMoney, span)).data;
-  const [, startDate] = [span.startDate ?? '', recordsBegin ?? today].sort();
-  const rateOf = (unit: Unit) => count / listSpans({ ...span, startDate }, unit, today).length;
+async function tellRate(span: Span, all: number, { by, today, runTool }: Ask) {
+  const read = async (part: Period) => (await useTool(runTool, sumMoney, { ...span, ...toSpan(part) })).data;
+  const { period, data } = await readUsual(span, read, today);
+  const count = period === span ? all : data.total.count;
+  const [, startDate] = [period.startDate ?? '', data.recordsBegin ?? today].sort();
+  const rateOf = (unit: Unit) => count / listSpans({ ...period, startDate }, unit, today).length;
   const asked = UNITS.filter((each) => each === by);
   const unit = [...asked, 'month' as const].find((each) => rateOf(each) > 0.9) ?? 'year';
   return `About **${countOf(Math.max(1, Math.round(rateOf(unit))), 'time')}** a ${unit}.`;

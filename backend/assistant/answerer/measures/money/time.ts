@@ -1,12 +1,12 @@
-import { isRecorded } from '../../../../transactions/records.ts';
+import { isKnownIn } from '../../../../coverage/rule.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import type { Answer } from '../../../types.ts';
 import { UNITS } from '../../calendarWords.ts';
 import { tellSeries, type Span } from '../../overTime.ts';
-import { describePeriod, listSpans, parse, pastYear, usualYear, whole } from '../../periods.ts';
-import { tellOfGap } from '../../records.ts';
+import { describePeriod, listSpans, parse, pastYear, usualYear, whole, type Period } from '../../periods.ts';
+import { findUsual, readUsual, toRecords } from '../../records.ts';
 import { compose, countOf, judgeSum, listAmounts } from '../../sentences.ts';
 import { SHOWN_ROWS, tellOfNothing, toSearch, toSpan, toWords, type MoneyAsk } from './side.ts';
 
@@ -16,12 +16,15 @@ const DAYS_IN: Partial<Record<string, number>> = { day: 1, week: 7, year: 365 };
 async function tellOfOne(ask: MoneyAsk) {
   const { kind, filters, periods, today, runTool } = ask;
   const { tell, title } = toWords(ask);
-  const period = periods[0] ?? pastYear(today);
-  const span = toSpan(period);
-  const { total, recordsBegin = today } = (await useTool(runTool, sumMoney, { ...filters, ...span, kind })).data;
-  if (total.count === 0) return tellOfNothing(ask, period);
+  const asked = periods[0] ?? pastYear(today);
   const days = DAYS_IN[ask.by ?? ''];
+  const read = async (span: Period) => (await useTool(runTool, sumMoney, { ...filters, ...toSpan(span), kind })).data;
+  // What is paid at a time is known of any account.
+  const { period, data } = days ? await readUsual(asked, read, today) : { period: asked, data: await read(asked) };
+  const { total, recordsBegin = today } = data;
+  if (total.count === 0) return tellOfNothing(ask, period);
   const [, startDate] = [period.startDate ?? '', recordsBegin].sort();
+  const span = toSpan(period);
   const payments = { ...toSearch(ask), ...span, isByVisit: true, limit: 0 };
   const count = days
     ? listSpans({ ...period, startDate }, 'day', today).length / days
@@ -70,6 +73,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
     by: unit,
   });
   const { total, rows, recordsBegin = today } = data;
+  const { known, gap } = findUsual(toRecords(period, data, today), today);
   if (total.count === 0) return tellOfNothing(ask, period);
   const { title, phrase, tell: say } = toWords({ ...ask, limits: undefined });
   const sums = new Map(rows.map((row) => [row.id, row[kind]]));
@@ -77,7 +81,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const spans = listSpans({ startDate: begin, endDate }, unit, today).map(({ startDate, endDate: last }) => {
     // A week that lies partly within November isn't one of it, while an average of three months is of whole ones.
     const isWithin = unit !== 'week' || (startDate >= begin && last <= endDate);
-    const isWhole = last < today && isWithin && isRecorded(startDate, recordsBegin);
+    const isWhole = last < today && isWithin && isKnownIn(known, { startDate, endDate: last });
     return { startDate, endDate: last, amount: sums.get(startDate) ?? 0, isWhole };
   });
   const search = { ...toSearch({ ...ask, filters }), orderBy: 'amount' } as const;
@@ -91,7 +95,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
       figure: { say, isCost: kind === 'spending' },
       period,
       phrase,
-      note: tellOfGap(period, recordsBegin),
+      note: gap && `${gap}.`,
       blocks,
       show: async (span) => (await useTool(runTool, findTransactions, { ...search, ...toSpan(span) })).blocks,
     },
