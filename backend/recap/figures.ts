@@ -1,6 +1,4 @@
 import { listAccounts, toCounted } from '../accounts/accounts.ts';
-import { loadHistory } from '../accounts/balances.ts';
-import { fromDayNumber } from '../accounts/days.ts';
 import { readAggregateSnapshots, readBalanceCents } from '../accounts/netWorth.ts';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
@@ -13,13 +11,8 @@ import { groupItems, isCounted } from '../recurring/summaries.ts';
 import { readSpending, readTotals, readTotalsBefore } from '../reviews/figures.ts';
 import type { Period } from '../reviews/period.ts';
 import { listTransactions } from '../transactions/transactions.ts';
+import type { MissingAccount } from './knownWeek.ts';
 import { weekFrom } from './week.ts';
-
-/** Whether any account goes back to that week. */
-export async function hasRecords(scope: Scope, { endDate }: Period) {
-  const histories = await Promise.all((await listAccounts(scope)).map(({ id }) => loadHistory(scope, id)));
-  return histories.some((history) => history && fromDayNumber(history.firstDay) <= endDate);
-}
 
 /** What each account did to the net worth, in dollars: a debt that grew is below zero. */
 async function readMoves(scope: Scope, dayBefore: string, lastDay: string) {
@@ -49,7 +42,7 @@ async function readDue(scope: Scope, week: Period) {
 }
 
 /** All that a recap tells, from the functions that answer the reports, the accounts and the recurring items. */
-export async function readFigures(scope: Scope, week: Period) {
+export async function readFigures(scope: Scope, week: Period, missing: MissingAccount[]) {
   const { startDate, endDate } = week;
   const categories = new Map((await listCategories(scope)).map((category) => [category.id, category]));
   // The change of a week is counted from the evening before it.
@@ -58,8 +51,9 @@ export async function readFigures(scope: Scope, week: Period) {
   const netWorth = await readAggregateSnapshots(scope, { startDate: dayBefore, endDate });
   return {
     week,
+    missing,
     totals: await readTotals(scope, week),
-    before: await readTotalsBefore(scope, weekFrom(shiftDay(startDate, { days: -7 })), 1),
+    before: await readTotalsBefore(scope, week, weekFrom(shiftDay(startDate, { days: -7 }))),
     spending: await readSpending(scope, week, categories),
     largest: await readLargestPurchase(scope, week),
     netWorth,

@@ -1,6 +1,8 @@
 import { createManualAccount } from '../accounts/editing.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Recap, RecapModule } from '../generated/resolvers.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { createTransaction } from '../transactions/edits.ts';
 
 const server = setUpTestServer();
 
@@ -66,7 +68,7 @@ describe('the recap of a week', () => {
     [{ startDate: '2026-12-13', endDate: '2026-12-26' }, 'from a Sunday to its Saturday'],
     [{ startDate: '2026-12-26', endDate: '2026-12-20' }, 'from a Sunday to its Saturday'],
     [NEXT_WEEK, 'isn’t over yet'],
-    [{ startDate: '2010-08-29', endDate: '2010-09-04' }, 'None of your accounts'],
+    [{ startDate: '2010-08-29', endDate: '2010-09-04' }, 'Nothing is known'],
   ])('is refused for %j', async (week, message) => {
     expect((await ask(home, week)).refusal).toContain(message);
   });
@@ -92,16 +94,23 @@ describe('the recap of a week', () => {
   });
 });
 
-test('there is a week to tell once the first account has been there for one', async () => {
+test('there is a week to tell once the first account has been used in one', async () => {
   const home = await server.createHousehold();
   home.setClock('2026-12-28T12:00:00Z');
   const has = async (week: typeof WEEK) =>
     (await home.graphql<{ hasRecap: boolean }>('Mobile_HasWeeklyRecap', week)).hasRecap;
   expect(await has(WEEK)).toBe(false);
+  const { scope } = home;
   const wallet = { name: 'Wallet', type: 'depository', subtype: 'savings', displayBalance: 50 };
-  await createManualAccount(home.scope, { ...wallet, includeInNetWorth: true });
+  const { id: accountId } = await createManualAccount(scope, wallet);
+  const categoryId = (await readSystemCategoryIds(scope))('groceries');
+  const buy = (date: string) =>
+    createTransaction(scope, { accountId, date, amount: -5, merchantName: 'Kiosk', categoryId });
+  await buy('2026-12-28');
   expect(await has(WEEK)).toBe(false);
   home.setClock('2027-01-04T12:00:00Z');
+  expect(await has(NEXT_WEEK)).toBe(false);
+  await buy('2027-01-01');
   expect(await has(NEXT_WEEK)).toBe(true);
 });
 

@@ -12,13 +12,15 @@ import { netWorth } from './cards/netWorth.ts';
 import { outro } from './cards/outro.ts';
 import { recurring } from './cards/recurring.ts';
 import { spending } from './cards/spending.ts';
-import { hasRecords, readFigures } from './figures.ts';
+import { readFigures } from './figures.ts';
+import { readKnownWeek } from './knownWeek.ts';
 import type { Content } from './tables.ts';
 import { lastWeekBefore, requireEndedWeek } from './week.ts';
 
 async function write(scope: Scope, week: Period): Promise<Content> {
-  if (!(await hasRecords(scope, week))) throw new Refusal('None of your accounts goes back to this week.');
-  const figures = await readFigures(scope, week);
+  const { isKnown, missing } = await readKnownWeek(scope, week);
+  if (!isKnown) throw new Refusal('Nothing is known of this week.');
+  const figures = await readFigures(scope, week, missing);
   const overview = toCard('intro', 'Overview', intro(figures));
   return {
     summary: `${overview.headline} ${overview.message}`,
@@ -62,8 +64,8 @@ async function keep(scope: Scope, week: Period, content: Content, kept: Row<'wee
   return { ...record, householdId: scope.householdId, content };
 }
 
-export const hasRecap = (context: Context, { startDate, endDate }: QueryHasRecapArgs) =>
-  hasRecords(context, requireEndedWeek(startDate, endDate, getLatestToday(context)));
+export const hasRecap = async (context: Context, { startDate, endDate }: QueryHasRecapArgs) =>
+  (await readKnownWeek(context, requireEndedWeek(startDate, endDate, getLatestToday(context)))).isKnown;
 
 /**
  * The recap of a week, or null while it isn't there yet. Banks report purchases days late, and members put categories

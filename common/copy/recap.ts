@@ -30,6 +30,8 @@ export const RECAP = {
       TITLE: 'No recap available',
       DESCRIPTION: 'We couldn’t generate a recap for last week. Please try again later.',
     },
+    /** While the next file or login is awaited. */
+    NOTHING_KNOWN: 'Nothing is known of last week yet. Your recap comes with the next file or login.',
     /** While the household has AI features off. */
     SWITCHED_OFF: 'The Weekly Recap needs AI features, which are off for your household.',
     LOADING: {

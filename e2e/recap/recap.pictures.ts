@@ -1,7 +1,7 @@
 import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { picture } from '../testing/picture.ts';
 import { button } from '../testing/page.ts';
-import { openRecap, overview, pressRecapCard, recapCard } from './recap.helpers.ts';
+import { bringCardFile, openRecap, overview, pressRecapCard, recapCard } from './recap.helpers.ts';
 
 const HOUSEHOLD = { sample: true, transactions: 2500 };
 const BUTTONS = [
@@ -34,6 +34,27 @@ for (const [index, name] of ['overview', 'net-worth', 'spending', 'recurring', '
     HOUSEHOLD,
   );
 }
+
+picture(
+  'recap-missing-account',
+  async ({ app, page, household }) => {
+    await bringCardFile(page, app, household, [100, 24]);
+    await openRecap(page, app);
+    await overview(page).waitFor();
+  },
+  HOUSEHOLD,
+);
+
+picture(
+  'recap-nothing-known',
+  async ({ app, page, household }) => {
+    await bringCardFile(page, app, household, [100, 24]);
+    await app.graphql('mutation { updateUserProfile(input: { aiAssistantOptedIn: true }) { userProfile { id } } }');
+    await app.open('/dashboard/weekly-recap');
+    await page.getByText('Nothing is known of last week yet').waitFor();
+  },
+  { sample: false },
+);
 
 picture('recap-loading', async ({ app, page, controls }) => {
   await controls.refuse('recap.ready', { message: 'Not yet', times: Infinity });

@@ -1,6 +1,7 @@
+import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, heading } from '../testing/page.ts';
-import { openRecap, overview, pressRecapCard } from './recap.helpers.ts';
+import { bringCardFile, openRecap, overview, pressRecapCard, recapCard } from './recap.helpers.ts';
 
 const GET_RECAP = 'Common_GetWeeklyRecap';
 const READY = 'recap.ready';
@@ -72,4 +73,20 @@ test('the weekly summary leads to the recap', async ({ page, app }) => {
   await app.open('/notifications');
   await button(page, /Your weekly recap is ready/).click();
   await expect(heading(page, 'Your weekly financial check-in')).toBeVisible();
+});
+
+test.describe('who lives by files', () => {
+  test.use({ householdOptions: { sample: false } });
+
+  test('has a recap once a file brings the week', async ({ page, app, household }) => {
+    await bringCardFile(page, app, household, [100, 24]);
+    await app.open('/');
+    await loadLowerCards(page);
+    await expect(page.getByTestId('dashboard-investments')).toBeVisible();
+    await expect(recapCard(page)).toBeHidden();
+    await bringCardFile(page, app, household, [22, 0]);
+    await recapCard(page).click();
+    await button(page, 'Continue').click();
+    await expect(overview(page)).toBeVisible();
+  });
 });

@@ -27,7 +27,7 @@ test.each([
   [totals(0, 0, 0), [], 'Last week was quiet.'],
 ])('the overview of %j', (week, spending, words) => {
   const before = totals(0, 300);
-  expect(read(intro, { totals: week, before, spending }).text).toContain(words);
+  expect(read(intro, { totals: week, before, spending, missing: [] }).text).toContain(words);
 });
 
 test.each([

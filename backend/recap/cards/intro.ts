@@ -1,5 +1,6 @@
 import type { Figures } from '../figures.ts';
 import { money, type MakeCard } from './card.ts';
+import { missingBlock } from './missing.ts';
 
 /** Whatever took this much of the spending explains the week. */
 const MOST = 0.5;
@@ -18,7 +19,7 @@ function describe({ income, spending }: Figures['totals']) {
 }
 
 /** What came in, what went out and what was left. */
-export const intro: MakeCard = ({ totals, before, spending: [first] }) => {
+export const intro: MakeCard = ({ totals, before, spending: [first], missing }) => {
   const { count, income, spending, savings } = totals;
   const metrics = { income, spending, savings, spendingBefore: before?.spending ?? 0 };
   if (count === 0) {
@@ -38,6 +39,7 @@ export const intro: MakeCard = ({ totals, before, spending: [first] }) => {
       before && compare(spending, before.spending),
     ],
     sentiment: savings < 0 ? 'slightly_negative' : 'positive',
+    blocks: missingBlock(missing),
     metrics,
   };
 };

@@ -7,6 +7,7 @@ import type { Period } from '../../reviews/period.ts';
 import type { Figures } from '../figures.ts';
 import { weekdayOf } from '../week.ts';
 import { money, type MakeCard } from './card.ts';
+import { missingBlock } from './missing.ts';
 
 const MAX_ROWS = 5;
 
@@ -33,7 +34,7 @@ function explain(first: CategorySpending, largest: Figures['largest']) {
   ];
 }
 
-export const spending: MakeCard = ({ week, totals, spending: categories, largest }) => {
+export const spending: MakeCard = ({ week, totals, spending: categories, largest, missing }) => {
   const [first] = categories;
   if (!first) return { headline: 'You spent nothing.', message: ['Not one expense last week.'], sentiment: 'positive' };
   return {
@@ -42,7 +43,7 @@ export const spending: MakeCard = ({ week, totals, spending: categories, largest
         ? `${money(-totals.spending)} more came back than you spent.`
         : `You spent ${money(totals.spending)}.`,
     message: explain(first, largest),
-    blocks: tableBlock([], toRows(categories, week)),
+    blocks: [...tableBlock([], toRows(categories, week)), ...missingBlock(missing)],
     metrics: { spending: totals.spending },
   };
 };

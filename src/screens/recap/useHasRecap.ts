@@ -1,32 +1,36 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useQueryWithCacheExpiration } from '@/lib/graphQl/useQueryWithCacheExpiration';
+import { useToday } from '@/lib/hooks/useToday';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { getHasRecap } from '@/state/accounts/selectors';
+import { getHasRecap, getRecapWeek } from '@/state/accounts/selectors';
 import { setHasRecap } from '@/state/accounts/slice';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { Mobile_HasWeeklyRecapDocument } from '@common/generated/graphql';
-import { calculateRecapDateRange } from './recapWeek';
+import { getLastWeek } from '@common/rules/periods';
 
 /**
- * Whether there is anything to tell of last week, as in a household that has just begun there isn't. Yes until known. A
- * yes is remembered, so that later starts don't ask again.
+ * Whether anything is known of last week, as there isn't until the next file comes. A yes is remembered for that week, so
+ * that later starts don't ask again. Until it is known, the last answer counts, and at first it is yes.
  */
 export function useHasRecap({ skip }: { skip: boolean }) {
   const dispatch = useDispatch();
   const remembered = useSelector(getHasRecap);
-  const [week] = useState(calculateRecapDateRange);
-  const isKnown = skip || remembered === true;
-  const { data, refetch } = useQueryWithCacheExpiration(Mobile_HasWeeklyRecapDocument, {
+  const rememberedWeek = useSelector(getRecapWeek);
+  const today = useToday();
+  const week = useMemo(() => getLastWeek(today), [today]);
+  const isKnown = skip || (remembered === true && rememberedWeek === week.startDate);
+  const { data, isDataAvailable, refetch } = useQueryWithCacheExpiration(Mobile_HasWeeklyRecapDocument, {
     variables: week,
     cacheExpiration: { minutes: 10 },
     skip: isKnown,
   });
-  useReloadOn(['accounts'], () => isKnown || refetch());
+  // A file or a new login may bring the week's last days.
+  useReloadOn(['accounts', 'transactions'], () => isKnown || refetch());
 
-  const isConfirmed = data?.hasRecap === true;
+  const answer = isDataAvailable ? data?.hasRecap : undefined;
   useEffect(() => {
-    if (isConfirmed) dispatch(setHasRecap(true));
-  }, [isConfirmed, dispatch]);
+    if (answer !== undefined) dispatch(setHasRecap({ hasRecap: answer, week: week.startDate }));
+  }, [answer, week, dispatch]);
 
-  return remembered ?? data?.hasRecap ?? true;
+  return answer ?? remembered ?? true;
 }

@@ -3,8 +3,10 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 interface AccountsState {
   /** Absent until the server has confirmed it, and again after an account was deleted. */
   hasAddedAccounts?: boolean;
-  /** Whether their balances go back to a week that is over. As lasting as `hasAddedAccounts`. */
+  /** What the server last said of a week's recap. */
   hasRecap?: boolean;
+  /** The first day of that week. */
+  recapWeek?: string;
   collapsedAccountGroups: Record<string, boolean>;
 }
 
@@ -13,7 +15,7 @@ const INITIAL_STATE: AccountsState = { collapsedAccountGroups: {} };
 export const accountsPersistConfig = { key: 'accounts' };
 
 export const setHasAddedAccounts = createAction<boolean | undefined>('ACCOUNTS/SET_HAS_ADDED_ACCOUNTS');
-export const setHasRecap = createAction<boolean>('ACCOUNTS/SET_HAS_RECAP');
+export const setHasRecap = createAction<{ hasRecap: boolean; week: string }>('ACCOUNTS/SET_HAS_RECAP');
 export const toggleAccountGroupCollapsed = createAction<string>('ACCOUNTS/TOGGLE_ACCOUNT_GROUP_COLLAPSED');
 
 export const accountsReducer = createReducer(INITIAL_STATE, (builder) => {
@@ -23,7 +25,8 @@ export const accountsReducer = createReducer(INITIAL_STATE, (builder) => {
       if (!payload) state.hasRecap = undefined;
     })
     .addCase(setHasRecap, (state, { payload }) => {
-      state.hasRecap = payload;
+      state.hasRecap = payload.hasRecap;
+      state.recapWeek = payload.week;
     })
     .addCase(toggleAccountGroupCollapsed, (state, { payload: key }) => {
       state.collapsedAccountGroups[key] = !state.collapsedAccountGroups[key];

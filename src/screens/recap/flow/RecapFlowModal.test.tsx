@@ -1,6 +1,10 @@
 import { act, screen, userEvent } from '@testing-library/react-native';
-import { Common_UpdateUserProfileDocument as UPDATE_PROFILE } from '@common/generated/graphql';
+import {
+  Common_UpdateUserProfileDocument as UPDATE_PROFILE,
+  Mobile_HasWeeklyRecapDocument as HAS_RECAP,
+} from '@common/generated/graphql';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { receiveRecap, receiveRecapError } from '@/state/recap/slice';
 import { makeRecap } from '../recap.fixtures';
 import { GET_RECAP_CONSENT, RecapFlowModal } from './RecapFlowModal';
@@ -21,7 +25,7 @@ async function renderFlow(consentAnswer = consent(OPTED_IN_AT), options: AppOpti
   const followUp = jest.fn();
   const app = await renderWithApp(<RecapFlowModal source="toast" onFollowUpPressed={followUp} />, {
     ...options,
-    answers: [consentAnswer, ...(options.answers ?? [])],
+    answers: [consentAnswer, answer(HAS_RECAP, { hasRecap: true }), ...(options.answers ?? [])],
   });
   return { ...app, followUp };
 }
@@ -78,6 +82,18 @@ test('a failure has words and another try', async () => {
   expect(store.getState().recap).toMatchObject({ isLoading: true, error: null });
   await act(() => void store.dispatch(receiveRecap(recap)));
   expect(await screen.findByText('You kept $575.12 last week.')).toBeOnTheScreen();
+});
+
+test('where a file is awaited, the failure says so, and another try is offered once it is there', async () => {
+  const { store, setAnswer } = await renderFlow(undefined, { answers: [answer(HAS_RECAP, { hasRecap: false })] });
+  await screen.findByText('This might take a moment');
+  await act(() => void store.dispatch(receiveRecapError('Nothing is known of this week.')));
+  expect(await screen.findByText(/comes with the next file or login/)).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
+  setAnswer(answer(HAS_RECAP, { hasRecap: true }));
+  await act(() => announceChanges('transactions'));
+  await press('Try again');
+  expect(store.getState().recap.isLoading).toBe(true);
 });
 
 test('a household without AI features is led to the switch', async () => {

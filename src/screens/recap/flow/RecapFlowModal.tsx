@@ -14,11 +14,12 @@ import { getRecapError } from '@/state/recap/selectors';
 import { ASSISTANT } from '@common/copy/assistant';
 import { RECAP } from '@common/copy/recap';
 import { useGenerateWeeklyRecap } from '../useGenerateWeeklyRecap';
+import { useHasRecap } from '../useHasRecap';
 import { RecapBar } from './RecapBar';
 import { RecapLoadingView } from './RecapLoadingView';
 import { RecapPages } from './RecapPages';
 
-const { ERROR, SWITCHED_OFF } = RECAP.FLOW;
+const { ERROR, NOTHING_KNOWN, SWITCHED_OFF } = RECAP.FLOW;
 
 export const GET_RECAP_CONSENT = gql(`
   query Mobile_GetRecapConsent {
@@ -52,6 +53,7 @@ export function RecapFlowModal({ onFollowUpPressed }: RecapFlowModalProps) {
   const hasOptedIn = Boolean(data?.me?.profile?.aiAssistantOptedInAt);
   const { recap, retry } = useGenerateWeeklyRecap(isEnabled && hasOptedIn);
   const recapError = useSelector(getRecapError);
+  const hasRecap = useHasRecap({ skip: !isEnabled });
 
   function drawState() {
     if (!data) return error ? <ErrorScreen screenError={{ onRetry: refetch }} /> : <LoadingArea />;
@@ -68,6 +70,7 @@ export function RecapFlowModal({ onFollowUpPressed }: RecapFlowModalProps) {
     }
     if (!hasOptedIn) return <AiOptInCard variant="recap" />;
     if (!recapError) return <RecapLoadingView />;
+    if (!hasRecap) return <Empty icon="sparkles" title={ERROR.TITLE} subtitle={NOTHING_KNOWN} />;
     return (
       <Empty
         icon="sparkles"
