@@ -170,6 +170,14 @@ test('what an account has paid is never missed once it is deleted, and is back w
 test.each([
   ['its bank was disconnected', { connection: { syncDisabledAt: '2026-03-18T12:00:00Z' } }],
   ['its bank wants a new sign-in', { connection: { updateRequired: true } }],
+  [
+    'its bank tells of balances alone',
+    {
+      connection: { trouble: '{"transactions":{"since":"2026-03-18T12:00:00Z","code":"INTERNAL_SERVER_ERROR"}}' },
+      account: { balanceUpdatedAt: '2026-07-20T12:00:00Z' },
+    },
+  ],
+  ['its bank no longer shares it', { account: { dataProviderDeactivatedAt: '2026-03-18T12:00:00Z' } }],
   ['it was closed', { account: { closedOn: '2026-03-18' }, isOver: true }],
   ['its history came from a file', { account: { credentialId: null } }],
 ])(
@@ -188,8 +196,8 @@ test.each([
         .where('id', '=', checking.$castTo<{ credentialId: string }>())
         .execute();
     }
-    if (account) await db.updateTable('account').set(account).where('id', '=', home.accountId('checking')).execute();
     await db.updateTable('account').set({ balanceUpdatedAt: '2026-03-18T12:00:00Z' }).execute();
+    if (account) await db.updateTable('account').set(account).where('id', '=', home.accountId('checking')).execute();
     const open = isOver ? [] : ['05 Rent -1000 open'];
     home.setClock('2026-05-20T12:00:00Z');
     expect(await readAll('2026-03', '2026-04', '2026-05', '2026-06')).toEqual([
@@ -211,6 +219,50 @@ test.each([
     ]);
   },
 );
+
+test('a bill that two accounts pay in turn waits for the news of both, and one that has moved only for those of the new one', async () => {
+  const { db } = home.scope;
+  await db.updateTable('account').set({ credentialId: null }).execute();
+  const bringRent = async (accounts: string[], name: string) => {
+    for (const [index, account] of accounts.entries()) {
+      await home.bring(name, -1000, shiftDay('2025-11-05', { months: index }), { account });
+    }
+    await repeat(name, { frequency: 'monthly', baseDate: '2025-11-05', amount: -1000 });
+  };
+  await bringRent(['checking', 'savings', 'checking', 'savings'], 'Taking Turns');
+  await bringRent(['checking', 'checking', 'savings', 'savings'], 'Moved');
+  // Nothing more is known of the other account than until January.
+  await home.bring('Corner Shop', -9, '2026-03-17', { account: 'savings' });
+  expect(await read('2026-03')).toEqual(['05 Moved -1000 missed', '05 Taking Turns -1000 open']);
+  await home.bring('Corner Shop', -9, '2026-03-17');
+  expect(await read('2026-03')).toEqual(['05 Moved -1000 missed', '05 Taking Turns -1000 missed']);
+});
+
+test('a bill that was never paid waits for the news of what pays the others', async () => {
+  await home.scope.db.updateTable('account').set({ credentialId: null }).execute();
+  for (const month of ['2025-12', '2026-01', '2026-02']) await home.bring('Rent', -1000, `${month}-05`);
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2025-12-05', amount: -1000 });
+  await repeat('Never Paid', { frequency: 'monthly', baseDate: '2026-03-06', amount: -10 });
+  expect(await read('2026-03')).toEqual(['05 Rent -1000 open', '06 Never Paid -10 open']);
+  await home.bring('Corner Shop', -9, '2026-03-17');
+  expect(await read('2026-03')).toEqual(['05 Rent -1000 missed', '06 Never Paid -10 missed']);
+});
+
+test('an account that is there twice is heard of from either', async () => {
+  const { db } = home.scope;
+  // Its history came from a file, and then its bank was linked.
+  const old = db.updateTable('account').where('id', '=', home.accountId('checking'));
+  await old.set({ credentialId: null }).execute();
+  for (const [day, account] of Object.entries({ '05': 'checking', '06': 'savings' })) {
+    for (const month of ['2025-12', '2026-01', '2026-02'])
+      await home.bring('Rent', -1000, `${month}-${day}`, { account });
+  }
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2025-12-05', amount: -1000 });
+  const expected = [['05 Rent -1000 paid'], ['05 Rent -1000 missed'], ['05 Rent -1000 open']];
+  expect(await readAll('2026-02', '2026-03', '2026-04')).toEqual(expected);
+  await old.set({ closedOn: '2026-03-01' }).execute();
+  expect(await readAll('2026-02', '2026-03', '2026-04')).toEqual(expected);
+});
 
 const SUMS = `query ($startDate: Date!, $endDate: Date!) {
   aggregatedRecurringItems(startDate: $startDate, endDate: $endDate, groupBy: "status") {

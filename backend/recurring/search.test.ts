@@ -25,12 +25,12 @@ const monthly = (day: number, ...amounts: number[]): Payment[] =>
     amount,
   }));
 
-/** Brings one merchant's payments as a file does. */
-async function bringFile(home: Ledger, payments: Payment[]) {
+/** Brings payments as a file does, all of one merchant unless they name theirs. */
+async function bringFile(home: Ledger, payments: (Payment & { name?: string })[], accountName = 'Old Bank') {
   const rows = payments
     .toSorted((one, other) => one.date.localeCompare(other.date))
-    .map(({ date, amount }) => `${date},Acme,${amount}`);
-  const account = { name: 'Old Bank', type: 'depository', subtype: 'checking' };
+    .map(({ date, name = 'Acme', amount }) => `${date},${name},${amount}`);
+  const account = { name: accountName, type: 'depository', subtype: 'checking' };
   await importHistory(server, home, `Date,Description,Amount\n${rows.join('\n')}`, {
     accountNameMapping: JSON.stringify({ '': account }),
   });
@@ -96,6 +96,22 @@ test.each<[what: string, others: Payment[], expected: string[]]>([
   // Said not to be recurring, nothing of the merchant is proposed again.
   await home.scope.db.updateTable('recurringStream').set({ reviewStatus: 'dismissed' }).execute();
   await bringFile(home, monthly(27, -12, -12, -12, -12, -12));
+  expect(await listFound(home)).toEqual([]);
+});
+
+test('finds the same bills whether an account is there once or twice', async () => {
+  const home = await createHome();
+  const bills = { Landlord: Array<number>(6).fill(-900), Phone: Array<number>(6).fill(-45) };
+  const all = Object.entries({ ...bills, Power: [-62, -66, -64, -88, -139, -120] }).flatMap(([name, amounts], index) =>
+    monthly(5 + index, ...amounts).map((payment) => ({ ...payment, name })),
+  );
+  await bringFile(home, all);
+  const once = await listFound(home);
+  expect(once).toHaveLength(3);
+  await bringFile(home, all, "Partner's Bank");
+  expect(await listFound(home)).toEqual(once);
+  await home.scope.db.updateTable('recurringStream').set({ reviewStatus: 'approved' }).execute();
+  await bringFile(home, monthly(27, -12), "Partner's Bank");
   expect(await listFound(home)).toEqual([]);
 });
 
