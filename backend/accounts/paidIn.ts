@@ -3,7 +3,7 @@ import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import type { Scope } from '../frame/context.ts';
 import type { Account } from './accounts.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
-import { toDayNumber } from './days.ts';
+import { fromDayNumber, toDayNumber } from './days.ts';
 import { findFirstTold, type Move, type Told } from './drawing.ts';
 
 interface Paid {
@@ -17,9 +17,10 @@ interface Paid {
 
 /**
  * Lists what an investment got from other accounts of the household, or gave to them, each by the day on which the other one's balance
- * moved: on its way, it lies here. Between two investments, it moves on the day on which it left.
+ * moved: on its way, it lies here. Between two investments, it moves on the day on which it left. The first balance that was told
+ * holds what was booked here until then, even if the other half came later, and nothing of what was booked since.
  */
-export async function listMoved({ db }: Scope, accountId: string): Promise<Paid[]> {
+export async function listMoved({ db }: Scope, accountId: string, toldOn: string): Promise<Paid[]> {
   const pairs = await db
     .selectFrom('transferPair')
     .innerJoin('transaction as gone', 'gone.id', 'outId')
@@ -30,13 +31,15 @@ export async function listMoved({ db }: Scope, accountId: string): Promise<Paid[
     .select(['taker.id as takerId', 'taker.type as takerType'])
     .where(({ eb, or }) => or([eb('gone.accountId', '=', accountId), eb('come.accountId', '=', accountId)]))
     .execute();
+  const dateOf = (bookedOn: string, movedOn: string) =>
+    bookedOn > toldOn || movedOn > toldOn ? [bookedOn, toldOn].sort().at(-1)! : movedOn;
   return pairs.map(({ takerId, takerType, ...pair }) => {
     const leftOn = pair.goneFrom ?? pair.goneOn;
     if (takerId === accountId) {
-      return { id: pair.inId, date: leftOn, cents: pair.comeCents, inBalanceFrom: pair.comeFrom };
+      return { id: pair.inId, date: dateOf(pair.comeOn, leftOn), cents: pair.comeCents, inBalanceFrom: pair.comeFrom };
     }
-    const date = takerType === INVESTMENT_TYPE ? leftOn : (pair.comeFrom ?? pair.comeOn);
-    return { id: pair.outId, date, cents: pair.goneCents, inBalanceFrom: pair.goneFrom };
+    const movedOn = takerType === INVESTMENT_TYPE ? leftOn : (pair.comeFrom ?? pair.comeOn);
+    return { id: pair.outId, date: dateOf(pair.goneOn, movedOn), cents: pair.goneCents, inBalanceFrom: pair.goneFrom };
   });
 }
 
@@ -59,8 +62,8 @@ const listTransfers = (scope: Scope, accountId: string) =>
     .execute();
 
 /** Lists what is known to have lain elsewhere before. Of an account that began with its first deposit, that is all. */
-async function listPaid(scope: Scope, { id, heldSince, isHeldSinceChosen }: Account) {
-  const moved = await listMoved(scope, id);
+async function listPaid(scope: Scope, { id, heldSince, isHeldSinceChosen }: Account, toldOn: string) {
+  const moved = await listMoved(scope, id, toldOn);
   if (heldSince === SINCE_EVER || isHeldSinceChosen) return moved;
   const all = unionBy(moved, await listTransfers(scope, id), (paid) => paid.id);
   return minBy(all, ({ date }) => toDayNumber(date))?.date === heldSince ? all : moved;
@@ -75,7 +78,9 @@ export async function readPaidIn(scope: Scope, account: Account, told: readonly 
   // What began with its history wasn't there before.
   const first = account.type === INVESTMENT_TYPE && account.heldSince !== null && findFirstTold(told);
   if (!first) return [];
-  const paid = (await listPaid(scope, account)).filter(({ inBalanceFrom }) => inBalanceFrom === null);
+  const paid = (await listPaid(scope, account, fromDayNumber(first.day))).filter(
+    ({ inBalanceFrom }) => inBalanceFrom === null,
+  );
   // Whatever its bank has booked shows that the account was there.
   const booked = account.isManual ? undefined : await selectBooked(scope, account.id).limit(1).executeTakeFirst();
   const earlier = [...paid, ...(booked ? [{ ...booked, cents: 0 }] : [])]

@@ -3,6 +3,7 @@ import type { InvestmentTransaction, MortgageLiability } from 'plaid';
 import { rewriteBalances, tellBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { DAY_MS } from '../frame/dates.ts';
+import { countOldSnapshots, deleteOldSnapshots } from '../history/oldSnapshots.ts';
 import { setUpPlaid } from '../testing/plaidHome.ts';
 import { closeAccount, createItem, tell, toAccount, type Item } from '../testing/scriptedPlaid.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
@@ -252,6 +253,36 @@ describe('money that moved into an investment before that was linked', () => {
     expect(await readPast(home)).toEqual(past);
   });
 
+  test.each([
+    // when it left savings, when it came into the investment, and how much
+    ['went there', '2026-01-09', '2026-01-12', 15_000, 125_000],
+    ['was there before it left', '2026-01-12', '2026-01-09', 15_000, 155_000],
+    ['came back', '2026-01-12', '2026-01-09', -15_000, 125_000],
+  ])('is there once where it %s while that was being linked', async (_, ofSavings, ofInvestment, moved, onItsWay) => {
+    const home = await begin();
+    const bank = openBank('ins_1', [toSavings(40_000)]);
+    tell(bank, { account_id: 'savings-1111', date: '2025-06-01', amount: -10, name: 'Interest' });
+    const trades = [trade('2025-08-01', 30, 'Dividend')];
+    const house = openBank('ins_2', [toPension(BROKERAGE, 'Brokerage', 'brokerage', 100_000)], { trades });
+    const book = (day: string) => {
+      if (day === ofSavings) {
+        tell(bank, { ...MOVED, account_id: 'savings-1111', date: day, amount: moved, name: 'Transfer brokerage' });
+        bank.accounts[0]!.balances.current! -= moved;
+      }
+      if (day === ofInvestment) {
+        trades.push(trade(day, moved));
+        house.accounts[0]!.balances.current! += moved;
+      }
+    };
+    book('2026-01-09');
+    await link(home, bank);
+    await link(home, house);
+    await sync(home, 2 * DAY_MS);
+    book('2026-01-12');
+    await sync(home, DAY_MS);
+    expect(await readPast(home)).toEqual([139_990, 140_000, onItsWay, 140_000]);
+  });
+
   test('changes no earlier day where nobody knows where it was', async () => {
     const home = await begin();
     const [, house] = openHouses(15_000, 115_000);
@@ -266,11 +297,22 @@ describe('money that moved into an investment before that was linked', () => {
     const { id } = accounts[0]!;
     await tellBalances(home.scope, id, 'a file', { firstDay: toDayNumber('2025-12-01'), dailyCents: [101_000_00] });
     await link(home, bank);
-    const { account } = await home.graphql<{ account: object }>(
-      'query ($id: UUID!) { account(id: $id) { told: displayBalance(date: "2025-12-01") displayBalance } }',
-      { id },
-    );
-    expect(account).toEqual({ told: 101_000, displayBalance: 115_000 });
+    const readAccount = () =>
+      home.graphql(
+        'query ($id: UUID!) { account(id: $id) { told: displayBalance(date: "2025-12-01") displayBalance } }',
+        {
+          id,
+        },
+      );
+    const told = { account: { told: 101_000, displayBalance: 115_000 } };
+    expect(await readAccount()).toEqual(told);
+    // What is left of it is the connection's from then on.
+    const beforeDate = '2025-11-01';
+    const expectedAffectedSnapshotsCount = await countOldSnapshots(home.scope, beforeDate);
+    await deleteOldSnapshots(home.scope, { beforeDate, expectedAffectedSnapshotsCount });
+    await home.scope.schedule(putRight, {});
+    await server.runJobs();
+    expect(await readAccount()).toEqual(told);
   });
 
   test('is there once also after an update from a release that took it for always there', async () => {

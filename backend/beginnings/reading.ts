@@ -57,8 +57,11 @@ async function readMoves(scope: Scope, accounts: readonly Account[], mayBeNew: r
     const isTransfer = type === 'transfer' && systemCategory !== 'credit_card_payment';
     moves.get(accountId)?.push({ day: toDayNumber(date), cents, isTransfer, isLone: Boolean(isLone) });
   }
-  for (const id of investments) {
-    const moved = (await listMoved(scope, id)).map(({ date, cents }) => ({ day: toDayNumber(date), cents }));
+  for (const { id, createdAt } of accounts.filter(({ type }) => type === INVESTMENT_TYPE)) {
+    const moved = (await listMoved(scope, id, scope.dayOf(createdAt))).map(({ date, cents }) => ({
+      day: toDayNumber(date),
+      cents,
+    }));
     moves.get(id)?.push(...moved.map((each) => ({ ...each, isTransfer: true, isLone: false })));
   }
   const cleared = await selectCleared(db)

@@ -15,6 +15,7 @@ import type { Linked } from './linkedAccounts.ts';
 import { isAllTold, WAITING_ENDS_AFTER_MS, type News } from './news.ts';
 import { identify } from './sameAccount.ts';
 import type { Settled } from './settling.ts';
+import { isLongAgo } from './standing.ts';
 import { takeInStatements } from './statements.ts';
 import type { LastTold } from './tables.ts';
 import { toTold, tradeToTold, type Accounts } from './told.ts';
@@ -88,6 +89,9 @@ async function takeInBalances(
   lastReachedAt?: string,
 ) {
   const terms = readTerms(news.debts);
+  const { reachedAt } = news;
+  // What was booked since then is told later.
+  const reachedOn = reachedAt && !isLongAgo(scope, reachedAt) ? scope.dayOf(reachedAt) : undefined;
   let isAnyEmptied = false;
   for (const [plaidId, { told: before, ...account }] of taking) {
     const told = news.accounts.find(({ account_id }) => account_id === plaidId)!;
@@ -102,7 +106,7 @@ async function takeInBalances(
     const knownUntil = before?.knownUntil ?? scope.dayOf(account.balanceUpdatedAt);
     const now: LastTold = {
       ...before,
-      knownUntil: isPastToCome(scope, item, news) ? knownUntil : undefined,
+      knownUntil: isPastToCome(scope, item, news) ? knownUntil : reachedOn,
       ...ofDebt,
       identity: identify(told),
       costs: costs.get(account.id) ?? before?.costs,

@@ -94,7 +94,9 @@ async function listBeginning({ db }: Scope, own: Linked[], { transactions, trade
     .execute();
   const hasBegun = new Set(begun.map(({ id }) => id));
   return own.filter(
-    ({ id, plaidId, closedOn, deletedAt }) => bought.has(plaidId ?? '') && !hasBegun.has(id) && !closedOn && !deletedAt,
+    ({ id, plaidId, isSure, closedOn, deletedAt }) =>
+      // One that may be another login's wasn't added by this one.
+      isSure && bought.has(plaidId ?? '') && !hasBegun.has(id) && !closedOn && !deletedAt,
   );
 }
 

@@ -56,6 +56,9 @@ function catchUp(item: Item) {
   tell(item, { ...RENT, account_id, date: dayAfter(2) });
   tell(item, { account_id, amount: -2500, date: dayAfter(5), name: 'Wage' });
   item.accounts[0]!.balances = { ...item.accounts[0]!.balances, current: 2600 };
+  // Nothing had been bought with the card before.
+  tell(item, { account_id: item.accounts[1]!.account_id, amount: 30, date: dayAfter(12), name: 'Florist' });
+  item.accounts[1]!.balances = { ...item.accounts[1]!.balances, current: 80 };
   item.reachedAt = { transactions: `${dayAfter(20)}T11:59:00Z` };
 }
 
@@ -70,6 +73,15 @@ const readState = async (home: TestHousehold) =>
     startDate: LINKED_ON,
     endDate: dayAfter(20),
   });
+
+/** The net worth on each day. */
+async function readWorth(home: TestHousehold) {
+  const { days } = await home.graphql<{ days: { date: string; balance: number }[] }>(
+    '{ days: aggregateSnapshots(filters: {}) { date balance } }',
+  );
+  const worth = new Map(days.map(({ date, balance }) => [date, balance]));
+  return ALL_DAYS.map((day) => worth.get(day));
+}
 
 test('a bank that isn’t reached any more says since when, asks for nothing, and leaves open whether the rent was paid', async () => {
   const { home } = await begin();
@@ -154,21 +166,28 @@ test.each([
     // Its purchases take minutes.
     Object.assign(anew, { log, hasHistory: true });
     await sync(home, 5 * MINUTE_MS);
+    await sync(home, 5 * MINUTE_MS);
   } else {
     catchUp(item);
     await sync(home, HOUR_MS * 8);
   }
-  const { days } = await home.graphql<{ days: { date: string; balance: number }[] }>(
-    '{ days: aggregateSnapshots(filters: {}) { date balance } }',
-  );
-  const worth = new Map(days.map(({ date, balance }) => [date, balance]));
-  expect(ALL_DAYS.map((day) => worth.get(day))).toEqual(
-    ALL_DAYS.map((_day, index) => (index < 2 ? 950 : index < 5 ? 50 : 2550)),
+  expect(await readWorth(home)).toEqual(
+    ALL_DAYS.map((_day, index) => (index < 2 ? 950 : index < 5 ? 50 : index < 12 ? 2550 : 2520)),
   );
   expect(await readState(home)).toMatchObject({
     accounts: [{ connectionStatus: null }, {}],
     rent: [{ isMissed: false, isCompleted: true }],
   });
   const notes = (await readRows(home)).map(({ notes }) => notes);
-  expect(notes).toEqual(['With Sam', 'With Sam', 'With Sam', null, null]);
+  expect(notes).toEqual(['With Sam', 'With Sam', 'With Sam', null, null, null]);
+});
+
+test('each day gets its true balance also where a bank wasn’t reached for a weekend', async () => {
+  const { home, item } = await begin();
+  await pass(home, 4);
+  tell(item, { ...RENT, date: dayAfter(2) });
+  item.accounts[0]!.balances = { ...item.accounts[0]!.balances, current: 100 };
+  item.reachedAt = { transactions: `${dayAfter(5)}T09:00:00Z` };
+  await pass(home, 5);
+  expect((await readWorth(home)).slice(0, 6)).toEqual([950, 950, 50, 50, 50, 50]);
 });

@@ -12,7 +12,7 @@ export interface LastTold {
   costs?: Record<string, number | null>;
   /** What it was called, whatever a person calls it. */
   identity?: Identity;
-  /** The last day that was known before a new login, as long as that one is still to tell what has moved the account since. */
+  /** The last day of which all is known: that on which the bank was reached, or the last before a login that has more to tell. */
   knownUntil?: string;
 }
 
