@@ -4,7 +4,7 @@ import { findMeaning } from '../../common/rules/statements/bankWords.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
-import { joinMerchants, listJoint, readPayments, type Payment } from '../merchants/joining.ts';
+import { joinInSteps, listJoint, readPayments, type Payment } from '../merchants/joining.ts';
 import { keepName, keepOtherNames, toGivenMerchant } from '../merchants/merchants.ts';
 import { findReferences } from '../merchants/references.ts';
 import { changeTransactions } from '../transactions/writes.ts';
@@ -118,7 +118,7 @@ export const readNamesAnew = defineJob({
     await tellOfNames(transact, before);
     const successors = new Map<string, string>();
     for (const payments of listJoint(before.filter(({ parentId }) => parentId === null))) {
-      const { goneIds, successorId } = await transact((scope) => joinMerchants(scope, payments));
+      const { goneIds, successorId } = await joinInSteps(transact, payments);
       for (const id of goneIds) successors.set(id, successorId);
     }
 

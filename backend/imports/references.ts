@@ -3,7 +3,7 @@ import type { Entry } from '../../common/rules/statements/reading.ts';
 import type { Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { inSteps } from '../frame/turns.ts';
-import { joinMerchants, listJoint, readPayments, type Told } from '../merchants/joining.ts';
+import { joinInSteps, listJoint, readPayments, type Told } from '../merchants/joining.ts';
 import { findReferences, type MarkReference } from '../merchants/references.ts';
 import { selectTold } from '../merchants/told.ts';
 import { readAll, selectEntries } from './steps.ts';
@@ -62,7 +62,7 @@ export async function markReferences(
   );
   const marked = await inSteps(listMarked(earlier, mark));
   for (const payments of listJoint(await readPayments(marked, mark))) {
-    await transact((scope) => joinMerchants(scope, payments));
+    await joinInSteps(transact, payments);
   }
   return (entry) => ({ ...entry, merchant: mark(entry.merchant), statement: mark(entry.statement) });
 }

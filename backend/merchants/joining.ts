@@ -2,13 +2,14 @@ import { maxBy, partition } from 'es-toolkit';
 import { toNameKey } from '../../common/rules/names.ts';
 import { readName } from '../../common/rules/statements/bankTexts.ts';
 import { inBatches } from '../frame/batches.ts';
-import type { Scope } from '../frame/context.ts';
+import type { Scope, Transact } from '../frame/context.ts';
 import { cutText } from '../frame/input.ts';
+import type { JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import { inSteps } from '../frame/turns.ts';
 import { deleteMerchant, renameMerchant } from './editing.ts';
 import { toMerchantName } from './merchantNames.ts';
-import { findMerchant, keepName, keepOtherNames, restoreMerchant } from './merchants.ts';
+import { findMerchant, keepName, keepOtherNames, loadMerchant, restoreMerchant } from './merchants.ts';
 import type { MarkReference } from './references.ts';
 
 /** A transaction that a bank or a file has told, with the name of its merchant. */
@@ -72,13 +73,13 @@ async function readMerchants({ db }: Scope, payments: readonly Payment[]) {
   const names = await db
     .selectFrom('merchant')
     .leftJoin('merchantAlias', 'merchantId', 'merchant.id')
-    .select(['merchant.id', 'merchant.nameKey', 'merchantAlias.nameKey as formerKey'])
+    .select(['merchant.id', 'merchant.nameKey', 'logoId', 'merchantAlias.nameKey as formerKey'])
     .where(isAmong('merchant.id', [...ofMerchants.keys()]))
     .execute();
   return [...Map.groupBy(names, ({ id }) => id)].map(([id, own]) => {
     const paid = ofMerchants.get(id)!;
     return {
-      ...{ id, nameKey: own[0]!.nameKey, payments: paid },
+      ...{ id, nameKey: own[0]!.nameKey, logoId: own[0]!.logoId, payments: paid },
       isNumbered: paid.some(({ isNumbered }) => isNumbered),
       wasNumbered: own.some(({ formerKey }) => formerKey && paid.some((payment) => hasReference(formerKey, payment))),
       lastPaidAt: Date.parse(maxBy(paid, ({ date }) => Date.parse(date))!.date),
@@ -86,15 +87,33 @@ async function readMerchants({ db }: Scope, payments: readonly Payment[]) {
   });
 }
 
+type Joined = Awaited<ReturnType<typeof readMerchants>>[number];
+
+/** Hands on the logo that somebody chose last for one of these, unless the successor has its own. */
+async function keepLogo(scope: Scope, taken: readonly Joined[], successorId: string) {
+  const last = maxBy(
+    taken.filter(({ logoId }) => logoId !== null),
+    ({ lastPaidAt }) => lastPaidAt,
+  );
+  if (!last || (await loadMerchant(scope, successorId))?.logoId) return;
+  const logoOf = (id: string, logoId: string | null) =>
+    scope.db.updateTable('merchant').set({ logoId }).where('id', '=', id).execute();
+  await logoOf(last.id, null);
+  await logoOf(successorId, last.logoId);
+}
+
+/** So many go at once, since the household can write nothing else meanwhile. A household may have a merchant for each check. */
+const JOINED_AT_ONCE = 50;
+
 /**
- * Makes one of the merchants that only a reference tells apart, and has the name lead there that the texts of all these payments give.
- * If somebody has renamed some, the last paid of these takes over. But a text that names nobody, as that of a check, says nothing of
- * the next one. Gives the successor, with the ids of those that are gone.
+ * Joins merchants that only a reference tells apart, the first ones of many, and has the name lead there that the texts of all these
+ * payments give. If somebody has renamed some, the last paid of these takes over. But a text that names nobody, as that of a check, says
+ * nothing of the next one. Gives the successor, with the ids of those that are gone.
  */
 export async function joinMerchants(scope: Scope, payments: readonly Payment[]) {
   const { name, nameKey, isNobody } = payments[0]!;
-  const [numbered, others] = partition(await readMerchants(scope, payments), (merchant) => merchant.isNumbered);
-  const named = others.filter((other) => {
+  const [numbered, unnumbered] = partition(await readMerchants(scope, payments), (merchant) => merchant.isNumbered);
+  const named = unnumbered.filter((other) => {
     if (other.nameKey === nameKey) return true;
     // "Zelle" stands beside the name of whoever was paid.
     const isBeside = !nameKey.includes(other.nameKey) && other.payments[0]!.textKey.includes(other.nameKey);
@@ -108,7 +127,10 @@ export async function joinMerchants(scope: Scope, payments: readonly Payment[]) 
 
   const successorId =
     lastPaid?.id ?? (await findMerchant(scope, nameKey))?.id ?? maxBy(numbered, (each) => each.payments.length)!.id;
-  const taken = [...numbered, ...named.filter((each) => each.nameKey === nameKey && each.wasNumbered)];
+  const all = [...numbered, ...named.filter((each) => each.nameKey === nameKey && each.wasNumbered)];
+  const [own, others] = partition(all, ({ id }) => id === successorId);
+  const taken = [...own, ...others.slice(0, JOINED_AT_ONCE)];
+  await keepLogo(scope, taken, successorId);
   const goneIds = taken.flatMap(({ id }) => (id === successorId ? [] : id));
   for (const id of goneIds) await deleteMerchant(scope, id, successorId);
   if (numbered.some(({ id }) => id === successorId)) await renameMerchant(scope, successorId, name);
@@ -125,4 +147,19 @@ export async function joinMerchants(scope: Scope, payments: readonly Payment[]) 
         .execute(),
   );
   return { goneIds, successorId };
+}
+
+/** Joins all merchants of these payments, as `joinMerchants` does, in several transactions. */
+export async function joinInSteps(transact: Transact<JobScope>, payments: readonly Payment[]) {
+  const gone = new Set<string>();
+  for (let left = payments; ;) {
+    const { goneIds, successorId } = await transact((scope) => joinMerchants(scope, left));
+    for (const id of goneIds) gone.add(id);
+    if (goneIds.length < JOINED_AT_ONCE) return { goneIds: [...gone], successorId };
+    left = left.map((each) =>
+      gone.has(each.merchantId) || each.merchantId === successorId
+        ? { ...each, merchantId: successorId, isNumbered: false }
+        : each,
+    );
+  }
 }

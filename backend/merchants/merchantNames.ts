@@ -19,7 +19,7 @@ const writeAsName = (name: string) =>
   isAllCapitals(name) && name.length > SHORT ? name.replace(WORD, toUsualCase) : name;
 
 /** Whether a name has a code or a long number of a bank in it. People write short ones themselves: "Flat 1204", "Taxes 2024". */
-const hasLongReference = (name: string) => /(?=\p{L}*\d)[\p{L}\d]{6}/u.test(name) && readName(name).hasReference;
+const hasLongReference = (name: string) => /(?=\p{L}{0,5}\d)[\p{L}\d]{6}/u.test(name) && readName(name).hasReference;
 
 /** What to call a merchant that a bank or another app names so, in a statement's line or a column of its own. */
 export function toMerchantName(merchant: string, statement: string) {

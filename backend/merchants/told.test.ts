@@ -49,3 +49,15 @@ test.each(['linked bank', 'file'] as const)('what a payment is called, the next 
   const months = ['01', '02', '03'];
   expect(await home.readNames()).toEqual(months.flatMap((month) => [`${month} Ann Lee`, `${month} Rent`]));
 });
+
+test('so are those after the only one whose merchant was changed, but the next check may be to anybody', async () => {
+  const home = await startHome();
+  const bring = home.ways['linked bank'];
+  await bring('2026-01-02', ['Zelle payment to Maple Court JPM99CY6R3DE', 'CHECK 1042']);
+  for (const { id, merchant } of await home.list()) {
+    const name = merchant.name === 'Check' ? 'Piano teacher' : 'Rent';
+    await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, name } });
+  }
+  await bring('2026-02-02', ['Zelle payment to Maple Court JPM99QOBZ7DU', 'CHECK 1043']);
+  expect(await home.readNames()).toEqual(['01 Piano teacher', '01 Rent', '02 Check', '02 Rent']);
+});

@@ -6,7 +6,7 @@ import { isAmong } from '../frame/search.ts';
 import { toMerchantName } from '../merchants/merchantNames.ts';
 import { isBetweenPeople } from '../transactions/kinds.ts';
 import { hasOtherHalf } from '../transactions/pairs.ts';
-import { createBankSorter } from '../transactions/sync.ts';
+import { createBankSorter, tellsOfPayment } from '../transactions/sync.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import { toMerchant } from './told.ts';
 
@@ -36,6 +36,8 @@ async function sortSome(scope: Scope, plaidIds: readonly string[]) {
     const isNamed = toMerchantName('', named) === named;
     if (!account || (isNamed && !isBetweenPeople(row.statement))) return [];
     const merchant = toMerchant(isNamed ? named : null, row.statement);
+    // What somebody chose once for a move says nothing of the ones before.
+    if (!tellsOfPayment({ ...row, merchant }, account)) return [];
     return { ...row, account, merchant, category: 'transfer', transfer: 'any' } as const;
   });
   const findCategory = await createBankSorter(scope, transfers);

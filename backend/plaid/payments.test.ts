@@ -11,6 +11,8 @@ const { server, link } = setUpPlaid();
 const UPDATE = 'mutation ($input: UpdateTransactionMutationInput!) { updateTransaction(input: $input) { __typename } }';
 const SPLIT =
   'mutation ($input: UpdateTransactionSplitMutationInput!) { updateTransactionSplit(input: $input) { errors { message } } }';
+const RULE =
+  'mutation ($input: CreateTransactionRuleInput!) { createTransactionRuleV2(input: $input) { errors { message } } }';
 
 async function startHome() {
   const home = await createBudgetingHome(server);
@@ -144,6 +146,24 @@ describe('a payment that is booked under another name than while it was pending'
     expect(await book()).toMatchObject({ name: 'Maple Court', systemCategory: 'gifts' });
   });
 
+  test('is what the rules for its new name make of it', async () => {
+    const { home, book } = await startPending();
+    const input = {
+      merchantNameCriteria: [{ operator: 'equals', value: 'Maple Court' }],
+      setMerchantAction: 'Our home',
+      setCategoryAction: home.categoryId('home_improvement'),
+    };
+    await home.graphql(RULE, { input });
+    expect(await book()).toMatchObject({ name: 'Our home', systemCategory: 'home_improvement' });
+  });
+
+  test('keeps the name that somebody gave its merchant', async () => {
+    const { home, id, book } = await startPending();
+    const pending = home.scope.db.selectFrom('transaction').select('merchantId').where('id', '=', id);
+    await home.mutate('Common_UpdateMerchant', { input: { ...(await pending.executeTakeFirst()), name: 'Our home' } });
+    expect(await book()).toMatchObject({ name: 'Our home' });
+  });
+
   test('stays a half of what only moved', async () => {
     const { home, earlierId, id, book } = await startPending();
     const { db } = home.scope;
@@ -165,6 +185,8 @@ test('payments that had come as transfers are sorted anew once, and budgets of m
     ['2026-03-04', 90, 'PURCHASE SHARES ONLINE', 'Sharehouse'],
     ['2026-03-05', 300, 'Zelle payment to Robin'],
     ['2026-03-05', -300, 'Zelle payment from Alex'],
+    ['2026-03-06', 250, 'NORTHERN BANK TRANSFER'],
+    ['2026-03-07', 250, 'NORTHERN BANK TRANSFER'],
   ] as const;
   for (const [date, amount, name, merchant_name = null] of listed) {
     const account_id = amount > 0 ? CHECKING : 'acc-savings-3333';
@@ -176,9 +198,14 @@ test('payments that had come as transfers are sorted anew once, and budgets of m
   await db.updateTable('transaction').set({ categoryId, wasUnknown: false }).execute();
   await db.deleteFrom('transferPair').execute();
   await db.updateTable('plaidTransaction').set({ isToSort: true }).execute();
+  // A line without a name was its own then.
+  const unnamed = db.updateTable('plaidTransaction').set({ merchant: 'NORTHERN BANK TRANSFER' });
+  await unnamed.where('merchant', '=', 'Northern Bank Transfer').execute();
   await home.plan('rent', '2026-01-01', 2000, true);
   await home.update('rent', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
-  await home.sort((await readRows(home))[1]?.id, 'rent');
+  const came = await readRows(home);
+  await home.sort(came[1]?.id, 'rent');
+  await home.sort(came.at(-1)?.id, 'gifts');
   const readRent = async () => (await home.read('2026-01-01', '2026-03-01')).category('rent');
   expect(await readRent()).toEqual([
     [2000, 0, 0, 2000],
@@ -191,7 +218,8 @@ test('payments that had come as transfers are sorted anew once, and budgets of m
     await server.runJobs();
     return (await readRows(home)).map(({ systemCategory }) => systemCategory);
   };
-  expect(await putAllRight()).toEqual(['rent', 'rent', 'rent', 'transfer', 'transfer', 'transfer']);
+  const moved = Array(4).fill('transfer');
+  expect(await putAllRight()).toEqual(['rent', 'rent', 'rent', ...moved, 'gifts']);
   expect(await readRent()).toEqual([
     [2000, 0, 1850, 2000],
     [2000, 2000, 1850, 2150],
@@ -199,5 +227,5 @@ test('payments that had come as transfers are sorted anew once, and budgets of m
   ]);
 
   await db.updateTable('transaction').set({ categoryId, categoryOverriddenAt: null }).execute();
-  expect(await putAllRight()).toEqual(Array(6).fill('transfer'));
+  expect(await putAllRight()).toEqual(Array(8).fill('transfer'));
 });

@@ -1,5 +1,6 @@
 import { maxBy, partition, sortBy } from 'es-toolkit';
 import type { SqlBool } from 'kysely';
+import { toNameKey } from '../../common/rules/names.ts';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import { dayInBalance } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
@@ -47,6 +48,12 @@ const createFinders = async (scope: Scope, told: readonly Told[]) => ({
 });
 type Finders = Awaited<ReturnType<typeof createFinders>>;
 
+/** Whether a transaction's merchant is the one that its bank had named, and has no name of a person's. */
+async function isCalledByBank(scope: Scope, before: Known, { merchantId, statement }: Row<'transaction'>) {
+  const merchant = await recognizeMerchant(scope, before.merchant);
+  return merchant?.id === merchantId && toNameKey(`${before.merchant} ${statement ?? ''}`).includes(merchant.nameKey);
+}
+
 /**
  * Gives a transaction what its bank says anew. What the bank hasn't changed may be a person's by now, and a merchant or a
  * category that isn't the bank's any more is theirs too.
@@ -67,9 +74,7 @@ async function follow(
     changes.inBalanceFrom = dayInBalance(scope, account, told.bookedOn);
   }
   const isRenamed = told.merchant !== before.merchant;
-  if (isRenamed && (await recognizeMerchant(scope, before.merchant))?.id === row.merchantId) {
-    Object.assign(changes, await findMerchant(told));
-  }
+  if (isRenamed && (await isCalledByBank(scope, before, row))) Object.assign(changes, await findMerchant(told));
   const isOpen = row.categoryOverriddenAt === null && !isPaired;
   if (isOpen && (told.category !== before.category || (isRenamed && row.pending))) {
     changes.categoryId = await findCategory(told, account, changes.merchantId ?? row.merchantId);
@@ -80,6 +85,9 @@ async function follow(
   if (!isNews) return false;
   await changeTransactions(scope, [row.id], changes, 'refresh');
   if (row.hasSplits) await followInParts(scope, row, changes);
+  else if (changes.merchantId && row.pending && isOpen) {
+    for (const feature of scope.features) await feature.onTransactionsNamed?.(scope, [row.id]);
+  }
   return true;
 }
 

@@ -25,6 +25,7 @@ export const rules: Feature = {
   addSample: addSampleRules,
   references: ruleReferences,
   onTransactionsAdded: runRules,
+  onTransactionsNamed: (scope, ids) => runRules(scope, ids, 'refresh'),
   onTransactionsWaiting: (scope, ids) => runRules(scope, ids, 'firstImport'),
   onGoalUpdated: followGoal,
   beforeNamesChange: followNames,

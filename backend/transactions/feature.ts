@@ -31,6 +31,8 @@ declare module '../frame/feature.ts' {
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
     onTransactionsChanged?: (scope: Scope, ids: string[], changes: Changes, cause: Cause) => Promise<void>;
+    /** A bank has booked these under another name than while they were pending. For what goes by names, such as rules. */
+    onTransactionsNamed?: (scope: Scope, ids: string[]) => Promise<void>;
     /** Everything that a merchant had has gone to another one. Comes before the news of the transactions. */
     onMerchantLeft?: (scope: Scope, merchantId: string, successorId: string) => Promise<void>;
     /** Their rows can still be read. */

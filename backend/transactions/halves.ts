@@ -33,9 +33,10 @@ const KINDS = new Set(
   ),
 );
 
+/** Whether a text names an account or a bank. After a dash stands whom it serves, as in "Venmo - Personal". */
 function isNamed(name: string, text: string) {
   const words = toWords(text);
-  const telling = toWords(name).filter((word) => !KINDS.has(word));
+  const telling = toWords(name.split(' - ', 1)[0]!).filter((word) => !KINDS.has(word));
   return telling.length > 0 && telling.every((word) => words.some((other) => other.startsWith(word)));
 }
 

@@ -2,7 +2,12 @@ import { findMeaning } from '../../common/rules/statements/bankWords.ts';
 import type { Scope } from '../frame/context.ts';
 import { listMembers } from '../household/members.ts';
 
-const toWords = (text: string) => text.toLowerCase().match(/\p{L}+/gu) ?? [];
+/** "Sam's Club" isn't Sam, and "O'Brien" is "OBRIEN" at many banks. */
+const toWords = (text: string) =>
+  text
+    .toLowerCase()
+    .replace(/['’]/g, '')
+    .match(/\p{L}+/gu) ?? [];
 
 const findMatch = (names: ReadonlySet<string>) => (word: string) =>
   names.has(word) || (word.length === 1 && [...names].some((name) => name.startsWith(word)));

@@ -99,14 +99,16 @@ test('what is only called by the name of a member has moved between accounts, an
   const { database } = server.services();
   await database
     .updateTable('user')
-    .set({ name: 'Alex Morgan', displayName: null })
+    .set({ name: 'Alex Morgan', displayName: 'Sasha' })
     .where('id', '=', home.user.id)
     .execute();
   for (const [name, number, amount] of [
     ['Checking', '20-00-01 87654321', -500],
     ['Savings', '20-00-00 12345678', 500],
   ] as const) {
-    const rows = ['2026-03-04,A MORGAN', '2026-03-12,J MORGAN'].map((row) => `${row} ${number} FT,${amount}`);
+    const rows = ['2026-03-04,A MORGAN', '2026-03-12,J MORGAN', "2026-03-20,SASHA'S BOATS"].map(
+      (row) => `${row} ${number} FT,${amount}`,
+    );
     await bringText(home, name, 'depository', ['Date,Description,Amount', ...rows].join('\n'));
   }
   expect(await listSorted(home)).toEqual([
@@ -114,6 +116,8 @@ test('what is only called by the name of a member has moved between accounts, an
     '04 Savings: Transfer',
     '12 Checking: Uncategorized',
     '12 Savings: Uncategorized',
+    '20 Checking: Uncategorized',
+    '20 Savings: Uncategorized',
   ]);
 });
 

@@ -50,6 +50,15 @@ type Told = Pick<BankEntry, 'merchant' | 'category' | 'transfer' | 'cents' | 'st
 
 const toLine = ({ merchant, statement, cents }: Told) => ({ merchant, statement, cents, method: '' });
 
+const readSaid = ({ merchant, statement, cents }: Omit<Told, 'category'>, account: Account) =>
+  findSaid(`${merchant} ${statement}`.replace(E_TRANSFER, 'transfer'), cents, account);
+
+/** Whether a transfer's words tell of more than a move: of money that was paid, or of cash. */
+export function tellsOfPayment(transfer: Omit<Told, 'category'>, account: Account) {
+  const said = readSaid(transfer, account);
+  return said === 'cash' || PAID.includes(said);
+}
+
 /**
  * Finds the categories of what institutions bring. Theirs comes first. Where it is none, or any transfer, what was last chosen for
  * the merchant holds, or else what the words say, as with files. `all` is what comes together.
@@ -61,9 +70,9 @@ export async function createBankSorter(scope: Scope, all: readonly Told[]) {
   const sort = createSorter(listPurchases(all.map(toLine)))(scope, idOf, (id) => categoryIds.has(id));
 
   return async (entry: Told, account: Account, merchantId: string) => {
-    const { merchant, category, transfer, statement, cents } = entry;
+    const { merchant, category, transfer, cents } = entry;
     if (category !== 'uncategorized' && !transfer) return idOf(category);
-    const said = findSaid(`${merchant} ${statement}`.replace(E_TRANSFER, 'transfer'), cents, account);
+    const said = readSaid(entry, account);
     // Some banks call any transfer a "direct deposit", so wages are for the institution to tell.
     const isMove = PAID.includes(said) ? isMember(merchant) : transfer === 'any';
     const namedId = isMove ? idOf(said === 'cash' && cents < 0 ? 'cash_and_atm' : 'transfer') : undefined;

@@ -1,4 +1,5 @@
 import type { Insertable, Updateable } from 'kysely';
+import { readName } from '../../common/rules/statements/bankTexts.ts';
 import { countOnce, keepMoves } from '../accounts/keptMoves.ts';
 import { followMoves, moveTyped, movingBalances } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
@@ -10,9 +11,10 @@ import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
-import { handOnNames } from '../merchants/merchants.ts';
+import { handOnNames, loadMerchant } from '../merchants/merchants.ts';
 import { deleteAttachmentsOf } from './attachments.ts';
 import { hasArrived, selectExisting } from './filters.ts';
+import { isBetweenPeople } from './kinds.ts';
 import { forgetNews } from './news.ts';
 import { MAX_STATEMENT_LENGTH } from './statements.ts';
 import { deleteInBulk } from './totals.ts';
@@ -100,25 +102,40 @@ export async function addTransactions(scope: Scope, rows: NewTransaction[], caus
   }
 }
 
-/** How many whole transactions each merchant has among these, but for the one given. */
+/** What a merchant has among some whole transactions: how many, and the text of one. */
+interface Left {
+  count: number;
+  statement: string | null;
+}
+
+/** Lists the merchants of these transactions, but for the one given. */
 async function listMerchantsOf({ db }: Scope, ids: string[], exceptId: string) {
-  const found = new Map<string, number>();
+  const found = new Map<string, Left>();
   await inBatches(ids, async (batch) => {
     const rows = await db
       .selectFrom('transaction')
-      .select(({ fn }) => ['merchantId', fn.countAll<number>().as('count')])
+      .select(({ fn }) => ['merchantId', fn.countAll<number>().as('count'), fn.max('statement').as('statement')])
       .groupBy('merchantId')
       .where(isAmong('id', batch))
       .where('parentId', 'is', null)
       .where('merchantId', '!=', exceptId)
       .execute();
-    for (const { merchantId, count } of rows) found.set(merchantId, count + (found.get(merchantId) ?? 0));
+    for (const { merchantId, count, statement } of rows) {
+      found.set(merchantId, { count: count + (found.get(merchantId)?.count ?? 0), statement });
+    }
   });
   return found;
 }
 
-async function tellOfLeftMerchants(scope: Scope, left: ReadonlyMap<string, number>, successorId: string) {
-  for (const [merchantId, count] of left) {
+/** Whether a merchant is who was paid by Zelle or the like, and not only called by that, as "Venmo" is. */
+async function isPayee(scope: Scope, merchantId: string, statement: string | null) {
+  if (!statement || !isBetweenPeople(statement)) return false;
+  const name = (await loadMerchant(scope, merchantId))?.name ?? '';
+  return !readName(name).isNobody && !isBetweenPeople(name);
+}
+
+async function tellOfLeftMerchants(scope: Scope, left: ReadonlyMap<string, Left>, successorId: string, cause: Cause) {
+  for (const [merchantId, { count, statement }] of left) {
     const isInUse = await selectExisting(scope)
       .select('id')
       .where('merchantId', '=', merchantId)
@@ -126,8 +143,9 @@ async function tellOfLeftMerchants(scope: Scope, left: ReadonlyMap<string, numbe
       .limit(1)
       .executeTakeFirst();
     if (isInUse) continue;
-    // A single one may have been an exception, since a bank may call many shops by one name.
-    if (count > 1) await handOnNames(scope, merchantId, successorId);
+    // A single one may have been an exception, since a bank may call many shops by one name. But a payee is one.
+    const isMeant = count > 1 || (cause === 'byHand' && (await isPayee(scope, merchantId, statement)));
+    if (isMeant) await handOnNames(scope, merchantId, successorId);
     for (const feature of scope.features) await feature.onMerchantLeft?.(scope, merchantId, successorId);
   }
 }
@@ -135,7 +153,7 @@ async function tellOfLeftMerchants(scope: Scope, left: ReadonlyMap<string, numbe
 export async function changeTransactions(scope: Scope, ids: string[], changes: Changes, cause: Cause = 'byHand') {
   if (ids.length === 0 || !hasChanges(changes)) return;
   const { merchantId } = changes;
-  const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : new Map<string, number>();
+  const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : new Map<string, Left>();
   // The name that came with it was the earlier merchant's, unless the change says otherwise.
   const columns = merchantId ? { givenNameKey: null, ...changes } : changes;
   const write = async () => {
@@ -147,7 +165,7 @@ export async function changeTransactions(scope: Scope, ids: string[], changes: C
   // A bank tells its balances as well.
   const isMove = cause === 'byHand' && (changes.date !== undefined || changes.cents !== undefined);
   await (isMove ? movingBalances(scope, ids, write, changes) : write());
-  if (merchantId) await tellOfLeftMerchants(scope, merchantsBefore, merchantId);
+  if (merchantId) await tellOfLeftMerchants(scope, merchantsBefore, merchantId, cause);
   for (const feature of scope.features) await feature.onTransactionsChanged?.(scope, ids, changes, cause);
 }
 

@@ -49,6 +49,7 @@ const FORMS = [
   'Zelle payment to {} for "May 1"; Conf# x1y2z3w41',
   'ONLINE PAYMENT 1234567 TO {}',
   'ANZ MOBILE BANKING PAYMENT 181846 TO {}',
+  'ZELLE DEBIT PAY ID:CTI7Q2XKD9 ORG ID:CTI NAME:{}',
 ];
 const SHOPS = [
   'CORNER MARKET',

@@ -68,18 +68,22 @@ const isWord = (piece?: Piece) => piece?.kind === 'name' || piece?.kind === 'fil
 /** "365 Market" begins with its number. */
 const isFirst = ({ kind }: Piece, next?: Piece) => (kind === 'short' || kind === 'few') && isWord(next);
 
-/** The "to" that leads to whoever was paid, after the bank's word and its number: "ANZ PAYMENT 181846 TO MAPLE COURT". */
-const findTo = (text: string, pieces: readonly Piece[]) =>
+/**
+ * What leads to whoever was paid, wherever it stands: "NAME:", or a "to" after the bank's word and its number, as in
+ * "ANZ PAYMENT 181846 TO MAPLE COURT".
+ */
+const findLead = (text: string, pieces: readonly Piece[]) =>
   pieces.findIndex(({ start, end }, index) => {
     const [word, number] = [pieces[index - 2]?.kind, pieces[index - 1]?.kind];
     const isLed = (word === 'sure' || word === 'done') && (number === 'reference' || number === 'number');
-    return isLed && /^to$/i.test(text.slice(start, end)) && pieces.slice(index + 1).some(isWord);
+    const lead = text.slice(start, end).toLowerCase();
+    return (lead === 'name:' || (isLed && lead === 'to')) && pieces.slice(index + 1).some(isWord);
   });
 
 /** Finds where the name begins: after the last of the bank's words that can't begin one. Most words take another to be the bank's. */
 function findStart(text: string, pieces: readonly Piece[]) {
-  const to = findTo(text, pieces);
-  if (to >= 0) return to + 1;
+  const lead = findLead(text, pieces);
+  if (lead >= 0) return lead + 1;
   let [start, count, wasDone] = [0, 0, false];
   for (const [index, piece] of pieces.entries()) {
     const { kind } = piece;

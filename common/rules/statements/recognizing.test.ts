@@ -363,6 +363,7 @@ test.each([
   ['a memo that is free', 'Date,Type,Memo,Notes,Amount', 'Purchase,{},,-1', ''],
   ['an empty column for notes', 'Date,Notes,Text,Amount', ',{},-1', ''],
   ['a reference that differs in each row', 'Date,Description,Reference,Amount', '{},REF 4{}9,-1', ''],
+  ['the number of an account', 'Date,Name,Counterparty,Amount', '{},NL12ABCD0123456701,-1', ''],
   ['headings that nobody knows', 'Pvm,Laji,Saaja,Viite,Summa', 'Kortti,{},ab12,-1', ''],
 ])('finds who was paid beside %s', (_, headings, row) => {
   const names = ['Corner Market', 'Blue Door Cafe', 'City Water', 'Roof Repair'];

@@ -77,6 +77,8 @@ function createFit(contents: readonly Content[], all: readonly Content[]) {
     if (field === 'debit' || field === 'credit' || field === 'balance') return holdsNumbers(content);
     // Of several amounts, a fee that is nearly always 0 isn't the one.
     if (field === 'amount') return holdsNumbers(content) && 2 * countPaid(content) >= content.texts.length;
+    // Some banks give only the number of the other account as "counterparty".
+    if (field === 'merchant' && content.letters === 0) return false;
     if (isLetters(field)) return holdsWords(content) && !areMethods(content.texts);
     return true;
   };

@@ -38,7 +38,7 @@ export function RowLabel({ row, isFocused }: { row: RowProps; isFocused: boolean
           fontStyle="medium"
           color={isFocused ? 'content.primary' : 'content.secondary'}
           lines={row.titleLines}
-          style={[{ flexShrink: 1 }, row.titleStyle]}
+          style={[{ flexShrink: 1, minWidth: 0 }, row.titleStyle]}
         >
           {title}
           {labelWrap && marker}
