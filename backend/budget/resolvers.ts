@@ -1,9 +1,11 @@
 import { loadCategory, loadCategoryGroup, type Category, type CategoryGroup } from '../categories/categories.ts';
+import { readAccountSums } from '../coverage/accountSums.ts';
+import { listKnownMonths } from '../coverage/rule.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { defineLoader, related } from '../frame/loaders.ts';
 import { fromCents } from '../frame/money.ts';
-import { startOfMonth } from '../frame/months.ts';
+import { endOfMonth, startOfMonth } from '../frame/months.ts';
 import type {
   CategoryBudgetAmountsForMonthArgs,
   CategoryDeletionInfoBudgetTakeoverArgs,
@@ -16,8 +18,10 @@ import type {
   MutationUpdateOrCreateBudgetItemArgs,
   MutationUpdateOrCreateFlexBudgetItemArgs,
   QueryBudgetDataArgs,
+  QueryKnownMonthsArgs,
 } from '../generated/resolvers.ts';
 import { readPreferences } from '../household/preferences.ts';
+import { listPeriods } from '../transactions/timeframes.ts';
 import { categoryMutations } from './categoryMutations.ts';
 import { moveMoney, requirePlanOwner, setBudgetAmount, setFlexibleAmount, updateSettings } from './editing.ts';
 import { fillFlexiblePlan, fillPlans } from './firstPlans.ts';
@@ -64,6 +68,11 @@ export const resolvers = {
     budgetStatus: (_: unknown, _args: unknown, context: Context) => readStatus(context),
     flexExpenseRolloverPeriod: (_: unknown, _args: unknown, context: Context) =>
       loadOpenRollover(context, keyOf(FLEXIBLE_BUCKET)),
+    async knownMonths(_: unknown, { startMonth, endMonth, filters }: QueryKnownMonthsArgs, context: Context) {
+      const span = { startDate: startOfMonth(startMonth), endDate: endOfMonth(endMonth) };
+      const sums = await readAccountSums(context, { ...filters, ...span });
+      return listKnownMonths(sums, listPeriods('month', span.startDate, span.endDate));
+    },
     constants: () => ({}),
     budgetSystem: async (_: unknown, _args: unknown, context: Context) => (await readPreferences(context)).budgetSystem,
     budgetApplyToFutureMonthsDefault: async (_: unknown, _args: unknown, context: Context) =>

@@ -2,9 +2,8 @@ import { sumBy } from 'es-toolkit';
 import type { Category, CategoryGroup } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import { readAccountSums } from '../coverage/accountSums.ts';
-import { findKnownTime, isKnownIn } from '../coverage/rule.ts';
+import { listKnownMonths } from '../coverage/rule.ts';
 import type { Scope } from '../frame/context.ts';
-import { endOfMonth } from '../frame/months.ts';
 import { readBudget } from './budget.ts';
 import { hasHistory, historyOf } from './status.ts';
 
@@ -47,13 +46,8 @@ export async function readUsual(scope: Scope) {
   const sumsByCategory = Map.groupBy(sums, ({ categoryId }) => categoryId);
   const isKnown = await hasHistory(scope);
 
-  /** The last months that are known as a whole. Where there is none, the last one of which anything is known. */
-  function listRecentMonths(categoryId: string) {
-    const known = findKnownTime(sumsByCategory.get(categoryId) ?? []);
-    if (!known) return months.slice(-RECENT_MONTHS);
-    const whole = months.filter((month) => isKnownIn(known, { startDate: month, endDate: endOfMonth(month) }));
-    return whole.length > 0 ? whole.slice(-RECENT_MONTHS) : months.filter((month) => month <= known.until).slice(-1);
-  }
+  const listRecentMonths = (categoryId: string) =>
+    listKnownMonths(sumsByCategory.get(categoryId) ?? [], months).slice(-RECENT_MONTHS);
 
   function usualOf({ type, variability }: Pick<Category | CategoryGroup, 'type' | 'variability'>, members: Category[]) {
     if (!isKnown) return sampleOf(members);

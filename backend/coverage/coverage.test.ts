@@ -102,6 +102,7 @@ describe.each([
     expect(await ask(home, AVERAGE)).toMatch(
       /^You spent \*\*\$4,100\.00\*\* a month on average from August to September 2026\. .* Nothing is known of Theirs before July 21, 2026\.$/,
     );
+    expect(await ask(home, 'How often do we buy groceries?')).toMatch(/^About \*\*[45] times\*\* a month\./);
     expect(await ask(home, 'What do we spend a day on average?')).toMatch(
       /^You spent .* a day from July 21 to October \d+, 2026\.$/,
     );
@@ -127,9 +128,21 @@ test('purchases that move to a new card are compared, since it held nothing befo
   await linkBank(home, 'Old', listPayments(OLD, '2026-05-31'));
   await linkBank(home, 'New', listPayments('2026-06-01'), { isNew: true });
   const coverage = [...(await readCoverage(home.scope)).values()];
-  expect(coverage).toEqual(Array(2).fill({ from: OLD, until: TODAY, comesByItself: true }));
+  expect(coverage).toEqual(Array(2).fill({ from: OLD, until: TODAY, isTyped: false }));
   expect(await countBars(home)).toBe(4);
   expect(await ask(home, AVERAGE)).toMatch(/^You spent \*\*\$2,050\.00\*\* a month on average from October 2025 to/);
+});
+
+test('an account that its bank tells of no more counts as closed, and has told all', async () => {
+  const home = await createHome();
+  await linkBank(home, 'Old', listPayments(OLD, '2026-08-31'));
+  const old = home.scope.db.updateTable('account').where('name', '=', 'Old');
+  await old.set({ dataProviderDeactivatedAt: '2026-09-01T08:00:00.000Z' }).execute();
+  expect(await ask(home, 'Did we spend more last month than in August?')).toMatch(/^No\. .* less than in August 2026/);
+  await old.set({ isStillOpen: true }).execute();
+  expect(await ask(home, 'Did we spend more last month than in August?')).toContain(
+    'Nothing is known yet of Old since',
+  );
 });
 
 test('where a file is awaited, the months without it are neither compared nor part of an average', async () => {
@@ -142,6 +155,42 @@ test('where a file is awaited, the months without it are neither compared nor pa
   expect(await ask(home, AVERAGE)).toMatch(
     /^You spent \*\*\$4,100\.00\*\* a month on average from October 2025 to August 2026/,
   );
+});
+
+test('a month that lacks its first days is no part of an average that has others', async () => {
+  const home = await createHome();
+  await linkBank(home, 'Theirs', listPayments('2026-08-03'));
+  expect(await readPlans(home)).toEqual({ paychecks: 8000, rent: 3300, groceries: 800 });
+  const [filters] = await home.scope.db
+    .selectFrom('category')
+    .select('id')
+    .where('systemCategory', '=', 'rent')
+    .execute();
+  const span = { startDate: '2026-04-01', endDate: '2026-09-30', filters: { categories: [filters?.id] } };
+  expect(await home.graphql('GetKnownMonths', span)).toEqual({ knownMonths: ['2026-09-01'] });
+});
+
+test.each([
+  // The file's last day, the day on which it was brought, and what a first budget plans for the rent
+  ['of each quarter still awaits the next one', '2026-06-30', '2026-07-20', 3300],
+  ['of a bank that somebody has left awaits nothing', '2026-05-31', '2026-10-12', 1650],
+])('a file %s', async (_, lastDay, broughtOn, rent) => {
+  const home = await createHome();
+  home.setClock(`${broughtOn}T12:00:00Z`);
+  await bringFile(home, 'Theirs', listPayments(OLD, lastDay));
+  home.setClock(`${TODAY}T12:00:00Z`);
+  expect(await readPlans(home)).toMatchObject({ rent });
+});
+
+test('who lives by files isn’t told of less, or nothing, until the next one comes', async () => {
+  const home = await server.createHousehold({ now: `${TODAY}T12:00:00Z` });
+  await bringFile(home, 'Mine', listPayments(OLD, '2026-06-30'));
+  const gap = 'Nothing is known yet of Mine since June 27, 2026';
+  expect(await countBars(home)).toBe(2);
+  expect(await ask(home, 'Did we spend more this year than last year?')).toContain(`${gap}, so I can't compare`);
+  expect(await ask(home, 'Did we spend more this month than in June?')).toContain(`${gap}, so I can't compare`);
+  expect(await ask(home, 'Are we spending more than usual?')).toContain(`${gap}, so I can't tell what is usual.`);
+  expect(await ask(home, AVERAGE)).not.toContain('so far');
 });
 
 test('without a whole month, a plan takes the last one, and the assistant says so', async () => {

@@ -34,7 +34,7 @@ test.each([
   expect(findUnknown(sums, YEARS).map(({ name }) => name)).toEqual(isMissed ? ['Other'] : []);
 });
 
-test('a week is whole with a day’s silence, and a month with that of a week', () => {
+test('the longer a time, the more days at either end may be without a transaction', () => {
   const known = { from: '2026-06-06', until: TODAY };
   const isKnown = (startDate: string, endDate: string) => isKnownIn(known, { startDate, endDate });
   expect([isKnown('2026-06-01', '2026-06-30'), isKnown('2026-06-01', '2026-06-07')]).toEqual([true, false]);
@@ -63,10 +63,10 @@ test.each([
   [
     'passes over what had ended when the last one began',
     [
-      sumOf('Old Card', '2026-06', 90, { until: '2026-06-30' }),
-      ...MONTHS.map((month) => sumOf('New Card', month, 90, { from: '2026-07-01' })),
+      ...['2026-06', '2026-07'].map((month) => sumOf('Old Card', month, 90, { until: '2026-07-10' })),
+      ...MONTHS.map((month) => sumOf('New Card', month, 90, { from: '2026-07-12' })),
     ],
-    '2026-07-01',
+    '2026-07-12',
     TODAY,
   ],
 ])('an average %s', (_, others, from, until) => {

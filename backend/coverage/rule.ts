@@ -1,7 +1,7 @@
 import { sortBy, sumBy } from 'es-toolkit';
 import { toDayNumber } from '../accounts/days.ts';
 import { shiftDay } from '../frame/dates.ts';
-import { startOfMonth } from '../frame/months.ts';
+import { endOfMonth, startOfMonth } from '../frame/months.ts';
 import type { AccountSum } from './accountSums.ts';
 import type { Coverage } from './coverage.ts';
 
@@ -17,13 +17,11 @@ export interface Time {
 export type Known = Pick<Coverage, 'from' | 'until'>;
 
 /**
- * How many days at either end of a time may be without a transaction, since few accounts are used each day: 1 of a week, 7 of a
- * month, 18 of a year.
+ * How many days at either end of a time may be without a transaction, since few accounts are used each day, and one day matters
+ * less in a longer time: 2 of a week, 5 of a month, 19 of a year.
  */
-function countQuietDays({ startDate, endDate }: Time) {
-  const days = toDayNumber(endDate) - toDayNumber(startDate) + 1;
-  return days > 7 ? Math.max(7, Math.floor(days / 20)) : 1;
-}
+const countQuietDays = ({ startDate, endDate }: Time) =>
+  Math.floor(Math.sqrt(toDayNumber(endDate) - toDayNumber(startDate) + 1));
 
 /** Whether a time is known as a whole. */
 export function isKnownIn({ from, until }: Known, time: Time) {
@@ -50,7 +48,7 @@ export function findUnknown(sums: readonly AccountSum[], times: readonly Time[])
 
 /**
  * Finds the time that an average can take: it begins with the last account that makes up more than a little of it since, and
- * ends with the first one that awaits its news.
+ * ends with the first one that awaits its news. One that had ended before, as an old card, may have been replaced.
  */
 export function findKnownTime(sums: readonly AccountSum[]): Known | undefined {
   const accounts = listAccountsOf(sums);
@@ -60,11 +58,29 @@ export function findKnownTime(sums: readonly AccountSum[]): Known | undefined {
   const last = sortBy(accounts, ['from']).findLast(({ accountId, from }) => isLarge(accountId, since(from)));
   if (!last) return undefined;
   const known = since(last.from);
-  const first = sortBy(accounts, ['until']).find(({ accountId, until }) =>
-    isLarge(
-      accountId,
-      known.filter(({ month }) => month <= until),
-    ),
+  const first = sortBy(accounts, ['until']).find(
+    ({ accountId, until }) =>
+      until > last.from &&
+      isLarge(
+        accountId,
+        known.filter(({ month }) => month <= until),
+      ),
   );
   return { from: last.from, until: first?.until ?? last.until };
+}
+
+/** Lists the times that are known as a whole. One that lacks its first days may lack the rent, so it counts only if there is no other. */
+export function listWhole<Whole extends Time>(known: Known, times: readonly Whole[]) {
+  const whole = times.filter((time) => isKnownIn(known, time));
+  const exact = whole.filter(({ startDate }) => startDate >= known.from);
+  return exact.length > 0 ? exact : whole;
+}
+
+/** Lists those of these months that an average can take: the whole ones, or where there is none, the last one of which anything is known. */
+export function listKnownMonths(sums: readonly AccountSum[], months: readonly string[]) {
+  const known = findKnownTime(sums);
+  if (!known) return [...months];
+  const times = months.map((month) => ({ startDate: month, endDate: endOfMonth(month) }));
+  const whole = listWhole(known, times).map(({ startDate }) => startDate);
+  return whole.length > 0 ? whole : months.filter((month) => month <= known.until).slice(-1);
 }

@@ -53,7 +53,11 @@ export async function readFigures(scope: Scope, week: Period, missing: MissingAc
     week,
     missing,
     totals: await readTotals(scope, week),
-    before: await readTotalsBefore(scope, week, weekFrom(shiftDay(startDate, { days: -7 }))),
+    // While an account is missing that is used each week, nobody can say whether it was more or less.
+    before:
+      missing.length === 0
+        ? await readTotalsBefore(scope, week, weekFrom(shiftDay(startDate, { days: -7 })))
+        : undefined,
     spending: await readSpending(scope, week, categories),
     largest: await readLargestPurchase(scope, week),
     netWorth,

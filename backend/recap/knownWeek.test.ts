@@ -102,6 +102,17 @@ test.each([
   expect(await hear(home)).toBe(note);
 });
 
+test.each([
+  ['until the day on which it was brought, if no later one ever had days from before', '2026-12-14', 'all'],
+  ['until its last purchase, as a statement', '2026-12-13', 'nothing'],
+])('a card’s file tells %s', async (_, next, expected) => {
+  const home = await server.createHousehold({ now: '2026-12-14T12:00:00Z' });
+  await bringFile(home, listDays('2026-09-01', '2026-12-10', 5));
+  home.setClock(MONDAY);
+  await bringFile(home, [next, '2026-12-22']);
+  expect(await hear(home)).toBe(expected);
+});
+
 test('a week is told of once the next file brings it', async () => {
   const home = await server.createHousehold({ now: MONDAY });
   const countTold = async () => {

@@ -73,14 +73,13 @@ export async function readKnownWeek(scope: Scope, week: Period) {
   const heard: string[] = [];
   const unheard: MissingAccount[] = [];
   for (const account of await listAccounts(scope)) {
-    const { id, name, credentialId, balanceUpdatedAt } = account;
+    const { id, name } = account;
     const known = coverage.get(id);
     const closedOn = countedUntil(scope, account);
     if (!known || known.from > endDate || (closedOn && closedOn <= startDate)) continue;
-    const { until, comesByItself } = known;
-    const wasUpdated = credentialId !== null && scope.dayOf(balanceUpdatedAt) >= lastDays;
-    if (comesByItself || wasUpdated || used.has(id)) heard.push(id);
-    else if (until < lastDays && !(await isDisconnected(scope, account))) unheard.push({ id, name, until });
+    const { until, isTyped } = known;
+    if (used.has(id) || (until >= lastDays && !isTyped)) heard.push(id);
+    else if (!isTyped && !(await isDisconnected(scope, account))) unheard.push({ id, name, until });
   }
   const missing = await keepWeekly(scope, unheard);
   return {

@@ -1,4 +1,4 @@
-import { isEqual, sortBy, sumBy, uniq, uniqBy, upperFirst } from 'es-toolkit';
+import { isEqual, sortBy, sumBy, takeWhile, uniq, uniqBy, upperFirst } from 'es-toolkit';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { formatDollars, tableBlock, text } from '../blocks/blocks.ts';
 import { difference } from '../tools/readMoney.ts';
@@ -73,12 +73,12 @@ function tellChange(request: Request, one: Told, other: Side) {
 /** "Is that more than usual?" */
 export function tellUsual(request: Request, [now, ...others]: Told[], today: string) {
   if (!now) return undefined;
-  const gaps = others.map((each) => findGap(now.records, each.records));
-  const known = others.filter(({ isNothing }, index) => !gaps[index] && !isNothing);
+  const recorded = takeWhile(others, ({ records }) => !findGap(now.records, records));
+  const known = recorded.filter(({ isNothing }) => !isNothing);
   const periods = known.flatMap((each) => each.request.periods);
   const [last] = periods;
   if (!last) {
-    const gap = gaps.find((each) => each);
+    const gap = findGap(now.records, others[recorded.length]?.records);
     return gap
       ? compose(now.subject ?? '', [tellFigure(now.figure), `${gap}, so I can't tell what is usual.`])
       : undefined;
@@ -116,8 +116,6 @@ function tellOfOneDay(told: Told[], today: string) {
 export function tellSides(request: Request, told: Told[], today: string) {
   const [one, other] = told;
   if (!one || !other) return undefined;
-  // What isn't on record, or hasn't come yet, is neither more nor less.
-  if (one.isNothing && request.isYesOrNo && !request.isChoice) return undefined;
   const { except, change, order, by } = request;
   const { subject = '', figure } = one;
   const each = told.map((side) => tellFigure(side.figure));
@@ -132,6 +130,8 @@ export function tellSides(request: Request, told: Told[], today: string) {
       ? compose(subject, [...each, `${unknown}, so I can't compare them.`])
       : compose(subject, [tellFigure(figure), `${unknown}, so I can't compare that with ${nameSpan(whole, today)}.`]);
   }
+  // What hasn't come yet is neither more nor less.
+  if (one.isNothing && request.isYesOrNo && !request.isChoice) return one;
   if (told.length === 2 && isOfTimes) {
     const when = other.figure.when || describePeriod(period, today);
     return tellChange(request, one, { ...other, figure: { ...other.figure, when } });

@@ -40,6 +40,8 @@ export interface Series {
   /** " on Groceries", for a sentence without the figure. */
   phrase?: string;
   note?: string | false;
+  /** Whether a file or a login is awaited, so that nobody can say what it came to so far. */
+  isAwaited?: boolean;
   /** What each is made of on average. */
   parts?: string;
   blocks?: string[];
@@ -108,10 +110,10 @@ function tellEach(asked: Asked, series: Series, today: string) {
 
 /** "On average", "How has it changed?" */
 function tellAverage({ sumLimits }: Asked, series: Series, today: string) {
-  const { subject, unit, spans, figure, parts, note, blocks } = series;
+  const { subject, unit, spans, figure, parts, note, isAwaited, blocks } = series;
   const known = spans.filter(({ isWhole }) => isWhole);
   const [first, last, current] = [known[0], known.at(-1), spans.find(({ endDate }) => endDate >= today)];
-  const soFar = current && `This ${unit} it is ${formatAmount(current.amount, figure.unit)} so far.`;
+  const soFar = current && !isAwaited && `This ${unit} it is ${formatAmount(current.amount, figure.unit)} so far.`;
   if (!first || !last) {
     const begun = current && `${figure.say(current.amount)} this ${unit} so far.`;
     return compose(subject, [begun, `There is no whole ${unit} yet to work out an average from.`, note], blocks);

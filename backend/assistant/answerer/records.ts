@@ -42,13 +42,13 @@ const nameAccounts = (accounts: AccountSum[]) =>
     ...(accounts.length > MAX_NAMED ? ['others'] : []),
   ]);
 
-/** "Nothing is known of Travel Card before July 20, 2026", for what isn't known of a whole time */
-function describeGap(unknown: AccountSum[], time: Time, begin: string) {
+/** "Your records begin on March 5, 2026", for a time that begins earlier */
+const describeBegin = (begin: string, time: Time) =>
+  isKnownIn({ from: begin, until: time.endDate }, time) ? undefined : `Your records begin on ${formatDay(begin)}`;
+
+/** "Nothing is known of Travel Card before July 20, 2026", for accounts that aren't known for a whole time */
+function describeUnknown(unknown: AccountSum[], time: Time) {
   const late = unknown.filter(({ from }) => from > time.startDate);
-  const isOfAll = late.every(({ from }) => isRecorded(begin, from));
-  if (isOfAll && !isKnownIn({ from: begin, until: time.endDate }, time)) {
-    return `Your records begin on ${formatDay(begin)}`;
-  }
   const accounts = late.length > 0 ? late : unknown;
   if (accounts.length === 0) return undefined;
   const what = accounts.length > 1 ? 'Not all is known' : 'Nothing is known';
@@ -62,7 +62,9 @@ function describeGap(unknown: AccountSum[], time: Time, begin: string) {
 export function findGap(one: Records | undefined, other: Records | undefined) {
   if (!one || !other) return undefined;
   const times = [one.time, other.time].sort((a, b) => (a.startDate < b.startDate ? -1 : 1));
-  return describeGap(findUnknown([...one.sums, ...other.sums], times), times[0]!, one.begin);
+  return (
+    describeBegin(one.begin, times[0]!) ?? describeUnknown(findUnknown([...one.sums, ...other.sums], times), times[0]!)
+  );
 }
 
 /** The part of a time that an average can take, and what isn't known of the rest. An account that began this month changes neither. */
@@ -72,7 +74,8 @@ export function findUsual({ time, sums, begin }: Records, today: string) {
   const unknown = listAccountsOf(before).filter(
     (account) => !isKnownIn(account, time) && account.from <= known.from && account.until >= known.until,
   );
-  return { known, gap: describeGap(unknown, time, begin) };
+  const isOfAll = unknown.every(({ from }) => isRecorded(begin, from));
+  return { known, gap: (isOfAll ? describeBegin(begin, time) : undefined) ?? describeUnknown(unknown, time) };
 }
 
 /** Reads a time for an average, or the part of it that an average can take. */

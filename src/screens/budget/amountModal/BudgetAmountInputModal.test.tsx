@@ -1,7 +1,7 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { DateTime } from 'luxon';
 import { answer, renderWithApp } from '@test/renderWithApp';
-import { CategoryGroupType, GetAggregatesGraphDocument } from '@common/generated/graphql';
+import { CategoryGroupType, GetAggregatesGraphDocument, GetKnownMonthsDocument } from '@common/generated/graphql';
 import { UPDATE_BUDGET_ITEM, UPDATE_FLEX_BUDGET } from '../documents';
 import { GET_BUDGET_SETTINGS_QUERY } from '../settings/documents';
 import { BudgetAmountInputModal, type BudgetAmountInputModalProps } from './BudgetAmountInputModal';
@@ -16,9 +16,9 @@ const BUDGET: BudgetAmountInputModalProps = {
   date: DateTime.local(2024, 3, 1),
 };
 
-const month = (id: string, day: string, sum: number, first: string | null = sum === 0 ? null : day) => ({
+const month = (id: string, day: string, sum: number) => ({
   groupBy: { month: day, category: { id } },
-  summary: { sum, first },
+  summary: { sum },
 });
 
 const renderModal = (props?: Partial<BudgetAmountInputModalProps>, budgetApplyToFutureMonthsDefault = false) =>
@@ -31,11 +31,12 @@ const renderModal = (props?: Partial<BudgetAmountInputModalProps>, budgetApplyTo
           month('toys', '2024-01-01', -900),
           month('food', '2024-01-01', -121),
           month('food', '2023-12-01', 0),
-          month('toys', '2023-12-01', -30, '2023-12-29'),
+          month('toys', '2023-12-01', -30),
           month('food', '2023-11-01', 0),
           month('toys', '2023-11-01', 0),
         ],
       }),
+      answer(GetKnownMonthsDocument, { knownMonths: ['2024-01-01', '2024-02-01'] }),
     ],
   });
 
@@ -73,7 +74,7 @@ test.each([
   },
 );
 
-test('the average of the whole months since the first transaction can be taken over', async () => {
+test('the average of the months that are known can be taken over', async () => {
   await renderModal();
   await userEvent.press(await screen.findByRole('button', { name: /Monthly average.*\$120/ }));
   expect(screen.getByLabelText('Amount')).toHaveDisplayValue('$120');

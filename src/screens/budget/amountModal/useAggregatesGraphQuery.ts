@@ -8,17 +8,14 @@ import {
   GetAggregatesGraphDocument,
   GetAggregatesGraphFlexExpenseDocument,
 } from '@common/generated/graphql';
-import { parseISODate, toISODate } from '@common/lib/dates';
+import { toISODate } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
 
-/** A month's first day, what came in less what went out, and whether the household's records cover all of the month. */
-export type MonthSum = { month: string; sum: number; isWhole: boolean };
-
-/** A month's first transaction is rarely on its first day. */
-const QUIET_DAYS = 7;
+/** A month's first day, and what came in less what went out. */
+export type MonthSum = { month: string; sum: number };
 
 type GroupKeys = { month?: Maybe<string>; category?: Maybe<{ id: string }>; categoryGroup?: Maybe<{ id: string }> };
-type Aggregate = { groupBy?: Maybe<GroupKeys>; summary?: Maybe<{ sum?: Maybe<number>; first?: Maybe<string> }> };
+type Aggregate = { groupBy?: Maybe<GroupKeys>; summary?: Maybe<{ sum?: Maybe<number> }> };
 
 /**
  * What was spent or earned in each month of a category, a group or the flexible bucket. One answer serves all
@@ -42,11 +39,7 @@ export function useAggregatesGraphQuery(id: string, startDate: DateTime, endDate
     );
     // The server fills the months before the household's first transaction, too.
     const firstMonth = months.find(({ sum }) => sum !== 0)?.month ?? '';
-    const [firstDay = firstMonth] = all.flatMap(({ summary }) => summary?.first ?? []).sort();
-    const isCutShort = parseISODate(firstDay).day > QUIET_DAYS;
-    return months
-      .filter((row) => row.isWanted && row.month >= firstMonth)
-      .map(({ month, sum }) => ({ month, sum, isWhole: month > firstMonth || !isCutShort }));
+    return months.filter((row) => row.isWanted && row.month >= firstMonth).map(({ month, sum }) => ({ month, sum }));
   }, [id, isFlexible, flexible.data, groups.data, categories.data]);
 
   const { isLoadingInitialData, error, refetch } = isFlexible ? flexible : isGroup ? groups : categories;

@@ -1,6 +1,8 @@
 import { mean } from 'es-toolkit';
 import { DateTime } from 'luxon';
-import { isoDateToMonthAbbreviation } from '@common/lib/dates';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { BudgetVariability, GetKnownMonthsDocument } from '@common/generated/graphql';
+import { isoDateToMonthAbbreviation, toISODate } from '@common/lib/dates';
 import { useAggregatesGraphQuery } from './useAggregatesGraphQuery';
 
 const MONTH_COUNT = 6;
@@ -25,15 +27,23 @@ export function useCategoryOrGroupHistoricalAmounts({ categoryId, isIncome, isGr
     isGroup,
   );
 
-  const data = rows.map(({ month, sum, isWhole }) => ({
+  const isFlexSpending = categoryId === String(BudgetVariability.FLEXIBLE);
+  const owner = isGroup ? { categoryGroups: [categoryId] } : { categories: [categoryId] };
+  const { data: known } = useQuery(GetKnownMonthsDocument, {
+    variables: {
+      startDate: toISODate(startDate),
+      endDate: toISODate(endDate),
+      filters: isFlexSpending ? { isFlexSpending } : owner,
+    },
+  });
+
+  const data = rows.map(({ month, sum }) => ({
     month: isoDateToMonthAbbreviation(month),
     // Not -0, which would read "-$0".
     sum: (isIncome ? sum : -sum) + 0,
-    isWhole,
+    isKnown: known?.knownMonths.includes(month),
   }));
-  // The few days that a newly linked bank tells of its first month would lower the average.
-  const whole = data.filter(({ isWhole }) => isWhole);
-  const averaged = whole.length > 0 ? whole : data;
+  const averaged = data.filter(({ isKnown }) => isKnown);
 
   return {
     data,

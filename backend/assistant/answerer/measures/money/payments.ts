@@ -104,13 +104,16 @@ export async function findPayments(ask: PaymentAsk): Promise<Payments> {
 
 type Span = Ask['filters'] & Period;
 
+const DAYS_PER: Record<Unit, number> = { day: 1, week: 7, month: 365 / 12, quarter: 365 / 4, year: 365 };
+
 /** 24 times in a year is "about 2 times a month". */
 async function tellRate(span: Span, all: number, { by, today, runTool }: Ask) {
   const read = async (part: Period) => (await useTool(runTool, sumMoney, { ...span, ...toSpan(part) })).data;
   const { period, data } = await readUsual(span, read, today);
   const count = period === span ? all : data.total.count;
   const [, startDate] = [period.startDate ?? '', data.recordsBegin ?? today].sort();
-  const rateOf = (unit: Unit) => count / listSpans({ ...period, startDate }, unit, today).length;
+  const days = listSpans({ ...period, startDate }, 'day', today).length;
+  const rateOf = (unit: Unit) => count / Math.max(1, days / DAYS_PER[unit]);
   const asked = UNITS.filter((each) => each === by);
   const unit = [...asked, 'month' as const].find((each) => rateOf(each) > 0.9) ?? 'year';
   return `About **${countOf(Math.max(1, Math.round(rateOf(unit))), 'time')}** a ${unit}.`;

@@ -1,4 +1,4 @@
-import { isKnownIn } from '../../../../coverage/rule.ts';
+import { isKnownIn, listWhole, type Time } from '../../../../coverage/rule.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
@@ -78,12 +78,12 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
   const { title, phrase, tell: say } = toWords({ ...ask, limits: undefined });
   const sums = new Map(rows.map((row) => [row.id, row[kind]]));
   const [, begin = today] = [startDate ?? '', recordsBegin].sort();
-  const spans = listSpans({ startDate: begin, endDate }, unit, today).map(({ startDate, endDate: last }) => {
-    // A week that lies partly within November isn't one of it, while an average of three months is of whole ones.
-    const isWithin = unit !== 'week' || (startDate >= begin && last <= endDate);
-    const isWhole = last < today && isWithin && isKnownIn(known, { startDate, endDate: last });
-    return { startDate, endDate: last, amount: sums.get(startDate) ?? 0, isWhole };
-  });
+  const all = listSpans({ startDate: begin, endDate }, unit, today);
+  // A week that lies partly within November isn't one of it, while an average of three months is of whole ones.
+  const isWithin = (span: Time) => unit !== 'week' || (span.startDate >= begin && span.endDate <= endDate);
+  const ended = all.filter((span) => span.endDate < today && isWithin(span));
+  const isWhole = new Set(listWhole(known, ended));
+  const spans = all.map((span) => ({ ...span, amount: sums.get(span.startDate) ?? 0, isWhole: isWhole.has(span) }));
   const search = { ...toSearch({ ...ask, filters }), orderBy: 'amount' } as const;
   return tellSeries(
     ask,
@@ -96,6 +96,7 @@ export async function tellByTime(ask: MoneyAsk): Promise<Answer | undefined> {
       period,
       phrase,
       note: gap && `${gap}.`,
+      isAwaited: !isKnownIn(known, { startDate: whole(parse(today), unit).startDate, endDate: today }),
       blocks,
       show: async (span) => (await useTool(runTool, findTransactions, { ...search, ...toSpan(span) })).blocks,
     },
