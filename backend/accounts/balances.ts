@@ -128,13 +128,13 @@ export function cutHistory(history: History, firstDay: number): History {
   return { firstDay, dailyCents: days.map((day) => centsOn(history, day)) };
 }
 
-/** Forgets what a connection is said to have told of the days before one, where that is just the balance of this day. */
+/** Deletes the balances that a connection told of the days before `firstDay`, where they only repeat the balance of that day. */
 export async function forgetTold(scope: Scope, accountId: string, firstDay: number) {
   const told = (await readTold(scope, accountId)).find(({ source }) => source === 'connection');
   if (!told || told.firstDay >= firstDay || told.firstDay + told.dailyCents.length <= firstDay) return;
   const dailyCents = told.dailyCents.slice(firstDay - told.firstDay);
   const earlier = told.dailyCents.slice(0, firstDay - told.firstDay);
-  // Whoever clears old balances away has the rest kept as the connection's, also what files have told.
+  // When old balances are cleared away, the rest is kept as the connection's, also what files have told.
   if (earlier.some((cents) => cents !== dailyCents[0])) return;
   await scope.db.deleteFrom('toldBalance').where('number', '=', told.number).execute();
   await tellBalances(scope, accountId, 'connection', { firstDay, dailyCents });

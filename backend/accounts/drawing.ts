@@ -56,7 +56,7 @@ function settleTold(told: readonly Told[], moves: readonly Move[]) {
 const minOf = (days: Iterable<number>) => [...days].reduce((first, day) => Math.min(first, day), Infinity);
 const maxOf = (days: Iterable<number>) => [...days].reduce((last, day) => Math.max(last, day), -Infinity);
 
-/** The first day of which a balance was told. */
+/** The first balance that was told, with its day. */
 export function findFirstTold(told: readonly Told[]) {
   const balances = settleTold(told, []);
   const day = minOf(balances.keys());

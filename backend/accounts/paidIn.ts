@@ -6,21 +6,21 @@ import { INVESTMENT_TYPE } from './accountTypes.ts';
 import { fromDayNumber, toDayNumber } from './days.ts';
 import { findFirstTold, type Move, type Told } from './drawing.ts';
 
+/** A transaction that brought money into an investment, or took some out. */
 interface Paid {
-  /** The transaction's. */
   id: string;
   date: string;
   cents: number;
-  /** Not null where somebody typed it in, and its balance follows it already. */
+  /** The day from which the balance follows it, if somebody has typed it in. It follows nothing that a bank or a file tells. */
   inBalanceFrom: string | null;
 }
 
 /**
- * Lists what an investment got from other accounts of the household, or gave to them, each by the day on which the other one's balance
- * moved: on its way, it lies here. Between two investments, it moves on the day on which it left. The first balance that was told
- * holds what was booked here until then, even if the other half came later, and nothing of what was booked since.
+ * Lists the transfers between an investment and other accounts of the household, each on the day on which the other account's
+ * balance moved: money on its way counts as held here. Between two investments, that is the day on which it left. The first balance
+ * that was told holds what was booked here until then, even if the other half came later, and nothing of what was booked since.
  */
-export async function listMoved({ db }: Scope, accountId: string, toldOn: string): Promise<Paid[]> {
+export async function listOwnTransfers({ db }: Scope, accountId: string, toldOn: string): Promise<Paid[]> {
   const pairs = await db
     .selectFrom('transferPair')
     .innerJoin('transaction as gone', 'gone.id', 'outId')
@@ -61,18 +61,18 @@ const listTransfers = (scope: Scope, accountId: string) =>
     .where('isTrade', '=', false)
     .execute();
 
-/** Lists what is known to have lain elsewhere before. Of an account that began with its first deposit, that is all. */
+/** Lists the transfers of money that was elsewhere before. Where an account began with its first deposit, these are all of them. */
 async function listPaid(scope: Scope, { id, heldSince, isHeldSinceChosen }: Account, toldOn: string) {
-  const moved = await listMoved(scope, id, toldOn);
+  const moved = await listOwnTransfers(scope, id, toldOn);
   if (heldSince === SINCE_EVER || isHeldSinceChosen) return moved;
   const all = unionBy(moved, await listTransfers(scope, id), (paid) => paid.id);
   return minBy(all, ({ date }) => toDayNumber(date))?.date === heldSince ? all : moved;
 }
 
 /**
- * Finds what was moved into an investment, and out of it, before anybody told of its balance: on the days before, it lay elsewhere.
- * Of what came from outside the household, nobody knows that, unless it made up the whole account. What there is may have lost in
- * value since, but there never was less than nothing.
+ * Finds what was moved into an investment, and out of it, before its first known balance, so that earlier balances are drawn
+ * without it. Money from outside the household only counts where it made up the whole account. Since prices move, the deposits may
+ * come to more than that first balance, but no earlier one falls below zero.
  */
 export async function readPaidIn(scope: Scope, account: Account, told: readonly Told[]) {
   // What began with its history wasn't there before.

@@ -6,7 +6,7 @@ import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { centsOn, drawBalances, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { History } from '../accounts/drawing.ts';
-import { listMoved } from '../accounts/paidIn.ts';
+import { listOwnTransfers } from '../accounts/paidIn.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { found } from '../frame/refusal.ts';
@@ -58,11 +58,9 @@ async function readMoves(scope: Scope, accounts: readonly Account[], mayBeNew: r
     moves.get(accountId)?.push({ day: toDayNumber(date), cents, isTransfer, isLone: Boolean(isLone) });
   }
   for (const { id, createdAt } of accounts.filter(({ type }) => type === INVESTMENT_TYPE)) {
-    const moved = (await listMoved(scope, id, scope.dayOf(createdAt))).map(({ date, cents }) => ({
-      day: toDayNumber(date),
-      cents,
-    }));
-    moves.get(id)?.push(...moved.map((each) => ({ ...each, isTransfer: true, isLone: false })));
+    for (const { date, cents } of await listOwnTransfers(scope, id, scope.dayOf(createdAt))) {
+      moves.get(id)?.push({ day: toDayNumber(date), cents, isTransfer: true, isLone: false });
+    }
   }
   const cleared = await selectCleared(db)
     .select(['accountId', 'inBalanceFrom', 'cents'])

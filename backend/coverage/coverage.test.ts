@@ -191,6 +191,9 @@ test('who lives by files isn’t told of less, or nothing, until the next one co
   expect(await ask(home, 'Did we spend more this month than in June?')).toContain(`${gap}, so I can't compare`);
   expect(await ask(home, 'Are we spending more than usual?')).toContain(`${gap}, so I can't tell what is usual.`);
   expect(await ask(home, AVERAGE)).not.toContain('so far');
+  for (const question of ['How much did we spend last week?', 'Did we pay Castle Homes this month?']) {
+    expect(await ask(home, question)).toContain(`${gap}.`);
+  }
 });
 
 test('without a whole month, a plan takes the last one, and the assistant says so', async () => {

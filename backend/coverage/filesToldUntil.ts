@@ -1,5 +1,7 @@
 import { maxBy } from 'es-toolkit';
+import { toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
 import { isAmong } from '../frame/search.ts';
 import { hasArrived } from '../transactions/filters.ts';
 
@@ -46,6 +48,18 @@ async function readRows({ db }: Scope) {
 const areUpToDate = (files: File[], firstDays: ReadonlyMap<string, string>) =>
   files.length > 1 && files.slice(1).every(({ id }, index) => (firstDays.get(id) ?? '9') >= files[index]!.broughtOn);
 
+/**
+ * The days from an account's last row in a file until that was brought, as few as there ever were. A file may end so long before
+ * it is brought, as a statement does, and the account may have rested on the first days after it.
+ */
+const countDaysBefore = (files: File[], lastDays: ReadonlyMap<string, string>) =>
+  Math.min(
+    ...files.flatMap(({ id, broughtOn }) => {
+      const lastDay = lastDays.get(id);
+      return lastDay ? Math.max(0, toDayNumber(broughtOn) - toDayNumber(lastDay)) : [];
+    }),
+  );
+
 export interface ToldByFiles {
   /** The last day of which they have told. */
   until: string;
@@ -55,7 +69,7 @@ export interface ToldByFiles {
 
 /**
  * Finds out until which day files have told of their accounts. A file tells of all of its accounts up to the last row that any of
- * them has, or even up to the day on which it was brought.
+ * them has, or even nearly up to the day on which it was brought.
  */
 export async function readToldByFiles(scope: Scope) {
   const files = await readFiles(scope);
@@ -69,7 +83,10 @@ export async function readToldByFiles(scope: Scope) {
     const last = own.at(-1);
     const broughtOn = last && last.broughtOn > lastDay ? last.broughtOn : lastDay;
     const firstDays = new Map(rows.map(({ arrivalId, firstDay }) => [arrivalId, firstDay]));
-    return { id, fileId: last?.id ?? id, until: areUpToDate(own, firstDays) ? broughtOn : lastDay, broughtOn };
+    const lastDays = new Map(rows.map((row) => [row.arrivalId, row.lastDay]));
+    const days = Math.min(toDayNumber(broughtOn) - toDayNumber(lastDay), countDaysBefore(own, lastDays));
+    const until = areUpToDate(own, firstDays) ? shiftDay(broughtOn, { days: -days }) : lastDay;
+    return { id, fileId: last?.id ?? id, until, broughtOn };
   });
   const byFile = Map.groupBy(told, ({ fileId }) => fileId);
   return new Map(

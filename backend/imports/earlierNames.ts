@@ -4,7 +4,7 @@ import { findMeaning } from '../../common/rules/statements/bankWords.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
-import { joinInSteps, listJoint, readPayments, type Payment } from '../merchants/joining.ts';
+import { groupByPayee, joinInSteps, readPayments, type Payment } from '../merchants/joining.ts';
 import { keepName, keepOtherNames, toGivenMerchant } from '../merchants/merchants.ts';
 import { findReferences } from '../merchants/references.ts';
 import { changeTransactions } from '../transactions/writes.ts';
@@ -43,7 +43,7 @@ async function readTold(transact: Transact<JobScope>) {
   return all;
 }
 
-/** Services such as "Venmo" stand for whoever was paid: their texts often name the account's holder. */
+/** Whether a name only says how money moved. "Venmo" counts as a name, since its texts often name the account's holder instead. */
 const namesNobody = (nameKey: string) =>
   readName(nameKey).isNobody && findMeaning(nameKey.split(' ', 1)[0]!) !== 'service';
 
@@ -66,7 +66,7 @@ function isAstray({ merchantId, textKey, isNobody }: Told, namesOf: Awaited<Retu
   return !isNobody && leading.length > 0 && leading.every((name) => name.isNobody);
 }
 
-/** Tells whatever looks for merchants by name which names no payment will have any more. */
+/** Tells the features that look for merchants by name, such as rules, which names will lead to no payment any more. */
 async function tellOfNames(transact: Transact<JobScope>, told: readonly Told[]) {
   const namesOf = await transact(readNames);
   const changes = told.flatMap((each) => {
@@ -82,11 +82,32 @@ async function tellOfNames(transact: Transact<JobScope>, told: readonly Told[]) 
   });
 }
 
-/** Gives what a merchant had by the bank's words alone to whoever was paid. */
+/** Joins merchants that only a reference told apart. Gives the successor of each that is gone. */
+async function joinNumbered(transact: Transact<JobScope>, told: readonly Told[]) {
+  const successors = new Map<string, string>();
+  for (const payments of groupByPayee(told.filter(({ parentId }) => parentId === null))) {
+    const { goneIds, successorId } = await joinInSteps(transact, payments);
+    for (const id of goneIds) successors.set(id, successorId);
+  }
+  return successors;
+}
+
+/** Has the names that are read now lead to the merchants that have these payments, where that is only one. */
+async function keepNames(transact: Transact<JobScope>, told: readonly Told[]) {
+  const owned = uniqBy(
+    told.map(({ nameKey, merchantId }) => ({ nameKey, merchantId })),
+    ({ nameKey, merchantId }) => `${merchantId} ${nameKey}`,
+  );
+  const owners = countBy(owned, ({ nameKey }) => nameKey);
+  const unique = owned.filter(({ nameKey }) => owners[nameKey] === 1);
+  await transact((scope) => keepOtherNames(scope, unique));
+}
+
+/** Splits up a merchant that was called by the bank's words alone: each payment goes to whoever its text names. */
 async function takeApart(transact: Transact<JobScope>, merchantId: string, nameKey: string, told: readonly Told[]) {
   // What would lead here is nobody's name, and must not go along.
   await transact(({ db }) => db.deleteFrom('merchantAlias').where('merchantId', '=', merchantId).execute());
-  // An update had marked all categories as chosen, at noon of their day.
+  // An earlier update marked all categories as chosen, at noon of the transaction's day.
   const isChosen = ({ date, categoryOverriddenAt }: Told) =>
     categoryOverriddenAt !== null && categoryOverriddenAt !== `${date}T12:00:00.000Z`;
   for (const same of Object.values(groupBy(told, (each) => `${isChosen(each)} ${each.nameKey}`))) {
@@ -107,36 +128,20 @@ async function takeApart(transact: Transact<JobScope>, merchantId: string, nameK
 }
 
 /**
- * Reads again who was paid, by the banks' texts, since these are read better than when they came. Merchants keep their names, and
- * what their banks will bring goes on to them. But those that only a reference told apart become one. And one that was called by the
- * bank's words alone, such as "Debit" or "Zelle", has had what many were paid.
+ * Reads again from the banks' texts who was paid, since these are read better now than when they came. Merchants keep their names,
+ * and what their banks will bring goes on to them. But merchants that only a reference told apart become one, and one that was
+ * called by the bank's words alone, such as "Debit" or "Zelle", is split into those who were paid.
  */
 export const readNamesAnew = defineJob({
   name: 'imports.readNamesAnew',
   async run({ transact }) {
     const before = await readTold(transact);
     await tellOfNames(transact, before);
-    const successors = new Map<string, string>();
-    for (const payments of listJoint(before.filter(({ parentId }) => parentId === null))) {
-      const { goneIds, successorId } = await joinInSteps(transact, payments);
-      for (const id of goneIds) successors.set(id, successorId);
-    }
-
+    const successors = await joinNumbered(transact, before);
     const told = before.map((each) => ({ ...each, merchantId: successors.get(each.merchantId) ?? each.merchantId }));
     const namesOf = await transact(readNames);
     const [astray, right] = partition(told, (each) => isAstray(each, namesOf));
-    const owned = uniqBy(
-      right.map(({ nameKey, merchantId }) => ({ nameKey, merchantId })),
-      ({ nameKey, merchantId }) => `${merchantId} ${nameKey}`,
-    );
-    const owners = countBy(owned, ({ nameKey }) => nameKey);
-    await transact((scope) =>
-      keepOtherNames(
-        scope,
-        owned.filter(({ nameKey }) => owners[nameKey] === 1),
-      ),
-    );
-
+    await keepNames(transact, right);
     for (const [merchantId, some] of Map.groupBy(astray, (each) => each.merchantId)) {
       const { ownKey = '' } = namesOf.get(merchantId)?.[0] ?? {};
       if (namesNobody(ownKey)) await takeApart(transact, merchantId, ownKey, some);

@@ -5,7 +5,7 @@ import type { Transact } from '../frame/context.ts';
 import { cutText } from '../frame/input.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { toMerchantName } from '../merchants/merchantNames.ts';
-import { nameOf } from '../transactions/sorting.ts';
+import { notePurchase } from '../transactions/sorting.ts';
 import type { MarkEntry } from './references.ts';
 import { readAll, selectEntries } from './steps.ts';
 
@@ -19,15 +19,11 @@ export async function readHints(transact: Transact<JobScope>, importId: string, 
   const namedBy = new Map<string, string | null>();
 
   function note(entry: Entry) {
-    const { cents, merchant } = entry;
     const marked = mark(entry);
     transfers.add(entry);
-    if (cents < 0) {
-      const name = toNameKey(nameOf(marked, false));
-      purchases.set(name, Math.max(-cents, purchases.get(name) ?? 0));
-    }
+    notePurchase(purchases, marked);
     const text = toStatementKey(marked);
-    if (text) namedBy.set(text, namedBy.has(text) && namedBy.get(text) !== merchant ? null : merchant);
+    if (text) namedBy.set(text, namedBy.has(text) && namedBy.get(text) !== entry.merchant ? null : entry.merchant);
   }
 
   await readAll(transact, async (scope, limit, last?: { line: number }) => {

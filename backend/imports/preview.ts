@@ -6,7 +6,7 @@ import { toCents } from '../frame/money.ts';
 import type { StatementRowInput } from '../generated/resolvers.ts';
 import { recognizeMerchant } from '../merchants/merchants.ts';
 import { isTrade } from '../transactions/kinds.ts';
-import { createSorter, listPurchases, nameOf } from '../transactions/sorting.ts';
+import { createSorter, findLargestPurchases, nameOf } from '../transactions/sorting.ts';
 import { createLookUps, NO_CHOICES } from './choices.ts';
 
 const MAX_ROWS = 20;
@@ -22,7 +22,7 @@ export async function previewRows(scope: Scope, rows: readonly StatementRowInput
   const { categoryIdOf, isCategory } = await createLookUps(scope, NO_CHOICES);
   const idOf = await readSystemCategoryIds(scope);
   const entries = rows.slice(0, MAX_ROWS).map(({ amount, ...row }) => ({ ...row, cents: toCents(amount) }));
-  const sort = createSorter(listPurchases(entries))(scope, idOf, isCategory);
+  const sort = createSorter(findLargestPurchases(entries))(scope, idOf, isCategory);
   const previewed: PreviewedRow[] = [];
   for (const entry of entries) {
     const name = nameOf(entry, entry.isOwn);

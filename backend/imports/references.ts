@@ -3,12 +3,12 @@ import type { Entry } from '../../common/rules/statements/reading.ts';
 import type { Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { inSteps } from '../frame/turns.ts';
-import { joinInSteps, listJoint, readPayments, type Told } from '../merchants/joining.ts';
+import { groupByPayee, joinInSteps, readPayments, type Told } from '../merchants/joining.ts';
 import { findReferences, type MarkReference } from '../merchants/references.ts';
 import { selectTold } from '../merchants/told.ts';
 import { readAll, selectEntries } from './steps.ts';
 
-/** Puts stand-ins in the place of references in what a row says, so that its name ends before them. */
+/** Replaces the references in a row's texts by a stand-in, so that the name is read without them. */
 export type MarkEntry = <Told extends Pick<Entry, 'merchant' | 'statement'>>(entry: Told) => Told;
 
 async function readTexts(transact: Transact<JobScope>, importId: string) {
@@ -36,6 +36,7 @@ const readTold = (transact: Transact<JobScope>, accountId: string) =>
       .execute(),
   );
 
+/** Lists the transactions whose texts have a reference. */
 function* listMarked(told: readonly Told[], mark: MarkReference) {
   const marked: Told[] = [];
   for (const each of told) {
@@ -45,9 +46,15 @@ function* listMarked(told: readonly Told[], mark: MarkReference) {
   return marked;
 }
 
+/** Joins the merchants of earlier transactions that only a reference told apart. */
+async function joinEarlier(transact: Transact<JobScope>, earlier: readonly Told[], mark: MarkReference) {
+  const marked = await inSteps(listMarked(earlier, mark));
+  for (const payments of groupByPayee(await readPayments(marked, mark))) await joinInSteps(transact, payments);
+}
+
 /**
- * Finds the references in the texts of a bank's file, by those that its accounts have already and by its own. Merchants there that only
- * these told apart become one.
+ * Finds the references in a bank's file, by its own texts and by those that its accounts have already. Merchants of these accounts
+ * that only such a reference told apart become one.
  */
 export async function markReferences(
   transact: Transact<JobScope>,
@@ -60,9 +67,6 @@ export async function markReferences(
     await readTexts(transact, importId),
     earlier.map(({ statement }) => statement),
   );
-  const marked = await inSteps(listMarked(earlier, mark));
-  for (const payments of listJoint(await readPayments(marked, mark))) {
-    await joinInSteps(transact, payments);
-  }
+  await joinEarlier(transact, earlier, mark);
   return (entry) => ({ ...entry, merchant: mark(entry.merchant), statement: mark(entry.statement) });
 }

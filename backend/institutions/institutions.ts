@@ -242,11 +242,11 @@ export function needOf(credential: Row<'credential'>): Need | null {
   return trouble?.consentEndsOn ? 'newLoginSoon' : 'newLogin';
 }
 
-/** Whether a connection needs nothing of its members to go on, or nothing yet. */
+/** Whether a connection goes on without its members, at least for now. */
 export const isConnected = (credential: Row<'credential'>) =>
   !isSyncDisabled(credential) && [null, 'newLoginSoon'].includes(needOf(credential));
 
-/** Whether a connection brings news. A silent one brings none, though its provider answers. */
+/** Whether a connection brings news. If its institution can't be reached, it brings none, though the provider answers. */
 export const isWorking = (credential: Row<'credential'>) => isConnected(credential) && !credential.trouble?.isSilent;
 
 /** The institution that a credential signs in to; null without one. */

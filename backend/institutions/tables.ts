@@ -8,7 +8,7 @@ export type ConnectionPart = 'all' | 'transactions' | 'investments' | 'debts';
 export type Trouble = Partial<Record<ConnectionPart, { since: string; code: string }>> & {
   /** The day on which its member's consent ends. */
   consentEndsOn?: string;
-  /** Whether nothing was heard of all of it for days. */
+  /** Whether its institution hasn't been reached for days. */
   isSilent?: boolean;
 };
 

@@ -13,11 +13,11 @@ import { loadMerchant } from './merchants.ts';
 import { addSampleLogos } from './sampleLogos.ts';
 import { migrations } from './tables.ts';
 
-/** By which names the merchant of some payments was found, and by which it and the next ones will be. */
+/** The names by which the merchant of a payment was found, and those by which it will be found from now on. */
 export interface NameChange {
   before: readonly string[];
   after: readonly string[];
-  /** The key of their text. */
+  /** What the bank wrote of the payment, as `toNameKey` gives it. */
   textKey: string;
 }
 
@@ -29,8 +29,8 @@ declare module '../frame/feature.ts' {
     /** All that the first has is about to go to the second. */
     beforeMerchantsJoined?: (scope: Scope, merchantIds: [goingId: string, successorId: string]) => Promise<void>;
     /**
-     * Texts are read in another way from now on, so that merchants go or get other names. For what looks for them by name, such as
-     * rules. It may be told of the same ones twice.
+     * Merchants are about to go or to get other names, since banks' texts are read in another way. For what looks for merchants by
+     * name, such as rules. The same changes may be told twice.
      */
     beforeNamesChange?: (scope: Scope, changes: readonly NameChange[]) => Promise<void>;
     /** For what knows merchants by name. */

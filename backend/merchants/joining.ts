@@ -30,13 +30,13 @@ interface Read {
   textKey: string;
   /** The text with a stand-in for its reference. */
   markedKey: string;
-  /** Whether its merchant is called by what only this payment has. */
+  /** Whether its merchant's name has the reference in it, which no other payment has. */
   isNumbered: boolean;
 }
 
 export type Payment = Told & Read;
 
-/** The name by which a bank's text is known. */
+/** The merchant's name that a bank's text gives. */
 export const toToldName = (statement: string) => cutText(toMerchantName('', statement));
 
 type Keys = Pick<Read, 'nameKey' | 'textKey' | 'markedKey'>;
@@ -60,10 +60,11 @@ function* read<Row extends Told>(told: readonly Row[], mark: MarkReference) {
   return payments;
 }
 
+/** Reads from the texts of payments who was paid, without the references that `mark` finds. */
 export const readPayments = <Row extends Told>(told: readonly Row[], mark: MarkReference) => inSteps(read(told, mark));
 
-/** Lists the payments by the name that their texts give, where a reference may have told their merchants apart. */
-export const listJoint = (payments: readonly Payment[]) =>
+/** Groups payments by who was paid, as their texts tell it, but only those whose merchants a reference may have told apart. */
+export const groupByPayee = (payments: readonly Payment[]) =>
   [...Map.groupBy(payments, ({ nameKey }) => nameKey).values()].filter((same) =>
     same.some(({ textKey, markedKey, isNumbered }) => isNumbered || textKey !== markedKey),
   );
@@ -102,23 +103,35 @@ async function keepLogo(scope: Scope, taken: readonly Joined[], successorId: str
   await logoOf(successorId, last.logoId);
 }
 
-/** So many go at once, since the household can write nothing else meanwhile. A household may have a merchant for each check. */
+/** Whether a merchant is who these payments went to, maybe under a name that somebody gave it. */
+function isPayee({ nameKey, payments }: Joined, payee: Read) {
+  if (nameKey === payee.nameKey) return true;
+  // "Zelle" stands beside the name of whoever was paid.
+  const isBeside = !payee.nameKey.includes(nameKey) && payments[0]!.textKey.includes(nameKey);
+  return !payee.isNobody && !isBeside;
+}
+
+/** Hands all that some merchants have on to the successor, which may be one of them. Gives the ids of those that are gone. */
+async function handOn(scope: Scope, merchants: readonly Joined[], successorId: string) {
+  await keepLogo(scope, merchants, successorId);
+  const goneIds = merchants.flatMap(({ id }) => (id === successorId ? [] : id));
+  for (const id of goneIds) await deleteMerchant(scope, id, successorId);
+  return goneIds;
+}
+
+/** How many merchants are joined at once, since the household can write nothing else meanwhile. It may have one for each check. */
 const JOINED_AT_ONCE = 50;
 
 /**
- * Joins merchants that only a reference tells apart, the first ones of many, and has the name lead there that the texts of all these
- * payments give. If somebody has renamed some, the last paid of these takes over. But a text that names nobody, as that of a check, says
- * nothing of the next one. Gives the successor, with the ids of those that are gone.
+ * Joins merchants that only a reference tells apart, up to `JOINED_AT_ONCE` of them. The name in the texts of their payments leads
+ * to the successor from then on. If somebody has renamed some, the one that was paid last takes over, but not where the text names
+ * nobody: a renamed check says nothing of the next one. Gives the successor, with the ids of the merchants that are gone.
  */
 export async function joinMerchants(scope: Scope, payments: readonly Payment[]) {
-  const { name, nameKey, isNobody } = payments[0]!;
+  const payee = payments[0]!;
+  const { name, nameKey } = payee;
   const [numbered, unnumbered] = partition(await readMerchants(scope, payments), (merchant) => merchant.isNumbered);
-  const named = unnumbered.filter((other) => {
-    if (other.nameKey === nameKey) return true;
-    // "Zelle" stands beside the name of whoever was paid.
-    const isBeside = !nameKey.includes(other.nameKey) && other.payments[0]!.textKey.includes(other.nameKey);
-    return !isNobody && !isBeside;
-  });
+  const named = unnumbered.filter((merchant) => isPayee(merchant, payee));
   const lastPaid = maxBy(named, ({ lastPaidAt }) => lastPaidAt);
   if (numbered.length === 0) {
     if (lastPaid) await keepOtherNames(scope, [{ nameKey, merchantId: lastPaid.id }]);
@@ -130,9 +143,7 @@ export async function joinMerchants(scope: Scope, payments: readonly Payment[]) 
   const all = [...numbered, ...named.filter((each) => each.nameKey === nameKey && each.wasNumbered)];
   const [own, others] = partition(all, ({ id }) => id === successorId);
   const taken = [...own, ...others.slice(0, JOINED_AT_ONCE)];
-  await keepLogo(scope, taken, successorId);
-  const goneIds = taken.flatMap(({ id }) => (id === successorId ? [] : id));
-  for (const id of goneIds) await deleteMerchant(scope, id, successorId);
+  const goneIds = await handOn(scope, taken, successorId);
   if (numbered.some(({ id }) => id === successorId)) await renameMerchant(scope, successorId, name);
   await restoreMerchant(scope, successorId);
   await keepName(scope, nameKey, successorId);

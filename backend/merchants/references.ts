@@ -6,9 +6,9 @@ const LETTER = /\p{L}/u;
 const DIGIT = /\d/;
 /** Shorter words are towns, states and what a shop is called among others of its chain. */
 const MIN_LENGTH = 5;
-/** Where a name is to be read from a longer text, its end has come by then. */
+/** How much of a text is compared. A name has ended by then. */
 const MAX_LENGTH = 500;
-/** A reference that `readName` knows as one, whatever stands around it. */
+/** What takes the place of a reference. `readName` knows it as one, whatever stands around it. */
 const STAND_IN = '00000000';
 
 /** The words of a text by which it is compared with others. Days and numbers differ anyway. */
@@ -81,7 +81,7 @@ function* search(sources: readonly (readonly string[])[]) {
   };
 }
 
-/** Puts a plain reference in the place of one that could be a part of the name. Any other text stays as it is. */
+/** Puts a stand-in in the place of a reference that could be taken for a part of the name. Any other text stays as it is. */
 export type MarkReference = (text: string) => string;
 
 /**

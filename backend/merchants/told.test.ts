@@ -39,7 +39,7 @@ async function startHome() {
   };
 }
 
-test.each(['linked bank', 'file'] as const)('what a payment is called, the next ones from a %s are', async (way) => {
+test.each(['linked bank', 'file'] as const)('payments from a %s go on to a merchant that was renamed', async (way) => {
   const home = await startHome();
   const bring = home.ways[way];
   await bring('2026-01-02', ['Zelle payment to Maple Court JPM99chvqxte', 'Zelle payment to Ann Lee QOBZTDUWA']);
@@ -50,7 +50,7 @@ test.each(['linked bank', 'file'] as const)('what a payment is called, the next 
   expect(await home.readNames()).toEqual(months.flatMap((month) => [`${month} Ann Lee`, `${month} Rent`]));
 });
 
-test('so are those after the only one whose merchant was changed, but the next check may be to anybody', async () => {
+test('payments also follow a single one that was given another merchant, but the next check may be to anybody', async () => {
   const home = await startHome();
   const bring = home.ways['linked bank'];
   await bring('2026-01-02', ['Zelle payment to Maple Court JPM99CY6R3DE', 'CHECK 1042']);

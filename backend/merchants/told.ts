@@ -24,13 +24,29 @@ export const selectTold = ({ db }: Scope, accountId: string) =>
     .where('parentId', 'is', null)
     .where('statement', 'is not', null);
 
-/** Only texts that are as long can differ in a reference alone. */
+/** Restricts to statements that are as long as one of these texts, since only such can differ in a reference alone. */
 const isAsLong = (texts: readonly string[]) =>
   sql<SqlBool>`length(statement) in (select length(value) from json_each(${JSON.stringify(texts)}))`;
 
 /**
- * Finds the merchants for what institutions tell. Before a text makes a new one, the account's earlier texts are asked for what is only
- * a reference in it.
+ * Finds the references in an account's lines. For the statements in `open`, which may name new merchants, it also joins earlier
+ * merchants of the account that only a reference told apart.
+ */
+async function readReferences(scope: Scope, accountId: string, told: readonly Line[], open: readonly string[]) {
+  const earlier = await selectTold(scope, accountId).where(isAsLong(open)).execute();
+  const texts = [earlier, told].map((some) => some.map(({ statement }) => statement));
+  const mark = await findReferences(...texts);
+  const wanted = new Set(open.map((statement) => toNameKey(toToldName(mark(statement)))));
+  const payments = await readPayments(earlier, mark);
+  for (const [name, same] of Map.groupBy(payments, ({ nameKey }) => nameKey)) {
+    if (wanted.has(name)) await joinMerchants(scope, same);
+  }
+  return mark;
+}
+
+/**
+ * Gives the look-up of the merchants for what institutions tell. Before a text makes a new one, it is compared with the earlier
+ * texts of its account, to find out what is only a reference in it.
  */
 export async function createMerchantFinder(scope: Scope, lines: readonly Line[]) {
   const names = [...new Set(lines.map(({ merchant }) => toNameKey(cutText(merchant))))];
@@ -40,16 +56,7 @@ export async function createMerchantFinder(scope: Scope, lines: readonly Line[])
   const marks = new Map<string, MarkReference>();
   for (const [accountId, told] of Map.groupBy(lines, (line) => line.accountId)) {
     const open = told.flatMap((line) => (isOpen(line) ? line.statement : []));
-    if (open.length === 0) continue;
-    const earlier = await selectTold(scope, accountId).where(isAsLong(open)).execute();
-    const texts = [earlier, told].map((some) => some.map(({ statement }) => statement));
-    const mark = await findReferences(...texts);
-    marks.set(accountId, mark);
-    const wanted = new Set(open.map((statement) => toNameKey(toToldName(mark(statement)))));
-    const payments = await readPayments(earlier, mark);
-    for (const [name, same] of Map.groupBy(payments, ({ nameKey }) => nameKey)) {
-      if (wanted.has(name)) await joinMerchants(scope, same);
-    }
+    if (open.length > 0) marks.set(accountId, await readReferences(scope, accountId, told, open));
   }
 
   const found = new Map<string, ReturnType<typeof toGivenMerchant>>();

@@ -117,8 +117,8 @@ async function takeInBalances(
       .where('accountId', '=', account.id)
       .execute();
     if (cents !== null) {
-      // One that the household has kept from an earlier connection goes on from there, and of what an investment was worth before,
-      // nobody tells anything.
+      // An account that was kept from an earlier connection goes on from there, and no bank tells what an investment was worth
+      // before.
       const isNew =
         account.type !== INVESTMENT_TYPE &&
         account.createdAt >= item.createdAt &&

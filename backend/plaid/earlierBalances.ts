@@ -4,8 +4,8 @@ import { toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 
 /**
- * Forgets what investments are said to have held before they were linked. No bank tells that: each day once got the balance of the
- * first one.
+ * Deletes the balances that linked investments have of the days before they were linked. No bank tells these: each of those days
+ * had been given the first balance that was told.
  */
 export async function forgetEarlierBalances(scope: Scope) {
   const linked = await scope.db

@@ -12,7 +12,7 @@ import { toMerchant } from './told.ts';
 
 const SORTED_AT_ONCE = 500;
 
-/** Those that are still transfers, which nobody has chosen, and of which no other account has the other half. */
+/** Reads which of these are still transfers, though nobody has chosen that and no other account has the other half. */
 const readTransfers = ({ db }: Scope, plaidIds: readonly string[]) =>
   db
     .selectFrom('plaidTransaction')
@@ -36,7 +36,7 @@ async function sortSome(scope: Scope, plaidIds: readonly string[]) {
     const isNamed = toMerchantName('', named) === named;
     if (!account || (isNamed && !isBetweenPeople(row.statement))) return [];
     const merchant = toMerchant(isNamed ? named : null, row.statement);
-    // What somebody chose once for a move says nothing of the ones before.
+    // A plain move stays one, whatever somebody has chosen for a later one.
     if (!tellsOfPayment({ ...row, merchant }, account)) return [];
     return { ...row, account, merchant, category: 'transfer', transfer: 'any' } as const;
   });

@@ -64,7 +64,7 @@ export interface News {
   failures: Partial<Record<ConnectionPart, PlaidFailure>>;
 }
 
-/** For so long after a bank is linked, its past may still come. */
+/** How long after a bank is linked its earlier transactions may still come. */
 export const WAITING_ENDS_AFTER_MS = DAY_MS;
 
 /** Whether all has come that a connection remembers. */

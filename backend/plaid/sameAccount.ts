@@ -122,7 +122,7 @@ export const haveOtherBookings = (common: Common) => common.all.length >= MIN_TE
 const areNear = (one: number, other: number) =>
   Math.abs(one - other) <= MARKETS_MOVE * Math.max(Math.abs(one), Math.abs(other));
 
-/** Of these, nothing or not all is told that moves their balances. */
+/** The types of accounts whose balances are also moved by what no transaction tells, such as the price of a share. */
 const MOVED_UNTOLD: readonly string[] = [INVESTMENT_TYPE, 'loan'];
 
 /**

@@ -95,7 +95,7 @@ async function listBeginning({ db }: Scope, own: Linked[], { transactions, trade
   const hasBegun = new Set(begun.map(({ id }) => id));
   return own.filter(
     ({ id, plaidId, isSure, closedOn, deletedAt }) =>
-      // One that may be another login's wasn't added by this one.
+      // An account that may be another login's wasn't added by this one.
       isSure && bought.has(plaidId ?? '') && !hasBegun.has(id) && !closedOn && !deletedAt,
   );
 }

@@ -68,10 +68,12 @@ function toPurpose(
   // What is paid to a loan was spent where it came from.
   if (type === 'loan' && cents > 0) return { category: 'transfer' };
   const told = personal_finance_category ?? {};
+  const category = toSystemCategory(told);
   const transfer = readTransfer(told);
+  if (!transfer) return { category };
   // What is deposited on a card has paid it.
-  const meant = !isAsset && cents > 0 ? 'any' : check_number ? 'payment' : transfer;
-  return { category: toSystemCategory(told), transfer: transfer && meant };
+  if (!isAsset && cents > 0) return { category, transfer: 'any' };
+  return { category, transfer: check_number ? 'payment' : transfer };
 }
 
 export function toTold(accounts: Accounts, transaction: Transaction): Told[] {

@@ -20,7 +20,7 @@ import type { Standing } from './news.ts';
 import { toRow, type Accounts, type Told } from './told.ts';
 
 type Known = Row<'plaidTransaction'>;
-/** With whether its other half is known. */
+/** A transaction, with whether its other half is known. */
 type Followed = Row<'transaction'> & { isPaired: SqlBool };
 
 /** The parts of a split have to add up to what it comes to now. The largest one takes the difference. */

@@ -103,13 +103,20 @@ test.each([
 });
 
 test.each([
-  ['until the day on which it was brought, if no later one ever had days from before', '2026-12-14', 'all'],
-  ['until its last purchase, as a statement', '2026-12-13', 'nothing'],
-])('a card’s file tells %s', async (_, next, expected) => {
+  // The last purchase in the first file, and the only ones in the next
+  [
+    'beyond its last purchase, if no later one ever had days from before',
+    '2026-12-10',
+    ['2026-12-14', '2026-12-22'],
+    'all',
+  ],
+  ['until its last purchase, as a statement', '2026-12-10', ['2026-12-13', '2026-12-22'], 'nothing'],
+  ['no more as a statement after which the card rests', '2026-12-05', ['2026-12-14', '2026-12-19'], 'nothing'],
+])('a card’s file tells %s', async (_, last, next, expected) => {
   const home = await server.createHousehold({ now: '2026-12-14T12:00:00Z' });
-  await bringFile(home, listDays('2026-09-01', '2026-12-10', 5));
+  await bringFile(home, [...listDays('2026-09-01', '2026-12-04', 5), last]);
   home.setClock(MONDAY);
-  await bringFile(home, [next, '2026-12-22']);
+  await bringFile(home, next);
   expect(await hear(home)).toBe(expected);
 });
 

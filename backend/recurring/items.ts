@@ -53,7 +53,10 @@ interface Clock {
   missedBefore: string;
 }
 
-/** The clock stands still since the last news of who pays. What waits for its review may have been paid as well. */
+/**
+ * Gives the days before which a bill is late, or missed. Both wait for news of the account that pays. A bill that no member has
+ * approved yet is neither.
+ */
 function readClock(stream: Stream, heardUntil: string, today: string): Clock {
   if (stream.merchantId && !isApproved(stream)) return { lateBefore: '', missedBefore: '' };
   const missedBefore = shiftDay(heardUntil, { days: -MISSED_AFTER_DAYS });

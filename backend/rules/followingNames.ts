@@ -8,8 +8,9 @@ import { addRuleAfter } from './rules.ts';
 import { listRules } from './running.ts';
 
 /**
- * What a condition on the merchant's name becomes. If it would meet fewer payments by their new names, it asks the original statement
- * instead. But one merchant goes on by its new name, where that is somebody's.
+ * What a condition on the merchant's name becomes. If it would meet fewer payments by their new names, it asks for the original
+ * statement instead. But if it meant a single merchant, it asks for that one's new name, unless that says only how money moved,
+ * as "Check" does.
  */
 function follow(criterion: MerchantCriterionInput, changes: readonly NameChange[]) {
   const { operator, value } = criterion;
@@ -35,7 +36,7 @@ export async function followNames(scope: Scope, changes: readonly NameChange[]) 
     const followed = criteria.map((criterion) => follow(criterion, changes));
     const byName = followed.flatMap((each) => each.byName ?? []);
     const byStatement = followed.flatMap((each) => each.byStatement ?? []);
-    // One that asks for something else there as well can't ask for both.
+    // A rule that asks for an original statement already can't ask for two.
     if (isEqual(byName, criteria) || (byStatement.length > 0 && definition.originalStatementCriteria)) continue;
     const others = omit(definition, [field]);
     const named = { ...others, [field]: byName };

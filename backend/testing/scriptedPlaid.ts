@@ -174,8 +174,8 @@ export function tell(item: Item, told: Told, kind: Kind = 'added') {
 }
 
 /**
- * Tells what isn't a purchase with a card, as banks do: in words of their own, without a name for whoever was paid. All that Plaid may
- * say of it is a kind of transfer.
+ * Tells of a payment that no card made, as banks do: in words of their own, without a name for whoever was paid. Plaid may only say
+ * that it is a kind of transfer.
  */
 export function tellTransfer(item: Item, told: Told, kind = 'ACCOUNT_TRANSFER') {
   const primary = told.amount > 0 ? 'TRANSFER_OUT' : 'TRANSFER_IN';

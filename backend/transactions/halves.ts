@@ -43,7 +43,7 @@ function isNamed(name: string, text: string) {
 /** Employers pay into these. */
 const WORKPLACE_PLANS = ['st_401k', 'st_403b', 'pension'];
 
-/** What is no half of a move, whatever the other one says. */
+/** What a text may say by which its transaction is no half of a move, whatever the other one says. */
 const SAID_OTHERWISE: readonly Half['said'][] = ['between people', 'purchase', 'refund', 'check', 'something else'];
 
 /** How clearly one half says that its money moved between the two accounts. */
@@ -62,7 +62,7 @@ export function createComparison(members: readonly string[]) {
     // What a loan gets stays spent where it came from, whatever that is called.
     if (other.account.type === 'loan' && cents < 0) return SAYS_NOTHING;
     if (isChosen) return type === 'transfer' ? SAYS_SO : SAYS_MORE;
-    // The machine may be of the other half's bank.
+    // A withdrawal may name the other half's bank, which only owns the machine.
     if (said === 'cash') return accounts.some(({ subtype }) => subtype === 'cash') ? SAYS_SO : SAYS_MORE;
     // "Zelle from Robin" doesn't name Robin's account, but "Venmo payment" does that at Venmo.
     const names = said === 'between people' ? other.names.filter(isBetweenPeople) : other.names;

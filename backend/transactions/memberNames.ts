@@ -2,7 +2,7 @@ import { findMeaning } from '../../common/rules/statements/bankWords.ts';
 import type { Scope } from '../frame/context.ts';
 import { listMembers } from '../household/members.ts';
 
-/** "Sam's Club" isn't Sam, and "O'Brien" is "OBRIEN" at many banks. */
+/** The words of a name, whose apostrophes join them: "Sam's Club" isn't Sam, and "O'Brien" is "OBRIEN" at many banks. */
 const toWords = (text: string) =>
   text
     .toLowerCase()

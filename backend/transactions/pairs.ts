@@ -263,8 +263,8 @@ export const pairRenamed = defineJob<{ accountId: string }>({
 });
 
 /**
- * Looks for the other halves of all that came before there was such a search. What has counted as spent or earned since then goes on
- * to, as it did in the budgets of its time.
+ * Finds the other halves of all transactions that came before anything looked for these. Their categories stay, and with them the
+ * budgets of that time.
  */
 export async function pairEarlier(transact: Transact<JobScope>) {
   const single = await transact((scope) => selectSingle(scope).orderBy('date').execute());

@@ -14,15 +14,18 @@ type Told = Pick<Entry, 'merchant' | 'statement' | 'method' | 'cents'>;
 export const nameOf = ({ merchant, statement }: Told, isOwn: boolean) =>
   cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
 
-/** The largest purchase at each merchant, by the name that its text has. */
-export function listPurchases(entries: readonly Told[]) {
-  const purchases = new Map<string, number>();
-  for (const entry of entries) {
-    if (entry.cents >= 0) continue;
-    const name = toNameKey(nameOf(entry, false));
-    purchases.set(name, Math.max(-entry.cents, purchases.get(name) ?? 0));
-  }
-  return purchases;
+/** Keeps what a purchase came to, if it is the largest one so far at its merchant. */
+export function notePurchase(largest: Map<string, number>, entry: Told) {
+  if (entry.cents >= 0) return;
+  const name = toNameKey(nameOf(entry, false));
+  largest.set(name, Math.max(-entry.cents, largest.get(name) ?? 0));
+}
+
+/** Finds the largest purchase at each merchant, by the name in its text. */
+export function findLargestPurchases(entries: readonly Told[]) {
+  const largest = new Map<string, number>();
+  for (const entry of entries) notePurchase(largest, entry);
+  return largest;
 }
 
 interface Sorted {

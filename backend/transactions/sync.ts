@@ -9,7 +9,7 @@ import { readPreferences } from '../household/preferences.ts';
 import { createMerchantFinder } from '../merchants/told.ts';
 import { findSaid } from './kinds.ts';
 import { createMemberTest } from './memberNames.ts';
-import { createSorter, listPurchases } from './sorting.ts';
+import { createSorter, findLargestPurchases } from './sorting.ts';
 import { addTransactions, changeTransactions, type Cause, type NewTransaction } from './writes.ts';
 
 /** What an institution has booked on an account, in its own words. */
@@ -20,9 +20,9 @@ export interface BankEntry {
   /** The day from which it counts in the balance, where that is another one. */
   bookedOn?: string;
   merchant: string;
-  /** What it was for, as the institution sees it. Where it says nothing, it is Uncategorized. */
+  /** What the money was for, as the institution sees it; Uncategorized where it doesn't say. */
   category: SystemCategory;
-  /** What it means by a transfer that may be more than a move: any money that was sent, or what somebody paid. */
+  /** What the institution means by a transfer that may be more than a move: any money that was sent, or a payment. */
   transfer?: 'any' | 'payment';
   /** Negative for money that leaves the household, on every kind of account. */
   cents: number;
@@ -60,14 +60,15 @@ export function tellsOfPayment(transfer: Omit<Told, 'category'>, account: Accoun
 }
 
 /**
- * Finds the categories of what institutions bring. Theirs comes first. Where it is none, or any transfer, what was last chosen for
- * the merchant holds, or else what the words say, as with files. `all` is what comes together.
+ * Gives the look-up of the categories for what institutions bring. The institution's own comes first. Where it has none, or may
+ * mean any transfer, the category is what was last chosen for the merchant, or else what the bank's words say, as with files.
+ * `all` has everything that comes at once.
  */
 export async function createBankSorter(scope: Scope, all: readonly Told[]) {
   const idOf = await readSystemCategoryIds(scope);
   const categoryIds = new Set((await listCategories(scope)).map(({ id }) => id));
   const isMember = await createMemberTest(scope);
-  const sort = createSorter(listPurchases(all.map(toLine)))(scope, idOf, (id) => categoryIds.has(id));
+  const sort = createSorter(findLargestPurchases(all.map(toLine)))(scope, idOf, (id) => categoryIds.has(id));
 
   return async (entry: Told, account: Account, merchantId: string) => {
     const { merchant, category, transfer, cents } = entry;

@@ -143,7 +143,7 @@ async function tellOfLeftMerchants(scope: Scope, left: ReadonlyMap<string, Left>
       .limit(1)
       .executeTakeFirst();
     if (isInUse) continue;
-    // A single one may have been an exception, since a bank may call many shops by one name. But a payee is one.
+    // A single transaction may have been an exception, since a bank may call many shops by one name. But a payee is one person.
     const isMeant = count > 1 || (cause === 'byHand' && (await isPayee(scope, merchantId, statement)));
     if (isMeant) await handOnNames(scope, merchantId, successorId);
     for (const feature of scope.features) await feature.onMerchantLeft?.(scope, merchantId, successorId);

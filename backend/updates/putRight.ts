@@ -11,7 +11,7 @@ import { pairEarlier } from '../transactions/pairs.ts';
 type Step = (run: Omit<JobRun<unknown>, 'data'>) => Promise<void>;
 
 /**
- * What the first start after an update puts right in the data that is there, by name. Each step builds on those before it: bills are
+ * The steps by which the first start after an update puts right the data that is there. Each builds on those before it: bills are
  * found among payments that count as spent, for which transfers need their other halves, for which merchants need their names.
  * A step may run twice, and again with the next update.
  */
@@ -37,13 +37,13 @@ async function goOn({ schedule }: Scope, { step = NAMES[0]! }: Data) {
   if (next) await schedule(putRight, { step: next }, { key: 'steps' });
 }
 
-/** Jobs of one household run side by side, so each step schedules the next one. */
+/** Runs one step and schedules the next. As jobs of their own they would run side by side. */
 export const putRight = defineJob<Data>({
   name: 'updates.putRight',
   async run({ data, ...run }) {
     await STEPS[data.step ?? NAMES[0]!](run);
     await run.transact((scope) => goOn(scope, data));
   },
-  /** The others are worth it all the same. */
+  /** A step that fails for good doesn't keep the others from running. */
   giveUp: goOn,
 });

@@ -1,6 +1,6 @@
 /**
- * A migration that has all steps run for the households that are there, from the first on. With several in one update they run once.
- * What earlier releases have left in the queue of the same work would run beside them, in any order.
+ * Queues all steps of `putRight.ts` for the households that are there. If several migrations of one update do so, the steps run
+ * once. Earlier releases may have queued the same work, which would run beside them, in any order.
  */
 const runSteps = `
   delete from job where id in (

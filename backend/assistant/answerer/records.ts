@@ -67,6 +67,9 @@ export function findGap(one: Records | undefined, other: Records | undefined) {
   );
 }
 
+/** What isn't known of a time in which nothing was found. The sums are those since the last payment. */
+export const findSilence = ({ time, sums }: Records) => describeUnknown(findUnknown(sums, [time]), time);
+
 /** The part of a time that an average can take, and what isn't known of the rest. An account that began this month changes neither. */
 export function findUsual({ time, sums, begin }: Records, today: string) {
   const before = sums.filter(({ month }) => month < startOfMonth(today));

@@ -80,7 +80,7 @@ const findLead = (text: string, pieces: readonly Piece[]) =>
     return (lead === 'name:' || (isLed && lead === 'to')) && pieces.slice(index + 1).some(isWord);
   });
 
-/** Finds where the name begins: after the last of the bank's words that can't begin one. Most words take another to be the bank's. */
+/** Finds where the name begins: after the last of the bank's words that can't begin one. Most count only beside another one. */
 function findStart(text: string, pieces: readonly Piece[]) {
   const lead = findLead(text, pieces);
   if (lead >= 0) return lead + 1;
@@ -122,8 +122,8 @@ function cutWords(text: string, all: readonly Piece[]) {
 }
 
 /**
- * Who was paid, by a bank's text: what its own words and references leave. Where that is nobody, as for "Check 1042" and "Transfer to
- * Savings", the words stay.
+ * Reads who was paid from a bank's text: what is left without the bank's own words and references. Where nothing is, as for
+ * "Check 1042" and "Transfer to Savings", the words stay.
  */
 export function readName(statement: string) {
   const text = statement.slice(0, MAX_LENGTH).trim();

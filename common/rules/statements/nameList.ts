@@ -39,9 +39,9 @@ const MAX_NAMES = 5000;
 
 const hasRoom = ({ size }: { size: number }) => size < MAX_NAMES;
 
-/** So many rows tell who has written them all. */
+/** How many rows are looked at to tell whether people have written them all. */
 const TELLING_ROWS = 500;
-/** The most rows with a bank's capitals or references that people have among their own. */
+/** The share of rows with a bank's capitals or references that people may still have among their own. */
 const HARDLY_ANY = 0.1;
 
 /** The longest names that people write in capitals as well, such as "IKEA". */
@@ -61,7 +61,7 @@ export function createNameList(columns: Columns) {
   const categories = new Map<string, Category>();
   const tags = new Set<string>();
   const businesses = new Set<string>();
-  // Nobody notes by hand when a bank has booked something, and what that had become by then.
+  // Nobody notes by hand on which day a bank has booked something, or whether that is still pending.
   const canBeSelfKept = [columns.inBalanceFrom, columns.status].every((column) => column === undefined);
   let count = 0;
   let countOfBank = 0;

@@ -231,7 +231,7 @@ export async function tellPayments(ask: Ask, payments: Payments): Promise<Answer
       `I found ${count > 0 ? `only ${countOf(count, noun)}` : `no ${toPlural(noun)}`}${those}.`,
       pay && `Next is ${describeItem(pay)}.`,
     ];
-    const none = await composeNone(runTool, 'Transactions', nothing, search);
+    const none = await composeNone(ask, 'Transactions', nothing, search, period);
     // Whether it was paid is told by the last time.
     return { ...none, isNothing: tell !== 'paid' || !none.detail };
   }

@@ -9,7 +9,7 @@ import { sumMoney } from '../../../tools/sumMoney.ts';
 import { SHARED } from '../../../tools/transactionFilters.ts';
 import { describeNames, joinNames } from '../../findNames.ts';
 import { describePeriod, shift, usualMonth, usualYear, type Period } from '../../periods.ts';
-import { composeNothing } from '../../records.ts';
+import { composeNothing, findSilence, toRecords } from '../../records.ts';
 import { bold, describeLimits, formatDay, nameAll, type Sentence } from '../../sentences.ts';
 import type { RunTool } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
@@ -173,10 +173,20 @@ export const toOne = (payment: Payment) => ({
   detail: `${bold(Math.abs(payment.amount))} ${describeOne(payment)}.`,
 });
 
-/** What wasn't in a period may have been at another time. */
-export async function composeNone(runTool: RunTool, subject: string, sentences: Sentence[], search: Search) {
+/** Tells of accounts whose next file or login is awaited since the last payment: there may have been others. */
+async function tellOfSilence({ runTool, today }: Ask, period: Period, { date: startDate }: Payment) {
+  if (!period.startDate || startDate >= period.startDate || period.startDate > today) return undefined;
+  const { data } = await useTool(runTool, sumMoney, { startDate, endDate: period.endDate });
+  const silence = findSilence(toRecords(period, data, today));
+  return silence && `${silence}.`;
+}
+
+/** What wasn't in a period may have been at another time, or isn't known yet. */
+export async function composeNone(ask: Ask, subject: string, sentences: Sentence[], search: Search, period: Period) {
+  const { runTool } = ask;
   const [last] = (await useTool(runTool, findTransactions, { ...search, limit: 1 })).data.transactions;
-  const nothing = await composeNothing(runTool, subject, [...sentences, last && `The latest was ${tellOfOne(last)}.`]);
+  const told = last && [`The latest was ${tellOfOne(last)}.`, await tellOfSilence(ask, period, last)];
+  const nothing = await composeNothing(runTool, subject, [...sentences, ...(told ?? [])]);
   return { ...nothing, detail: last && toOne(last).detail };
 }
 
@@ -190,5 +200,5 @@ export async function tellOfNothing(ask: MoneyAsk, period: Period) {
   const { phrase, title } = toWords(ask);
   const what = ask.kind === 'saved' ? 'income or spending' : ask.kind;
   const nothing = `I found no ${what}${phrase} ${describePeriod(period, ask.today)}.`;
-  return composeNone(ask.runTool, title, [nothing, await tellOfShared(ask, period)], toSearch(ask));
+  return composeNone(ask, title, [nothing, await tellOfShared(ask, period)], toSearch(ask), period);
 }
