@@ -111,4 +111,5 @@ export const useTool = <Args extends Record<string, unknown>, Data>(
   runTool: RunTool,
   { name }: TypedTool<Args, Data>,
   args: Args,
-) => runTool(name, args) as Promise<{ data: Data; blocks: string[] }>;
+  isQuiet?: boolean,
+) => runTool(name, args, isQuiet) as Promise<{ data: Data; blocks: string[] }>;

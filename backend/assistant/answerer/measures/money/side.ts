@@ -176,7 +176,7 @@ export const toOne = (payment: Payment) => ({
 /** Tells of accounts whose next file or login is awaited since the last payment: there may have been others. */
 async function tellOfSilence({ runTool, today }: Ask, period: Period, { date: startDate }: Payment) {
   if (!period.startDate || startDate >= period.startDate || period.startDate > today) return undefined;
-  const { data } = await useTool(runTool, sumMoney, { startDate, endDate: period.endDate });
+  const { data } = await useTool(runTool, sumMoney, { startDate, endDate: period.endDate }, true);
   const silence = findSilence(toRecords(period, data, today));
   return silence && `${silence}.`;
 }
