@@ -37,7 +37,7 @@ test.each([
   [
     'heating, from summer into winter',
     monthly([8, 8, 8, 8, 8, 8], (index) => -[22, 21, 30, 55, 110, 150][index]! * 100),
-    { isApproximate: true },
+    { cents: -150_00, isApproximate: true },
   ],
   ['sums too different for one bill', monthly([8, 8, 8, 8, 8, 8], (index) => -10_00 * 3 ** index), undefined],
   ['two payments', monthly([8, 8], () => -50_00), undefined],
