@@ -31,7 +31,8 @@ test('an alert holds the focus, Escape cancels it, and its buttons act', async (
   const address = page.url();
   await page.goto('about:blank');
   await refuseNextRequest(page, 'DEMO_HOUSEHOLD_ACTION_BLOCKED');
-  await page.goto(address);
+  // What is still under way when somebody signs out is refused, which the browser notes as an error.
+  await page.goto(address, { waitUntil: 'networkidle' });
   await signUp.click();
   await expect.poll(() => readToken(page)).toBeNull();
 });

@@ -11,7 +11,6 @@ import { describeNames, joinNames } from '../../findNames.ts';
 import { describePeriod, shift, usualMonth, usualYear, type Period } from '../../periods.ts';
 import { composeNothing, findSilence, toRecords } from '../../records.ts';
 import { bold, describeLimits, formatDay, nameAll, type Sentence } from '../../sentences.ts';
-import type { RunTool } from '../../../types.ts';
 import type { Ask } from '../../ask.ts';
 
 /** What has an income as well as spending. */
