@@ -4,6 +4,7 @@ import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
 import { receiveRecap, resetRecap } from '@/state/recap/slice';
 import { getStore } from '@/state/storeRef';
+import { Mobile_HasWeeklyRecapDocument as HAS_RECAP } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { makeRecap } from '../recap.fixtures';
 import { RecapFlowModalRoute } from '../routes';
@@ -17,7 +18,7 @@ const consented = mockAnswer(GET_RECAP_CONSENT, {
 const meta = {
   component: RecapFlowModalRoute,
   args: { source: 'storybook', onFollowUpPressed: fn() },
-  decorators: [withMocks([consented]), withModalContext],
+  decorators: [withMocks([consented, mockAnswer(HAS_RECAP, { hasRecap: true })]), withModalContext],
   beforeEach: () => () => void getStore().dispatch(resetRecap()),
 } satisfies Meta<typeof RecapFlowModalRoute>;
 export default meta;
