@@ -22,7 +22,7 @@ function describeSignUps({ signUps, mail, providers }: Settings) {
 try {
   const settings = readSettings(process.env, join(import.meta.dirname, '..'));
   const server = await startServer(settings);
-  const sampleSignIns = await openSampleHouseholds(server.services);
+  const { signIns, isClosed } = await openSampleHouseholds(server.services);
 
   // What nothing has caught concerns one request, socket or job. The others go on.
   process.on('uncaughtException', (error) => console.error('An error was left uncaught:', error));
@@ -36,8 +36,14 @@ try {
   if (machineKey) {
     console.log(`${describeSignUps(settings)} can sign up: to change that, list who may in QUORVAN_SIGN_UPS`);
   }
-  for (const { email, password = 'its own password' } of sampleSignIns) {
+  for (const { email, password = 'its own password' } of signIns) {
     console.log(`Sign in as ${email} with ${password}`);
+  }
+  if (isClosed) {
+    console.log(
+      'The sample household is closed, since others can reach this server and its password is published: to open it, set ' +
+        'QUORVAN_SAMPLE_PASSWORD to one of your own',
+    );
   }
   const waiting = settings.mail ? 'Undelivered mails wait' : 'Mails arrive';
   console.log(`${waiting} at ${server.url}/mailbox${machineKey ? `?key=${machineKey}` : ''}`);

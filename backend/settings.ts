@@ -86,8 +86,8 @@ export interface Settings {
   samplePassword: string;
 }
 
-/** Anybody can read it here, so on an exposed server it may open nothing. */
-export const PUBLISHED_SAMPLE_PASSWORD = 'sample-household-1';
+/** The passwords of sample households that were ever published with Quorvan. The first is what they have without a setting. */
+export const PUBLISHED_PASSWORDS = ['sample-household-1', 'choose-your-own-1'] as const;
 
 /** A reason not to start that a person can act on: it is shown as one sentence, without a stack trace. */
 export class StartError extends Error {}
@@ -177,6 +177,11 @@ export const isExposed = ({ host, publicUrl, allowedOrigins }: Settings) =>
   !isLoopback(host) ||
   [...allowedOrigins, ...(publicUrl ? [publicUrl] : [])].some((url) => !isLoopback(URL.parse(url)?.hostname ?? ''));
 
+const PUBLISHED: readonly string[] = PUBLISHED_PASSWORDS;
+
+/** Whether a password is one that anybody can read. It opens nothing where others can reach the server. */
+export const isPublished = (password: string) => PUBLISHED.includes(password.normalize('NFKC'));
+
 /** Reads the server's settings; relative folders are taken from `projectDir`. */
 export function readSettings(env: Environment, projectDir: string): Settings {
   const settings: Settings = {
@@ -210,7 +215,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     appEnvironment: Object.fromEntries(Object.entries(env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))),
     sample: env.QUORVAN_SAMPLE !== '0',
     sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',
-    samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_SAMPLE_PASSWORD,
+    samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_PASSWORDS[0],
   };
   settings.signUps = readSignUps(env, settings);
   if (settings.standIns && isExposed(settings)) {

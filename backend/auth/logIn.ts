@@ -4,6 +4,7 @@ import type { Transact, Visit } from '../frame/context.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
 import { blockedHouseholdRefusal, Refusal } from '../frame/refusal.ts';
 import { json, readBody, refusalResponse, type RestRequest } from '../frame/rest.ts';
+import { isExposed, isPublished } from '../settings.ts';
 import { attempts, tooManyTries } from './attempts.ts';
 import { redeemAuthenticatorCode, redeemRecoveryCode } from './authenticator.ts';
 import { redeemBotCheck } from './botCheck.ts';
@@ -20,6 +21,10 @@ const TRIES_PER_BOT_CHECK = 4;
 /** From here on only the member's known devices may try, so a stranger can neither guess on nor shut them out. */
 const MAX_FAILURES_PER_HOUR = 30;
 const MAX_WRONG_AUTHENTICATOR_CODES_PER_HOUR = 10;
+
+const PUBLISHED_TEXT =
+  'Anybody can read this password in what comes with Quorvan, so it opens nothing here. Please reset it, or ask whoever runs ' +
+  'the server.';
 
 const CREDENTIALS = object({
   username: string().trim().lowercase().required(DEFAULT_REQUIRED_MESSAGE),
@@ -89,6 +94,7 @@ export async function checkMailedCode(visit: Visit, signIn: SignIn, { email_otp 
 
 /** Gives the answer of an attempt that isn't let through to the password's check, or what that check needs. */
 async function admit(visit: Visit, credentials: Credentials) {
+  if (isExposed(visit.services.settings) && isPublished(credentials.password)) throw new Refusal(PUBLISHED_TEXT);
   const signIn = await findSignIn(visit.unscopedDb, { email: credentials.username });
   const isKnown = signIn !== undefined && (await isKnownDevice(visit, signIn.userId));
 

@@ -1,6 +1,7 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { PASSWORD_RULES } from '../../common/rules/passwords.ts';
 import { Refusal } from '../frame/refusal.ts';
+import { isPublished } from '../settings.ts';
 import { inTurn } from './turns.ts';
 
 /** Stored with each hash, so that they can be raised without locking anybody out. */
@@ -45,4 +46,5 @@ export function checkPasswordRules(password: string, field: string, { needsSymbo
   const { length, digit, symbol } = PASSWORD_RULES;
   const problem = length(password) ?? digit(password) ?? (needsSymbol ? symbol(password) : undefined);
   if (problem) throw new Refusal(`Password ${problem}`, { field });
+  if (isPublished(password)) throw new Refusal('Anybody can read this password in what comes with Quorvan', { field });
 }

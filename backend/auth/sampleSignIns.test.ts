@@ -3,7 +3,7 @@ import { openSampleHouseholds } from './sampleSignIns.ts';
 import type { UserRecord } from './userRecord.ts';
 
 const [ALEX, SAM, ROBIN, KIM] = ['alex@example.com', 'sam@example.com', 'robin@example.com', 'kim@example.com'];
-const [PUBLISHED, CHANGED, OURS] = ['sample-household-1', 'changed-2', 'ours-4-now'];
+const [PUBLISHED, README, CHANGED, OURS] = ['sample-household-1', 'choose-your-own-1', 'changed-2', 'ours-4-now'];
 const EXPOSED = { publicUrl: 'https://money.example.com' };
 
 const server = setUpTestServer();
@@ -12,25 +12,39 @@ const logIn = (username: string, password: string) =>
   server.newDevice().rest<UserRecord>('POST', '/auth/login/', { username, password });
 const statusOf = async (username: string, password: string) => (await logIn(username, password)).status;
 
-test('the published password opens nothing where others can reach the server, or once one of our own is set', async () => {
-  await expect(server.restart(EXPOSED)).rejects.toThrow('QUORVAN_SAMPLE_PASSWORD');
-  await server.restart();
-  expect(await openSampleHouseholds(server.services())).toEqual(
-    [ALEX, SAM, ROBIN, KIM].map((email) => ({ email, password: PUBLISHED })),
-  );
+const EVERYBODY = [ALEX, SAM, ROBIN, KIM];
 
-  const [alex, sam] = [(await logIn(ALEX, PUBLISHED)).body, (await logIn(SAM, PUBLISHED)).body];
-  const change = { current_password: PUBLISHED, new_password: CHANGED };
-  await server.newDevice().as({ token: alex.token }).rest('POST', '/auth/password/change/', change);
-  await expect(server.restart(EXPOSED)).rejects.toThrow('QUORVAN_SAMPLE_PASSWORD');
+test('a published password opens nothing where others can reach the server, and the sample again where nobody can', async () => {
+  await server.restart(EXPOSED);
+  expect(await openSampleHouseholds(server.services())).toEqual({ signIns: [], isClosed: true });
 
-  await server.restart({ ...EXPOSED, sample: false, samplePassword: OURS });
-  expect(await openSampleHouseholds(server.services())).toEqual([
-    { email: ALEX },
-    ...[SAM, ROBIN, KIM].map((email) => ({ email, password: OURS })),
-  ]);
+  await server.restart({ publicUrl: undefined, samplePassword: README });
+  const open = { signIns: EVERYBODY.map((email) => ({ email, password: README })), isClosed: false };
+  expect(await openSampleHouseholds(server.services())).toEqual(open);
+  const [alex, sam] = [(await logIn(ALEX, README)).body, (await logIn(SAM, README)).body];
+  const change = (password: string) => ({ current_password: README, new_password: password });
+  const alexDevice = server.newDevice().as({ token: alex.token });
+  expect((await alexDevice.rest('POST', '/auth/password/change/', change(PUBLISHED))).status).toBe(400);
+  await alexDevice.rest('POST', '/auth/password/change/', change(CHANGED));
+
+  await server.restart({ ...EXPOSED, samplePassword: README });
+  expect(await openSampleHouseholds(server.services())).toEqual({ signIns: [{ email: ALEX }], isClosed: true });
   expect((await server.newDevice().as({ token: sam.token }).rest('GET', '/users/me/')).status).toBe(401);
-  expect([await statusOf(SAM, PUBLISHED), await statusOf(SAM, OURS)]).toEqual([400, 200]);
+  const wide = README.replace('c', '\uff43');
+  const tries = [statusOf(SAM, README), statusOf(SAM, wide), statusOf(SAM, PUBLISHED), statusOf(ALEX, CHANGED)];
+  expect(await Promise.all(tries)).toEqual([400, 400, 400, 200]);
+
+  await server.restart({ publicUrl: undefined, samplePassword: PUBLISHED });
+  const [, ...others] = open.signIns;
+  expect(await openSampleHouseholds(server.services())).toEqual({ ...open, signIns: [{ email: ALEX }, ...others] });
+  expect(await statusOf(SAM, README)).toBe(200);
+});
+
+test('a password of our own takes the place of a published one, and of no other', async () => {
+  await server.restart({ ...EXPOSED, sample: false, samplePassword: OURS });
+  const signIns = [{ email: ALEX }, ...[SAM, ROBIN, KIM].map((email) => ({ email, password: OURS }))];
+  expect(await openSampleHouseholds(server.services())).toEqual({ signIns, isClosed: false });
+  expect([await statusOf(SAM, README), await statusOf(SAM, OURS)]).toEqual([400, 200]);
   expect([await statusOf(ALEX, OURS), await statusOf(ALEX, CHANGED)]).toEqual([400, 200]);
 });
 
@@ -42,8 +56,8 @@ test('a deleted sample household is not made again, and the other one stays', as
     .as({ token })
     .graphql('Common_DeleteHousehold', { input: { householdId: household.id } });
   await server.restart();
-  const left = await openSampleHouseholds(server.services());
-  expect(left.map(({ email }) => email)).toEqual([ROBIN, KIM]);
+  const { signIns } = await openSampleHouseholds(server.services());
+  expect(signIns.map(({ email }) => email)).toEqual([ROBIN, KIM]);
   await server.restart({ ...EXPOSED, samplePassword: PUBLISHED });
   expect((await logIn(ALEX, CHANGED)).status).toBe(400);
 });
@@ -56,6 +70,6 @@ test('a folder from before the second sample gets it at its next start', async (
     .as({ token })
     .graphql('Common_DeleteHousehold', { input: { householdId: household.id } });
   await server.services().database.deleteFrom('madeSample').where('ownerEmail', '=', ROBIN).execute();
-  const signIns = await openSampleHouseholds(server.services());
+  const { signIns } = await openSampleHouseholds(server.services());
   expect(signIns.map(({ email }) => email)).toEqual([ROBIN, KIM]);
 });

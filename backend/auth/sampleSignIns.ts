@@ -1,7 +1,7 @@
 import { createVisit, type Services } from '../frame/context.ts';
 import { MINUTE_MS } from '../frame/dates.ts';
 import type { Db } from '../frame/tables.ts';
-import { isExposed, PUBLISHED_SAMPLE_PASSWORD, StartError } from '../settings.ts';
+import { isExposed, isPublished, PUBLISHED_PASSWORDS } from '../settings.ts';
 import { hashPassword, verifyPassword } from './passwords.ts';
 import { createReadyHousehold, type SampleNames, type SampleSize } from './sampleHousehold.ts';
 import { endAllAccess } from './sessions.ts';
@@ -43,26 +43,26 @@ const listSampleMembers = (db: Db) =>
 const wasSampleMade = async (db: Db, { email }: SampleHousehold) =>
   (await db.selectFrom('madeSample').select('madeAt').where('ownerEmail', '=', email).executeTakeFirst()) !== undefined;
 
-async function listOpenedBy(password: string, members: Awaited<ReturnType<typeof listSampleMembers>>) {
-  const opens = await Promise.all(members.map(({ passwordHash }) => verifyPassword(password, passwordHash)));
-  return members.filter((_, index) => opens[index]);
+/** Gives the first of these passwords that lets the member in. */
+async function findPassword({ passwordHash }: { passwordHash: string | null }, passwords: readonly string[]) {
+  for (const password of passwords) if (await verifyPassword(password, passwordHash)) return password;
+  return undefined;
 }
 
-/** Gives a password of one's own to whomever the published one still lets in, which an exposed server insists on. */
+/** Whether only a published password is there for the sample households, which opens nothing where others can reach the server. */
+const isSampleClosed = ({ settings }: Services) => isExposed(settings) && isPublished(settings.samplePassword);
+
+/**
+ * Ends the sessions of whomever a published password let in, and gives them the one of the settings. Where that is published as
+ * well, `logIn.ts` refuses it for as long as others can reach the server.
+ */
 export async function closePublishedSignIns(services: Services) {
   const { settings, database } = services;
-  const isPublished = settings.samplePassword === PUBLISHED_SAMPLE_PASSWORD;
-  if (isPublished && !isExposed(settings)) return;
+  if (isPublished(settings.samplePassword) && !isExposed(settings)) return;
 
   const members = await listSampleMembers(database);
-  const open = await listOpenedBy(PUBLISHED_SAMPLE_PASSWORD, members);
-  const isSampleToCome = settings.sample && members.length === 0 && !(await wasSampleMade(database, FIRST_SAMPLE));
-  if (isPublished && (open.length > 0 || isSampleToCome)) {
-    throw new StartError(
-      'Others can reach this server, and the published password opens its sample household: set ' +
-        'QUORVAN_SAMPLE_PASSWORD to a password of your own.',
-    );
-  }
+  const passwords = await Promise.all(members.map((member) => findPassword(member, PUBLISHED_PASSWORDS)));
+  const open = members.filter((_, index) => passwords[index]);
   if (open.length === 0) return;
   const passwordHash = await hashPassword(settings.samplePassword);
   await services.inTransaction(async (db) => {
@@ -88,22 +88,33 @@ async function makeSample(services: Services, sample: SampleHousehold, passwordH
   await services.inTransaction(make, { maxMs: 10 * MINUTE_MS });
 }
 
-/** Makes each sample household once. Gives their sign-ins, without a password that was changed. */
-export async function openSampleHouseholds(services: Services): Promise<{ email: string; password?: string }[]> {
+interface SampleSignIns {
+  /** Who can sign in, without a password that they have chosen. */
+  signIns: { email: string; password?: string }[];
+  /** Whether a password of one's own in the settings would let in others, or make a sample household. */
+  isClosed: boolean;
+}
+
+/** Makes each sample household once, and gives who can sign in there. */
+export async function openSampleHouseholds(services: Services): Promise<SampleSignIns> {
   const { settings, database } = services;
   const { samplePassword } = settings;
-  // A server that has long been running may have none of its own, and does without a newer sample.
-  const mayAdd = settings.sample && !(isExposed(settings) && samplePassword === PUBLISHED_SAMPLE_PASSWORD);
+  const isClosed = isSampleClosed(services);
   const taken = (await listSampleMembers(database)).map(({ email }) => email);
-  for (const sample of mayAdd ? SAMPLES : []) {
+  let isOneToCome = false;
+  for (const sample of settings.sample ? SAMPLES : []) {
     const isTaken = taken.includes(sample.email) || taken.includes(sample.partnerEmail);
     if (isTaken || (await wasSampleMade(database, sample))) continue;
-    await makeSample(services, sample, await hashPassword(samplePassword));
+    if (isClosed) isOneToCome = true;
+    else await makeSample(services, sample, await hashPassword(samplePassword));
   }
 
-  const members = await listSampleMembers(database);
-  const open = await listOpenedBy(samplePassword, members);
-  return members
-    .filter(({ email }) => SAMPLE_EMAILS.includes(email))
-    .map((member) => ({ email: member.email, password: open.includes(member) ? samplePassword : undefined }));
+  const members = (await listSampleMembers(database)).filter(({ email }) => SAMPLE_EMAILS.includes(email));
+  // An earlier published one still opens a household that is back on its own machine.
+  const known = [samplePassword, ...PUBLISHED_PASSWORDS];
+  const passwords = await Promise.all(members.map((member) => findPassword(member, known)));
+  const signIns = members.map(({ email }, index) => ({ email, password: passwords[index] }));
+  if (!isClosed) return { signIns, isClosed };
+  const own = signIns.filter(({ password }) => !password);
+  return { signIns: own, isClosed: isOneToCome || own.length < signIns.length };
 }

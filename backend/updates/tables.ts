@@ -15,4 +15,5 @@ const runSteps = `
 
 export const migrations = {
   'payments to people': runSteps,
+  'loans, homes and own words': runSteps,
 };
