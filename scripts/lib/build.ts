@@ -90,11 +90,18 @@ export async function buildWeb(step: Step = async (_, work) => await work()): Pr
   writeFileSync(STAMP, stamp);
 }
 
+/** Whether there is a built web app, be it an earlier one. */
+export const hasWeb = () => existsSync(STAMP) && existsSync(join(WEB_DIR, 'index.html'));
+
+export const isWebStale = () => !hasWeb() || readFileSync(STAMP, 'utf8') !== fingerprint();
+
+/** Writes what is generated, which the server needs as well. */
+export const prepareWeb = () => tellStep('Writing types, styles and icons', () => generate());
+
 export async function buildWebIfStale(): Promise<void> {
-  const isBuilt = existsSync(STAMP) && existsSync(join(WEB_DIR, 'index.html'));
-  if (isBuilt && readFileSync(STAMP, 'utf8') === fingerprint()) return;
+  if (!isWebStale()) return;
   console.log('Building the web app, which takes a few minutes the first time and is kept until the code changes:');
-  await tellStep('Writing types, styles and icons', () => generate());
+  await prepareWeb();
   await buildWeb(tellStep);
 }
 
