@@ -10,6 +10,7 @@ import {
   idAtProvider,
   institutionLogoUrl,
   INSTITUTIONS,
+  isMadeUp,
   isOffered,
   logoOf,
   readInstitution,
@@ -64,6 +65,7 @@ export const institutions: Feature = {
       user: ({ userId }: Row<'credential'>, _: unknown, context: Context) => loadUser(context, userId),
     },
     Institution: {
+      isMadeUp,
       logo: logoOf,
       largeLogo: (institution: Institution, _: unknown, context: Context) =>
         logoOf(institution) === null ? null : { url: institutionLogoUrl(context, institution) },

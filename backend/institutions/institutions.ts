@@ -179,9 +179,13 @@ export function listServed(institutions: readonly Institution[], dataProviders: 
 
 const STANDING_IN = new Set<DataProviderLegacy>(['PLAID', 'MX', 'FINICITY', 'COINBASE']);
 
+/** Whether an institution is one of the server's own, with accounts that pages of the server make up. */
+export const isMadeUp = ({ id, real, dataProviders }: Institution) =>
+  !real && id !== ANY_AT_PLAID.id && dataProviders.some((provider) => STANDING_IN.has(provider));
+
 /** Where real institutions can be linked, there are no made-up ones beside them. */
-export const isOffered = ({ plaid }: Pick<Settings, 'plaid'>, { real, dataProviders }: Institution) =>
-  !plaid || real !== undefined || !dataProviders.some((provider) => STANDING_IN.has(provider));
+export const isOffered = ({ plaid }: Pick<Settings, 'plaid'>, institution: Institution) =>
+  !plaid || !isMadeUp(institution);
 
 /** A name that begins with the text comes before one with a later word that does, and that before any other match. */
 export function searchByName(institutions: Institution[], search: string) {

@@ -23,7 +23,7 @@ picture('connections-status', async ({ page, app }) => {
 
 picture('connections-trends', async ({ page, app }) => {
   await openAccount(page, app, 'Rainy Day Savings');
-  await button(page, 'MX, show trends').click();
+  await button(page, 'A made-up bank, show trends').click();
   await page.getByText('Average update time').waitFor();
 });
 

@@ -16,6 +16,7 @@ test('a newcomer links a bank, and finds its accounts and transactions', async (
   await expect(button(page, /^Banks & credit cards/)).toBeVisible();
   await app.expectAccessible();
   await button(page, /^Banks & credit cards/).click();
+  await expect(page.getByText(/^This server has only made-up banks/).filter({ visible: true })).toBeVisible();
   await page.getByRole('button', { name: /^Tidewell Bank/ }).click();
   await connect(page, 'Connect 3 accounts');
   await app.expectAccessible();

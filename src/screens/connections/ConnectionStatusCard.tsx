@@ -46,6 +46,7 @@ const CONNECTION_STATUS_CARD_FIELDS = gql(`
       institution {
         id
         name
+        isMadeUp
         status
         balanceStatus
         transactionsStatus
@@ -65,6 +66,7 @@ interface Props {
 export function ConnectionStatusCard({ account, onReconnected }: Props) {
   const { credential } = account;
   const { institution, dataProvider } = credential;
+  const connection = institution?.isMadeUp ? 'A made-up bank' : getDisplayName(dataProvider);
   const { showModal } = useNavigation();
   const contactSupport = useConnectionSupport(credential);
   const { openDataProvider } = useUpdateCredential({ credentialId: credential.id, dataProvider, onReconnected });
@@ -134,10 +136,10 @@ export function ConnectionStatusCard({ account, onReconnected }: Props) {
           />
         )}
       </CardRow>
-      <CardRow compact title="Connected through">
+      <CardRow compact title={institution?.isMadeUp ? 'Connected to' : 'Connected through'}>
         <View>
-          <TextButton aria-label={`${getDisplayName(dataProvider)}, show trends`} onPress={showDetails}>
-            {getDisplayName(dataProvider)}
+          <TextButton aria-label={`${connection}, show trends`} onPress={showDetails}>
+            {connection}
           </TextButton>
         </View>
       </CardRow>

@@ -8,6 +8,7 @@ export const makeInstitution = (
 ): Mobile_InstitutionRowFieldsFragment => ({
   __typename: 'Institution',
   status: null,
+  isMadeUp: false,
   largeLogo: null,
   hasIssuesReported: false,
   hasIssuesReportedMessage: '',

@@ -59,7 +59,8 @@ function Status({ credential, status, isIdle }: Pick<Props, 'credential' | 'stat
 
 /** Through whom a connection runs, since when, and how it does. */
 export function InstitutionConnectionDetails({ credential, status, isIdle, isSingleMemberHousehold }: Props) {
-  const { createdAt, displayLastUpdatedAt, user, dataProvider } = credential;
+  const { createdAt, displayLastUpdatedAt, user, dataProvider, institution } = credential;
+  const connected = institution?.isMadeUp ? 'to a made-up bank' : `through ${getDisplayName(dataProvider)}`;
   const added = createdAt && isoDateToAbbreviatedMonthDayAndYear(createdAt);
   const adder = !isSingleMemberHousehold && user?.displayName;
   // "Refresh all" keeps the answer up to date.
@@ -79,7 +80,7 @@ export function InstitutionConnectionDetails({ credential, status, isIdle, isSin
         </View>
       </View>
       <QelText size="xs" color="secondary">
-        {`Connected through ${getDisplayName(dataProvider)}${added ? ` on ${added}` : ''}${adder ? ` by ${adder}` : ''}`}
+        {`Connected ${connected}${added ? ` on ${added}` : ''}${adder ? ` by ${adder}` : ''}`}
       </QelText>
     </View>
   );

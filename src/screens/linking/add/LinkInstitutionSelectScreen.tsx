@@ -19,6 +19,7 @@ import { InstitutionRow } from '../components/InstitutionRow';
 import { ImportFileScreenRoute } from '@/screens/imports/routes';
 import { EquityUnavailableScreenRoute, ImportDataScreenRoute, TopInstitutionGroupScreenRoute } from '../routes';
 import { InstitutionSearchResults } from '../select/InstitutionSearchResults';
+import { MadeUpBanksNote } from '../select/MadeUpBanksNote';
 import { useInstitutionSearch } from '../select/useInstitutionSearch';
 import { useSupportedDataProviders } from '../useSupportedDataProviders';
 import { SEARCH_INSTITUTIONS_QUERY, TOP_INSTITUTION_GROUPS_QUERY } from './documents';
@@ -46,6 +47,7 @@ function Groups({ allowManualAccount, onAddManualAccount, onImportFile }: Groups
   if (!data) return screenError ? <ErrorScreen screenError={screenError} /> : <LoadingArea />;
   return (
     <PageBody>
+      <MadeUpBanksNote institutions={data.topInstitutionGroups?.flatMap((group) => group.institutions ?? []) ?? []} />
       <TopInstitutionGroups
         topInstitutionGroups={data.topInstitutionGroups ?? []}
         equityAccountsCount={data.equityAccountsCount ?? 0}

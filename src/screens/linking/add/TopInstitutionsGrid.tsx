@@ -10,6 +10,7 @@ import { QelText } from '@/components/qel/QelText';
 import { getIcon } from '@/screens/accounts/shared/accountLook';
 import { getOrderedInstitutionDataProviders } from '@/screens/institutions/dataProviders';
 import { InstitutionRow } from '../components/InstitutionRow';
+import { MadeUpBanksNote } from '../select/MadeUpBanksNote';
 import type { ManualAccountShortcut } from './useAddAccount';
 
 interface Props {
@@ -44,6 +45,7 @@ export function TopInstitutionsGrid({
   return (
     <>
       <PageBody>
+        <MadeUpBanksNote institutions={institutions} />
         <RowGroup isList title="Most popular">
           {institutions.map((institution) => (
             <InstitutionRow

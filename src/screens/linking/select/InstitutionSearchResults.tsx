@@ -5,6 +5,7 @@ import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { useBottomInset } from '@/navigation/useBottomInset';
 import { LIST_COLUMN } from '@/theme/pageColumn';
+import { MadeUpBanksNote } from './MadeUpBanksNote';
 import { NoMatchingInstitution, type WaysOut } from './NoMatchingInstitution';
 
 type Institution = Mobile_InstitutionRowFieldsFragment;
@@ -34,6 +35,7 @@ export function InstitutionSearchResults({
   return (
     <FlatList
       data={institutions}
+      ListHeaderComponent={<MadeUpBanksNote institutions={institutions} className="py-sm" />}
       keyExtractor={({ id }) => id}
       renderItem={({ item }) => <>{renderItem(item)}</>}
       keyboardDismissMode="on-drag"

@@ -7,6 +7,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { CSV_IMPORT } from '@common/copy/csvImport';
 import { RequestNewInstitutionRoute } from '../routes';
+import { MADE_UP_BANKS_TEXT } from './MadeUpBanksNote';
 
 export const GET_ARE_INSTITUTIONS_MADE_UP = gql(`
   query Mobile_GetAreInstitutionsMadeUp {
@@ -34,10 +35,7 @@ export function NoMatchingInstitution({
     <Empty
       icon="search"
       title={`No institutions matching "${search}"`}
-      subtitle={
-        data?.areInstitutionsMadeUp &&
-        'This server has only made-up banks until whoever runs it adds the keys for real ones.'
-      }
+      subtitle={data?.areInstitutionsMadeUp && MADE_UP_BANKS_TEXT}
       customButton={
         <QelView className="mt-default gap-xs">
           {onPressAddManualAccount && (
