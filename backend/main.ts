@@ -36,6 +36,11 @@ try {
   if (machineKey) {
     console.log(`${describeSignUps(settings)} can sign up: to change that, list who may in QUORVAN_SIGN_UPS`);
   }
+  for (const entry of settings.strangeSignUps) {
+    console.log(
+      `Nobody can sign up as "${entry}": in QUORVAN_SIGN_UPS, write whole addresses, such as you@example.com`,
+    );
+  }
   for (const { email, password = 'its own password' } of signIns) {
     console.log(`Sign in as ${email} with ${password}`);
   }

@@ -26,6 +26,9 @@ test.each([
   ['nobody', { QUORVAN_HOST: '0.0.0.0', ...GOOGLE, QUORVAN_SIGN_UPS: '' }],
   ['anybody', { ...OPEN, ...MAIL, QUORVAN_SIGN_UPS: 'Anybody' }],
   ['you@example.com sam@example.com', { QUORVAN_SIGN_UPS: 'You@example.com, sam@example.com' }],
+  ['you@example.com sam@example.com', { QUORVAN_SIGN_UPS: '<you@example.com>;"sam@example.com"' }],
+  ['you@example.com', { QUORVAN_SIGN_UPS: 'you@example.com,*@example.com' }],
+  ['nobody', { QUORVAN_SIGN_UPS: '@example.com' }],
 ])('%s may begin a household with %j', (who, env) => {
   const { signUps = ['anybody'] } = readSettings(env, '/');
   expect(signUps.join(' ') || 'nobody').toBe(who);
@@ -33,6 +36,35 @@ test.each([
 
 test('any other word stops the start, since it would let nobody in', () => {
   expect(() => readSettings({ QUORVAN_SIGN_UPS: 'everybody' }, '/')).toThrow('QUORVAN_SIGN_UPS');
+});
+
+test.each([
+  ["o'neil@example.com *@example.com mailto:sam@example.com;sam", ['*@example.com', 'mailto:sam@example.com', 'sam']],
+  ['you@example.com anybody', []],
+])('of %s, what can be no address is named', (text, expected) => {
+  expect(readSettings({ QUORVAN_SIGN_UPS: text }, '/').strangeSignUps).toEqual(expected);
+});
+
+describe('the address of a mail server', () => {
+  const readMail = (url: string) => readSettings({ ...MAIL, QUORVAN_SMTP_URL: url }, '/').mail?.url;
+
+  test.each([
+    // as it is written, the password that is meant
+    ['smtps://user:s#c/r?t@mail.example.com', 's#c/r?t'],
+    ['smtps://user:s%23cret@mail.example.com:465/?pool=true', 's#cret'],
+    ['smtps://you@example.com:1/s@cret@mail.example.com', '1/s@cret'],
+  ])('%s has the password %s', (written, password) => {
+    const url = new URL(readMail(written) ?? '');
+    expect([url.hostname, decodeURIComponent(url.password)]).toEqual(['mail.example.com', password]);
+  });
+
+  test.each([
+    ['mail.example.com', 'begins with smtp://'],
+    ['smtps://user:s', 'quotation marks'],
+    ['smtps://user:', 'quotation marks'],
+  ])('%s stops the start, which says: %s', (written, words) => {
+    expect(() => readMail(written)).toThrow(words);
+  });
 });
 
 test('a language model has an address with its path, and a name', () => {

@@ -58,6 +58,8 @@ export interface Settings {
   mail?: MailSettings;
   /** The addresses that may begin a household, in lower case. Absent where anybody may. */
   signUps?: string[];
+  /** What is listed among them, and can't be an address. */
+  strangeSignUps: string[];
   /** The addresses that the stand-in for the advisor programme knows, in lower case. */
   advisors: string[];
   /** The addresses of members who see the app's tools for those who work on it, in lower case. */
@@ -92,9 +94,13 @@ export const PUBLISHED_PASSWORDS = ['sample-household-1', 'choose-your-own-1'] a
 /** A reason not to start that a person can act on: it is shown as one sentence, without a stack trace. */
 export class StartError extends Error {}
 
-const toList = (text = '') => text.split(/[\s,]+/).filter(Boolean);
+const toList = (text = '') => text.split(/[\s,;]+/).filter(Boolean);
 
-const toAddresses = (text?: string) => toList(text).map((email) => email.toLowerCase());
+/** Reads mail addresses, of which each may stand in brackets or quotation marks. */
+const toAddresses = (text?: string) =>
+  toList(text?.toLowerCase()).flatMap((entry) => entry.replaceAll(/^[<"']+|[>"']+$/g, '') || []);
+
+const isAddress = (text: string) => /^[^@*:<>]+@[^@*:<>]+$/.test(text);
 
 function readPort(text: string) {
   if (!/^\d{1,5}$/.test(text) || Number(text) > 65535) {
@@ -123,11 +129,21 @@ function readAppleAppId({ QUORVAN_APPLE_APP_ID: id }: Environment) {
   throw new StartError('QUORVAN_APPLE_APP_ID must be the id of your team, a dot, and the bundle id of the app.');
 }
 
-function readMail({ QUORVAN_SMTP_URL: url, QUORVAN_MAIL_FROM: from }: Environment): MailSettings | undefined {
-  if (!url) return undefined;
+function readMail({ QUORVAN_SMTP_URL: text, QUORVAN_MAIL_FROM: from }: Environment): MailSettings | undefined {
+  if (!text) return undefined;
   // The address holds a password, so it isn't repeated.
-  if (!/^smtps?:\/\//.test(url) || !URL.canParse(url)) {
+  if (!/^smtps?:\/\//.test(text)) {
     throw new StartError('QUORVAN_SMTP_URL must be an address that begins with smtp:// or smtps://.');
+  }
+  // In a password, these three would end the address.
+  const url = text.replace(/(?<=^smtps?:\/\/[^/?#]*:).*(?=@)/s, (password) =>
+    password.replaceAll(/[/?#]/g, encodeURIComponent),
+  );
+  if (!URL.canParse(url) || url.endsWith(':')) {
+    throw new StartError(
+      'QUORVAN_SMTP_URL is no whole address, such as smtps://user:password@mail.example.com. If there is a "#" in the ' +
+        'password, put quotation marks around the address: otherwise the line ends there.',
+    );
   }
   if (!from) throw new StartError('Mails need a sender: set QUORVAN_MAIL_FROM to an address.');
   return { url, from };
@@ -138,14 +154,14 @@ function readMail({ QUORVAN_SMTP_URL: url, QUORVAN_MAIL_FROM: from }: Environmen
  * could once mails go out, or a provider vouches for them.
  */
 function readSignUps(env: Environment, settings: Settings) {
-  const addresses = toAddresses(env.QUORVAN_SIGN_UPS);
-  if (addresses.includes('anybody')) return undefined;
-  if (!addresses.every((address) => address.includes('@'))) {
+  const entries = toAddresses(env.QUORVAN_SIGN_UPS);
+  if (entries.includes('anybody')) return undefined;
+  if (entries.length > 0 && !entries.some((entry) => entry.includes('@'))) {
     throw new StartError('QUORVAN_SIGN_UPS must be "anybody", or addresses such as you@example.com,sam@example.com.');
   }
   const { mail, providers } = settings;
   const isOpenToStrangers = isExposed(settings) && [mail, providers.apple, providers.google].some(Boolean);
-  return addresses.length > 0 || isOpenToStrangers ? addresses : undefined;
+  return entries.length > 0 || isOpenToStrangers ? entries.filter(isAddress) : undefined;
 }
 
 function readModel(env: Environment): ModelSettings | undefined {
@@ -202,6 +218,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     },
     appleAppId: readAppleAppId(env),
     mail: readMail(env),
+    strangeSignUps: [],
     advisors: toAddresses(env.QUORVAN_ADVISORS ?? 'advisor@example.com'),
     superusers: toAddresses(env.QUORVAN_SUPERUSERS),
     supportStaff: toAddresses(env.QUORVAN_SUPPORT_STAFF),
@@ -218,6 +235,9 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_PASSWORDS[0],
   };
   settings.signUps = readSignUps(env, settings);
+  if (settings.signUps) {
+    settings.strangeSignUps = toAddresses(env.QUORVAN_SIGN_UPS).filter((entry) => !isAddress(entry));
+  }
   if (settings.standIns && isExposed(settings)) {
     throw new StartError(
       'Others can reach this server, and with its stand-ins they could claim any address: unset QUORVAN_STAND_INS, or ' +

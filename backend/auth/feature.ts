@@ -38,7 +38,7 @@ import { deleteHousehold, removeMember } from './removal.ts';
 import { closePublishedSignIns } from './sampleSignIns.ts';
 import { endSession, extendSession, sessionRoutes } from './sessions.ts';
 import { findSignIn, listProviders } from './signIns.ts';
-import { BLOCK_SIGN_UPS_FLAG, blockSignUps, signUpRoutes } from './signUp.ts';
+import { BLOCK_SIGN_UPS_FLAG, LIMIT_SIGN_UPS_FLAG, limitSignUps, signUpRoutes } from './signUp.ts';
 import { findSupportAccess, grantSupportAccess, withdrawSupportAccess } from './supportAccess.ts';
 import { migrations } from './tables.ts';
 import { readUserRecord } from './userRecord.ts';
@@ -91,9 +91,10 @@ export const auth: Feature = {
   addSample: addSampleInvitation,
   flags: {
     [BLOCK_SIGN_UPS_FLAG]: { treatment: 'off' },
+    [LIMIT_SIGN_UPS_FLAG]: { treatment: 'off' },
     'exp-security-biometric': { treatment: 'va' },
   },
-  settledFlags: blockSignUps,
+  settledFlags: limitSignUps,
   routes: [
     slowRoute('POST', '/auth/login/', logIn),
     // Whoever has no session is already where a log-out leads.

@@ -201,9 +201,9 @@ describe('where only some may begin a household', () => {
   const friend = newAddress();
   const NOT_ADDED = { detail: expect.stringContaining('QUORVAN_SIGN_UPS') };
   const start = (email: string) => server.newDevice().rest('POST', '/auth/signup/', { email });
-  const askFlag = async () => {
+  const askFlag = async (name = 'block-signups-with-message') => {
     const { body } = await server.newDevice().rest<{ flags: Record<string, Flag> }>('GET', '/flags/sdk/api');
-    return body.flags['block-signups-with-message']?.treatment;
+    return body.flags[name]?.treatment;
   };
   const setFlag = (treatment: string) =>
     server.services().inTransaction((db) => {
@@ -242,7 +242,7 @@ describe('where only some may begin a household', () => {
     await server.restart({ signUps: undefined });
     await start(email);
     const code = server.lastMail(email)?.code;
-    expect(await askFlag()).toBe('off');
+    expect([await askFlag(), await askFlag('limit-signups')]).toEqual(['off', 'off']);
 
     await server.restart({ signUps: [] });
     await setFlag('off');
@@ -254,7 +254,7 @@ describe('where only some may begin a household', () => {
     expect(finish).toMatchObject({ status: 400, body: NOT_ADDED });
 
     await server.restart({ signUps: [friend] });
-    expect(await askFlag()).toBe('off');
+    expect([await askFlag(), await askFlag('limit-signups')]).toEqual(['off', 'on']);
     await setFlag('on');
     expect((await start(friend)).body).toMatchObject({ detail: expect.stringContaining('check back soon') });
     await setFlag('off');

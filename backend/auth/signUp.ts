@@ -16,6 +16,8 @@ import { startSession } from './sessions.ts';
 import { addSignIn, findSignIn } from './signIns.ts';
 
 export const BLOCK_SIGN_UPS_FLAG = 'block-signups-with-message';
+/** Tells the app that only those can sign up whom a setting names. */
+export const LIMIT_SIGN_UPS_FLAG = 'limit-signups';
 
 const NOT_ADDED_HERE =
   "New households can't be added here. If you were invited, open the link in your invitation. Whoever runs this server " +
@@ -39,9 +41,10 @@ async function readBlockingFlag({ services, unscopedDb, deviceId }: Visit) {
   return flag?.treatment === 'on' ? flag : undefined;
 }
 
-/** Where nobody may sign up, the app says so before it asks for an address. */
-export function blockSignUps({ signUps }: Settings): Record<string, Flag> {
-  if (signUps?.length !== 0) return {};
+/** Where nobody may sign up, the app says so before it asks for an address. Where some may, it invites nobody else to. */
+export function limitSignUps({ signUps }: Settings): Record<string, Flag> {
+  if (!signUps) return {};
+  if (signUps.length > 0) return { [LIMIT_SIGN_UPS_FLAG]: { treatment: 'on' } };
   const config = { title: 'Sign-ups are closed', message: NOT_ADDED_HERE };
   return { [BLOCK_SIGN_UPS_FLAG]: { treatment: 'on', config } };
 }

@@ -61,8 +61,12 @@ test('a partner joins by the mailed link over plain http, uses every tab, and le
   await expect(partner.getByText(/Sign in again/)).toBeHidden();
   await expect(otherTab.getByText(/You have left your household.*sign up/)).toBeVisible();
   const device = createControls(server.url, { deviceId: request.headers()['device-uuid'] ?? '' });
-  await device.setFlag('block-signups-with-message', 'on');
-  await expect(otherTab.getByText(/You have left your household.*ask whoever runs this server/)).toBeVisible();
+  for (const flag of ['limit-signups', 'block-signups-with-message']) {
+    await device.setFlag(flag, 'on');
+    await expect(otherTab.getByText(/You have left your household.*ask whoever runs this server/)).toBeVisible();
+    await device.setFlag(flag, 'off');
+    await expect(otherTab.getByText(/You have left your household.*sign up/)).toBeVisible();
+  }
 });
 
 test('what another member changes shows on the screen that is open', async ({ partner, app }) => {

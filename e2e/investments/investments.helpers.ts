@@ -10,7 +10,11 @@ export function investmentsOn(page: Page) {
     chart: page.getByRole('slider', { name: 'Point on the chart' }),
     quantity: page.getByRole('textbox', { name: 'Quantity' }),
     openSearch: () => button('Add holding').first().click(),
-    search: (text: string) => page.getByRole('searchbox').fill(text),
+    /** Until the results are there, a press may meet a row of the list whose place they take. */
+    async search(text: string) {
+      await page.getByRole('searchbox').fill(text);
+      await page.getByText(/^\d+ results? found$/).waitFor();
+    },
     openFilters: () => button(/^Filter/).click(),
   };
 }

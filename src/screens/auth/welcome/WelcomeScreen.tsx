@@ -29,7 +29,7 @@ const SIGN_OUT_REASONS: Record<SignOutReason, string> = {
   householdDeleted: 'Your household’s admin deleted it, with all of its data. To go on, sign up and start a new one.',
 };
 
-/** Where nobody can sign up. */
+/** Where nobody can sign up, or only some. */
 const REASONS_WITHOUT_SIGN_UP: typeof SIGN_OUT_REASONS = {
   ...SIGN_OUT_REASONS,
   left: 'You have left your household. To go on, ask to be invited again, or ask whoever runs this server for one of your own.',
@@ -43,6 +43,7 @@ export function WelcomeScreen() {
   const { push } = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const isSignupBlocked = useIsFeatureFlagOn('block-signups-with-message', 'off');
+  const isSignupLimited = useIsFeatureFlagOn('limit-signups', 'off');
   const signedOutBecause = useSelector(getSignedOutBecause);
 
   const signIn = () => push(LoginScreenRoute);
@@ -59,7 +60,7 @@ export function WelcomeScreen() {
           {signedOutBecause && (
             <View role="status">
               <Banner type="info" icon="info">
-                {(isSignupBlocked ? REASONS_WITHOUT_SIGN_UP : SIGN_OUT_REASONS)[signedOutBecause]}
+                {(isSignupBlocked || isSignupLimited ? REASONS_WITHOUT_SIGN_UP : SIGN_OUT_REASONS)[signedOutBecause]}
               </Banner>
             </View>
           )}
