@@ -27,6 +27,8 @@ test.each([
   ['anybody', { ...OPEN, ...MAIL, QUORVAN_SIGN_UPS: 'Anybody' }],
   ['you@example.com sam@example.com', { QUORVAN_SIGN_UPS: 'You@example.com, sam@example.com' }],
   ['you@example.com sam@example.com', { QUORVAN_SIGN_UPS: '<you@example.com>;"sam@example.com"' }],
+  ['you@example.com sam@example.com', { QUORVAN_SIGN_UPS: 'You <you@example.com> Sam Lee <sam@example.com>' }],
+  ['you@example.com sam@example.com', { QUORVAN_SIGN_UPS: '“you@example.com” and (sam@example.com).' }],
   ['you@example.com', { QUORVAN_SIGN_UPS: 'you@example.com,*@example.com' }],
   ['nobody', { QUORVAN_SIGN_UPS: '@example.com' }],
 ])('%s may begin a household with %j', (who, env) => {
@@ -40,6 +42,7 @@ test('any other word stops the start, since it would let nobody in', () => {
 
 test.each([
   ["o'neil@example.com *@example.com mailto:sam@example.com;sam", ['*@example.com', 'mailto:sam@example.com', 'sam']],
+  ['You <you@example.com>, Sam Lee <sam@example.com>', []],
   ['you@example.com anybody', []],
 ])('of %s, what can be no address is named', (text, expected) => {
   expect(readSettings({ QUORVAN_SIGN_UPS: text }, '/').strangeSignUps).toEqual(expected);
@@ -51,6 +54,7 @@ describe('the address of a mail server', () => {
   test.each([
     // as it is written, the password that is meant
     ['smtps://user:s#c/r?t@mail.example.com', 's#c/r?t'],
+    ['smtps://user:5%s#cret@mail.example.com', '5%s#cret'],
     ['smtps://user:s%23cret@mail.example.com:465/?pool=true', 's#cret'],
     ['smtps://you@example.com:1/s@cret@mail.example.com', '1/s@cret'],
   ])('%s has the password %s', (written, password) => {

@@ -96,9 +96,14 @@ export class StartError extends Error {}
 
 const toList = (text = '') => text.split(/[\s,;]+/).filter(Boolean);
 
-/** Reads mail addresses, of which each may stand in brackets or quotation marks. */
-const toAddresses = (text?: string) =>
-  toList(text?.toLowerCase()).flatMap((entry) => entry.replaceAll(/^[<"']+|[>"']+$/g, '') || []);
+/** A name before an address in brackets, as mail programs copy it: the "Sam Lee" of "Sam Lee <sam@example.com>". */
+const NAME = /(?<![^\s,;])[^@,;<>]*(?=<)/g;
+/** Brackets and quotation marks of any kind. */
+const AROUND = /^[\p{Ps}\p{Pe}\p{Pi}\p{Pf}<>"']+|[\p{Ps}\p{Pe}\p{Pi}\p{Pf}<>"'.]+$/gu;
+
+/** Reads mail addresses, each with what may stand around it. */
+const toAddresses = (text = '') =>
+  toList(text.toLowerCase().replaceAll(NAME, '')).flatMap((entry) => entry.replaceAll(AROUND, '') || []);
 
 const isAddress = (text: string) => /^[^@*:<>]+@[^@*:<>]+$/.test(text);
 
@@ -135,9 +140,9 @@ function readMail({ QUORVAN_SMTP_URL: text, QUORVAN_MAIL_FROM: from }: Environme
   if (!/^smtps?:\/\//.test(text)) {
     throw new StartError('QUORVAN_SMTP_URL must be an address that begins with smtp:// or smtps://.');
   }
-  // In a password, these three would end the address.
+  // In a password, the first three would end the address, and a "%" alone would keep the others from being read back.
   const url = text.replace(/(?<=^smtps?:\/\/[^/?#]*:).*(?=@)/s, (password) =>
-    password.replaceAll(/[/?#]/g, encodeURIComponent),
+    password.replaceAll(/[/?#]|%(?![\da-f]{2})/gi, encodeURIComponent),
   );
   if (!URL.canParse(url) || url.endsWith(':')) {
     throw new StartError(

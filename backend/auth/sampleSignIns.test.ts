@@ -73,3 +73,23 @@ test('a folder from before the second sample gets it at its next start', async (
   const { signIns } = await openSampleHouseholds(server.services());
   expect(signIns.map(({ email }) => email)).toEqual([ROBIN, KIM]);
 });
+
+test('a sample household whose members sign in by addresses of their own is closed, and opened, like the others', async () => {
+  const robin = (await logIn(ROBIN, PUBLISHED)).body;
+  const { database } = server.services();
+  for (const email of [ROBIN, KIM]) {
+    await database
+      .updateTable('user')
+      .set({ email: `our.${email}` })
+      .where('email', '=', email)
+      .execute();
+  }
+
+  await server.restart({ ...EXPOSED, samplePassword: README });
+  expect(await openSampleHouseholds(server.services())).toEqual({ signIns: [], isClosed: true });
+  expect((await server.newDevice().as({ token: robin.token }).rest('GET', '/users/me/')).status).toBe(401);
+
+  await server.restart({ samplePassword: OURS });
+  expect(await openSampleHouseholds(server.services())).toEqual({ signIns: [], isClosed: false });
+  expect(await statusOf(`our.${ROBIN}`, OURS)).toBe(200);
+});

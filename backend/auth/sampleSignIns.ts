@@ -27,14 +27,18 @@ const SAMPLES: SampleHousehold[] = [
 ];
 const SAMPLE_EMAILS = SAMPLES.flatMap(({ email, partnerEmail }) => [email, partnerEmail]);
 
-/** By their household, so that one who has moved to another address is found too. */
+/** All members of sample households, of whom some or all may have moved to other addresses. */
 const listSampleMembers = (db: Db) =>
   db
     .selectFrom('signIn')
     .innerJoin('user', 'user.id', 'signIn.userId')
     .select(['user.id', 'user.email', 'signIn.passwordHash'])
     .where('user.householdId', 'in', (query) =>
-      query.selectFrom('user').select('householdId').where('email', 'in', SAMPLE_EMAILS),
+      query
+        .selectFrom('user')
+        .innerJoin('household', 'household.id', 'user.householdId')
+        .select('user.householdId')
+        .where((where) => where.or([where('household.isSample', '=', true), where('user.email', 'in', SAMPLE_EMAILS)])),
     )
     .orderBy('user.id')
     .execute();
@@ -109,12 +113,13 @@ export async function openSampleHouseholds(services: Services): Promise<SampleSi
     else await makeSample(services, sample, await hashPassword(samplePassword));
   }
 
-  const members = (await listSampleMembers(database)).filter(({ email }) => SAMPLE_EMAILS.includes(email));
+  const members = await listSampleMembers(database);
   // An earlier published one still opens a household that is back on its own machine.
   const known = [samplePassword, ...PUBLISHED_PASSWORDS];
   const passwords = await Promise.all(members.map((member) => findPassword(member, known)));
-  const signIns = members.map(({ email }, index) => ({ email, password: passwords[index] }));
+  const signIns = members
+    .map(({ email }, index) => ({ email, password: passwords[index] }))
+    .filter(({ email }) => SAMPLE_EMAILS.includes(email));
   if (!isClosed) return { signIns, isClosed };
-  const own = signIns.filter(({ password }) => !password);
-  return { signIns: own, isClosed: isOneToCome || own.length < signIns.length };
+  return { signIns: signIns.filter(({ password }) => !password), isClosed: isOneToCome || passwords.some(Boolean) };
 }

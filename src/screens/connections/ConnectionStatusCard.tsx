@@ -96,7 +96,7 @@ export function ConnectionStatusCard({ account, onReconnected }: Props) {
 
   const showDetails = () =>
     showModal(AccountConnectionStatusDetailModalRoute, {
-      dataProviderDisplay: getDisplayName(dataProvider),
+      dataProviderDisplay: connection,
       healthMetrics: credentialMetrics,
       activeNotice,
     });
