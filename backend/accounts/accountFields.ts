@@ -17,7 +17,7 @@ import {
   logoOf,
 } from '../institutions/institutions.ts';
 import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
-import { closeSilent, fundsGoals, isHidden, mayBeClosedSince, type Account } from './accounts.ts';
+import { fundsGoals, isHidden, mayBeClosedSince, withCountedTime, type Account } from './accounts.ts';
 import { readUpdatedAt } from './balances.ts';
 import { describeConnection } from './connectionStatus.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
@@ -59,7 +59,7 @@ export const accountFields = {
     fromCents(await readBalanceCents(context, account)),
   /** Of an account that may be closed: what was told last, or on a given day what the net worth counts of it. */
   async displayBalance(account: Account, { date }: AccountDisplayBalanceArgs, context: Context) {
-    const [counted = account] = date ? closeSilent(context, [account]) : [];
+    const [counted = account] = date ? withCountedTime(context, [account]) : [];
     return fromCents(await readDisplayCents(context, counted, date));
   },
   async displayBalancePreview(account: Account, wanted: AccountDisplayBalancePreviewArgs, context: Context) {

@@ -60,12 +60,27 @@ export const mayBeClosedSince = ({ dayOf }: Scope, { closedOn, isStillOpen, data
 /** The first day on which an account doesn't count any more: one that may be closed counts as if it were, until somebody says otherwise. */
 export const countedUntil = (scope: Scope, account: Account) => account.closedOn ?? mayBeClosedSince(scope, account);
 
-export const closeSilent = (scope: Scope, accounts: readonly Account[]) =>
-  accounts.map((account) => ({ ...account, closedOn: countedUntil(scope, account) }));
+/**
+ * The first day on which an account counts beside the others, where that was found out: before, its money was in another one. Null
+ * where it counts as long as it is known.
+ */
+export const countedSince = ({ heldSince, isHeldSinceChosen }: Account) => (isHeldSinceChosen ? null : heldSince);
+
+/** Accounts that were asked for by themselves. One alone tells all that is known of it, several count no money twice. */
+export const toAsked = (accounts: readonly Account[]) =>
+  accounts.map((account) => ({ ...account, countedSince: accounts.length > 1 ? countedSince(account) : null }));
+
+/** Accounts with the time for which net worth counts them. */
+export const withCountedTime = (scope: Scope, accounts: readonly Account[]) =>
+  accounts.map((account) => ({
+    ...account,
+    countedSince: countedSince(account),
+    closedOn: countedUntil(scope, account),
+  }));
 
 /** Accounts as net worth counts them. */
 export const toCounted = (scope: Scope, accounts: readonly Account[]) =>
-  closeSilent(
+  withCountedTime(
     scope,
     accounts.filter(({ includeInNetWorth }) => includeInNetWorth),
   );

@@ -91,12 +91,17 @@ export async function readMoves({ db }: Scope, accountId: string, since = ''): P
 }
 
 /**
- * The first day of which an account's balances count. What a connection has told of the days before it was held doesn't, but what a
- * member says leaves what its own transactions and files show.
+ * The first day of an account's balances, where it is known since when it is held. Of the days before, what a member says leaves what
+ * its own transactions and files show. What was found out leaves all, unless there was nothing.
  */
-function findBegin({ heldSince, isHeldSinceChosen }: Account, told: readonly Told[], moves: readonly Move[]) {
+function findBegin(
+  { heldSince, isHeldSinceChosen }: Account,
+  history: History,
+  told: readonly Told[],
+  moves: readonly Move[],
+) {
   const begin = heldSince ? toDayNumber(heldSince) : EARLIEST_DAY;
-  if (!isHeldSinceChosen) return begin;
+  if (!isHeldSinceChosen) return centsOn(history, begin - 1) === 0 ? begin : EARLIEST_DAY;
   const shown = [
     ...moves.map(({ day }) => day - 1),
     ...told.flatMap(({ source, firstDay }) => (source === 'connection' ? [] : firstDay)),
@@ -111,7 +116,10 @@ export async function drawBalances(scope: Scope, account: Account, more: { told?
   const moves = [...(await readMoves(scope, id)), ...(more.moves ?? [])];
   const paidIn = await readPaidIn(scope, account, told);
   const history = drawHistory(told, [...moves, ...paidIn], toDayNumber(scope.dayOf(createdAt)));
-  const begin = Math.max(findBegin(account, told, moves), balancesKeptFrom ? toDayNumber(balancesKeptFrom) : 0);
+  const begin = Math.max(
+    findBegin(account, history, told, moves),
+    balancesKeptFrom ? toDayNumber(balancesKeptFrom) : 0,
+  );
   return cutHistory(history, begin);
 }
 

@@ -192,8 +192,8 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
   if (countsOtherwise(account, changes)) await tellOfClearing(scope, account.id);
   await change(scope, account.id, changes);
   if (input.heldSince !== undefined) await redrawBalances(scope, account.id);
-  const { heldSince, deactivatedAt, isStillOpen, displayBalance } = input;
-  if ([heldSince, deactivatedAt, isStillOpen, displayBalance].some((each) => each !== undefined)) {
+  const { heldSince, deactivatedAt, isStillOpen, displayBalance, includeInNetWorth } = input;
+  if ([heldSince, deactivatedAt, isStillOpen, displayBalance, includeInNetWorth].some((each) => each !== undefined)) {
     await tellOfComingOrGoing(scope);
   }
   await tellOfChange(scope, account.id);

@@ -11,12 +11,12 @@ import type {
   QuerySnapshotsByAccountTypeArgs,
   Timeframe,
 } from '../generated/resolvers.ts';
-import { listAccounts, toCounted, type Account } from './accounts.ts';
+import { listAccounts, toAsked, toCounted, type Account } from './accounts.ts';
 import { centsOn, lastDayOf, loadHistory } from './balances.ts';
 import { chartDays, daysBetween, fromDayNumber, toDayNumber } from './days.ts';
 
 /** What an account is worth to the household on any day. Every balance that the API tells is read from here. */
-export async function loadWorth(scope: Scope, account: Account) {
+export async function loadWorth(scope: Scope, account: Account & { countedSince?: string | null }) {
   const history = found(await loadHistory(scope, account.id), 'account');
   const today = toDayNumber(scope.today());
   const closingDay = account.closedOn ? Math.min(toDayNumber(account.closedOn), today) : Infinity;
@@ -24,6 +24,7 @@ export async function loadWorth(scope: Scope, account: Account) {
   const heldCents = account.useAvailableBalance ? account.heldCents : 0;
   const lastDay = lastDayOf(history);
   const heldSince = account.heldSince ? toDayNumber(account.heldSince) : Infinity;
+  const countedSince = account.countedSince ? toDayNumber(account.countedSince) : -Infinity;
   // What a member in the east has done on what is still tomorrow here holds today: the present is the same for all.
   const present = Math.max(today, history.firstDay, Math.min(lastDay, toDayNumber(getLatestToday(scope))));
   return {
@@ -32,7 +33,7 @@ export async function loadWorth(scope: Scope, account: Account) {
     /** The first balance of what was there before it was entered has held since then. */
     on(dayHere: number) {
       const day = dayHere < today ? dayHere : Math.max(dayHere, present);
-      if (day >= closingDay) return 0;
+      if (day < countedSince || day >= closingDay) return 0;
       const cents = centsOn(history, day >= heldSince ? Math.max(day, history.firstDay) : day);
       return sign * (cents - (day >= lastDay ? heldCents : 0));
     },
@@ -63,7 +64,7 @@ export const readDisplayCents = async (scope: Scope, account: Account, day?: str
 /** An account that is left out of net worth still counts when it is asked for by its id, as for its own chart. */
 async function loadCounted(scope: Scope, filters: AccountFilters | null | undefined, type?: string | null) {
   const accounts = (await listAccounts(scope, filters)).filter((account) => !type || account.type === type);
-  const counted = filters?.ids?.length ? accounts : toCounted(scope, accounts);
+  const counted = filters?.ids?.length ? toAsked(accounts) : toCounted(scope, accounts);
   return Promise.all(counted.map((account) => loadWorth(scope, account)));
 }
 

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual as isEqual } from 'node:util';
-import { sum } from 'es-toolkit';
+import { maxBy, sum } from 'es-toolkit';
 import { listAccounts, toCounted } from '../accounts/accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { loadWorth } from '../accounts/netWorth.ts';
@@ -10,6 +10,10 @@ import { notify, type News } from '../notifications/notify.ts';
 const STEP_CENTS = 5_000_000;
 const DAYS_OF_YEAR = 365;
 const DAYS_OF_MONTH = DAYS_OF_YEAR / 12;
+/** How long the net worth has to be positive, or twice what it was, before that is worth a celebration. */
+const LASTING_DAYS = 31;
+/** How long after that it is still news, where nobody has looked on the day itself. */
+const NEWS_FOR_DAYS = 31;
 
 /** The accounts of the net worth, each with the day on which the household added it. */
 async function readCounted(scope: Scope) {
@@ -18,7 +22,8 @@ async function readCounted(scope: Scope) {
     accounts.map(async (account) => {
       const { firstDay, on } = await loadWorth(scope, account);
       const addedOn = Math.max(firstDay, toDayNumber(scope.dayOf(account.createdAt)));
-      return { id: account.id, firstDay, on, addedOn, isOpen: account.closedOn === null };
+      const closedOn = account.closedOn && toDayNumber(account.closedOn);
+      return { id: account.id, firstDay, on, addedOn, closedOn };
     }),
   );
 }
@@ -42,47 +47,77 @@ function readGrowth(counted: Counted, day: number) {
   };
 }
 
-interface Step {
-  before: number;
-  after: number;
-  /** The most that there was until then. */
-  highest: number;
+/** What has been reached, with what its card tells of it. */
+interface Milestone {
+  title: string;
+  key: string;
+  eventData: object;
 }
 
-/** What a change of the net worth has reached. That each is told once is up to its key. */
-function findMilestones(counted: Counted, day: number, { before, after, highest }: Step): News[] {
+/** The round amount that the net worth has passed, where it never had so much before. */
+function findAmount(after: number, highest: number): Milestone[] {
   const threshold = Math.floor(after / STEP_CENTS) * STEP_CENTS;
-  const brought = broughtBy(counted, day);
-  const reached = [
-    threshold > Math.max(0, highest) && {
+  if (threshold <= Math.max(0, highest)) return [];
+  return [
+    {
       title: `Your net worth passed ${formatCents(threshold).replace('.00', '')}`,
       key: `net worth ${threshold}`,
       eventData: { type: 'dollar', threshold: fromCents(threshold) },
     },
-    before < 0 &&
-      after > 0 && {
-        title: 'Your net worth is positive',
-        key: 'net worth positive',
-        eventData: { type: 'zero_crossing' },
-      },
-    brought > 0 &&
-      before < 2 * brought &&
-      after >= 2 * brought && {
-        title: 'Your net worth has doubled',
-        key: 'net worth doubled',
-        eventData: { type: 'percentage', growth_pct: Math.round((100 * (after - brought)) / brought) },
-      },
   ];
-  return reached
-    .filter((milestone) => milestone !== false)
-    .map(({ eventData, ...milestone }) => ({
-      ...milestone,
-      type: 'NetWorthMilestone',
-      body: 'See how far you have come, and share it.',
-      url: (id) => `milestones/${id}`,
-      eventData: { ...eventData, ...readGrowth(counted, day) },
-    }));
 }
+
+const worthOn = (counted: Counted, day: number) => sum(counted.map(({ on, addedOn }) => (addedOn > day ? 0 : on(day))));
+
+/**
+ * What there was on the day before, by the accounts of a day. One that has come since isn't growth, nor is a debt that has gone with
+ * its account: another loan may have taken its place.
+ */
+const worthBefore = (counted: Counted, day: number) =>
+  sum(
+    counted.map(({ on, addedOn, closedOn }) => {
+      const cents = addedOn > day ? 0 : on(Math.max(addedOn, day - 1));
+      return closedOn === day ? Math.max(0, cents) : cents;
+    }),
+  );
+
+/**
+ * Finds what the net worth has reached and kept for a month, since `firstDay` at the earliest, each with the day on which the month
+ * was over. After payday many are out of debt until the rent is due.
+ */
+function findLasting(counted: Counted, today: number, firstDay: number): (Milestone & { day: number })[] {
+  const after = worthOn(counted, today);
+  if (after <= 0) return [];
+  const brought = broughtBy(counted, today);
+  const lasting = [
+    {
+      title: 'Your net worth is positive',
+      key: 'net worth positive',
+      eventData: { type: 'zero_crossing' },
+      isSo: (cents: number) => cents >= 0,
+    },
+    {
+      title: 'Your net worth has doubled',
+      key: 'net worth doubled',
+      eventData: { type: 'percentage', growth_pct: Math.round((100 * (after - brought)) / brought) },
+      isSo: (cents: number, day: number) => broughtBy(counted, day) > 0 && cents >= 2 * broughtBy(counted, day),
+    },
+  ];
+  return lasting.flatMap(({ isSo, ...milestone }) => {
+    let since = today + 1;
+    while (since > firstDay && isSo(worthOn(counted, since - 1), since - 1)) since--;
+    const hasBecomeSo = since <= today - LASTING_DAYS && !isSo(worthBefore(counted, since), since);
+    return hasBecomeSo ? { ...milestone, day: since + LASTING_DAYS } : [];
+  });
+}
+
+const toNews = (counted: Counted, day: number, { eventData, title, key }: Milestone): News => ({
+  ...{ title, key },
+  type: 'NetWorthMilestone',
+  body: 'See how far you have come, and share it.',
+  url: (id) => `milestones/${id}`,
+  eventData: { ...eventData, ...readGrowth(counted, day) },
+});
 
 const readBalances = (counted: Counted, day: number) => Object.fromEntries(counted.map(({ id, on }) => [id, on(day)]));
 
@@ -114,11 +149,12 @@ export async function tellOfMilestones(scope: Scope) {
   const known = mark?.balances ?? {};
 
   const after = sum(Object.values(balances));
-  const before = sum(counted.map(({ id, isOpen }) => (isOpen ? known[id] : undefined) ?? balances[id] ?? 0));
+  const before = sum(counted.map(({ id, closedOn }) => (closedOn ? undefined : known[id]) ?? balances[id] ?? 0));
   const isSameSet = isEqual(Object.keys(known).sort(), Object.keys(balances).sort());
   const highest = Math.max(before, mark && isSameSet ? mark.highestCents : highestUntil(counted, day - 1));
   await saveMark(scope, balances, Math.max(highest, after));
-  for (const news of findMilestones(counted, day, { before, after, highest })) await notify(scope, news);
+  const lasting = findLasting(counted, day, day - LASTING_DAYS - NEWS_FOR_DAYS);
+  for (const each of [...findAmount(after, highest), ...lasting]) await notify(scope, toNews(counted, day, each));
 }
 
 /** Finds the latest milestone of a household's history, with its day, and begins to watch from today. */
@@ -126,17 +162,16 @@ export async function recallMilestone(scope: Scope) {
   const counted = await readCounted(scope);
   if (counted.length === 0) return [];
   const today = toDayNumber(scope.today());
+  const joinedOn = Math.min(...counted.map(({ addedOn }) => addedOn));
+  const reached: (Milestone & { day: number })[] = findLasting(counted, today, joinedOn);
   let highest = -Infinity;
-  let latest: { news: News; date: string }[] = [];
-  for (const day of daysBetween(Math.min(...counted.map(({ addedOn }) => addedOn)), today)) {
-    const present = counted.filter(({ addedOn }) => addedOn <= day);
-    const before = sum(present.map(({ on, addedOn }) => on(Math.max(addedOn, day - 1))));
-    const after = sum(present.map(({ on }) => on(day)));
-    highest = Math.max(highest, before);
-    const [news] = findMilestones(counted, day, { before, after, highest });
-    if (news) latest = [{ news, date: fromDayNumber(day) }];
+  for (const day of daysBetween(joinedOn, today)) {
+    const after = worthOn(counted, day);
+    highest = Math.max(highest, worthBefore(counted, day));
+    reached.push(...findAmount(after, highest).map((milestone) => ({ ...milestone, day })));
     highest = Math.max(highest, after);
   }
   await saveMark(scope, readBalances(counted, today), highest);
-  return latest;
+  const latest = maxBy(reached, ({ day }) => day);
+  return latest ? [{ news: toNews(counted, latest.day, latest), date: fromDayNumber(latest.day) }] : [];
 }

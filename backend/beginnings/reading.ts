@@ -1,7 +1,7 @@
 import { sortBy, uniq } from 'es-toolkit';
 import { expressionBuilder, sql, type SqlBool } from 'kysely';
 import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
-import { closeSilent, type Account } from '../accounts/accounts.ts';
+import { withCountedTime, type Account } from '../accounts/accounts.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { centsOn, drawBalances, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
@@ -14,7 +14,8 @@ import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { hasOtherHalf } from '../transactions/pairs.ts';
-import { LOOKED_AHEAD, LOOKED_BACK, type Known, type Move } from './rule.ts';
+import type { Known, Move } from './known.ts';
+import { LOOKED_AHEAD, LOOKED_BACK } from './rule.ts';
 
 /** Whether it is to be found out since when an account is held. What began with its history shows that itself. */
 export const isOpen = ({ heldSince, isHeldSinceChosen }: Account) => heldSince !== null && !isHeldSinceChosen;
@@ -101,6 +102,31 @@ async function readFirstMoves({ db }: Scope) {
   return new Map(latestFirst.map(({ accountId, date }) => [accountId, toDayNumber(date)]));
 }
 
+/**
+ * Reads the first balance that files tell of each account, and where that file begins. A list of balances from elsewhere shows by it
+ * which accounts were new then.
+ */
+async function readFiled({ db }: Scope) {
+  const told = await db
+    .selectFrom('toldBalance')
+    .innerJoin('fileImport', 'fileImport.id', 'source')
+    .select(['accountId', 'firstDay', 'hasBalances', 'isOwn'])
+    .select(({ fn }) =>
+      fn
+        .min('firstDay')
+        .over((file) => file.partitionBy('source'))
+        .as('fileBegan'),
+    )
+    .orderBy('firstDay', 'desc')
+    .execute();
+  return new Map(
+    told.map(({ accountId, firstDay, hasBalances, isOwn, fileBegan }) => [
+      accountId,
+      { filedOn: toDayNumber(firstDay), fileBegan: hasBalances && !isOwn ? toDayNumber(fileBegan) : undefined },
+    ]),
+  );
+}
+
 /** Since when an account is held, where that is settled. */
 function readSince({ heldSince, isHeldSinceChosen }: Account, history: History) {
   if (heldSince === null) return history.firstDay;
@@ -110,10 +136,11 @@ function readSince({ heldSince, isHeldSinceChosen }: Account, history: History) 
 /** Reads what `findBeginnings` has to know of all accounts. */
 export async function readAccounts(scope: Scope, accounts: readonly Account[]): Promise<Known[]> {
   const firstMoves = await readFirstMoves(scope);
+  const filed = await readFiled(scope);
   const known = await Promise.all(
-    closeSilent(scope, accounts).map(async (account) => {
+    withCountedTime(scope, accounts).map(async (account) => {
       const { id, type, subtype, createdAt, closedOn, originatedOn, invertSyncedBalance } = account;
-      // Where a beginning was found, the days before it were cut off.
+      // Where a beginning was found, the days before it may be cut off.
       const isCut = isOpen(account) && account.heldSince !== SINCE_EVER;
       const drawn = isCut
         ? await drawBalances(scope, { ...account, heldSince: SINCE_EVER })
@@ -124,12 +151,15 @@ export async function readAccounts(scope: Scope, accounts: readonly Account[]): 
       return {
         id,
         kind: type === 'loan' ? subtype : type,
+        isManual: account.isManual,
+        isCounted: account.includeInNetWorth,
         toldOn,
         // A connection's accounts are added at once. Later on, each may go on with another one.
         linkedWith: createdAt.slice(0, 'yyyy-MM-ddTHH:mm'.length),
         firstCents: centsOn(history, type === INVESTMENT_TYPE ? Math.max(toldOn, firstDay) : firstDay),
         history,
         movedOn: firstMoves.get(id) ?? Infinity,
+        ...(filed.get(id) ?? { filedOn: Infinity }),
         closedOn: closedOn ? toDayNumber(closedOn) : Infinity,
         since: readSince(account, history),
         originatedOn: originatedOn ? toDayNumber(originatedOn) : undefined,

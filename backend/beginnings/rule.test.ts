@@ -1,9 +1,10 @@
-import { findBeginnings, type Known, type Move } from './rule.ts';
+import type { Known, Move } from './known.ts';
+import { findBeginnings } from './rule.ts';
 
 /** The last day that is known. */
 const TODAY = 1000;
 
-type Given = Partial<Omit<Known, 'history' | 'moves'>> & { cents: number; moves?: Partial<Move>[] };
+type Given = Partial<Omit<Known, 'moves'>> & { cents: number; moves?: Partial<Move>[] };
 
 /** An account that holds the same from the day on which it was first told of until it ends. */
 function toKnown([id, { cents, toldOn = 900, closedOn = Infinity, moves = [], ...more }]: [string, Given]): Known {
@@ -12,12 +13,15 @@ function toKnown([id, { cents, toldOn = 900, closedOn = Infinity, moves = [], ..
   return {
     id,
     kind: 'brokerage',
+    isManual: false,
+    isCounted: true,
     linkedWith: id,
     toldOn,
     firstCents: cents,
     history: { firstDay: toldOn, dailyCents: Array<number>(days).fill(cents) },
     moves: told,
     movedOn: Math.min(Infinity, ...told.map(({ day }) => day)),
+    filedOn: Infinity,
     closedOn,
     ...more,
   };
@@ -33,6 +37,9 @@ const MORTGAGE = { cents: -35_000, toldOn: 960, kind: 'mortgage' };
 const HOUSE = { cents: 40_000, toldOn: 960, kind: 'real_estate', since: 940 };
 const CAR = { cents: 3000, toldOn: 300, kind: 'vehicle', since: 200 };
 const CAR_LOAN = { cents: -2000, toldOn: 960, kind: 'auto' };
+const NEXT_CAR = { cents: 9000, toldOn: 960, kind: 'vehicle' };
+const KEPT = { ...OLD, isManual: true };
+const LINKED = { cents: 50_900, toldOn: 800, moves: [{ day: 200 }] };
 
 test.each<[string, Record<string, Given>, Record<string, number>]>([
   ['the heir of one that was closed', { old: OLD, heir: NEW }, { heir: 950 }],
@@ -154,9 +161,75 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
     { loan: 500 },
   ],
   [
-    'none for a loan that may pay for either house',
+    'of several houses, the one that came with the loan',
     { house: HOUSE, other: { ...HOUSE, since: 500 }, loan: MORTGAGE },
+    { loan: 940 },
+  ],
+  [
+    'none for a loan that may pay for either house',
+    { house: { ...HOUSE, since: 400 }, other: { ...HOUSE, since: 500 }, loan: MORTGAGE },
     {},
+  ],
+  [
+    'none for the loan of a house that was got months after another was sold',
+    {
+      sold: { ...HOUSE, toldOn: 300, closedOn: 880, since: 0 },
+      old: { ...MORTGAGE, toldOn: 300, closedOn: 880 },
+      house: { ...HOUSE, since: undefined },
+      loan: MORTGAGE,
+    },
+    {},
+  ],
+  [
+    'none for the loan of a house that is sold soon after both were entered',
+    {
+      sold: { ...HOUSE, toldOn: 900, closedOn: 945, since: 0 },
+      old: { ...MORTGAGE, toldOn: 900, closedOn: 950 },
+      house: HOUSE,
+    },
+    {},
+  ],
+  [
+    'each next car from the end of the nearest, or its own entry',
+    {
+      sold: { ...CAR, closedOn: 950 },
+      other: { ...CAR, closedOn: 905 },
+      next: NEXT_CAR,
+      nextOther: { ...NEXT_CAR, toldOn: 900 },
+    },
+    { next: 950, nextOther: 900 },
+  ],
+  [
+    'none for cars that were entered at once, or months later',
+    { sold: { ...CAR, closedOn: 350 }, other: { ...NEXT_CAR, toldOn: 310 }, next: { ...NEXT_CAR, toldOn: 420 } },
+    {},
+  ],
+  [
+    'none in the place of one whose own day was chosen',
+    { sold: { ...CAR, closedOn: 950 }, next: { ...NEXT_CAR, since: 955 }, other: NEXT_CAR },
+    {},
+  ],
+  [
+    'what was kept by hand before it was linked, though it has older transactions',
+    { kept: KEPT, linked: LINKED },
+    { linked: 950 },
+  ],
+  ['none for what was linked and holds another amount', { kept: KEPT, linked: { ...LINKED, cents: 52_000 } }, {}],
+  [
+    'none for what was linked and got the money',
+    {
+      kept: KEPT,
+      linked: { ...LINKED, history: { firstDay: 800, dailyCents: [...Array<number>(148).fill(50_900), 101_000] } },
+    },
+    {},
+  ],
+  [
+    'the first balance, where its file tells of others long before',
+    {
+      house: { ...HOUSE, since: undefined, filedOn: 600, fileBegan: 500 },
+      savings: { ...SAVINGS, filedOn: 550, fileBegan: 500 },
+    },
+    { house: 600 },
   ],
   ['of several cars, the new one', { car: CAR, other: { ...CAR, since: 950 }, loan: CAR_LOAN }, { loan: 950 }],
   ['none where neither car is new', { car: CAR, other: { ...CAR, since: 300 }, loan: CAR_LOAN }, {}],

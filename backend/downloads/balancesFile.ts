@@ -1,7 +1,7 @@
 import { nameAccounts } from '../../common/rules/statements/accountNames.ts';
 import { protectText, writeRows } from '../../common/rules/statements/cells.ts';
 import { OWN_BALANCE_HEADINGS } from '../../common/rules/statements/columns.ts';
-import { listAccounts } from '../accounts/accounts.ts';
+import { countedSince, listAccounts } from '../accounts/accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { loadWorth } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
@@ -31,7 +31,7 @@ export async function writeBalances(scope: Scope, after: string | null | undefin
   const householdSince = await readFirstDay(scope);
   const rows = start === 0 ? [Object.values<string>(OWN_BALANCE_HEADINGS)] : [];
   for (const account of accounts.slice(start, start + ACCOUNTS_PER_PART)) {
-    const worth = await loadWorth(scope, account);
+    const worth = await loadWorth(scope, { ...account, countedSince: countedSince(account) });
     const name = protectText(names.get(account.id) ?? '');
     const type = typeLabelOf(account);
     // What was there before it was entered has its balance on every day that charts draw.

@@ -93,6 +93,8 @@ export async function forgetBalances(scope: Scope, importId: string) {
   const ids = [...told.map(({ accountId }) => accountId), ...(await forgetMoves(scope, importId))];
   return async () => {
     for (const id of uniq(ids)) await redrawBalances(scope, id);
+    // Accounts that stay may have begun with it.
+    if (told.length > 0) await tellOfComingOrGoing(scope);
   };
 }
 

@@ -138,7 +138,7 @@ export async function makeChosen(
     const { balance, ...input } = choice;
     // Who gives one name to two cards has one bill for both.
     const key = `${input.type} ${input.subtype} ${toNameKey(input.name)}`;
-    // A bank's file says nothing of how old an account is, and one of this app says all.
+    // A file of this app says how old an account is. For any other, `backend/beginnings` finds that out.
     const heldSince = isOwn ? undefined : SINCE_EVER;
     const id = madeIds.get(key) ?? (await createManualAccount(scope, { ...input, heldSince })).id;
     madeIds.set(key, id);

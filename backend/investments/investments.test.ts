@@ -18,9 +18,9 @@ interface Point {
 
 interface Overview {
   accounts: { id: string; displayBalance: number }[];
-  aggregateSnapshots: { balance: number }[];
+  aggregateSnapshots: { date: string; balance: number }[];
   portfolio: {
-    performance: { totalValue: number; oneDayChangeDollars: number };
+    performance: { totalValue: number; oneDayChangeDollars: number; historicalChart: Point[] };
     allocationSimple: { allocationPercent: number; totalValue: number }[];
     aggregateHoldings: { edges: { node: { id: string; totalValue: number; holdings: Holding[] } }[] };
   };
@@ -28,9 +28,9 @@ interface Overview {
 
 const OVERVIEW = `query ($ids: [ID!]) {
   accounts(filters: { ids: $ids, accountType: "brokerage", ignoreHiddenFromNetWorth: true }) { id displayBalance }
-  aggregateSnapshots(filters: { accountType: "brokerage", accountFilters: { ids: $ids } }) { balance }
+  aggregateSnapshots(filters: { accountType: "brokerage", accountFilters: { ids: $ids } }) { date balance }
   portfolio(input: { accountIds: $ids }) {
-    performance { totalValue oneDayChangeDollars }
+    performance { totalValue oneDayChangeDollars historicalChart { date value } }
     allocationSimple { allocationPercent totalValue }
     aggregateHoldings { edges { node { id totalValue holdings { id value quantity costBasis typeDisplay } } } }
   }
@@ -42,7 +42,7 @@ const sum = (amounts: number[]) => sumBy(amounts, (amount) => Math.round(amount 
 
 const createSample = () => server.createHousehold({ sample: true, transactions: 20 });
 
-/** Reads the portfolio, and checks that every way to its total gives the same amount. */
+/** Reads the portfolio, and checks that every way to its total gives the same amount, and on each day that of the net worth. */
 async function readConsistent(home: TestHousehold, ids?: string[]) {
   const { accounts, aggregateSnapshots, portfolio } = await home.graphql<Overview>(OVERVIEW, { ids });
   const { performance, allocationSimple, aggregateHoldings } = portfolio;
@@ -53,6 +53,10 @@ async function readConsistent(home: TestHousehold, ids?: string[]) {
   expect(sum(allocationSimple.map(({ totalValue }) => totalValue))).toBe(performance.totalValue);
   expect(sum(accounts.map(({ displayBalance }) => displayBalance))).toBe(performance.totalValue);
   expect(aggregateSnapshots.at(-1)?.balance).toBe(performance.totalValue);
+  const worthOn = (day: string) => aggregateSnapshots.findLast(({ date }) => date <= day)?.balance ?? 0;
+  expect(performance.historicalChart).toEqual(
+    performance.historicalChart.map(({ date }) => ({ date, value: worthOn(date) })),
+  );
   expect(sum(allocationSimple.map(({ allocationPercent }) => allocationPercent))).toBe(aggregates.length ? 100 : 0);
   const balances = aggregateSnapshots.map(({ balance }) => balance);
   return { ...performance, accounts, aggregates, balances, holdings: aggregates.flatMap(({ holdings }) => holdings) };
@@ -65,6 +69,11 @@ async function createAccount(home: TestHousehold, input: object) {
   );
   return result.account.id;
 }
+
+const updateAccount = (home: TestHousehold, input: object) =>
+  home.graphql('mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }', {
+    input,
+  });
 
 const updateHolding = (home: TestHousehold, input: object) =>
   home.graphql('mutation ($input: UpdateHoldingInput!) { updateHolding(input: $input) { holding { id } } }', { input });
@@ -109,12 +118,8 @@ test('the portfolio is what net worth counts as investments, for members on eith
   const before = await readConsistent(home);
   const input = { manualInvestmentsTrackingMethod: 'balances', initialBalance: 10_000.01 };
   await createAccount(home, input);
-  const change = (id: string, changes: object) =>
-    home.graphql('mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }', {
-      input: { id, ...changes },
-    });
-  await change(await createAccount(home, input), { hideFromList: true });
-  await change(await createAccount(home, input), { includeInNetWorth: false });
+  await updateAccount(home, { id: await createAccount(home, input), hideFromList: true });
+  await updateAccount(home, { id: await createAccount(home, input), includeInNetWorth: false });
   const { totalValue } = await readConsistent(home);
   expect(totalValue).toBe(sum([before.totalValue, 20_000.02]));
 
@@ -135,16 +140,27 @@ test("one account's aggregates don't share ids with the whole portfolio's", asyn
   expect(whole.aggregates.filter(({ id }) => one.aggregates.some((other) => other.id === id))).toEqual([]);
 });
 
-test('a closed account leaves the portfolio', async () => {
+test('a closed account leaves the portfolio, but not its past', async () => {
   const home = await createSample();
-  const { accounts, totalValue } = await readConsistent(home);
-  await home.graphql(
-    'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }',
-    {
-      input: { id: accounts[0]?.id, deactivatedAt: home.scope.today() },
-    },
-  );
-  expect((await readConsistent(home)).totalValue).toBeLessThan(totalValue);
+  const { accounts, totalValue, historicalChart } = await readConsistent(home);
+  await updateAccount(home, { id: accounts[0]?.id, deactivatedAt: home.scope.today() });
+  const after = await readConsistent(home);
+  expect(after.totalValue).toBeLessThan(totalValue);
+  // It was there until then.
+  expect(after.historicalChart.at(-2)?.value).toBe(historicalChart.at(-2)?.value);
+});
+
+test('what was rolled over into another account is there once on each day', async () => {
+  const home = await server.createHousehold();
+  const held = { manualInvestmentsTrackingMethod: 'balances', initialBalance: 50_000, heldSince: '1970-01-01' };
+  const id = await createAccount(home, { ...held, subtype: 'st_401k' });
+  home.advanceClock(60 * DAY_MS);
+  await createAccount(home, { ...held, subtype: 'ira' });
+  expect((await readConsistent(home)).historicalChart[0]?.value).toBe(100_000);
+  await updateAccount(home, { id, deactivatedAt: home.scope.today() });
+  await server.runJobs();
+  const { historicalChart } = await readConsistent(home);
+  expect(new Set(historicalChart.map(({ value }) => value))).toEqual(new Set([50_000]));
 });
 
 test.each([7, 365, 5 * 365])('over %d days a benchmark is charted on the days of the portfolio', async (days) => {
@@ -162,7 +178,10 @@ test.each([7, 365, 5 * 365])('over %d days a benchmark is charted on the days of
   expect(benchmarks[0].historicalChart.map(({ date }) => date)).toEqual(chart.map(({ date }) => date));
   expect(chart[0]).toMatchObject({ date: range.startDate, returnPercent: 0 });
   expect(chart.at(-1)).toMatchObject({ date: range.endDate, value: totalValue });
-  expect(chart.at(-1)?.returnPercent).toBeCloseTo((totalValue / (chart[0]?.value ?? 0) - 1) * 100, 1);
+  // The sample has held the same since its first day, so its value has grown by the return.
+  const held = chart.filter(({ value }) => value > 0);
+  const prices = held.map(({ value, returnPercent }) => value / (100 + returnPercent));
+  expect(Math.max(...prices) / Math.min(...prices)).toBeCloseTo(1, 2);
 });
 
 test("the home screen's widget and the charts tell the same returns", async () => {

@@ -1,7 +1,8 @@
 import { sumBy, uniqBy } from 'es-toolkit';
-import { listAccounts, toCounted } from '../accounts/accounts.ts';
+import { listAccounts, toAsked, toCounted } from '../accounts/accounts.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { chartDays, fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import { loadWorth } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
 import type { DateRange, PortfolioInput } from '../generated/resolvers.ts';
@@ -19,7 +20,10 @@ export interface Span {
 }
 
 export interface Portfolio {
+  /** What is held today. */
   holdings: Holding[];
+  /** What its accounts held on a day, in cents, with those that were closed since. */
+  worthOn: (day: number) => number;
   input: PortfolioInput;
   today: number;
   span: Span;
@@ -39,23 +43,35 @@ export function toSpan(scope: Scope, { startDate, endDate }: DateRange, today: n
 export async function loadPortfolio(scope: Scope, input: PortfolioInput): Promise<Portfolio> {
   const { accountIds, includeHiddenHoldings } = input;
   const accounts = await listAccounts(scope, { ids: accountIds, accountType: INVESTMENT_TYPE });
-  const counted = accountIds?.length || includeHiddenHoldings ? accounts : toCounted(scope, accounts);
+  const counted = accountIds?.length || includeHiddenHoldings ? toAsked(accounts) : toCounted(scope, accounts);
   const open = counted.filter(({ closedOn }) => !closedOn);
   const holdings = (await Promise.all(open.map((account) => readHeld(scope, account)))).flat();
+  const worths = await Promise.all(counted.map((account) => loadWorth(scope, account)));
   const today = await readMarketDay(scope);
-  return { holdings, input, today, span: toSpan(scope, input, today) };
+  return {
+    holdings,
+    worthOn: (day) => sumBy(worths, (worth) => worth.on(day)),
+    input,
+    today,
+    span: toSpan(scope, input, today),
+  };
 }
 
-function toChart({ first, last }: Span, centsOn: (day: number) => number) {
-  const start = centsOn(first);
-  return chartDays(first, last).map((day) => {
-    const cents = centsOn(day);
-    return { date: fromDayNumber(day), value: fromCents(cents), returnPercent: percentChange(start, cents) };
-  });
+function toChart({ first, last }: Span, pricedOn: (day: number) => number, worthOn = pricedOn) {
+  const start = pricedOn(first);
+  return chartDays(first, last).map((day) => ({
+    date: fromDayNumber(day),
+    value: fromCents(worthOn(day)),
+    returnPercent: percentChange(start, pricedOn(day)),
+  }));
 }
 
-/** Today's holdings at each day's prices, so that buying more never shows as a return. */
-export const chartHoldings = (holdings: Holding[], span: Span) => toChart(span, (day) => valueCentsOn(holdings, day));
+/**
+ * What the accounts held on each day, as in net worth. The return is that of today's holdings at each day's prices, so that buying
+ * more never shows as one.
+ */
+export const chartPortfolio = ({ holdings, worthOn, span }: Portfolio) =>
+  toChart(span, (day) => valueCentsOn(holdings, day), worthOn);
 
 export const chartSecurity = (security: Security, span: Span) => toChart(span, (day) => priceCentsOn(security, day));
 
@@ -69,6 +85,12 @@ export const oneDayUpTo = (today: number): Span => ({ first: today - 1, last: to
 export const valueChange = (holdings: Holding[], span: Span) => toChange(span, (day) => valueCentsOn(holdings, day));
 
 export const priceChange = (security: Security, span: Span) => toChange(span, (day) => priceCentsOn(security, day));
+
+/** The first day on which an institution told a price of any of these. Those of cash, and made-up ones, are known of every day. */
+export function findPricedSince(securities: Security[]) {
+  const days = securities.flatMap(({ type, prices }) => (type === CASH.type ? [] : (prices?.[0]?.[0] ?? [])));
+  return days.length > 0 ? fromDayNumber(Math.min(...days)) : null;
+}
 
 /** Unknown when the cost of any of the holdings is. */
 export const totalCost = (holdings: Holding[]) =>
@@ -123,7 +145,7 @@ export type Aggregate = ReturnType<typeof aggregateBySecurity>[number];
 /** The held securities whose price has moved most since yesterday, up or down. */
 export function listTopMovers({ holdings, today, input }: Portfolio) {
   const move = (security: Security) => Math.abs(priceChange(security, oneDayUpTo(today)).changePercent);
-  const moving = holdings.filter((holding) => holding.security !== CASH && !isAccountItself(holding));
+  const moving = holdings.filter((holding) => holding.type !== CASH.type && !isAccountItself(holding));
   return uniqBy(moving, ({ securityId }) => securityId)
     .map(({ security }) => security)
     .sort((one, other) => move(other) - move(one))

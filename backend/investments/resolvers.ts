@@ -28,8 +28,9 @@ import {
 import {
   aggregateBySecurity,
   allocateByType,
-  chartHoldings,
+  chartPortfolio,
   chartSecurity,
+  findPricedSince,
   listTopMovers,
   loadPortfolio,
   oneDayUpTo,
@@ -110,6 +111,7 @@ export const resolvers = {
 
   Portfolio: {
     performance: (portfolio: Portfolio) => portfolio,
+    pricedSince: ({ holdings }: Portfolio) => findPricedSince(holdings.map(({ security }) => security)),
     allocationSimple: allocateByType,
     aggregateHoldings: (portfolio: Portfolio) => ({
       edges: aggregateBySecurity(portfolio).map((node) => ({ node, cursor: node.id })),
@@ -129,7 +131,7 @@ export const resolvers = {
 
   HistoricalChartForPeriod: {
     period: ({ span }: Portfolio) => `${fromDayNumber(span.first)}/${fromDayNumber(span.last)}`,
-    chart: ({ holdings, span }: Portfolio) => chartHoldings(holdings, span),
+    chart: chartPortfolio,
   },
 
   PortfolioPerformance: {
@@ -140,7 +142,7 @@ export const resolvers = {
     totalChangePercent: ({ holdings, span }: Portfolio) => valueChange(holdings, span).changePercent,
     oneDayChangeDollars: ({ holdings, today }: Portfolio) => valueChange(holdings, oneDayUpTo(today)).changeDollars,
     oneDayChangePercent: ({ holdings, today }: Portfolio) => valueChange(holdings, oneDayUpTo(today)).changePercent,
-    historicalChart: ({ holdings, span }: Portfolio) => chartHoldings(holdings, span),
+    historicalChart: chartPortfolio,
     // Their course is made up, and would pass for the market's beside real money.
     benchmarks: ({ holdings, span }: Portfolio) =>
       holdings.some(({ security }) => security.prices)
@@ -178,6 +180,7 @@ export const resolvers = {
 
   Security: {
     typeDisplay,
+    pricedSince: (security: Security) => findPricedSince([security]),
     logo: ({ mark }: Security) => (mark ? drawMark(mark).toString('base64') : null),
     currentPrice: async (security: Security, _: unknown, context: Context) =>
       fromCents(priceCentsOn(security, await readMarketDay(context))),

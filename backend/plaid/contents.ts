@@ -1,8 +1,16 @@
-import { escapeRegExp, partition } from 'es-toolkit';
+import { escapeRegExp, partition, sumBy } from 'es-toolkit';
 import type { AccountBase } from 'plaid';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
-import { centsOn, markBalanceUpdated, readMoves, rewriteBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
+import {
+  centsOn,
+  findLastTold,
+  markBalanceUpdated,
+  notAfterToday,
+  readMoves,
+  rewriteBalances,
+  tellOfComingOrGoing,
+} from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { drawHistory } from '../accounts/drawing.ts';
 import type { Scope } from '../frame/context.ts';
@@ -23,24 +31,63 @@ import { listTakenBack, takeInChanges } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
 
+/** How late banks tell of a booking at most. Those of a weekend come on Monday or Tuesday. */
+const TOLD_WITHIN_DAYS = 14;
+
+type DailyCents = ReadonlyMap<number, number>;
+
+/** What has come and gone on an account on each day, in cents. */
+async function readDailyMoves(scope: Scope, accountId: string): Promise<DailyCents> {
+  const byDay = Map.groupBy(await readMoves(scope, accountId), ({ day }) => day);
+  return new Map([...byDay].map(([day, moves]) => [day, sumBy(moves, ({ cents }) => cents)]));
+}
+
+/**
+ * Finds what a bank has told late, and didn't have in its balance yet: bookings from before a day, by which the balance has changed
+ * only now. Where it has changed by the newer ones alone, it had the others already.
+ */
+async function findLate(scope: Scope, accountId: string, changeCents: number, since: number, before: DailyCents) {
+  const after = await readDailyMoves(scope, accountId);
+  const news = [...new Set([...before.keys(), ...after.keys()])]
+    .map((day) => ({ day, cents: (after.get(day) ?? 0) - (before.get(day) ?? 0) }))
+    .filter(({ cents }) => cents !== 0);
+  const [late, newer] = partition(news, ({ day }) => day < since);
+  const left = changeCents - sumBy(newer, ({ cents }) => cents);
+  const isInBalance = Math.abs(left) < Math.abs(left - sumBy(late, ({ cents }) => cents));
+  return isInBalance ? [] : late.filter(({ day }) => day >= toDayNumber(scope.today()) - TOLD_WITHIN_DAYS);
+}
+
+interface Known {
+  /** The first day of which nothing was told yet, or of a new account the first of all. */
+  since: string;
+  isNew: boolean;
+  movesBefore: DailyCents;
+}
+
 /**
  * Draws the balances since a day from what the account holds now and from what was booked on it. Until the first of that, what was
- * told before holds, unless the account is new. Gives whether the account was emptied, or has got something again.
+ * told before holds, but for what the bank tells late, unless the account is new. Gives whether the account was emptied, or has got
+ * something again.
  */
-async function takeInBalance(
-  scope: Scope,
-  accountId: string,
-  cents: number,
-  since: string,
-  { isNew }: { isNew: boolean },
-) {
+async function takeInBalance(scope: Scope, accountId: string, cents: number, { since, isNew, movesBefore }: Known) {
   const today = toDayNumber(scope.today());
+  const known = await findLastTold(scope, accountId, 'connection');
+  const change = cents - (known?.dailyCents.at(-1) ?? cents);
+  const late = known && !isNew ? await findLate(scope, accountId, change, toDayNumber(since), movesBefore) : [];
   const told = { number: 0, source: 'connection', firstDay: today, dailyCents: [cents] };
   const moves = await readMoves(scope, accountId, since);
   const drawn = drawHistory([told], moves, today);
-  const begin = isNew ? since : fromDayNumber(moves.reduce((first, { day }) => Math.min(first, day), today));
-  const before = await rewriteBalances(scope, accountId, begin, (_, day) =>
-    centsOn(drawn, Math.max(day, drawn.firstDay)),
+  const drawnFrom = isNew ? toDayNumber(since) : moves.reduce((first, { day }) => Math.min(first, day), today);
+  // The days before any balance was told follow the bookings by themselves.
+  const lateFrom = Math.max(known?.firstDay ?? today, Math.min(...late.map(({ day }) => day)));
+  const before = await rewriteBalances(
+    scope,
+    accountId,
+    fromDayNumber(Math.min(drawnFrom, lateFrom)),
+    (balance, day) =>
+      day < drawnFrom
+        ? balance + sumBy(late, (each) => (each.day <= day ? each.cents : 0))
+        : centsOn(drawn, Math.max(day, drawn.firstDay)),
   );
   return (before === 0) !== (cents === 0);
 }
@@ -78,15 +125,22 @@ function followDigits({ name, mask }: Account, { mask: told }: AccountBase) {
 const isPastToCome = ({ now }: Scope, { createdAt }: Item, news: News) =>
   !isAllTold(news) && createdAt > stampAfter(now(), -WAITING_ENDS_AFTER_MS);
 
+interface Balancing {
+  costs: ReadonlyMap<string, LastTold['costs']>;
+  /** The accounts that are new to this login. */
+  added: ReadonlySet<string>;
+  /** What had come and gone on each account, as far as it was known until now. */
+  movesBefore: ReadonlyMap<string, DailyCents>;
+  lastReachedAt?: string;
+}
+
 /** Gives whether any account was emptied, or has got something again. */
 async function takeInBalances(
   scope: Scope,
   item: Item,
   taking: ReadonlyMap<string, Linked>,
   news: News,
-  costs: Map<string, LastTold['costs']>,
-  added: ReadonlySet<string>,
-  lastReachedAt?: string,
+  { costs, added, movesBefore, lastReachedAt }: Balancing,
 ) {
   const terms = readTerms(news.debts);
   const { reachedAt } = news;
@@ -124,9 +178,13 @@ async function takeInBalances(
         account.createdAt >= item.createdAt &&
         (added.has(account.id) || !item.hasHistory);
       // Without what has moved it, a balance says nothing of the days before.
-      const knownSince = news.failures.transactions ? scope.today() : knownUntil;
-      const since = isNew ? await findOpeningDay(scope, account.id) : knownSince;
-      isAnyEmptied = (await takeInBalance(scope, account.id, cents, since, { isNew })) || isAnyEmptied;
+      const next = news.failures.transactions ? scope.today() : shiftDay(knownUntil, { days: 1 });
+      const known = {
+        since: isNew ? await findOpeningDay(scope, account.id) : notAfterToday(scope, next),
+        isNew,
+        movesBefore: movesBefore.get(account.id) ?? new Map<number, number>(),
+      };
+      isAnyEmptied = (await takeInBalance(scope, account.id, cents, known)) || isAnyEmptied;
     }
     await markBalanceUpdated(scope, account.id, lastReachedAt);
   }
@@ -177,6 +235,8 @@ export async function takeInContents(
   );
   const isTold = new Set(news.accounts.map(({ account_id }) => account_id));
   const taking = new Map([...open].filter(([plaidId]) => isTold.has(plaidId)));
+  const movesBefore = new Map<string, DailyCents>();
+  for (const { id } of taking.values()) movesBefore.set(id, await readDailyMoves(scope, id));
   const changes = await takeInChanges(scope, open, {
     ...(await readChanges(scope, open, news)),
     isPast: (accountId) => !item.hasHistory || added.has(accountId),
@@ -185,7 +245,7 @@ export async function takeInContents(
   const costs = news.holdings
     ? await takeInHoldings(scope, taking, news.holdings, toldOf)
     : new Map<string, LastTold['costs']>();
-  const isAnyEmptied = await takeInBalances(scope, item, taking, news, costs, added, lastReachedAt);
+  const isAnyEmptied = await takeInBalances(scope, item, taking, news, { costs, added, movesBefore, lastReachedAt });
   if (news.debts) await takeInStatements(scope, taking, news.debts);
   const hasAnyComeOrGone = isAnyGone || isAnyEmptied || added.size > 0 || !item.hasHistory;
   if (hasAnyComeOrGone || (await hasAnyBegun(scope, own, changes.countNew))) await tellOfComingOrGoing(scope);

@@ -191,3 +191,28 @@ test('each day gets its true balance also where a bank wasn’t reached for a we
   await pass(home, 5);
   expect((await readWorth(home)).slice(0, 6)).toEqual([950, 950, 50, 50, 50, 50]);
 });
+
+test.each([
+  // the day on which a purchase of the third is told, and what the bank says that there is on each day
+  ['and has it in its balance only then', 5, [1000, 1000, 1000, 3460, 3460]],
+  ['and had it in its balance at once', 4, [1000, 960, 3460, 3460, 3460]],
+])(
+  'each day gets its true balance also where a bank tells late what it has booked, %s',
+  async (_, toldOn, balances) => {
+    const { home, item } = await begin();
+    const purchase = { account_id: CHECKING, amount: 40, date: dayAfter(3), name: 'Florist' };
+    const pending = tell(item, { ...purchase, pending: true });
+    for (const [index, current] of balances.entries()) {
+      const day = index + 2;
+      item.accounts[0]!.balances = { ...item.accounts[0]!.balances, current };
+      if (day === toldOn) {
+        tell(item, { ...purchase, pending_transaction_id: pending.transaction_id });
+        tell(item, pending, 'removed');
+      }
+      if (day === 5) tell(item, { account_id: CHECKING, amount: -2500, date: dayAfter(4), name: 'Wage' });
+      item.reachedAt = { transactions: `${dayAfter(day)}T09:00:00Z` };
+      await pass(home, day);
+    }
+    expect((await readWorth(home)).slice(0, 7)).toEqual([950, 950, 950, 910, 3410, 3410, 3410]);
+  },
+);

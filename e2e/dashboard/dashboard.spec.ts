@@ -227,7 +227,7 @@ test.describe('without accounts', () => {
 
     await expect(netWorthTitle).toHaveText('$1,250 net worth');
     await expect(transactions).toContainText('No transactions yet');
-    await expect(investments).toContainText('No holdings yet');
+    await expect(investments).toContainText('No stocks or funds yet');
     await expect(button(page, 'Connect your bank & credit cards')).toBeHidden();
   });
 });

@@ -1,6 +1,8 @@
 import { DateTime, type DurationLike } from 'luxon';
 
+import { isoDateToAbbreviatedMonthDayAndYear } from '../dates';
 import { getChosenValues, type FilterOption } from '../filterOptions';
+import type { Maybe } from '../guards';
 
 export interface BenchmarkOption {
   /** The id of the benchmark's security. */
@@ -50,6 +52,14 @@ export const INITIAL_FILTER_FORM_VALUES: InvestmentFilters = {
 export function getDateRangeForShortcut({ getStart }: InvestmentDateRangeShortcut) {
   const today = DateTime.now();
   return { startDate: getStart(today).toISODate(), endDate: today.toISODate() };
+}
+
+/** Names the time over which something has changed: "1 year", or "Since Dec 24, 2026" where no price is known from before that. */
+export function describeDateRange(index: number | undefined, pricedSince: Maybe<string>) {
+  const shortcut = DATE_RANGE_SHORTCUTS[index ?? -1];
+  return shortcut && pricedSince && pricedSince > getDateRangeForShortcut(shortcut).startDate
+    ? `Since ${isoDateToAbbreviatedMonthDayAndYear(pricedSince)}`
+    : shortcut?.longTitle;
 }
 
 export function convertFilterFormValuesToQueryInput({

@@ -36,6 +36,7 @@ export const InvestmentCharts = deepMemo(function InvestmentCharts(props: Props)
         >
           <PerformanceChart
             performance={performance}
+            pricedSince={portfolio?.pricedSince}
             benchmarkPerformanceData={benchmarkPerformanceData}
             isLoading={isLoading}
           />

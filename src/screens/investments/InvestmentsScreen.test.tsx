@@ -1,9 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { DateTime } from 'luxon';
 import {
   Mobile_GetInvestmentsPortfolioDocument,
   Mobile_GetPortfolioBenchmarksDocument,
   Mobile_GetSecuritiesHistoricalPerformanceDocument,
 } from '@common/generated/graphql';
+import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { getInvestmentFilters } from '@/state/investments/selectors';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
@@ -13,20 +15,26 @@ import { InvestmentsScreen } from './InvestmentsScreen';
 // The allocation's bars grow on timers.
 jest.useFakeTimers();
 
-const holding = (ticker: string, type: string, typeDisplay: string, quantity: number) => ({
-  node: { quantity, totalValue: 1200, security: { ticker, type }, holdings: [{ typeDisplay }] },
+const holding = (
+  ticker: string,
+  type: string,
+  typeDisplay: string,
+  quantity: number,
+  pricedSince: string | null = null,
+) => ({
+  node: { quantity, totalValue: 1200, security: { ticker, type, pricedSince }, holdings: [{ typeDisplay }] },
 });
 
 const FUND = {
   node: {
     quantity: 900,
     totalValue: 900,
-    security: { id: 'fund', name: 'Village Fund', ticker: '', type: 'other' },
+    security: { id: 'fund', name: 'Village Fund', ticker: '', type: 'other', pricedSince: null },
     holdings: [{ typeDisplay: 'Other', account: { id: 'fund' } }],
   },
 };
 
-function show(holdingsCounts: number[], state?: AppOptions['state'], tracking = {}) {
+function show(holdingsCounts: number[], state?: AppOptions['state'], tracking = {}, pricedSince: string | null = null) {
   return renderWithApp(<InvestmentsScreen />, {
     state,
     answers: [
@@ -38,7 +46,13 @@ function show(holdingsCounts: number[], state?: AppOptions['state'], tracking = 
       }),
       answer(Mobile_GetInvestmentsPortfolioDocument, {
         portfolio: {
+          pricedSince,
           performance: { totalValue: 2400 },
+          batchedPerformance: {
+            historicalCharts: DATE_RANGE_SHORTCUTS.map(() => ({
+              chart: [{ date: '2026-01-05', value: 0, returnPercent: 2.87 }],
+            })),
+          },
           allocationSimple: [
             { type: 'equity', typeDisplay: 'Stock', allocationPercent: 33.333, totalValue: 800 },
             { type: 'etf', typeDisplay: 'ETF', allocationPercent: 66.667, totalValue: 1600 },
@@ -48,7 +62,11 @@ function show(holdingsCounts: number[], state?: AppOptions['state'], tracking = 
       answer(GET_HOLDINGS_LIST, {
         portfolio: {
           aggregateHoldings: {
-            edges: [holding('GLMR', 'cryptocurrency', 'Cryptocurrency', 0.5), holding('VTI', 'etf', 'ETF', 10), FUND],
+            edges: [
+              holding('GLMR', 'cryptocurrency', 'Cryptocurrency', 0.5, pricedSince),
+              holding('VTI', 'etf', 'ETF', 10),
+              FUND,
+            ],
           },
         },
       }),
@@ -66,6 +84,21 @@ test('shows the allocation by size and the holdings by type, and compares with t
   await waitFor(() =>
     expect(getInvestmentFilters(store.getState()).selectedBenchmark).toEqual({ value: 'sp', label: 'S&P 500' }),
   );
+});
+
+test('a return tells since when prices are known, where that isn’t as long as the range', async () => {
+  const eightDaysAgo = DateTime.now().minus({ days: 8 });
+  await show(
+    [2],
+    { investments: { filters: { dateRangeShortcut: 5, selectedBenchmark: null } } },
+    {},
+    eightDaysAgo.toISODate(),
+  );
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Change' }));
+  const since = new RegExp(`^Since ${eightDaysAgo.toFormat('MMM d, yyyy')}$`, 'i');
+  // Above the chart, and above what was bought then. The list's other sections are older.
+  expect((await screen.findAllByText(since)).length).toBe(2);
+  expect(screen.getAllByText(/^1 year$/i).length).toBe(2);
 });
 
 test('an account of which only the balance is known stands there by its name, and leads to its page', async () => {

@@ -37,6 +37,7 @@ export const HOLDING_SECURITY_FIELDS = gql(`
     currentPrice
     currentPriceUpdatedAt
     closingPrice
+    pricedSince
   }
 `);
 

@@ -77,7 +77,7 @@ export function InvestmentsDashboardCard({ shouldUseMockData = false }: Dashboar
       ) : (
         <AddAccountEmpty
           icon="trending-up"
-          title="No holdings yet"
+          title="No stocks or funds yet"
           description="Add an investment account with its holdings to see how they move each day."
         />
       )}

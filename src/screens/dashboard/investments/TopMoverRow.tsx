@@ -24,11 +24,13 @@ export function TopMoverRow({ security }: { security: TopMover }) {
     <View className="flex-row items-center gap-sm px-default" style={{ height: TOP_MOVER_HEIGHT }}>
       <View className="flex-1">
         <QelText weight="medium" numberOfLines={1}>
-          {security.ticker}
+          {security.ticker || security.name}
         </QelText>
-        <QelText size="xs" color="secondary" numberOfLines={1}>
-          {security.name}
-        </QelText>
+        {!!security.ticker && (
+          <QelText size="xs" color="secondary" numberOfLines={1}>
+            {security.name}
+          </QelText>
+        )}
       </View>
       <Currency value={security.currentPrice} style={Font.tabular} />
       <View className={cn('min-w-18 items-center rounded-sm px-xs py-2xs', tint)}>

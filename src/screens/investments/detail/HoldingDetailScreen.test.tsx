@@ -1,12 +1,21 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
-import { HoldingFieldsFragmentDoc, type HoldingFieldsFragment } from '@common/generated/graphql';
+import {
+  HoldingFieldsFragmentDoc,
+  HoldingSecurityFieldsFragmentDoc,
+  type HoldingFieldsFragment,
+  type HoldingSecurityFieldsFragment,
+} from '@common/generated/graphql';
 import { answerDocument } from '@common/mocks/answerDocument';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
 import { UPDATE_HOLDING_MUTATION } from '../documents';
 import { HoldingDetailScreen } from './HoldingDetailScreen';
 
-function show(fields: Partial<HoldingFieldsFragment>, options?: AppOptions) {
+function show(
+  fields: Partial<HoldingFieldsFragment>,
+  options?: AppOptions,
+  security: HoldingSecurityFieldsFragment | null = null,
+) {
   const holding = {
     ...answerDocument(HoldingFieldsFragmentDoc),
     id: 'h',
@@ -15,7 +24,7 @@ function show(fields: Partial<HoldingFieldsFragment>, options?: AppOptions) {
     costBasis: 90,
     ...fields,
   };
-  return renderWithApp(<HoldingDetailScreen holding={holding} security={null} />, options);
+  return renderWithApp(<HoldingDetailScreen holding={holding} security={security} />, options);
 }
 
 test.each([
@@ -25,6 +34,13 @@ test.each([
   await show({ isManual });
   expect(['Type', 'Quantity', 'Cost', 'Value'].filter((label) => screen.queryByText(label))).toEqual(labels);
   expect(screen.getByText('Historical data not available for this holding')).toBeOnTheScreen();
+});
+
+test('a fund without a ticker is called by its name and type', async () => {
+  const fund = { name: 'Village Fund', ticker: '', typeDisplay: 'Mutual Fund' };
+  await show({ type: 'other' }, undefined, { ...answerDocument(HoldingSecurityFieldsFragmentDoc), ...fund });
+  expect(screen.getByText('Village Fund')).toBeOnTheScreen();
+  expect(screen.getByText('Mutual Fund')).toBeOnTheScreen();
 });
 
 test('changing the type of a holding without a quantity sends none', async () => {

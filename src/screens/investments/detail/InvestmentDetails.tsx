@@ -53,8 +53,9 @@ export function InvestmentDetails({ security, holdings: [holding], ...figures }:
               totalValue: getHoldingPricingInfo(holding, security).price ?? 0,
               historicalChart: history.chart,
             }}
+            pricedSince={security.pricedSince}
             benchmarkPerformanceData={benchmark.chart}
-            customTitle={security.ticker}
+            customTitle={security.ticker || security.typeDisplay}
             valueLabel={security.name}
             isLoading={history.isLoading || benchmark.isLoading}
           />

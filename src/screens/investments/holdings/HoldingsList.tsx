@@ -5,6 +5,7 @@ import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { ListBand } from '@/components/kit/lists/ListBand';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
+import { describeDateRange } from '@common/lib/investments/filters';
 import { HoldingRow } from './HoldingRow';
 import { getAccountItself, getHoldingSections } from './holdings';
 import { MarketPricesButton } from './MarketPricesButton';
@@ -23,8 +24,7 @@ interface Props {
   holdings: readonly ListedAggregate[];
   loading?: boolean;
   disabled?: boolean;
-  /** Names the period of the changes. */
-  sectionSubtitle?: string;
+  /** The period of the changes. */
   dateRangeShortcut?: number;
   showManualHoldingIndicator?: boolean;
   /** Shown while there are no holdings. */
@@ -33,9 +33,13 @@ interface Props {
   onPressHolding: (aggregate: ListedAggregate) => void;
 }
 
+/** Since when a section's changes are told: those of what was bought lately begin later than others. */
+const findPricedSince = (aggregates: readonly ListedAggregate[]) =>
+  aggregates.flatMap(({ security }) => security?.pricedSince ?? []).sort()[0];
+
 /** Holdings in sections by type, with their values or the changes of their prices. */
 export function HoldingsList(props: Props) {
-  const { holdings, loading, disabled, sectionSubtitle, dateRangeShortcut, fallback, onPressHolding } = props;
+  const { holdings, loading, disabled, dateRangeShortcut, fallback, onPressHolding } = props;
   const [view, setView] = useState<HoldingsView>('value');
   const sections = useMemo(() => getHoldingSections(holdings), [holdings]);
   const showChange = view === 'change';
@@ -86,7 +90,10 @@ export function HoldingsList(props: Props) {
         ) : (
           sections.map(({ title, aggregates }) => (
             <View key={title}>
-              <ListBand title={title} right={showChange ? sectionSubtitle : undefined} />
+              <ListBand
+                title={title}
+                right={showChange ? describeDateRange(dateRangeShortcut, findPricedSince(aggregates)) : undefined}
+              />
               {aggregates.map(drawRow)}
             </View>
           ))

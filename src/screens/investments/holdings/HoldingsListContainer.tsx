@@ -7,7 +7,6 @@ import { useSelector } from '@/state/hooks';
 import { getInvestmentFilters, getInvestmentFiltersForPortfolioInput } from '@/state/investments/selectors';
 import { HoldingGroupByValues } from '@common/constants/investments';
 import { INVESTMENTS_TABLE_EMPTY_STATE_NEW } from '@common/copy/investments';
-import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
 import { GET_HOLDINGS_LIST } from '../documents';
 import { getAccountItself, transformHoldings } from './holdings';
 import { HoldingsList } from './HoldingsList';
@@ -63,7 +62,6 @@ export function HoldingsListContainer({
       holdings={holdings}
       loading={isLoadingInitialData}
       dateRangeShortcut={dateRangeShortcut}
-      sectionSubtitle={DATE_RANGE_SHORTCUTS[dateRangeShortcut]?.longTitle}
       onPressHolding={onPressHoldingAggregate}
       fallback={
         hasFailed ? (

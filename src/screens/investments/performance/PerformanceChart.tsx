@@ -16,6 +16,8 @@ const RANGE_LABELS = DATE_RANGE_SHORTCUTS.map(({ title }) => title);
 
 interface Props {
   performance: { totalValue: number | undefined; historicalChart: Maybe<readonly ChartPoint[]> };
+  /** The first day of which a price is known, unless all are. */
+  pricedSince?: Maybe<string>;
   benchmarkPerformanceData?: Maybe<readonly ChartPoint[]>;
   customTitle?: Maybe<string>;
   valueLabel?: Maybe<string>;
@@ -23,7 +25,7 @@ interface Props {
 }
 
 /** The return of a portfolio or a security over the investment filters' date range, beside their benchmark's. */
-export function PerformanceChart({ performance, benchmarkPerformanceData, customTitle, valueLabel, isLoading }: Props) {
+export function PerformanceChart({ performance, benchmarkPerformanceData, isLoading, ...texts }: Props) {
   const theme = useTheme();
   const { activeFilters, partialUpdateFilters } = useInvestmentsFilters();
   const { dateRangeShortcut, selectedBenchmark } = activeFilters;
@@ -62,8 +64,7 @@ export function PerformanceChart({ performance, benchmarkPerformanceData, custom
         selectedBenchmark={benchmarkPerformanceData || isLoading ? selectedBenchmark : undefined}
         currentDateRangeShortcut={dateRangeShortcut}
         totalValue={performance.totalValue}
-        customTitle={customTitle}
-        valueLabel={valueLabel}
+        {...texts}
       />
       <PortfolioPerformance
         data={points}

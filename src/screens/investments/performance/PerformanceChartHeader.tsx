@@ -6,7 +6,7 @@ import { formatPercentTwoDecimals } from '@/lib/privacy/formatNumbers';
 import { useTheme } from '@/theme/useTheme';
 import { formatISODate } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
-import { DATE_RANGE_SHORTCUTS, type BenchmarkOption } from '@common/lib/investments/filters';
+import { describeDateRange, type BenchmarkOption } from '@common/lib/investments/filters';
 import { PERCENT_TO_DECIMAL } from '@common/lib/percent';
 import type { ChartPoint } from './chartData';
 import { Subtitle, Title } from './headerTexts';
@@ -21,6 +21,8 @@ interface Props {
   chartData: readonly ChartPoint[];
   totalValue: Maybe<number>;
   currentDateRangeShortcut?: number;
+  /** The first day of which a price is known, unless all are. */
+  pricedSince?: Maybe<string>;
   selectedPoint?: ChartPoint;
   selectedBenchmark?: Maybe<BenchmarkOption>;
   customTitle?: Maybe<string>;
@@ -33,14 +35,17 @@ function getTexts({
   selectedBenchmark,
   customTitle,
   currentDateRangeShortcut,
+  pricedSince,
 }: Props) {
   if (!selectedPoint || !first) {
     return {
       title: customTitle || DEFAULT_TITLE,
-      timeframe: DATE_RANGE_SHORTCUTS[currentDateRangeShortcut ?? -1]?.longTitle,
+      timeframe: describeDateRange(currentDateRangeShortcut, pricedSince),
     };
   }
-  const span = `${formatISODate(first.date, SHORT_DATE)} - ${formatISODate(selectedPoint.date, SHORT_DATE)}`;
+  const isPricedLater = pricedSince && pricedSince > first.date && pricedSince < selectedPoint.date;
+  const start = isPricedLater ? pricedSince : first.date;
+  const span = `${formatISODate(start, SHORT_DATE)} - ${formatISODate(selectedPoint.date, SHORT_DATE)}`;
   return selectedBenchmark ? { title: span } : { title: formatISODate(selectedPoint.date, LONG_DATE), timeframe: span };
 }
 
@@ -52,15 +57,17 @@ export function PerformanceChartHeader(props: Props) {
   const theme = useTheme();
   const colors = getLineColors(theme);
   const { title, timeframe } = getTexts(props);
+  // A benchmark's prices are known of every day.
+  const benchmarkTexts = getTexts({ ...props, pricedSince: null });
   const last = chartData.at(-1);
 
-  const drawReturn = (name: string, percent: Maybe<number>, dotColor: string) => (
+  const drawReturn = (name: string, percent: Maybe<number>, dotColor: string, span = timeframe) => (
     <TimeframeTrendIndicator
       customTitle={name}
       percentChange={(percent ?? 0) * PERCENT_TO_DECIMAL}
       percentFormatter={formatReturn}
       // The percentage would push it aside as it arrives.
-      timeframeDisplay={percent === undefined ? undefined : timeframe}
+      timeframeDisplay={percent === undefined ? undefined : span}
       showDot={!!selectedBenchmark}
       dotColor={dotColor}
       timeframeTitleStyle={{ color: theme.variables.color.content.primary }}
@@ -75,13 +82,13 @@ export function PerformanceChartHeader(props: Props) {
           {valueLabel}
         </QelText>
       )}
-      <Subtitle>{totalValue === undefined ? '--' : formatCurrency(selectedPoint?.value || totalValue)}</Subtitle>
+      <Subtitle>{totalValue === undefined ? '--' : formatCurrency(selectedPoint?.value ?? totalValue)}</Subtitle>
       {/* Keeps room for both lines, so that the chart doesn't jump when they arrive. */}
       <View className="min-h-10 gap-2xs">
         {last && drawReturn(selectedBenchmark ? customTitle || DEFAULT_TITLE : '', last.returnPercent, colors.own)}
         {last &&
           selectedBenchmark &&
-          drawReturn(selectedBenchmark.label, last.benchmarkReturnPercent, colors.benchmark)}
+          drawReturn(selectedBenchmark.label, last.benchmarkReturnPercent, colors.benchmark, benchmarkTexts.timeframe)}
       </View>
     </View>
   );
