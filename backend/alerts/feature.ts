@@ -2,7 +2,7 @@ import type { Feature } from '../frame/feature.ts';
 import { apart } from '../notifications/notify.ts';
 import { followConnection, recallNeeds } from './connections.ts';
 import { tellOfLargeExpenses } from './largeExpenses.ts';
-import { budgetReferences } from './overspending.ts';
+import { budgetReferences, noteOverspending } from './overspending.ts';
 import { recall, recallNews } from './recall.ts';
 import { migrations } from './tables.ts';
 import { followBudget, followNetWorth, look, lookHourly, lookNow } from './watch.ts';
@@ -24,6 +24,7 @@ export const alerts: Feature = {
   },
   onTransactionsChanged: followBudget,
   onAccountChanged: followNetWorth,
+  onPlansProposed: noteOverspending,
   references: { category: budgetReferences, categoryGroup: budgetReferences },
   onConnectionChanged: (scope, credentialId, event) => apart(() => followConnection(scope, credentialId, event)),
 };

@@ -6,7 +6,8 @@ import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
 import { formatCents, fromCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
-import { notifyOfNew, type KeyedNews } from '../notifications/notify.ts';
+import { isAmong } from '../frame/search.ts';
+import { notify, notifyOfNew, type KeyedNews } from '../notifications/notify.ts';
 import { selectMatching } from '../transactions/filters.ts';
 
 const monthName = new Intl.DateTimeFormat('en-US', { month: 'long', timeZone: 'UTC' });
@@ -53,11 +54,23 @@ async function listOverspent(scope: Scope): Promise<Overspent[]> {
   });
 }
 
+/** Notes what a first plan finds overspent. Whoever makes a budget sees that there, and isn't told of it besides. */
+export async function noteOverspending(scope: Scope) {
+  const happenedAt = scope.now().toISOString();
+  for (const { news } of await listOverspent(scope)) await notify(scope, { ...news, happenedAt, isSilent: true });
+}
+
 export async function tellOfOverspending(scope: Scope) {
-  await notifyOfNew(
-    scope,
-    (await listOverspent(scope)).map(({ news }) => news),
-  );
+  const news = (await listOverspent(scope)).map((overspent) => overspent.news);
+  const keys = news.map(({ key }) => key);
+  // What was only noted is told if it is overspent again, once its plan was raised.
+  await scope.db
+    .deleteFrom('notification')
+    .where('key', 'like', `overspent ${startOfMonth(scope.today())} %`)
+    .where(({ not }) => not(isAmong('key', keys)))
+    .whereRef('dismissedAt', '=', 'createdAt')
+    .execute();
+  await notifyOfNew(scope, news);
 }
 
 /** The day of this month on which the money was gone. */

@@ -286,6 +286,10 @@ test('a group of which nobody has said so is of the kind that most of its money 
   await home.plan('groceries', '2026-02-01', 200, true);
   expect(await readGroup()).toMatchObject({ categoryGroup: { budgetVariability: 'fixed' } });
 
+  await home.update('restaurants', { excludeFromBudget: true });
+  expect(await readGroup()).toMatchObject({ categoryGroup: { budgetVariability: 'flexible' } });
+  await home.update('restaurants', { excludeFromBudget: false });
+
   // What its categories have since they were budgeted together comes on top of that.
   await home.updateGroupOf('restaurants', { groupLevelBudgetingEnabled: true });
   await home.mutate('Common_UpdateBudgetItem', { input: { ...group, amount: 800, applyToFuture: true } });

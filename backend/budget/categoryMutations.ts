@@ -25,29 +25,40 @@ import { ownerOfCategory, ownerOfGroup } from './plans.ts';
 import { reorganise } from './reorganising.ts';
 import type { Owner } from './tables.ts';
 
-/** Only expenses roll over, whatever a form sends along for a type that doesn't show these fields. */
-const saveRolloverOf = (
+/** The kind that an input gives a budget, unless it also says whether that rolls over. */
+const readNewKind = ({ budgetVariability, rolloverEnabled }: Omit<UpdateCategoryGroupInput, 'id'>) =>
+  typeof rolloverEnabled === 'boolean' ? undefined : budgetVariability;
+
+/** Saves how the budget of a category or group rolls over. What isn't non-monthly any more ceases to do so by itself. */
+async function saveRolloverOf(
   scope: Scope,
   owner: Owner,
-  { type, variability }: Category | CategoryGroup,
-  input: RolloverInput,
-) => saveRollover(scope, owner, type === 'expense' ? input : { rolloverEnabled: false }, variability);
-
-/** What is moved to the non-monthly bucket rolls over as long as it is there, unless the input says otherwise. */
-async function keepIfNonMonthly(scope: Scope, id: string, input: UpdateCategoryGroupInput | UpdateCategoryInput) {
-  if (!input.budgetVariability || typeof input.rolloverEnabled === 'boolean') return;
-  const isMeant = (each: string) => each === id;
-  if (input.budgetVariability !== 'non_monthly') await ceaseToKeep(scope, isMeant);
-  else await keepNonMonthly(scope, startOfMonth(scope.today()), isMeant);
+  { id, type, variability }: Category | CategoryGroup,
+  input: RolloverInput & Omit<UpdateCategoryGroupInput, 'id'>,
+) {
+  // Only expenses roll over, whatever a form sends along for a type that doesn't show these fields.
+  await saveRollover(scope, owner, type === 'expense' ? input : { rolloverEnabled: false }, variability);
+  const kind = readNewKind(input);
+  if (kind && kind !== 'non_monthly') await ceaseToKeep(scope, (each) => each === id);
 }
 
-async function saveCategoryBudget(scope: Scope, category: Category, input: Omit<UpdateCategoryInput, 'id'>) {
-  const owner = ownerOfCategory(category.id);
-  await saveRolloverOf(scope, owner, category, input);
+/** Lets what is moved to the non-monthly bucket roll over as long as it is there, provided that something is planned by now. */
+async function keepIfNonMonthly(scope: Scope, id: string, input: Omit<UpdateCategoryGroupInput, 'id'>) {
+  if (readNewKind(input) !== 'non_monthly') return;
+  await keepNonMonthly(scope, startOfMonth(scope.today()), (each) => each === id);
+}
+
+/** Runs the change of a category, and saves its budget. What the input plans replaces what it has taken along from another. */
+async function saveCategory(scope: Scope, input: Omit<UpdateCategoryInput, 'id'>, change: () => Promise<Category>) {
+  const category = await reorganise(scope, async () => {
+    const changed = await change();
+    await saveRolloverOf(scope, ownerOfCategory(changed.id), changed, input);
+    return changed;
+  });
   const { rolloverFutureBudgetAllocation: amount, applyRolloverBudgetToFutureMonths: isApplied } = input;
   if (typeof amount === 'number' && isApplied !== false) {
     const cents = toCents(amount, 'rolloverFutureBudgetAllocation');
-    await plan(scope, owner, startOfMonth(scope.today()), cents, { toFuture: true });
+    await plan(scope, ownerOfCategory(category.id), startOfMonth(scope.today()), cents, { toFuture: true });
   }
   await keepIfNonMonthly(scope, category.id, input);
   return { category };
@@ -55,10 +66,10 @@ async function saveCategoryBudget(scope: Scope, category: Category, input: Omit<
 
 /** Categories and groups are written together with how their budgets roll over. */
 export const categoryMutations = {
-  createCategory: async (_: unknown, { input }: MutationCreateCategoryArgs, context: Context) =>
-    saveCategoryBudget(context, await createCategory(context, input), input),
+  createCategory: (_: unknown, { input }: MutationCreateCategoryArgs, context: Context) =>
+    saveCategory(context, input, () => createCategory(context, input)),
   updateCategory: (_: unknown, { input }: MutationUpdateCategoryArgs, context: Context) =>
-    reorganise(context, async () => saveCategoryBudget(context, await updateCategory(context, input), input)),
+    saveCategory(context, input, () => updateCategory(context, input)),
   updateCategoryOrderInCategoryGroup: async (
     _: unknown,
     { id, categoryGroupId, order }: MutationUpdateCategoryOrderInCategoryGroupArgs,
@@ -77,13 +88,15 @@ export const categoryMutations = {
     await saveRolloverOf(context, ownerOfGroup(categoryGroup.id), categoryGroup, input);
     return { categoryGroup };
   },
-  updateCategoryGroup: (_: unknown, { input }: MutationUpdateCategoryGroupArgs, context: Context) =>
-    reorganise(context, async () => {
-      const categoryGroup = await updateCategoryGroup(context, input);
-      await saveRolloverOf(context, ownerOfGroup(categoryGroup.id), categoryGroup, input);
-      await keepIfNonMonthly(context, categoryGroup.id, input);
-      return { categoryGroup };
-    }),
+  async updateCategoryGroup(_: unknown, { input }: MutationUpdateCategoryGroupArgs, context: Context) {
+    const categoryGroup = await reorganise(context, async () => {
+      const changed = await updateCategoryGroup(context, input);
+      await saveRolloverOf(context, ownerOfGroup(changed.id), changed, input);
+      return changed;
+    });
+    await keepIfNonMonthly(context, categoryGroup.id, input);
+    return { categoryGroup };
+  },
   async deleteCategoryGroup(_: unknown, { id, moveToGroupId }: MutationDeleteCategoryGroupArgs, context: Context) {
     await reorganise(context, () => deleteCategoryGroup(context, id, moveToGroupId));
     return { deleted: true };

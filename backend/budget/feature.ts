@@ -1,3 +1,4 @@
+import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { writePast } from './catchUp.ts';
 import { former } from './former.ts';
@@ -6,6 +7,13 @@ import { keepPlanned } from './nonMonthly.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleBudget } from './sample.ts';
 import { migrations } from './tables.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    /** A household was proposed what to plan, by what it usually earns and spends. */
+    onPlansProposed?: (scope: Scope) => Promise<void>;
+  }
+}
 
 export const budget: Feature = {
   name: 'budget',

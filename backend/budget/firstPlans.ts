@@ -8,6 +8,10 @@ import { plan } from './planning.ts';
 import { FLEXIBLE_BUCKET, keyOf, readPlannedAmounts } from './plans.ts';
 import { readUsual } from './usual.ts';
 
+async function tellOfProposal(scope: Scope) {
+  for (const feature of scope.features) await feature.onPlansProposed?.(scope);
+}
+
 /** Plans what has no plan yet, from a month onwards. */
 export async function fillPlans(scope: Scope, { startDate, filters, overwriteExisting }: ResetBudgetMutationInput) {
   const month = startOfMonth(startDate ?? scope.today());
@@ -23,6 +27,7 @@ export async function fillPlans(scope: Scope, { startDate, filters, overwriteExi
     if (isWanted) await plan(scope, owner, month, usualOf(item, members), { toFuture: true });
   }
   await keepNonMonthly(scope, month, (id) => !planned.has(id));
+  await tellOfProposal(scope);
 }
 
 export async function fillFlexiblePlan(scope: Scope, startDate?: string | null) {
@@ -32,6 +37,7 @@ export async function fillFlexiblePlan(scope: Scope, startDate?: string | null) 
     const members = categories.filter(isFlexible);
     const cents = usualOf({ type: 'expense', variability: 'flexible' }, members);
     await plan(scope, FLEXIBLE_BUCKET, month, cents, { toFuture: true });
+    await tellOfProposal(scope);
   }
   return readBudgetItem(scope, FLEXIBLE_BUCKET, month);
 }

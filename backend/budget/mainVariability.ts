@@ -11,6 +11,8 @@ export const loadMainVariability = defineLoader(async ({ db, today }) => {
     // SQLite gives the other columns of the row that has the latest month.
     .select(({ fn }) => ['groupId', VARIABILITY.as('variability'), 'cents', fn.max('month').as('month')])
     .where('month', '<=', today())
+    .where('excludeFromBudget', '=', false)
+    .where('isDisabled', '=', false)
     // What a common budget has lent to a category comes on top of its own plan.
     .groupBy(['categoryId', 'lender'])
     .execute();

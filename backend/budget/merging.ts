@@ -2,6 +2,7 @@ import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { addFormerSpending } from './former.ts';
 import { emptyRollover } from './funds.ts';
+import { lend, listLeft } from './lending.ts';
 import { savePast } from './monthEnd.ts';
 import { followMonths, readLastWritten } from './past.ts';
 import { listStepsOf, saveOwn } from './planning.ts';
@@ -47,9 +48,11 @@ export async function giveWay<T>(
   change: () => Promise<T>,
 ) {
   const { db } = scope;
-  const setup = await readSetup(scope);
-  const [one, other] = [id, successorId].map((each) => setup.categories.find((category) => category.id === each));
+  const before = await readSetup(scope);
+  const [one, other] = [id, successorId].map((each) => before.categories.find((category) => category.id === each));
   if (!one || !other || one === other || one.type !== other.type) return change();
+  for (const budget of listLeft(before, one, other)) await lend(scope, before, budget, [one]);
+  const setup = await readSetup(scope);
   const past = await addUpPast(scope, setup, [one, other]);
   const former = await db.selectFrom('formerSpending').selectAll().where('categoryId', '=', id).execute();
   const result = await change();

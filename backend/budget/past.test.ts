@@ -364,12 +364,12 @@ test('what a flexible budget had besides its parts comes back to it, and they ke
   await setSystem('fixed_and_flex');
   expect(await read()).toEqual(before);
 
-  // Who is planned less meanwhile than it was lent has nothing of its own afterwards.
+  // What is planned for one of them meanwhile is its own from then on.
   await setSystem('groups_and_categories');
   await home.plan('groceries', '2026-03-01', 20, true);
   const less = 2400 - (category('groceries')?.[0]?.[0] ?? 0) + 20;
   await setSystem('fixed_and_flex');
-  expect((await read()).map((rows) => rows?.[0]?.[0])).toEqual([40, null, less]);
+  expect((await read()).map((rows) => rows?.[0]?.[0])).toEqual([40, 20, less]);
   expect(total('totalFlexibleExpenses')[0]?.[0]).toBe(2400);
 });
 

@@ -25,6 +25,14 @@ export const saveOwn = (
   isOnwards = true,
 ) => savePlan(db, 'budgetAmount', { categoryId, categoryGroupId, lender: '' }, months, ownIn, isOnwards);
 
+/** Ends what common budgets have lent to a category, since somebody plans it by itself. */
+async function endLoans({ db }: Scope, { plans, budgets }: Setup, owner: Owner, months: string[], isOnwards: boolean) {
+  for (const loan of budgets.get(keyOf(owner))?.parts ?? []) {
+    const lender = plans.get(loan)?.[0]?.lender ?? '';
+    await savePlan(db, 'budgetAmount', { ...owner, lender }, months, () => 0, isOnwards);
+  }
+}
+
 /**
  * Plans a month, or with `toFuture` every month from it on, whatever those had. Of a common budget, that changes the rest which
  * belongs to none of its parts, and so does what is planned for one of them.
@@ -44,6 +52,8 @@ export async function plan(
   const past = toFuture ? listPeriods('month', month, lastWritten) : [month];
   if (month <= lastWritten) await correctPlan(scope, setup, key, past, cents);
   const moreIn = (each: string) => cents - setup.plannedIn(key, each);
-  await saveOwn(scope, owner, months, (each) => setup.ownIn(key, each) + moreIn(each), toFuture);
+  if (owner.categoryId) await endLoans(scope, setup, owner, months, toFuture);
+  const ownIn = (each: string) => (owner.categoryId ? cents : setup.ownIn(key, each) + moreIn(each));
+  await saveOwn(scope, owner, months, ownIn, toFuture);
   if (whole) await saveOwn(scope, whole.owner, months, (each) => setup.ownIn(whole.key, each) - moreIn(each), toFuture);
 }

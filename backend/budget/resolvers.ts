@@ -1,6 +1,6 @@
 import { loadCategory, loadCategoryGroup, type Category, type CategoryGroup } from '../categories/categories.ts';
 import { readAccountSums } from '../coverage/accountSums.ts';
-import { listKnownMonths } from '../coverage/rule.ts';
+import { findKnownTime, listKnownMonths } from '../coverage/rule.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { defineLoader, related } from '../frame/loaders.ts';
@@ -70,8 +70,12 @@ export const resolvers = {
       loadOpenRollover(context, keyOf(FLEXIBLE_BUCKET)),
     async knownMonths(_: unknown, { startMonth, endMonth, filters }: QueryKnownMonthsArgs, context: Context) {
       const span = { startDate: startOfMonth(startMonth), endDate: endOfMonth(endMonth) };
-      const sums = await readAccountSums(context, { ...filters, ...span });
-      return listKnownMonths(sums, listPeriods('month', span.startDate, span.endDate));
+      const months = listPeriods('month', span.startDate, span.endDate);
+      const sums = await readAccountSums(context, { ...filters, startDate: span.startDate });
+      const within = sums.filter(({ month }) => month <= span.endDate);
+      // What was paid only since then may have been paid before its account was known.
+      const known = findKnownTime(within.length > 0 ? within : sums);
+      return known ? listKnownMonths(known, months) : months;
     },
     constants: () => ({}),
     budgetSystem: async (_: unknown, _args: unknown, context: Context) => (await readPreferences(context)).budgetSystem,

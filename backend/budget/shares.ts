@@ -15,7 +15,7 @@ export function shareOut(cents: number, amounts: number[]) {
   let given = 0;
   const shares = weights.map((weight) => {
     passed += weight;
-    const share = 100 * Math.trunc((cents * (passed / total)) / 100) - given;
+    const share = 100 * Math.trunc((cents * passed) / total / 100) - given;
     given += share;
     return share;
   });

@@ -1,7 +1,9 @@
+import { sumBy } from 'es-toolkit';
 import { loadCategory, type Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
+import { listLeft, readShares } from './lending.ts';
 import { followMonths } from './past.ts';
 import { readSetup } from './setup.ts';
 
@@ -17,7 +19,10 @@ export async function readTakeover(scope: Scope, category: Category, successorId
   const span = { first: month, last: month, only: [category.id] };
   const { stepsOf, actualIn } = await followMonths(scope, setup, span);
   const carriedCents = stepsOf(category.id).at(-1)?.carriedCents ?? 0;
-  const cents = setup.plannedIn(category.id, month) + carriedCents;
+  const left = successor?.type === category.type ? listLeft(setup, category, successor) : [];
+  const shares = await Promise.all(left.map((budget) => readShares(scope, setup, budget)));
+  const cents =
+    setup.plannedIn(category.id, month) + carriedCents + sumBy(shares, (shareIn) => shareIn(category, month));
   if (cents === 0) return null;
   if (!successor || !isSame) return { name: null, amount: fromCents(cents), endingAmount: 0 };
 

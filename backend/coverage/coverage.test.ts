@@ -85,6 +85,13 @@ async function readPlans(home: TestHousehold) {
   return Object.fromEntries(rows.map(({ systemCategory, cents }) => [systemCategory, cents / 100]));
 }
 
+/** The months of which the average rent is shown beside its plan. */
+async function readMonthsOfRent(home: TestHousehold) {
+  const rent = home.scope.db.selectFrom('category').select('id').where('systemCategory', '=', 'rent');
+  const filters = { categories: [(await rent.executeTakeFirstOrThrow()).id] };
+  return home.graphql('GetKnownMonths', { startDate: '2026-04-01', endDate: '2026-09-30', filters });
+}
+
 const ask = async (home: TestHousehold, question: string) =>
   (await askAnswerer(home.scope, question)).content.split('\n')[0];
 
@@ -115,10 +122,10 @@ describe.each([
     );
   });
 
-  test('since October, nothing is shortened', async () => {
+  test('since October, no average is shortened, and a plan has what both have paid since', async () => {
     const home = await createHome();
     await add(home, 'Theirs', listPayments('2026-10-01'));
-    expect(await readPlans(home)).toEqual({ paychecks: 4000, rent: 1650, groceries: 400 });
+    expect(await readPlans(home)).toEqual({ paychecks: 4000, rent: 3300, groceries: 600 });
     expect(await ask(home, AVERAGE)).toMatch(/^You spent \*\*\$2,050\.00\*\* a month on average from October 2025 to/);
   });
 });
@@ -161,13 +168,7 @@ test('a month that lacks its first days is no part of an average that has others
   const home = await createHome();
   await linkBank(home, 'Theirs', listPayments('2026-08-03'));
   expect(await readPlans(home)).toEqual({ paychecks: 8000, rent: 3300, groceries: 800 });
-  const [filters] = await home.scope.db
-    .selectFrom('category')
-    .select('id')
-    .where('systemCategory', '=', 'rent')
-    .execute();
-  const span = { startDate: '2026-04-01', endDate: '2026-09-30', filters: { categories: [filters?.id] } };
-  expect(await home.graphql('GetKnownMonths', span)).toEqual({ knownMonths: ['2026-09-01'] });
+  expect(await readMonthsOfRent(home)).toEqual({ knownMonths: ['2026-09-01'] });
 });
 
 test.each([
@@ -196,10 +197,11 @@ test('who lives by files isn’t told of less, or nothing, until the next one co
   }
 });
 
-test('without a whole month, a plan takes the last one, and the assistant says so', async () => {
+test('without a whole month, a plan takes the last weeks, and there is no average', async () => {
   const home = await server.createHousehold({ now: `${TODAY}T12:00:00Z` });
   await linkBank(home, 'Mine', listPayments('2026-09-21'));
-  expect(await readPlans(home)).toEqual({ paychecks: 4000, groceries: 200 });
+  expect(await readPlans(home)).toEqual({ paychecks: 4000, rent: 1650, groceries: 400 });
+  expect(await readMonthsOfRent(home)).toEqual({ knownMonths: [] });
   expect(await ask(home, AVERAGE)).toMatch(
     /There is no whole month yet to work out an average from\. .*September 21, 2026/,
   );

@@ -1,7 +1,7 @@
 import { sortBy, sumBy } from 'es-toolkit';
 import { toDayNumber } from '../accounts/days.ts';
 import { shiftDay } from '../frame/dates.ts';
-import { endOfMonth, startOfMonth } from '../frame/months.ts';
+import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import type { AccountSum } from './accountSums.ts';
 import type { Coverage } from './coverage.ts';
 
@@ -76,11 +76,15 @@ export function listWhole<Whole extends Time>(known: Known, times: readonly Whol
   return exact.length > 0 ? exact : whole;
 }
 
-/** Lists those of these months that an average can take: the whole ones, or where there is none, the last one of which anything is known. */
-export function listKnownMonths(sums: readonly AccountSum[], months: readonly string[]) {
-  const known = findKnownTime(sums);
-  if (!known) return [...months];
-  const times = months.map((month) => ({ startDate: month, endDate: endOfMonth(month) }));
-  const whole = listWhole(known, times).map(({ startDate }) => startDate);
-  return whole.length > 0 ? whole : months.filter((month) => month <= known.until).slice(-1);
+/** The last month that is known up to its end. */
+export function findLastMonth(until: string) {
+  const month = startOfMonth(until);
+  const isWhole = isKnownIn({ from: month, until }, { startDate: month, endDate: endOfMonth(month) });
+  return isWhole ? month : addMonths(month, -1);
+}
+
+/** Lists those of these months that are known as a whole, for a plan or an average. */
+export function listKnownMonths({ from, until }: Known, months: readonly string[]) {
+  const last = findLastMonth(until);
+  return months.filter((month) => month >= from && month <= last);
 }
