@@ -108,6 +108,23 @@ async function noteReturned(scope: Scope, filters: MatchFilters) {
   await scope.db.deleteFrom('formerSpending').where(isAmong('source', twice)).execute();
 }
 
+/** Notes what months that are over have paid of these transactions, by their categories, since it can't be read from them any more. */
+async function noteSums(scope: Scope, ids: string[]) {
+  const selectPaid = await readPaid(scope);
+  const addSums = async (some: string[]) => {
+    const noted = selectNoted(scope).where(isAmong('id', some));
+    const others = selectPaid({ ids: some })
+      .where('id', 'not in', selectUnpaid(scope))
+      .where('id', 'not in', noted.select('id'));
+    const rows = [...(await sumByMonth(noted)), ...(await sumByMonth(others))];
+    await addFormerSpending(
+      scope,
+      rows.map((row) => ({ ...row, source: '' })),
+    );
+  };
+  await inBatches(ids, addSums, ROWS_PER_SUM);
+}
+
 /** Of months of which a deleted history leaves nothing, only what they have carried on stays. */
 export async function forgetPast(scope: Scope) {
   const { db } = scope;
@@ -151,18 +168,18 @@ export const former: Partial<Feature> = {
   /** What makes room, or goes with its account, never comes back. */
   async beforeTransactionsDeleted(scope, ids, cause) {
     if (cause !== 'historyDeletion' && cause !== 'accountDeletion') return;
-    const selectPaid = await readPaid(scope);
-    const addSums = async (some: string[]) => {
-      const noted = selectNoted(scope).where(isAmong('id', some));
-      const others = selectPaid({ ids: some })
-        .where('id', 'not in', selectUnpaid(scope))
-        .where('id', 'not in', noted.select('id'));
-      const rows = [...(await sumByMonth(noted)), ...(await sumByMonth(others))];
-      await addFormerSpending(
-        scope,
-        rows.map((row) => ({ ...row, source: '' })),
-      );
-    };
-    await inBatches(ids, addSums, ROWS_PER_SUM);
+    await noteSums(scope, ids);
+  },
+
+  async beforeSortedAsMoved(scope, ids) {
+    await noteSums(scope, ids);
+    const { db } = scope;
+    const lastDay = endOfMonth(await readLastWritten(scope));
+    await inBatches(ids, async (batch) => {
+      await db.deleteFrom('formerPayment').where(isAmong('transactionId', batch)).execute();
+      // Whatever somebody makes of them later was paid already.
+      const paid = db.updateTable('transaction').set({ wasUnknown: true }).where(isAmong('id', batch));
+      await paid.where('date', '<=', lastDay).execute();
+    });
   },
 };

@@ -31,7 +31,7 @@ const readTransfers = ({ db }: Scope, plaidIds: readonly string[]) =>
 async function sortSome(scope: Scope, plaidIds: readonly string[]) {
   const accounts = await listAccounts(scope, { includeDeleted: true });
   const transfers = (await readTransfers(scope, plaidIds)).flatMap(({ named, ...row }) => {
-    const account = accounts.find(({ id, type }) => id === row.accountId && type !== 'loan');
+    const account = accounts.find(({ id }) => id === row.accountId);
     // Where Plaid named a shop, as one for shares, it knew what was bought there.
     const isNamed = toMerchantName('', named) === named;
     if (!account || (isNamed && !isBetweenPeople(row.statement))) return [];

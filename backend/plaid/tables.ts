@@ -67,6 +67,8 @@ declare module '../frame/tables.ts' {
       isEarlier: Generated<boolean>;
       /** Whether it came as a transfer when these weren't told from payments yet, and is still to be sorted anew. */
       isToSort: Generated<boolean>;
+      /** Whether somebody had typed it in before the bank told of it: its name and its day stay theirs, and it is never lost. */
+      wasTyped: Generated<boolean>;
     };
     /** What a card came to when its bank last sent a statement. */
     plaidStatement: {
@@ -177,4 +179,14 @@ export const migrations = {
       and categoryId in (select id from category where systemCategory = 'transfer')
       and id in (select transactionId from plaidTransaction where isToSort);
   `,
+  // The same for what loans list, as far as nobody had chosen another one than Plaid.
+  loansOwnLines: `
+    update "transaction" set categoryOverriddenAt = null
+    where categoryOverriddenAt like '%T12:00:00.000Z' and accountId in (select id from account where type = 'loan')
+      and exists (
+        select 1 from plaidTransaction as told join category on category.systemCategory = told.category
+        where told.transactionId = "transaction".id and category.id = "transaction".categoryId
+      );
+  `,
+  typedIn: 'alter table plaidTransaction add column wasTyped boolean not null default 0;',
 };

@@ -63,10 +63,8 @@ type Purpose = Pick<BankEntry, 'category' | 'transfer'>;
 function toPurpose(
   { personal_finance_category, check_number }: Transaction,
   cents: number,
-  { type, isAsset }: Account,
+  { isAsset }: Account,
 ): Purpose {
-  // What is paid to a loan was spent where it came from.
-  if (type === 'loan' && cents > 0) return { category: 'transfer' };
   const told = personal_finance_category ?? {};
   const category = toSystemCategory(told);
   const transfer = readTransfer(told);

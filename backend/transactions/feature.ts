@@ -5,6 +5,7 @@ import { businessReferences, followAccount, userReferences } from './assignments
 import { categoryReferences } from './categoryReferences.ts';
 import { followArrival } from './arrivals.ts';
 import { countForAccount } from './counts.ts';
+import { followKind, followKindByJob } from './earlierMoves.ts';
 import { deleteTransactions } from './edits.ts';
 import type { BankEntry } from './sync.ts';
 import { merchantReferences } from './merchantList.ts';
@@ -31,6 +32,8 @@ declare module '../frame/feature.ts' {
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
     onTransactionsChanged?: (scope: Scope, ids: string[], changes: Changes, cause: Cause) => Promise<void>;
+    /** These had counted as spent or earned until now, when it is known that they only moved. */
+    beforeSortedAsMoved?: (scope: Scope, ids: string[]) => Promise<void>;
     /** A bank has booked these under another name than while they were pending. For what goes by names, such as rules. */
     onTransactionsNamed?: (scope: Scope, ids: string[]) => Promise<void>;
     /** Everything that a merchant had has gone to another one. Comes before the news of the transactions. */
@@ -57,7 +60,7 @@ export const transactions: Feature = {
   },
   resolvers,
   takesBack: { createTransaction: (scope, id) => deleteTransactions(scope, [id]) },
-  jobs: [followArrival, pairRenamed],
+  jobs: [followArrival, pairRenamed, followKindByJob],
   addSample: addSampleTransactions,
   onAccountReassigned: followAccount,
   onTransactionsAdded: pairAdded,
@@ -65,7 +68,10 @@ export const transactions: Feature = {
   onTransactionsWaiting: () => Promise.resolve(),
   onTransactionsChanged: pairChanged,
   onAccountRestored: pairAccount,
-  onAccountUpdated: followName,
+  async onAccountUpdated(scope, accountId, input, before) {
+    await followName(scope, accountId, input, before);
+    await followKind(scope, accountId, input);
+  },
   beforeHouseholdDeleted: clearHistory,
   references: {
     // They go out of sight with it, and come back.

@@ -1,6 +1,7 @@
 import { readName } from '../../common/rules/statements/bankTexts.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import type { Account } from '../accounts/accounts.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import { FOREIGN } from './foreignWords.ts';
 
@@ -75,19 +76,29 @@ export const isBetweenPeople = (text: string) =>
 
 type Line = Pick<Entry, 'merchant' | 'statement' | 'cents'> & Partial<Pick<Entry, 'method'>>;
 
+/** What kind of account a line is on, as far as that is known. */
+export type AccountKind = Pick<Account, 'isAsset'> & Partial<Pick<Account, 'type' | 'subtype'>>;
+
+/** The accounts for retirement, by their subtypes. */
+const FOR_RETIREMENT = ['st_401k', 'st_403b', 'ira', 'roth', 'pension'];
+/** A tax that was paid. "Pre-tax" and "tax-free" only say what kind of money it was. */
+const TAX = /(?<!\b(pre|after|post|non)[- ]?)\btax(es)?\b(?![- ](free|deferred|sheltered))|\bwithholding\b/i;
+/** What a withdrawal may say by which it has paid for something, and didn't only move. */
+const PAID_FROM_IT: readonly ReturnType<typeof findSaid>[] = ['something else', 'purchase', 'check', 'bill'];
+
+export const isForRetirement = ({ subtype = '' }: Pick<AccountKind, 'subtype'>) => FOR_RETIREMENT.includes(subtype);
+
 /**
  * Whether a bank's line is income, or money on its way between accounts, as far as it says so. What was bought is for the
  * household to say. But wages without a category would count as money back, and lower what was spent.
  */
 export function findKind(
   { merchant, statement, method = '', cents }: Line,
-  { isAsset, type }: { isAsset: boolean; type?: string },
+  { isAsset, type, subtype }: AccountKind,
 ): SystemCategory {
   const text = `${merchant} ${method} ${statement}`;
   const says = (...patterns: RegExp[]) => patterns.some((pattern) => pattern.test(text));
   const isMoneyBack = says(MONEY_BACK, FOREIGN.moneyBack);
-  // What is paid to a loan was spent where it came from.
-  if (type === 'loan' && cents > 0) return 'transfer';
   if (!isAsset) {
     // What else comes in on a card is money back.
     return cents > 0 && !isMoneyBack && says(PAID_IN, FOREIGN.paidIn) ? 'credit_card_payment' : 'uncategorized';
@@ -100,6 +111,10 @@ export function findKind(
     const isOwnMove = [method, statement].some((part) => FOREIGN.ownMove.test(part));
     if ((isOwnMove || says(OWN_ACCOUNT, DRAWN, FOREIGN.ownAccount)) && !isBetweenPeople(text) && !says(WIRE))
       return 'transfer';
+  }
+  // A withdrawal has moved, though nothing of the same amount arrives elsewhere where tax was kept.
+  if (cents < 0 && isForRetirement({ subtype }) && !TAX.test(text)) {
+    return PAID_FROM_IT.includes(findSaid(text, cents, { isAsset })) ? 'uncategorized' : 'transfer';
   }
   if (cents <= 0 || isMoneyBack) return 'uncategorized';
   if (says(WAGES, FOREIGN.wages)) return 'paychecks';

@@ -60,7 +60,7 @@ const selectSingle = ({ db }: Scope) =>
 /** What its file says to move no balance, as where a wallet takes from a bank what it pays. */
 const isPassedOn = ({ inBalanceFrom, toldBefore }: Booking) => inBalanceFrom === null && toldBefore === 0;
 
-const isAmongCents = (cents: readonly number[]) =>
+export const isAmongCents = (cents: readonly number[]) =>
   sql<SqlBool>`cents in (select value from json_each(${JSON.stringify(cents)}))`;
 
 /**
@@ -188,6 +188,10 @@ export async function findPairs(scope: Scope, ids: readonly string[]) {
   return pairs;
 }
 
+/** Those of which one of these transactions is the half that left its account. */
+export const listPairsFrom = ({ db }: Scope, ids: readonly string[]): Promise<Pair[]> =>
+  db.selectFrom('transferPair').select(['outId', 'inId']).where(isAmong('outId', ids)).execute();
+
 /** Those of which a half has come with this arrival. */
 export const listPairsOf = ({ db }: Scope, arrivalId: string): Promise<Pair[]> =>
   db
@@ -199,10 +203,10 @@ export const listPairsOf = ({ db }: Scope, arrivalId: string): Promise<Pair[]> =
     .execute();
 
 /**
- * Has what only moved count as neither spent nor earned. What somebody chose stays, and so does what was spent: the payment of a
- * loan where it came from, and what a wallet passed on where it went.
+ * Finds the halves that still count as spent or earned, though they only moved, by the category that they should have. What somebody
+ * chose stays, and so does what was spent: the payment of a loan where it came from, and what a wallet passed on where it went.
  */
-export async function sortPairs(scope: Scope, pairs: readonly Pair[], cause: Cause) {
+export async function findMoved(scope: Scope, pairs: readonly Pair[]) {
   const rows = await scope.db
     .selectFrom('transaction')
     .innerJoin('account', 'account.id', 'accountId')
@@ -226,6 +230,12 @@ export async function sortPairs(scope: Scope, pairs: readonly Pair[], cause: Cau
       moved[come.type === 'credit' ? 'credit_card_payment' : 'transfer'].push(half.id);
     }
   }
+  return moved;
+}
+
+/** Has what only moved count as neither spent nor earned. */
+export async function sortPairs(scope: Scope, pairs: readonly Pair[], cause: Cause) {
+  const moved = await findMoved(scope, pairs);
   const categoryIdOf = await readSystemCategoryIds(scope);
   for (const key of ['transfer', 'credit_card_payment'] as const) {
     await changeTransactions(scope, moved[key], { categoryId: categoryIdOf(key) }, cause);

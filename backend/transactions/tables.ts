@@ -11,7 +11,7 @@ declare module '../frame/tables.ts' {
       cents: number;
       merchantId: string;
       categoryId: string;
-      /** The words on the account statement; null for a transaction entered by hand. */
+      /** The words on the account statement; null for a transaction of which only people have told. */
       statement: string | null;
       /** What the bank or a file called the merchant, where that isn't its own name. Rules go by it as well. */
       givenNameKey: string | null;
@@ -65,6 +65,8 @@ declare module '../frame/tables.ts' {
     };
     /** What left one account of the household and came into another one. Each half belongs to no other. */
     transferPair: HouseholdRecord & { outId: string; inId: string };
+    /** The category of what was later sorted as moved, which it gets back if its account turns out to be of another kind. */
+    formerCategory: { householdId: Generated<string>; transactionId: string; categoryId: string };
     /** The household whose transactions are being deleted by the thousand, and taken from the running totals beforehand. */
     bulkDeletion: { householdId: string };
     /** Those whose transactions are still out of sight. */
@@ -404,5 +406,14 @@ export const migrations = {
     drop index transactionByAccount;
     create index transactionByAccount
       on "transaction" (accountId, householdId, date, id, hasSplits, hideFromReports, arrivalId, isManual);
+  `,
+  formerCategories: `
+    create table formerCategory (
+      transactionId text primary key references "transaction" (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade,
+      categoryId text not null references category (id) on delete cascade
+    ) without rowid;
+    create index formerCategoryByHousehold on formerCategory (householdId);
+    create index formerCategoryByCategory on formerCategory (categoryId);
   `,
 };

@@ -3,7 +3,7 @@ import type { CategoryGroupType } from '@common/generated/graphql';
 import type { Maybe } from '../guards';
 import { sumCurrencyAmounts } from '../money';
 import { createSankeyBuilder } from './sankeyBuilder';
-import { INCOME_NODE_ID, NodeType, SAVINGS_NODE_ID, type SankeyNodeData } from './sankeyData';
+import { INCOME_NODE_ID, NodeType, SAVINGS_NODE_ID, SHORTFALL_NODE_ID, type SankeyNodeData } from './sankeyData';
 
 /** The levels to show; with "both", categories stand inside their groups. */
 export type SankeyGroupMode = 'both' | 'group' | 'category';
@@ -48,16 +48,19 @@ function getNodes({ category, categoryGroup }: CashFlowSankeyRow, groupMode: San
 
 /**
  * The flow from all that brought money, through the income, to all that cost some and to what is left. Where refunds
- * exceed the spending they count as brought in, and the other way round, so that no band is negative.
+ * exceed the spending they count as brought in, and the other way round, so that no band is negative. What more was spent than
+ * earned comes from savings or credit, unless the rows are filtered: a card alone has no income.
  */
 export function buildCashFlowSankey({
   rows,
   summary: { savings },
   groupMode,
+  isFiltered = false,
 }: {
   rows: readonly CashFlowSankeyRow[];
   summary: { savings: number };
   groupMode: SankeyGroupMode;
+  isFiltered?: boolean;
 }) {
   const { addNode, addFlow, build } = createSankeyBuilder();
   const getKey = ({ category, categoryGroup }: CashFlowSankeyRow) =>
@@ -75,9 +78,14 @@ export function buildCashFlowSankey({
   const flow = build();
   if (flow.nodes.length === 0) return flow;
 
-  const inflow = sumCurrencyAmounts(flow.links.map(({ target, value }) => (target === INCOME_NODE_ID ? value : 0)));
-  // Without the fixed size it would read what was spent, where that is more.
-  addNode({ id: INCOME_NODE_ID, label: 'Income', value: inflow, fixedValue: inflow, type: NodeType.Generic });
+  const sumLinks = (end: 'source' | 'target') =>
+    sumCurrencyAmounts(flow.links.map((link) => (link[end] === INCOME_NODE_ID ? link.value : 0)));
+  const value = Math.max(sumLinks('target'), sumLinks('source'));
+  addNode({ id: INCOME_NODE_ID, label: 'Income', value, type: NodeType.Generic });
+  if (savings < 0 && !isFiltered) {
+    addNode({ id: SHORTFALL_NODE_ID, label: 'Savings or credit', value: -savings, type: NodeType.Generic });
+    addFlow([SHORTFALL_NODE_ID, INCOME_NODE_ID], -savings);
+  }
   if (savings > 0) {
     addNode({ id: SAVINGS_NODE_ID, label: 'Savings', value: savings, type: NodeType.Generic });
     addFlow([INCOME_NODE_ID, SAVINGS_NODE_ID], savings);

@@ -55,14 +55,23 @@ describe('the flow of a household', () => {
     expect(draw(buildCashFlowSankey({ rows, summary, groupMode })).links).toEqual(links);
   });
 
-  test('the middle reads all that flows in, refunds too, and without any money there is nothing', () => {
+  test('the middle is as large as its larger side, and what is missing comes from savings or credit', () => {
     expect(draw(buildCashFlowSankey({ rows, summary, groupMode: 'category' })).nodes.income).toBe(1050.1);
-    const overspent = buildCashFlowSankey({
+    const overspent = {
       rows: [row('pay', 'work', INCOME, 500), row('rent', 'home', EXPENSE, -600)],
       summary: { savings: -100 },
-      groupMode: 'category',
+      groupMode: 'category' as const,
+    };
+    const links = ['pay > income 500', 'income > rent 600'];
+    expect(draw(buildCashFlowSankey(overspent))).toEqual({
+      nodes: { pay: 500, rent: 600, income: 600, shortfall: 100 },
+      links: [...links, 'shortfall > income 100'],
     });
-    expect(draw(overspent).nodes).toEqual({ pay: 500, rent: 600, income: 500 });
+    // Of one account or category alone, nobody can say that.
+    expect(draw(buildCashFlowSankey({ ...overspent, isFiltered: true }))).toEqual({
+      nodes: { pay: 500, rent: 600, income: 600 },
+      links,
+    });
     const nothing = { savings: 0 };
     expect(buildCashFlowSankey({ rows: [], summary: nothing, groupMode: 'both' })).toEqual({ nodes: [], links: [] });
   });

@@ -4,6 +4,8 @@ import type { BusinessEntitySankeyNodeType } from './businessEntityNodes';
 /** The node where all income meets. */
 export const INCOME_NODE_ID = 'income';
 export const SAVINGS_NODE_ID = 'savings';
+/** What more was spent than earned, and came from savings or on credit. */
+export const SHORTFALL_NODE_ID = 'shortfall';
 
 export const NodeType = { Category: 'category', CategoryGroup: 'categoryGroup', Generic: 'generic' } as const;
 export type NodeType = (typeof NodeType)[keyof typeof NodeType];

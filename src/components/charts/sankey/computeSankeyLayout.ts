@@ -1,10 +1,11 @@
-import { sankey, sankeyJustify, sankeyLeft } from 'd3-sankey';
+import { sankey, sankeyJustify, sankeyLeft, sankeyRight } from 'd3-sankey';
 import { cloneDeep } from 'es-toolkit';
 import { getBusinessEntityNodeGroupKey } from '@common/lib/sankey/businessEntityNodes';
 import {
   countSankeyColumns,
   INCOME_NODE_ID,
   SAVINGS_NODE_ID,
+  SHORTFALL_NODE_ID,
   type SankeyLinkData,
   type SankeyNodeData,
 } from '@common/lib/sankey/sankeyData';
@@ -70,11 +71,11 @@ export function computeSankeyLayout({
     .nodeWidth(NODE_WIDTH)
     .nodePadding(0)
     .size([totalWidth, diagramHeight])
-    .nodeAlign((node, columnCount) =>
-      businessEntityLayout || node.id === SAVINGS_NODE_ID
-        ? sankeyLeft(node, columnCount)
-        : sankeyJustify(node, columnCount),
-    )
+    .nodeAlign((node, columnCount) => {
+      if (node.id === SHORTFALL_NODE_ID) return sankeyRight(node, columnCount);
+      const align = businessEntityLayout || node.id === SAVINGS_NODE_ID ? sankeyLeft : sankeyJustify;
+      return align(node, columnCount);
+    })
     .linkSort((a, b) => rankTarget(b.target) - rankTarget(a.target));
   if (businessEntityLayout) routine.nodeSort(businessEntityLayout.nodeSort);
 

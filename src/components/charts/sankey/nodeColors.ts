@@ -1,7 +1,7 @@
 import { sortBy } from 'es-toolkit';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { BusinessEntitySankeyNodeType as Kind } from '@common/lib/sankey/businessEntityNodes';
-import { INCOME_NODE_ID, NodeType, SAVINGS_NODE_ID } from '@common/lib/sankey/sankeyData';
+import { INCOME_NODE_ID, NodeType, SAVINGS_NODE_ID, SHORTFALL_NODE_ID } from '@common/lib/sankey/sankeyData';
 import type { PaletteKey } from '@/theme/palettes';
 import type { BaseTheme } from '@/theme/Theme';
 import type { SankeyLink, SankeyNode } from './graph';
@@ -34,6 +34,8 @@ export function assignNodeColors(
   byDepth.forEach((node, position) => {
     if (node.id === INCOME_NODE_ID || node.id === SAVINGS_NODE_ID) {
       node.color ??= theme.color.green9;
+    } else if (node.id === SHORTFALL_NODE_ID) {
+      node.color ??= theme.color.gray9;
     } else if (assignColorToCategories || node.type === NodeType.CategoryGroup) {
       const palette = node.categoryGroupType === CategoryGroupType.EXPENSE ? EXPENSE_COLORS : INCOME_COLORS;
       node.color ??= theme.color[inTurn(palette, position)];

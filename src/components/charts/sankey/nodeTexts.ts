@@ -2,7 +2,7 @@ import {
   getBusinessEntitySecondaryAmount,
   getBusinessEntitySecondaryLabel,
 } from '@common/lib/sankey/businessEntityNodes';
-import { SAVINGS_NODE_ID } from '@common/lib/sankey/sankeyData';
+import { SAVINGS_NODE_ID, SHORTFALL_NODE_ID } from '@common/lib/sankey/sankeyData';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercentTwoDecimals } from '@/lib/privacy/formatNumbers';
 import { isBusinessEntityNode, type SankeyNode } from './graph';
@@ -50,7 +50,8 @@ function getSankeyNodeBusinessEntitySecondary({
 export function getNodeTexts(node: SankeyNode, hideAmounts: boolean) {
   const { value, percent, rawValue, isLossMaking } = node;
   const isBusinessEntity = isBusinessEntityNode(node);
-  const hasFigures = Boolean(node.categoryGroupType) || node.id === SAVINGS_NODE_ID || isBusinessEntity;
+  const isRest = node.id === SAVINGS_NODE_ID || node.id === SHORTFALL_NODE_ID;
+  const hasFigures = Boolean(node.categoryGroupType) || isRest || isBusinessEntity;
   const omitPercent = isBusinessEntity || (Boolean(node.businessEntityNodeType) && isFullSharePercent(percent));
   const secondary = getSankeyNodeBusinessEntitySecondary({ isBusinessEntity, rawValue, isLossMaking, hideAmounts });
 
@@ -71,8 +72,8 @@ export function getNodeTexts(node: SankeyNode, hideAmounts: boolean) {
   };
 }
 
-/** A node's texts as a screen reader says them. Only the income node has no label of its own. */
+/** A node's texts as a screen reader says them. Only the middle of the flow has no label. */
 export function describeNode(node: SankeyNode, hideAmounts: boolean) {
   const { figures, resultLabel, result } = getNodeTexts(node, hideAmounts);
-  return [node.label || 'Total income', figures, resultLabel, result].filter(Boolean).join(', ');
+  return [node.label || 'Total', figures, resultLabel, result].filter(Boolean).join(', ');
 }

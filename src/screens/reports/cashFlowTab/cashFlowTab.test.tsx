@@ -5,6 +5,7 @@ import { BUSINESSES_FLAG } from '@/screens/businessEntities/shared/useAreBusines
 import {
   CategoryGroupType,
   Mobile_GetTransactionsListDocument,
+  TransactionVisibility,
   type TransactionFilterInput,
 } from '@common/generated/graphql';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
@@ -153,4 +154,18 @@ test.each([
   const { requestsOf } = await renderTab('flow', { flags: { [BUSINESSES_FLAG]: 'on' } }, filters);
   await waitFor(() => expect(requestsOf(isByBusiness ? BUSINESS_REPORT_QUERY : REPORTS_QUERY)).not.toEqual([]));
   expect(screen.queryAllByText('Net cash flow')).toHaveLength(isByBusiness ? 1 : 0);
+});
+
+test.each([
+  ['a whole month', { accounts: [], transactionVisibility: TransactionVisibility.NON_HIDDEN_TRANSACTIONS_ONLY }, 1],
+  ['one account', { accounts: ['9'] }, 0],
+  ['hidden transactions', { transactionVisibility: TransactionVisibility.HIDDEN_TRANSACTIONS_ONLY }, 0],
+])('the flow of %s says what came from savings, if that can be known', async (_case, filters, count) => {
+  const report = answer(REPORTS_QUERY, {
+    reports: [{ groupBy: { category, categoryGroup: group }, ...summarize(0, -200) }],
+    aggregates: [summarize(0, -200)],
+  });
+  await renderTab('flow', { answers: [report] }, { ...RANGE, ...filters });
+  expect(await screen.findByRole('button', { name: /^🏠 Rent/ })).toBeOnTheScreen();
+  expect(screen.queryAllByRole('button', { name: /^Savings or credit/ })).toHaveLength(count);
 });

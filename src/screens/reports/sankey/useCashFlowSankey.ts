@@ -1,7 +1,8 @@
+import { isNil } from 'es-toolkit';
 import { useMemo } from 'react';
 import type { SankeyInput } from '@/components/charts/sankey/computeSankeyLayout';
 import { useTheme } from '@/theme/useTheme';
-import { ReportsGroupByEntity, type TransactionFilterInput } from '@common/generated/graphql';
+import { ReportsGroupByEntity, TransactionVisibility, type TransactionFilterInput } from '@common/generated/graphql';
 import { adaptBusinessEntitySankeyData } from '@common/lib/sankey/businessEntitySankey';
 import { buildCashFlowSankey } from '@common/lib/sankey/cashFlowSankey';
 import { REPORTS_QUERY } from '../documents';
@@ -16,6 +17,12 @@ import { createBusinessEntityLayout } from './businessEntityLayout';
 const { CATEGORY, CATEGORY_GROUP } = ReportsGroupByEntity;
 const NO_FLOW: SankeyInput = { nodes: [], links: [] };
 
+const isUnset = (value: unknown) => isNil(value) || value === '' || (Array.isArray(value) && value.length === 0);
+
+/** Whether a filter leaves out more than other days, and what is hidden anyway. */
+const leavesOut = ({ startDate: _start, endDate: _end, transactionVisibility, ...others }: TransactionFilterInput) =>
+  transactionVisibility === TransactionVisibility.HIDDEN_TRANSACTIONS_ONLY || !Object.values(others).every(isUnset);
+
 type Arguments = { filters: TransactionFilterInput; groupMode: CashFlowGroupMode; isBusinessMode: boolean };
 
 /** The flow of a range's money: plain, or through each business, which also brings the profit and loss. */
@@ -29,14 +36,16 @@ export function useCashFlowSankey({ filters, groupMode, isBusinessMode }: Argume
   const plainData = plain.answer?.data;
   const businessData = business.answer?.data;
 
+  const isFiltered = leavesOut(filters);
   const plainFlow = useMemo((): SankeyInput => {
     if (!plainData || isBusinessMode) return NO_FLOW;
     return buildCashFlowSankey({
       rows: plainData.reports.map(({ groupBy, summary }) => ({ ...groupBy, amount: summary.sum })),
       summary: ensureSummaryFromData(plainData),
       groupMode,
+      isFiltered,
     });
-  }, [plainData, isBusinessMode, groupMode]);
+  }, [plainData, isBusinessMode, groupMode, isFiltered]);
 
   const businessFlow = useMemo((): SankeyInput => {
     if (!businessData?.businessEntitySummaries.length || !isBusinessMode) return NO_FLOW;
