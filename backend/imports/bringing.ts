@@ -24,9 +24,10 @@ import { noteBalances, readTypedBalances } from './balances.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { readHints, toStatementKey } from './hints.ts';
 import { changeImport, requireImport } from './imports.ts';
-import { keepLongerNames } from './longerNames.ts';
+import { readKnownRows } from './knownRows.ts';
 import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { listMadeAccounts, noteMade } from './made.ts';
+import { learnMeanings } from './meanings.ts';
 import { markReferences, type MarkEntry } from './references.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
@@ -108,6 +109,7 @@ async function bringSome(
     await keepOtherNames(
       scope,
       texts.filter(({ nameKey }) => nameKey && !hints.isShared(nameKey)),
+      importId,
     );
   }
   const { businessIdOf, categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
@@ -207,10 +209,11 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
     const accountIds = Object.values(choices.accounts).filter((choice) => typeof choice === 'string');
     return { choices, isOwn, accountIds, isUnknown: await findUnknownPast(scope, accountIds) };
   });
-  const mark: MarkEntry = isOwn ? (entry) => entry : await markReferences(transact, importId, accountIds);
-  if (!isOwn) await keepLongerNames(transact, importId, mark);
+  const known = isOwn ? [] : await readKnownRows(transact, { importId });
+  const mark: MarkEntry = isOwn ? (entry) => entry : await markReferences(transact, importId, accountIds, known);
+  const alike = await learnMeanings(transact, importId, known, mark);
   const hints = await readHints(transact, importId, mark);
-  const sorter = createSorter(hints.purchases);
+  const sorter = createSorter(hints.purchases, alike);
   const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
   // On a new server, SQLite would read all that has come so far for each of the following steps.
   const measureOnce = once(refreshStatistics);

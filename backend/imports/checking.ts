@@ -11,13 +11,14 @@ import { settleAccounts, type Choices } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { readAll } from './steps.ts';
 
-const DAYS_AROUND = 3;
-/** So many days may pass until a bank books a purchase. */
+/** So many days may lie between a purchase and its booking, of which a file and an account may tell one each. */
 const BOOKED_WITHIN = 10;
 
 type FileRow = Pick<Row<'fileImportRow'>, 'line' | 'transactionId' | 'knownId' | 'date' | 'cents' | 'words'>;
 
-const readRows = ({ db }: Scope, importId: string, accountNames: readonly string[], limit: number, last?: FileRow) =>
+type Span = readonly [first: string, last: string];
+
+const selectRows = ({ db }: Scope, importId: string, accountNames: readonly string[], limit: number, last?: FileRow) =>
   db
     .selectFrom('fileImportRow')
     .select(['line', 'transactionId', 'knownId', 'date', 'cents', 'words'])
@@ -26,21 +27,26 @@ const readRows = ({ db }: Scope, importId: string, accountNames: readonly string
     .where('line', '>', last?.line ?? 0)
     .where(isAmong('accountName', accountNames))
     .orderBy('line')
-    .limit(limit)
-    .execute();
+    .limit(limit);
 
 /** The transactions of an account in a span of time. A split is its original. */
 const readBookings = (
   { db }: Scope,
   accountId: string,
-  [first, last]: readonly [string, string],
+  [first, last]: Span,
   limit: number,
   after?: { date: string; id: string },
 ) =>
   db
     .selectFrom('transaction')
     .innerJoin('merchant', 'merchant.id', 'merchantId')
-    .select(['transaction.id', 'date', 'inBalanceFrom', 'cents', 'statement', 'merchant.name'])
+    .select(['transaction.id', 'date', 'inBalanceFrom', 'cents', 'statement', 'arrivalId', 'merchant.name'])
+    .select(({ selectFrom }) =>
+      selectFrom('merchantAlias')
+        .select(sql<string>`group_concat(merchantAlias.nameKey, ' ')`.as('names'))
+        .whereRef('merchantAlias.merchantId', '=', 'merchant.id')
+        .as('names'),
+    )
     .where('accountId', '=', accountId)
     .where('parentId', 'is', null)
     .where('date', '>=', after?.date ?? first)
@@ -55,25 +61,35 @@ const readBookings = (
 
 type Present = Awaited<ReturnType<typeof readBookings>>[number];
 
-const keyOf = ({ date, cents, words }: Omit<Booking, 'id'>) => `${date} ${cents} ${words}`;
+type Said = Omit<Booking, 'id'>;
+
+const keyOf = ({ date, cents, words }: Said) => `${date} ${cents} ${words}`;
 
 /**
- * What earlier files said of the transactions that they brought into an account. What this one says again, word for word, is
- * what it was then, also where the account had it already.
+ * Reads what earlier files said of an account's transactions in a span of time: what this one says again, word for word, or else the
+ * last of it. A bank that has told of a coffee once tells of another one next month, also where somebody had written down the first.
  */
-async function readSaid(transact: Transact<JobScope>, accountId: string, file: FileRow[]) {
+async function readSaid(transact: Transact<JobScope>, accountId: string, file: FileRow[], [first, last]: Span) {
   const isAgain = new Set(file.map(keyOf));
   const imports = await transact(({ db }) =>
-    db.selectFrom('fileImport').select(['id', 'choices']).where('status', '=', 'imported').execute(),
+    db
+      .selectFrom('fileImport')
+      .select(['id', 'choices'])
+      .where('status', '=', 'imported')
+      .orderBy('createdAt')
+      .execute(),
   );
-  const said = new Map<string, Omit<Booking, 'id'>>();
+  const said = new Map<string, Said>();
   for (const { id, choices } of imports) {
     const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === accountId);
     if (names.length === 0) continue;
-    const rows = await readAll(transact, (scope, limit, last?: FileRow) => readRows(scope, id, names, limit, last));
+    const rows = await readAll(transact, (scope, limit, after?: FileRow) =>
+      selectRows(scope, id, names, limit, after).where('date', '>=', first).where('date', '<=', last).execute(),
+    );
     for (const { transactionId, knownId, date, cents, words } of rows) {
-      const [toldId, row] = [knownId ?? transactionId, { date, cents, words }];
-      if (isAgain.has(keyOf(row)) || (!knownId && !said.has(toldId))) said.set(toldId, row);
+      const [toldId, row] = [knownId ?? transactionId, { date, cents, words, source: id }];
+      const before = said.get(toldId);
+      if (!before || isAgain.has(keyOf(row)) || !isAgain.has(keyOf(before))) said.set(toldId, row);
     }
   }
   return said;
@@ -88,27 +104,25 @@ async function checkAccount(
   { bringsDeleted }: Choices,
 ) {
   const file = await readAll(transact, (scope, limit, last?: FileRow) =>
-    readRows(scope, importId, accountNames, limit, last),
+    selectRows(scope, importId, accountNames, limit, last).execute(),
   );
   if (file.length === 0) return [];
   const days = sortBy(file, ['date']);
-  const span = [
+  const span: Span = [
     shiftDay(days[0]!.date, { days: -BOOKED_WITHIN }),
-    shiftDay(days.at(-1)!.date, { days: DAYS_AROUND }),
-  ] as const;
+    shiftDay(days.at(-1)!.date, { days: BOOKED_WITHIN }),
+  ];
   const present = await readAll(transact, (scope, limit, after?: Present) =>
     readBookings(scope, accountId, span, limit, after),
   );
   const bookings = new Map(
-    present.map(({ id, date, inBalanceFrom, cents, statement, name }): [string, Booking] => [
-      id,
-      { id, date: inBalanceFrom ?? date, cents, words: statement === null ? undefined : `${name} ${statement}` },
-    ]),
+    present.map(({ id, date, inBalanceFrom, cents, statement, arrivalId: source, name, names }): [string, Booking] => {
+      const words = statement === null ? undefined : `${name} ${statement}`;
+      return [id, { id, date: inBalanceFrom ?? date, cents, words, names, source }];
+    }),
   );
   // Whatever has been changed since, the file still says what it said: even the day.
-  const said = [...(await readSaid(transact, accountId, file))].filter(
-    ([id, { date }]) => bookings.has(id) || (date >= span[0] && date <= span[1]),
-  );
+  const said = [...(await readSaid(transact, accountId, file, span))];
   const left = new Set<string>();
   if (bringsDeleted) {
     await inBatches(said, async (batch) => {
@@ -119,7 +133,8 @@ async function checkAccount(
       for (const { id } of rows) left.add(id);
     });
   }
-  for (const [id, row] of said) if (!bringsDeleted || left.has(id)) bookings.set(id, { id, ...row });
+  for (const [id, row] of said)
+    if (!bringsDeleted || left.has(id)) bookings.set(id, { ...bookings.get(id), id, ...row });
   const rows = file.map(({ line, ...row }) => ({ ...row, id: String(line) }));
   return [...(await findKnown(rows, [...bookings.values()]))].map(([line, id]) => ({ line: Number(line), id }));
 }

@@ -8,6 +8,7 @@ import { recognizeMerchant } from '../merchants/merchants.ts';
 import { isTrade } from '../transactions/kinds.ts';
 import { createSorter, findLargestPurchases, nameOf } from '../transactions/sorting.ts';
 import { createLookUps, NO_CHOICES } from './choices.ts';
+import { previewMeanings } from './meanings.ts';
 
 const MAX_ROWS = 20;
 
@@ -22,7 +23,8 @@ export async function previewRows(scope: Scope, rows: readonly StatementRowInput
   const { categoryIdOf, isCategory } = await createLookUps(scope, NO_CHOICES);
   const idOf = await readSystemCategoryIds(scope);
   const entries = rows.slice(0, MAX_ROWS).map(({ amount, ...row }) => ({ ...row, cents: toCents(amount) }));
-  const sort = createSorter(findLargestPurchases(entries))(scope, idOf, isCategory);
+  const alike = await previewMeanings(scope, entries);
+  const sort = createSorter(findLargestPurchases(entries), alike)(scope, idOf, isCategory);
   const previewed: PreviewedRow[] = [];
   for (const entry of entries) {
     const name = nameOf(entry, entry.isOwn);

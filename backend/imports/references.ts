@@ -6,18 +6,21 @@ import { inSteps } from '../frame/turns.ts';
 import { groupByPayee, joinInSteps, readPayments, type Told } from '../merchants/joining.ts';
 import { findReferences, type MarkReference } from '../merchants/references.ts';
 import { selectTold } from '../merchants/told.ts';
+import type { KnownRow } from './knownRows.ts';
 import { readAll, selectEntries } from './steps.ts';
 
 /** Replaces the references in a row's texts by a stand-in, so that the name is read without them. */
 export type MarkEntry = <Told extends Pick<Entry, 'merchant' | 'statement'>>(entry: Told) => Told;
+
+const listTexts = ({ merchant, statement }: Pick<Entry, 'merchant' | 'statement'>) =>
+  new Set([merchant, statement].filter(Boolean));
 
 async function readTexts(transact: Transact<JobScope>, importId: string) {
   const texts: string[] = [];
   await readAll(transact, async (scope, limit, last?: { line: number }) => {
     const page = await selectEntries(scope, importId, limit, last).execute();
     return page.map(({ line, entry }) => {
-      const { merchant, statement } = JSON.parse(entry) as Entry;
-      texts.push(...new Set([merchant, statement].filter(Boolean)));
+      texts.push(...listTexts(JSON.parse(entry) as Entry));
       return { line };
     });
   });
@@ -52,6 +55,17 @@ async function joinEarlier(transact: Transact<JobScope>, earlier: readonly Told[
   for (const payments of groupByPayee(await readPayments(marked, mark))) await joinInSteps(transact, payments);
 }
 
+/** Lists the texts of earlier payments, with what earlier files said of those that were known. */
+function listEarlierTexts(earlier: readonly Told[], known: readonly KnownRow[]) {
+  const texts = new Map(earlier.map(({ id, statement }) => [id, new Set([statement])]));
+  for (const { id, entry } of known) {
+    const own = texts.get(id) ?? new Set();
+    texts.set(id, own);
+    for (const text of listTexts(entry)) own.add(text);
+  }
+  return [...texts.values()].flatMap((own) => [...own]);
+}
+
 /**
  * Finds the references in a bank's file, by its own texts and by those that its accounts have already. Merchants of these accounts
  * that only such a reference told apart become one.
@@ -60,13 +74,12 @@ export async function markReferences(
   transact: Transact<JobScope>,
   importId: string,
   accountIds: readonly string[],
+  known: readonly KnownRow[],
 ): Promise<MarkEntry> {
   let earlier: Told[] = [];
   for (const accountId of new Set(accountIds)) earlier = earlier.concat(await readTold(transact, accountId));
-  const mark = await findReferences(
-    await readTexts(transact, importId),
-    earlier.map(({ statement }) => statement),
-  );
+  const saidEarlier = known.filter((row) => row.importId !== importId && accountIds.includes(row.accountId));
+  const mark = await findReferences(await readTexts(transact, importId), listEarlierTexts(earlier, saidEarlier));
   await joinEarlier(transact, earlier, mark);
   return (entry) => ({ ...entry, merchant: mark(entry.merchant), statement: mark(entry.statement) });
 }

@@ -2,6 +2,7 @@ import { deleteAccount } from '../accounts/editing.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
+import { forgetShownNames } from '../merchants/merchants.ts';
 import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
 import { deleteTransactions } from '../transactions/writes.ts';
 import { forgetBalances } from './balances.ts';
@@ -25,6 +26,7 @@ async function isInUse({ db }: Scope, accountId: string, importId: string) {
 async function hide(scope: Scope, importId: string) {
   await handOnRows(scope, importId);
   const redraw = await forgetBalances(scope, importId);
+  await forgetShownNames(scope, importId);
   const kept = await takeBackArrival(scope, importId);
   if (kept.length > 0) await noteToldByOthers(scope, kept, importId);
   await noteGivenMerchants(scope, await requireImport(scope, importId));

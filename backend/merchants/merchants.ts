@@ -21,18 +21,40 @@ export const keepName = ({ db }: Scope, nameKey: string, merchantId: string) =>
   db
     .insertInto('merchantAlias')
     .values({ nameKey, merchantId })
-    .onConflict((conflict) => conflict.columns(['householdId', 'nameKey']).doUpdateSet({ merchantId }))
+    .onConflict((conflict) => conflict.columns(['householdId', 'nameKey']).doUpdateSet({ merchantId, shownBy: null }))
     .execute();
 
-/** Has names lead to merchants that lead to none yet. */
-export const keepOtherNames = ({ db }: Scope, names: readonly { nameKey: string; merchantId: string }[]) =>
+/** Has names lead to merchants that lead to none yet, until the file is taken back that may have shown it. */
+export const keepOtherNames = (
+  { db }: Scope,
+  names: readonly { nameKey: string; merchantId: string }[],
+  shownBy: string | null = null,
+) =>
   inBatches(names, (batch) =>
     db
       .insertInto('merchantAlias')
-      .values(batch)
+      .values(batch.map(({ nameKey, merchantId }) => ({ nameKey, merchantId, shownBy })))
       .onConflict((conflict) => conflict.doNothing())
       .execute(),
   );
+
+/** Forgets the names that only this file has shown. By now, other payments may have come by one of them. */
+export const forgetShownNames = ({ db }: Scope, fileId: string) =>
+  db
+    .deleteFrom('merchantAlias')
+    .where('shownBy', '=', fileId)
+    .where(({ not, exists, selectFrom }) =>
+      not(
+        exists(
+          selectFrom('transaction')
+            .select('id')
+            .whereRef('transaction.merchantId', '=', 'merchantAlias.merchantId')
+            .whereRef('givenNameKey', '=', 'merchantAlias.nameKey')
+            .where('arrivalId', '!=', fileId),
+        ),
+      ),
+    )
+    .execute();
 
 /** Whatever a bank or a file will still bring for a merchant goes to its successor. */
 export const handOnNames = ({ db }: Scope, id: string, successorId: string) =>

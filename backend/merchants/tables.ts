@@ -15,7 +15,13 @@ declare module '../frame/tables.ts' {
      * To which merchant a name leads: each merchant's present one, and every former one that no other merchant has taken
      * over since. Banks and files go on using those.
      */
-    merchantAlias: { householdId: Generated<string>; nameKey: string; merchantId: string };
+    merchantAlias: {
+      householdId: Generated<string>;
+      nameKey: string;
+      merchantId: string;
+      /** The imported file that showed to whom the name leads. Without the file, it leads there no more. */
+      shownBy: string | null;
+    };
   }
 }
 
@@ -50,4 +56,5 @@ export const migrations = {
     update or ignore merchant set nameKey = replace(nameKey, '’', '''') where instr(nameKey, '’') > 0;
     update or ignore merchantAlias set nameKey = replace(nameKey, '’', '''') where instr(nameKey, '’') > 0;
   `,
+  namesOfFiles: 'alter table merchantAlias add column shownBy text;',
 };

@@ -4,7 +4,7 @@ import type { Scope } from '../frame/context.ts';
 import { cutText } from '../frame/input.ts';
 import { joinMerchants, readPayments, toToldName } from './joining.ts';
 import { toMerchantName } from './merchantNames.ts';
-import { listMerchantsByName, toGivenMerchant } from './merchants.ts';
+import { listMerchantsByName, recognizeMerchant, toGivenMerchant } from './merchants.ts';
 import { findReferences, type MarkReference } from './references.ts';
 
 /** What an institution tells of a payment: whom it names, and the line on the statement. */
@@ -44,11 +44,8 @@ async function readReferences(scope: Scope, accountId: string, told: readonly Li
   return mark;
 }
 
-/**
- * Gives the look-up of the merchants for what institutions tell. Before a text makes a new one, it is compared with the earlier
- * texts of its account, to find out what is only a reference in it.
- */
-export async function createMerchantFinder(scope: Scope, lines: readonly Line[]) {
+/** Gives what reads the name of whoever was paid from what institutions tell, without the references of its account's texts. */
+async function createNameReader(scope: Scope, lines: readonly Line[]) {
   const names = [...new Set(lines.map(({ merchant }) => toNameKey(cutText(merchant))))];
   const known = await listMerchantsByName(scope, names);
   const isOpen = ({ merchant, statement }: Line) =>
@@ -58,13 +55,29 @@ export async function createMerchantFinder(scope: Scope, lines: readonly Line[])
     const open = told.flatMap((line) => (isOpen(line) ? line.statement : []));
     if (open.length > 0) marks.set(accountId, await readReferences(scope, accountId, told, open));
   }
-
-  const found = new Map<string, ReturnType<typeof toGivenMerchant>>();
   return (line: Line) => {
     const mark = isOpen(line) ? marks.get(line.accountId) : undefined;
-    const name = mark ? toToldName(mark(line.statement)) : line.merchant;
+    return mark ? toToldName(mark(line.statement)) : line.merchant;
+  };
+}
+
+/**
+ * Gives the look-up of the merchants for what institutions tell. Before a text makes a new one, it is compared with the earlier
+ * texts of its account, to find out what is only a reference in it.
+ */
+export async function createMerchantFinder(scope: Scope, lines: readonly Line[]) {
+  const readName = await createNameReader(scope, lines);
+  const found = new Map<string, ReturnType<typeof toGivenMerchant>>();
+  return (line: Line) => {
+    const name = readName(line);
     const merchant = found.get(name) ?? toGivenMerchant(scope, name);
     found.set(name, merchant);
     return merchant;
   };
+}
+
+/** The same for the merchants that there are. It makes no new ones. */
+export async function createMerchantRecognizer(scope: Scope, lines: readonly Line[]) {
+  const readName = await createNameReader(scope, lines);
+  return (line: Line) => recognizeMerchant(scope, readName(line));
 }

@@ -537,6 +537,20 @@ describe('in a browser', () => {
   });
 });
 
+test('a made-up bank from before there were keys says that it is one, beside a real one that doesn’t', async () => {
+  const home = await server.createHousehold({ sample: true, transactions: 1 });
+  await link(home, createBank());
+  const { credentials } = await home.graphql<{ credentials: { institution: object }[] }>(
+    '{ credentials { institution { name isMadeUp } } }',
+  );
+  expect(credentials.map(({ institution }) => institution)).toEqual(
+    expect.arrayContaining([
+      { name: 'Tidewell Bank', isMadeUp: true },
+      { name: 'Maple & Sons Bank', isMadeUp: false },
+    ]),
+  );
+});
+
 test('the search finds Plaid’s institutions alone, and a Plaid that is silent holds nobody else up', async () => {
   const home = await server.createHousehold();
   const search = (text: string) =>

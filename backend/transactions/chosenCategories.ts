@@ -1,5 +1,7 @@
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Row } from '../frame/tables.ts';
 import { hasArrived } from './filters.ts';
 
 /**
@@ -11,24 +13,16 @@ export async function chooseCategory(scope: Scope, categoryId: string, chosenAt 
   return { categoryId, categoryOverriddenAt: isNone ? null : chosenAt };
 }
 
-interface Wanted {
-  /** Only what was paid to the merchant, or by it. */
-  isPaidIn?: boolean;
-  /** Only what came to this. */
-  cents?: number;
-}
-
 /**
- * The category that the household last chose for a merchant, or else what came along with its transactions. That money was only
- * moved, or nobody knew what for, says nothing of the next time.
+ * The transactions whose categories say how the next ones are sorted. That money was only moved, or nobody knew what for, says
+ * nothing of the next time, unless somebody chose it.
  */
-export async function readUsualCategory({ db }: Scope, merchantId: string, { isPaidIn, cents }: Wanted = {}) {
-  const last = await db
+const selectTelling = ({ db }: Scope) =>
+  db
     .selectFrom('transaction')
     .innerJoin('category', 'category.id', 'categoryId')
     .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
-    .select(['categoryId', 'categoryOverriddenAt'])
-    .where('merchantId', '=', merchantId)
+    .select(['transaction.id', 'categoryId', 'categoryOverriddenAt'])
     .where(hasArrived)
     .where('systemCategory', 'is not', 'uncategorized')
     .where(({ and, eb, or }) =>
@@ -41,12 +35,45 @@ export async function readUsualCategory({ db }: Scope, merchantId: string, { isP
           eb('categoryGroup.type', '!=', 'transfer'),
         ]),
       ]),
-    )
+    );
+
+/** How something is sorted, and whether somebody chose that. */
+export interface Sorting {
+  categoryId: string;
+  isChosen: boolean;
+}
+
+const toSorting = (row: Pick<Row<'transaction'>, 'categoryId' | 'categoryOverriddenAt'>): Sorting => ({
+  categoryId: row.categoryId,
+  isChosen: row.categoryOverriddenAt !== null,
+});
+
+/** How these transactions are sorted, by their ids, as far as that says how the next ones are. */
+export async function readTellingSortings(scope: Scope, ids: readonly string[]) {
+  const rows = await selectTelling(scope)
+    .where(isAmong('transaction.id', ids))
+    // Its parts have the categories.
+    .where('hasSplits', '=', false)
+    .execute();
+  return new Map(rows.map((row) => [row.id, toSorting(row)]));
+}
+
+interface Wanted {
+  /** Only what was paid to the merchant, or by it. */
+  isPaidIn?: boolean;
+  /** Only what came to this. */
+  cents?: number;
+}
+
+/** The category that the household last chose for a merchant, or else what came along with its transactions. */
+export async function readUsualCategory(scope: Scope, merchantId: string, { isPaidIn, cents }: Wanted = {}) {
+  const last = await selectTelling(scope)
+    .where('merchantId', '=', merchantId)
     .$if(isPaidIn !== undefined, (query) => query.where('cents', isPaidIn ? '>' : '<=', 0))
     .$if(cents !== undefined, (query) => query.where('cents', '=', cents ?? 0))
     .orderBy('categoryOverriddenAt', 'desc')
     .orderBy('date', 'desc')
     .limit(1)
     .executeTakeFirst();
-  return last && { categoryId: last.categoryId, isChosen: last.categoryOverriddenAt !== null };
+  return last && toSorting(last);
 }

@@ -71,6 +71,39 @@ test('says before a file comes into another account than the one that has its ro
   expect(await check(await writeFileOf(home, linked, 1), intoNew)).toEqual(none);
 });
 
+test('a history in words of its own counts twice beside the account of its bank, and comes into that one once', async () => {
+  const bought = [
+    ['2026-03-01', '2026-03-02', 'Rent', 'MAPLE COURT APTS WEB PMT', -1450],
+    ['2026-03-04', '2026-03-06', 'Food', 'GREENLEAF 0412', -84.12],
+    ['2026-03-05', '2026-03-06', 'Treat', 'SQ *BLUE DOOR CAFE', -4.5],
+    ['2026-03-05', '2026-03-06', 'Treat', 'SQ *BLUE DOOR CAFE', -4.5],
+    ['2026-03-13', '2026-03-13', 'Wages', 'ACME PAYROLL', 2100],
+    ['2026-03-16', '2026-03-17', 'Dinner', 'NOODLE BAR', -31.07],
+  ];
+  const toFile = (rows: unknown[][]) => ['Date,Description,Amount', ...rows.map((row) => row.join())].join('\n');
+  const own = toFile(bought.map(([day, , words, , amount]) => [day, words, amount]));
+  const bank = toFile(bought.map(([, day, , words, amount]) => [day, words, amount]));
+  const toAccount = (name: string) => ({ accountNameMapping: JSON.stringify({ '': { ...FILE_ACCOUNT, name } }) });
+  for (const [first, second] of [
+    [own, bank],
+    [bank, own],
+  ] as const) {
+    const home = await server.createHousehold();
+    await importHistory(server, home, first, toAccount('First'));
+    const accountId = (await listIds(home)).get('First') ?? '';
+    expect(await importHistory(server, home, second, { accountId })).toMatchObject({ newCount: 0, knownCount: 6 });
+
+    const id = await uploadHistory(home, second);
+    await parseHistory(home, id, toAccount('Second'));
+    await server.runJobs();
+    const doubles = [{ chosenName: 'Second', account: { displayName: 'First' } }];
+    expect(await home.graphql(OF_FILE, { id })).toEqual({ statementImport: { doubles } });
+    await importHistory(server, home, second, toAccount('Second'));
+    const twice = [{ account: { displayName: 'First' }, double: { displayName: 'Second' }, isImported: true }];
+    expect(await home.graphql(DOUBLED, { ids: [accountId] })).toEqual({ doubledAccounts: twice });
+  }
+});
+
 test('compares the files of sixty accounts, one of them with hundreds of transactions since', async () => {
   const home = await server.createHousehold();
   const names = Array.from({ length: 60 }, (_, index) => `Account ${index + 1}`);

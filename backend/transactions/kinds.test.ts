@@ -474,6 +474,34 @@ test.each([
 });
 
 test.each([
+  [
+    'transfer',
+    [
+      'NORMAL DISTRIBUTION',
+      'DIRECT ROLLOVER',
+      'PRE-TAX WITHDRAWAL',
+      '401K LOAN ISSUED',
+      'RETURN OF EXCESS CONTRIBUTION',
+    ],
+  ],
+  [
+    'uncategorized',
+    [
+      'FEDERAL TAX WITHHELD',
+      'STATE WITHHOLDING',
+      'CUSTODIAL FEE',
+      'CHECK # 1042',
+      'POS CORNER MARKET',
+      'BILL PAY MAPLE COURT',
+    ],
+  ],
+])('%s is what leaves an account for retirement as %j', (kind, texts) => {
+  const account = { isAsset: true, type: 'brokerage', subtype: 'ira' };
+  const kinds = texts.map((statement) => findKind({ merchant: '', statement, cents: -900 }, account));
+  expect(kinds).toEqual(texts.map(() => kind));
+});
+
+test.each([
   ['between people', -900, ['Zelle payment to Maple Court', 'ZEL TO ANN LEE', 'APPLE CASH SENT MONEY']],
   ['bill', -900, ['ONLINE PAYMENT 123456 TO MAPLE COURT', 'BILL PAY MAPLE COURT APTS ON-LINE XXXXX1234']],
   ['check', -900, ['CHECK # 1043', 'CASHIERS CHECK']],

@@ -11,6 +11,7 @@ const toBookings = (name: string, list: Short[]): Booking[] =>
     date: `2026-03-${String(day).padStart(2, '0')}`,
     cents,
     words,
+    source: name,
   }));
 
 const CAFE = 'SQ *BLUE DOOR CAFE';
@@ -40,6 +41,18 @@ test.each<[string, Short[], Short[], string[]]>([
   ['a later booking', [[4, -2000, 'CORNER MARKET 7']], [[2, -2000, 'Corner Market']], ['f0']],
   ['an earlier booking', [[2, -2000, CAFE]], [[4, -2000, 'Blue Door Cafe']], ['f0']],
   ['the next coffee, in the next file of one bank', [[4, -450, CAFE]], [[1, -450, CAFE]], []],
+  [
+    'the next payment to a person, which has a reference of its own, in the next file of one bank',
+    [
+      [4, -6000, 'ZELLE TO ANN 8K2'],
+      [5, -900, 'GYM'],
+    ],
+    [
+      [1, -6000, 'ZELLE TO ANN 4X7'],
+      [2, -700, 'GYM'],
+    ],
+    [],
+  ],
   ['a week later', [[9, -2000, CAFE]], [[2, -2000, CAFE]], []],
   ['another shop on that day', [[2, -450, 'CITY PARKING']], [[2, -450, CAFE]], []],
   ['what somebody typed under another name', [[3, -450, CAFE]], [[2, -450]], ['f0']],
@@ -117,6 +130,46 @@ test.each<[string, Short[], Short[], string[]]>([
   ],
 ])('knows %s again', async (_, rows, bookings, expected) => {
   expect([...(await findKnown(toBookings('f', rows), toBookings('a', bookings))).keys()].sort()).toEqual(expected);
+});
+
+describe('of two sources that call nothing alike', () => {
+  const bank: Short[] = [
+    [2, -1450_00, 'MAPLE COURT APTS WEB PMT'],
+    [4, -84_12, 'GREENLEAF 0412'],
+    [5, -450, CAFE],
+    [6, -450, CAFE],
+    [9, 2100_00, 'ACME PAYROLL'],
+    [11, -31_07, 'NOODLE BAR'],
+  ];
+  const own: Short[] = [
+    [1, -1450_00, 'Rent'],
+    [3, -84_12, 'Food'],
+    [4, -450, 'Treat'],
+    [9, 2100_00, 'Wages'],
+    [10, -31_07, 'Dinner'],
+  ];
+  const strange = Array.from({ length: 6 }, (_, index): Short => [1 + 2 * index, -7000 - index, `SHOP ${index}`]);
+
+  test.each<[string, Short[], Short[], string[]]>([
+    ['amount and day say what is the same, and of two coffees one is new', bank, own, ['f0', 'f1', 'f2', 'f4', 'f5']],
+    ['it is the same whichever comes first', own, bank, ['f0', 'f1', 'f2', 'f3', 'f4']],
+    ['one that has only the bills is enough', bank, [[2, -1450_00, 'Rent'], own[3]!], ['f0', 'f4']],
+    ['one that also has other accounts is enough', bank, [...own, ...strange], ['f0', 'f1', 'f2', 'f4', 'f5']],
+    [
+      'on another card, only what is the same to the word and day is known, and what somebody typed in',
+      [[5, -450, CAFE], [7, -450, CAFE], [8, -9900, 'GYM'], ...strange],
+      [...bank, [7, -9900]],
+      ['f0', 'f2'],
+    ],
+    [
+      'where some is the same, the words decide',
+      [[4, -84_12, 'GREENLEAF'], [9, 2100_00, 'WAGES'], ...strange.slice(0, 3)],
+      [...bank.slice(0, 2), ...bank.slice(4), [8, -1, 'X']],
+      ['f0'],
+    ],
+  ])('%s', async (_, rows, bookings, expected) => {
+    expect([...(await findKnown(toBookings('f', rows), toBookings('a', bookings))).keys()].sort()).toEqual(expected);
+  });
 });
 
 test('of two long histories that agree, what is left of equal amounts is the same, whatever it is called', async () => {

@@ -10,7 +10,9 @@ import { createMerchantFinder } from '../merchants/told.ts';
 import { findSaid } from './kinds.ts';
 import { createMemberTest } from './memberNames.ts';
 import { createSorter, findLargestPurchases } from './sorting.ts';
-import { addTransactions, changeTransactions, type Cause, type NewTransaction } from './writes.ts';
+import { loadParts } from './transactions.ts';
+import { findTyped } from './typed.ts';
+import { addTransactions, changeTransactions, type Cause, type Changes, type NewTransaction } from './writes.ts';
 
 /** What an institution has booked on an account, in its own words. */
 export interface BankEntry {
@@ -32,12 +34,13 @@ export interface BankEntry {
   isTrade?: boolean;
 }
 
-/** Leaves out what a file had brought before. Entries with an id have been compared already. */
-async function leaveOutEarlier(scope: Scope, accountId: string, entries: readonly BankEntry[]) {
+/** Leaves out what a file had brought before, or somebody. Entries with an id have been compared already. */
+async function leaveOutEarlier(scope: Scope, account: Account, entries: readonly BankEntry[]) {
   if (entries.every(({ id }) => id !== undefined)) return entries;
   let fresh = entries;
-  for (const feature of scope.features) fresh = (await feature.leaveOutEarlier?.(scope, accountId, fresh)) ?? fresh;
-  return fresh;
+  for (const feature of scope.features) fresh = (await feature.leaveOutEarlier?.(scope, account.id, fresh)) ?? fresh;
+  const typed = await takeOverTyped(scope, account, fresh);
+  return fresh.filter((entry) => !typed.has(entry));
 }
 
 /** What words say of money that was paid, and didn't only move. */
@@ -60,8 +63,9 @@ export function tellsOfPayment(transfer: Omit<Told, 'category'>, account: Accoun
 }
 
 /**
- * Gives the look-up of the categories for what institutions bring. The institution's own comes first. Where it has none, or may
- * mean any transfer, the category is what was last chosen for the merchant, or else what the bank's words say, as with files.
+ * Gives the look-up of the categories for what institutions bring. The institution's own comes first, but not for loans. Where it has
+ * none, or may mean any transfer, the category is what was last chosen for the merchant, or else what the bank's words say, as with
+ * files.
  * `all` has everything that comes at once.
  */
 export async function createBankSorter(scope: Scope, all: readonly Told[]) {
@@ -72,13 +76,47 @@ export async function createBankSorter(scope: Scope, all: readonly Told[]) {
 
   return async (entry: Told, account: Account, merchantId: string) => {
     const { merchant, category, transfer, cents } = entry;
-    if (category !== 'uncategorized' && !transfer) return idOf(category);
+    if (category !== 'uncategorized' && !transfer && account.type !== 'loan') return idOf(category);
     const said = readSaid(entry, account);
     // Some banks call any transfer a "direct deposit", so wages are for the institution to tell.
     const isMove = PAID.includes(said) ? isMember(merchant) : transfer === 'any';
     const namedId = isMove ? idOf(said === 'cash' && cents < 0 ? 'cash_and_atm' : 'transfer') : undefined;
     return (await sort({ entry: toLine(entry), account, merchantId, namedId })).categoryId;
   };
+}
+
+/** Changes a transaction together with the parts of its split, but for what only the whole has. */
+async function changeWithParts(scope: Scope, id: string, changes: Changes, ofWhole: Changes) {
+  await changeTransactions(scope, [id], { ...changes, ...ofWhole }, 'refresh');
+  for (const part of await loadParts(scope, id)) await changeTransactions(scope, [part.id], changes, 'refresh');
+}
+
+/**
+ * Makes what somebody typed in the institution's own, once that tells of it. All that they gave it stays, but for the name of a bill's
+ * payment, or the bill would count as missed. Gives the transactions by the entries.
+ */
+export async function takeOverTyped<E extends BankEntry>(scope: Scope, account: Account, entries: readonly E[]) {
+  const found = await findTyped(scope, account.id, entries);
+  if (found.size === 0) return found;
+  const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
+  const findCategory = await createBankSorter(scope, entries);
+  for (const [entry, { id, merchantId, categoryId, billerId }] of found) {
+    const { date, bookedOn = date, statement, isPending: pending = false } = entry;
+    const ofWhole = {
+      inBalanceFrom: dayInBalance(scope, account, bookedOn),
+      categoryId: categoryId === uncategorized ? await findCategory(entry, account, billerId ?? merchantId) : undefined,
+      merchantId: billerId,
+    };
+    await changeWithParts(scope, id, { isManual: false, statement, pending }, ofWhole);
+  }
+  return found;
+}
+
+/** Leaves to people again what they had typed in, since its institution tells of it no more. */
+export async function giveBackTyped(scope: Scope, ids: readonly string[]) {
+  for (const id of ids) {
+    await changeWithParts(scope, id, { isManual: true, pending: false }, { inBalanceFrom: null });
+  }
 }
 
 /** Takes in what a provider brings for some accounts, and gives the number of new transactions. The balances are the caller's. */
@@ -91,7 +129,7 @@ export async function takeInEntries(
   const fresh: { account: Account; entry: BankEntry }[] = [];
   for (const { account, entries } of brought) {
     if (account.type === INVESTMENT_TYPE && !investmentTransactionsEnabled) continue;
-    for (const entry of await leaveOutEarlier(scope, account.id, entries)) fresh.push({ account, entry });
+    for (const entry of await leaveOutEarlier(scope, account, entries)) fresh.push({ account, entry });
   }
   const entries = fresh.map(({ account, entry }) => ({ ...entry, accountId: account.id }));
   const findMerchant = await createMerchantFinder(scope, entries);

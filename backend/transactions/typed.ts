@@ -1,0 +1,135 @@
+import { sortBy } from 'es-toolkit';
+import { sql, type SqlBool } from 'kysely';
+import { toDayNumber } from '../accounts/days.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { isAmong } from '../frame/search.ts';
+import { createMerchantRecognizer } from '../merchants/told.ts';
+import { shareName } from './known.ts';
+import { isAmongCents } from './pairs.ts';
+
+/** What an institution tells: `date` is the day of the purchase, or that of its booking where it says no more. */
+interface Entry {
+  date: string;
+  bookedOn?: string;
+  cents: number;
+  merchant: string;
+  statement: string;
+}
+
+/** What somebody typed in. */
+interface Typed {
+  date: string;
+  cents: number;
+  /** The type of its category. */
+  type: string;
+  /** What its merchant is called, by people and on a statement. */
+  names: readonly string[];
+}
+
+/** How many days after it was made a purchase may be booked. */
+const LONGEST_DELAY = 5;
+
+/** Whether something may have been paid in cash, of which no institution tells: whole dollars that were spent. */
+const mayBeCash = ({ cents, type }: Typed) => cents < 0 && cents % 100 === 0 && type !== 'transfer';
+
+/**
+ * Finds which of these entries somebody had typed in. The amount and the day say it, and the name chooses between several. What may
+ * have been cash has to be of the same day or name, unless the entry pays a bill.
+ */
+export function matchTyped<E extends Entry, T extends Typed>(
+  entries: readonly E[],
+  typed: readonly T[],
+  bills: Pick<ReadonlyMap<E, unknown>, 'has'>,
+) {
+  const typedOf = Map.groupBy(typed, ({ cents }) => cents);
+  const likely = entries.flatMap((entry) =>
+    (typedOf.get(entry.cents) ?? []).flatMap((row) => {
+      const days = toDayNumber(entry.date) - toDayNumber(row.date);
+      if (days > LONGEST_DELAY || row.date > (entry.bookedOn ?? entry.date)) return [];
+      const isNamed = row.names.some((name) => shareName(name, `${entry.merchant} ${entry.statement}`));
+      const isSure = isNamed || days === 0 || !mayBeCash(row) || bills.has(entry);
+      return isSure ? { entry, row, isNamed, days: Math.abs(days) } : [];
+    }),
+  );
+  const found = new Map<E, T>();
+  const taken = new Set<T>();
+  for (const { entry, row } of sortBy(likely, [({ isNamed }) => !isNamed, 'days'])) {
+    if (found.has(entry) || taken.has(row)) continue;
+    found.set(entry, row);
+    taken.add(row);
+  }
+  return found;
+}
+
+/** Finds which of an account's entries pay bills, with the merchant of each: one that is mostly paid for bills. */
+async function findBills<E extends Entry>(scope: Scope, accountId: string, entries: readonly E[]) {
+  const toLine = (entry: E) => ({ ...entry, accountId });
+  const recognize = await createMerchantRecognizer(scope, entries.map(toLine));
+  const merchants = new Map<E, string>();
+  for (const entry of entries) {
+    const merchant = await recognize(toLine(entry));
+    if (merchant) merchants.set(entry, merchant.id);
+  }
+  const billers = await scope.db
+    .selectFrom('transaction')
+    .select('merchantId')
+    .where(isAmong('merchantId', [...merchants.values()]))
+    .where('parentId', 'is', null)
+    .groupBy('merchantId')
+    .having(sql<SqlBool>`avg(isRecurring) > 0.5`)
+    .execute();
+  const billerIds = new Set(billers.map(({ merchantId }) => merchantId));
+  return new Map([...merchants].filter(([, merchantId]) => billerIds.has(merchantId)));
+}
+
+/**
+ * Finds which of an account's entries somebody had typed in before their institution told of them. People may call a shop "Lunch", so
+ * what it was last called on a statement counts as its name, too. `billerId` is the merchant whose bill it turns out to pay.
+ */
+export async function findTyped<E extends Entry>(scope: Scope, accountId: string, entries: readonly E[]) {
+  const days = entries.flatMap(({ date, bookedOn = date }) => [date, bookedOn]).sort();
+  const [first, last] = [days[0], days.at(-1)];
+  if (!first || !last) return new Map<E, never>();
+  const typed = await scope.db
+    .selectFrom('transaction')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .innerJoin('category', 'category.id', 'categoryId')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'groupId')
+    .select(['transaction.id', 'date', 'cents', 'merchantId', 'categoryId', 'isRecurring', 'type', 'merchant.name'])
+    .select(({ selectFrom }) =>
+      selectFrom('transaction as told')
+        .select('told.statement')
+        .whereRef('told.merchantId', '=', 'merchant.id')
+        .where('told.statement', 'is not', null)
+        .orderBy('told.date', 'desc')
+        .limit(1)
+        .as('statement'),
+    )
+    .where('accountId', '=', accountId)
+    .where('date', '>=', shiftDay(first, { days: -LONGEST_DELAY }))
+    .where('date', '<=', last)
+    .where(isAmongCents(entries.map(({ cents }) => cents)))
+    .where('isManual', '=', true)
+    .where('arrivalId', '=', '')
+    .where('parentId', 'is', null)
+    .execute();
+  if (typed.length === 0) return new Map<E, never>();
+  const amounts = new Set(typed.map(({ cents }) => cents));
+  const bills = await findBills(
+    scope,
+    accountId,
+    entries.filter(({ cents }) => amounts.has(cents)),
+  );
+  const found = matchTyped(
+    entries,
+    typed.map(({ name, statement, ...row }) => ({ ...row, names: [name, statement ?? ''] })),
+    bills,
+  );
+  return new Map(
+    [...found].map(([entry, { isRecurring, ...row }]) => [
+      entry,
+      { ...row, billerId: isRecurring ? undefined : bills.get(entry) },
+    ]),
+  );
+}
