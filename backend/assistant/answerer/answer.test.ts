@@ -488,6 +488,27 @@ test('what is there is never said to be missing, whatever it was asked about', a
   expect(nobody.content).toContain('nothing called “Zoltan”');
 });
 
+test('the savings rate of a month that spent more than it earned is told in dollars, like what was saved', async () => {
+  const { add, scope } = await createLedger(server);
+  for (const [date, earned] of [
+    ['2026-01-03', 4000],
+    ['2026-02-03', 115.66],
+  ] as const) {
+    await add('Acme', earned, 'paychecks', { date });
+    await add('Corner Market', -2400, 'groceries', { date });
+  }
+  const [rate, saved] = [
+    await ask(scope, 'What was my savings rate in February?'),
+    await ask(scope, 'How much did I save in February?'),
+  ];
+  expect(rate.content).toContain('**$2,284.34** more was spent than earned');
+  expect(rate.content).toBe(saved.content);
+  const compared = await ask(scope, 'Compare my savings rate in January and February');
+  expect(compared.content).toContain('**$3,884.34** less than in January 2026 ($1,600.00)');
+  const [rates, sums] = [await ask(scope, 'Savings rate by month'), await ask(scope, 'How much did I save by month?')];
+  expect(rates.content).toBe(sums.content);
+});
+
 test('a default category is found by its first name as well, unless another has that now', async () => {
   const home = await createLedger(server);
   const { scope } = home;

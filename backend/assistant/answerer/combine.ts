@@ -23,7 +23,10 @@ function simplify(request: Request, unit: Unit | undefined): Request | undefined
 async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told?: Told[]; doubt?: Attempt['doubt'] }> {
   const told: Told[] = [];
   for (const request of requests) {
-    const { answer, doubt, names = [] } = await (request.share ? tellShare : answerRequest)(request, helpers);
+    // Beside others, -9% is a savings rate like any. Who spent twice what came in has none.
+    const { answer, doubt, names = [] } = await (request.share
+      ? tellShare(request, helpers, -1)
+      : answerRequest(request, helpers));
     if (!answer?.figure) return { doubt };
     told.push({ ...answer, figure: answer.figure, names, request });
   }
@@ -92,6 +95,12 @@ export async function combine(asked: Request, helpers: Helpers): Promise<Attempt
       : listSides(request, today);
   if (each.length === 0 && share) return { ...(await tellShare(request, helpers)), request };
   const { told: found, doubt } = await tellEach(each, helpers);
+  // Where one of the months has no savings rate, dollars can be told of all.
+  if (!found && share && asked.about.includes('saving')) {
+    const inDollars = { ...asked, share: undefined };
+    const saved = await answerRequest(inDollars, helpers);
+    return saved.answer ? { request: inDollars, ...saved } : combine(inDollars, helpers);
+  }
   if (!found) return { request, doubt };
   const told = await lookBack(request, found, helpers);
   const answer = against

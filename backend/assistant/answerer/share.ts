@@ -9,8 +9,11 @@ import { joinNames } from './findNames.ts';
 import { listDays, type Request } from './request.ts';
 import { bold, compose, tellFigure } from './sentences.ts';
 
-/** "What share of our income goes to housing?", "What part of our debt is the car loan?" */
-export async function tellShare(request: Request, helpers: Helpers): Promise<Attempt> {
+/**
+ * "What share of our income goes to housing?", "What part of our debt is the car loan?" A savings rate below the lowest is told as
+ * what was saved, or how much more was spent than earned.
+ */
+export async function tellShare(request: Request, helpers: Helpers, lowestRate = 0): Promise<Attempt> {
   const { share, about, of, whole: named, only, by, tell } = request;
   const [days] = listDays(request);
   // "Our savings rate" is what was saved of the income.
@@ -25,7 +28,7 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
   const outer = { about: side, of: days || isOfSides ? of : named, only: only.filter((each) => each !== days) };
   const all = await answerRequest({ ...alone, ...outer }, helpers);
   const sum = all.answer?.figure;
-  if (!sum || sum.amount <= 0) return { doubt: all.doubt };
+  if (!sum || (sum.amount <= 0 && !isSaved)) return { doubt: all.doubt };
   const subject = all.answer?.subject ?? '';
   const isName = all.names?.some((name) => subject.startsWith(name));
   const ofWhat = toMarkdown(isName ? subject : lowerFirst(subject).replace(': ', ' for '));
@@ -34,6 +37,7 @@ export async function tellShare(request: Request, helpers: Helpers): Promise<Att
     const { answer, names = [] } = await answerRequest({ ...alone, about: inner, of: [...of, ...named] }, helpers);
     const own = joinNames(difference(names, all.names ?? []).map(toMarkdown));
     const part = answer?.figure;
+    if (isSaved && part && (sum.amount <= 0 || part.amount < lowestRate * sum.amount)) return { request, names, answer };
     const what = isOfSides ? (isSaved ? 'saved' : 'spent') : days ? `on ${describeDays(days)}` : own && `for ${own}`;
     // "Stocks" are all that a brokerage holds as well, and what one has is no part of what one earns.
     if (!part || !what || answer.isNothing || part.isLevel !== sum.isLevel) continue;

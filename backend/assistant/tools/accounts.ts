@@ -1,5 +1,5 @@
 import { maxBy, minBy, sumBy } from 'es-toolkit';
-import { closeSilent, isHidden, listAccounts, type Account } from '../../accounts/accounts.ts';
+import { isHidden, listAccounts, withCountedTime, type Account } from '../../accounts/accounts.ts';
 import { ACCOUNT_TYPES, INVESTMENT_TYPE } from '../../accounts/accountTypes.ts';
 import { readUpdatedAt } from '../../accounts/balances.ts';
 import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
@@ -57,7 +57,7 @@ export async function listAsked(
     businessEntitySet: businesses && { businessEntityIds: businesses },
   });
   // One that is asked for by its name tells what it held at last.
-  const accounts = ids?.length ? listed : closeSilent(scope, listed);
+  const accounts = ids?.length ? listed : withCountedTime(scope, listed);
   return accounts.filter(
     (account) =>
       (!types?.length || hasType(account, types)) &&

@@ -5,14 +5,16 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
+import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
+import { describeNames } from '../findNames.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, formatDay, listAmounts, tellCauses } from '../sentences.ts';
 import { listOwed, OF_TERMS, tellPayoff, tellTerm } from './debts.ts';
 import { tellLevels } from './levels.ts';
 import { inWays, OVER_TIME, type Measure } from './measure.ts';
 import { findSide, isOfCash, toSide, toWords } from './sides.ts';
-import { tellWhetherCovered } from './spendable.ts';
+import { tellWhetherCovered } from './covered.ts';
 import { isPicked, OF_THINGS, tellThings } from './things.ts';
 
 type Account = Awaited<ReturnType<typeof listBalances.run>>['data']['accounts'][number];
@@ -55,7 +57,7 @@ const listOwners = (accounts: Account[]) =>
 const THINGS = ['real_estate', 'vehicle', 'valuables'];
 
 /** What is in the accounts now, or owed on them: "How much is in checking?", "How much of the house is ours?" */
-async function tellNow(ask: Ask) {
+async function tellNow(ask: Ask): Promise<Answer | undefined> {
   const { about, matches, by, order, tell, runTool } = ask;
   const asked = findSide(ask);
   // "What are our assets and liabilities?" asks for what it is made of.
@@ -69,14 +71,19 @@ async function tellNow(ask: Ask) {
     if (ask.excepted.length > 0) return undefined;
     const { place } = toWords(ask, asked);
     const others = (await useTool(runTool, listBalances, { ...filters, members: undefined })).data.accounts;
-    const nothing = asked === 'owed' ? `You owe nothing${place}.` : `I found no accounts${place}.`;
+    // What is owed on a card that isn't here is unknown.
+    const isOfType = ask.matches.length > 0 && ask.matches.every(({ kind }) => kind === 'accountType');
+    const which = isOfType ? describeNames(ask.matches) : place;
+    const nothing = asked === 'owed' && !isOfType ? `You owe nothing${place}.` : `I found no accounts${which}.`;
     return composeNothing(runTool, 'Accounts', [nothing, ...listOwners(others)]);
   }
   if (by === 'member') return compose('Accounts', listOwners(accounts));
   const isOwed = accounts.every((account) => account.isOwed);
   const side = isOwed ? 'owed' : asked;
+  const isOfOne = (order ?? by) !== undefined && accounts.length === 1;
   // Of one alone none is the largest, nor is it split up, and one owes nothing on what one has.
-  if (((order ?? by) && accounts.length === 1) || (side === 'owed' && !isOwed)) return undefined;
+  if ((isOfOne && matches.length > 0) || (side === 'owed' && !isOwed)) return undefined;
+  if (isOfOne) return tellNow({ ...ask, order: undefined, by: undefined });
   const { subject, place, say: toSay } = toWords(ask, side, accounts);
   const say = toSay(true);
   const amount = { worth: difference(assets, owed), owed, owned: isOfCash(ask) ? cash : assets }[side];

@@ -55,7 +55,7 @@ async function tellAdded(ask: Ask): Promise<Answer | undefined> {
     parts.length > 1 && `That is ${joinNames(parts)}.`,
     grown !== figure.amount && `With what investments gained or lost it is ${formatDollars(grown)}.`,
   ]);
-  return { ...answer, figure };
+  return { ...answer, figure, isNothing: parts.length === 0 };
 }
 
 /** "How much do we have to save each month?", "What if we put in 100 more a month?", "or 5,000 now?" */

@@ -60,7 +60,7 @@ const WORDS = {
 export function toWords(ask: Ask, side: Side, accounts?: { name: string }[]) {
   const { title, now, before } = WORDS[side];
   const place = describePlaces(ask, side === 'owed', accounts);
-  const where = isOfCash(ask) ? ` in cash accounts${ask.without}` : place;
+  const where = isOfCash(ask) && side !== 'owed' ? ` in cash accounts${ask.without}` : place;
   const say =
     (isNow: boolean) =>
     (amount: number, rest = '') =>

@@ -1,8 +1,10 @@
+import { difference } from 'es-toolkit';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { findTransactions } from '../../tools/findTransactions.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames } from '../findNames.ts';
+import { composeNothing } from '../records.ts';
 import type { Part } from '../request.ts';
 import { bold } from '../sentences.ts';
 import { findCategory } from './findCategory.ts';
@@ -49,18 +51,29 @@ export const transfers: Measure = {
     const named = { accounts: filters.accounts, types: filters.types, members: filters.members };
     const { accounts } = (await useTool(runTool, listBalances, named)).data;
     const way = findWay(ask);
+    const isHere = accounts.length > 0;
+    const types = (isHere ? accounts : ask.matches).map(({ type }) => type);
     // What goes to a loan is spent.
-    if (!way || accounts.some(({ type }) => type === 'loan')) return undefined;
-    const ids = { accounts: accounts.map(({ id }) => id), members: undefined };
+    if (!way || (ask.matches.length > 0 && types.includes('loan'))) return undefined;
+    // What the household lacks stays an id that nothing matches, since an empty list would stand for all accounts.
+    const ids = { accounts: isHere ? accounts.map(({ id }) => id) : ['none'], members: undefined };
     const isInto = way === 'in';
-    if (isInto && accounts.every(({ isOwed }) => isOwed)) {
-      // Not every card tells its own transactions.
+    if (isInto && (isHere ? accounts.every(({ isOwed }) => isOwed) : types.includes('credit'))) {
+      const cards = (await useTool(runTool, listBalances, { types: ['credit'] })).data.accounts.map(({ id }) => id);
+      const others = difference(cards, ids.accounts);
+      const ofOthers = { accounts: others, kind: 'transfersIn', limit: 0 } as const;
+      const isOfOthers = others.length > 0 && (await useTool(runTool, findTransactions, ofOthers)).data.count > 0;
       const categories = await findCategory(runTool, 'credit card payment');
       const searches: Search[] = [
         { ...ids, kind: 'transfersIn' },
-        { ...ids, accounts: undefined, categories, kind: 'transfers' },
+        // Not every card tells its own transactions. Where others do, what the bank paid was for those.
+        ...(isOfOthers ? [] : [{ ...ids, accounts: undefined, categories, kind: 'transfers' } as const]),
       ];
-      return tellMoved(ask, searches, { noun: 'payment', verb: 'paid', isInto, accounts: accounts.length });
+      return tellMoved(ask, searches, { noun: 'payment', verb: 'paid', isInto, accounts: accounts.length || 1 });
+    }
+    if (!isHere) {
+      const nothing = `I found no accounts${describeNames(ask.matches)}.`;
+      return { ...(await composeNothing(runTool, 'Accounts', [nothing])), isNothing: false };
     }
     const isMoved = about.includes('transfers') || about.includes('withdrawals');
     const kind = !isMoved ? way : isInto ? 'transfersIn' : 'transfers';

@@ -92,7 +92,9 @@ export async function findAccounts(ask: Ask): Promise<Ask> {
   // What a bank holds is called cash, too.
   const search = { accounts: named, types: types?.map((type) => (type === 'depository' ? 'cash' : type)) };
   const { accounts } = (await useTool(ask.runTool, listBalances, search)).data;
-  if (accounts.length === 0 || accounts.some(({ type }) => type !== 'loan')) {
+  // What paid a loan is known without it, too.
+  const loans = accounts.length > 0 ? accounts : ask.matches.map(({ id, type }) => ({ type, subtype: id }));
+  if (loans.length === 0 || loans.some(({ type }) => type !== 'loan')) {
     const matches = ask.matches.map((match) =>
       match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
     );
@@ -100,7 +102,7 @@ export async function findAccounts(ask: Ask): Promise<Ask> {
     const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : types;
     return { ...ask, matches, filters: { ...filters, accounts: ids } };
   }
-  const names = uniq(accounts.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
+  const names = uniq(loans.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
   const found = await Promise.all(names.map((name) => useTool(ask.runTool, lookUpName, { name, kinds: ['category'] })));
   const categories = found.flatMap(({ data }) => data.matches);
   const others = ask.matches.filter(({ kind }) => !kind.startsWith('account'));

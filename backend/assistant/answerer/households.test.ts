@@ -1,0 +1,133 @@
+import { createManualAccount, deleteAccount } from '../../accounts/editing.ts';
+import { readSystemCategoryIds } from '../../categories/categories.ts';
+import type { SystemCategory } from '../../categories/defaults.ts';
+import { toCents } from '../../frame/money.ts';
+import { reviewStream } from '../../recurring/review.ts';
+import { addStreams } from '../../recurring/search.ts';
+import { askAnswerer } from '../../testing/askAnswerer.ts';
+import { setUpTestServer } from '../../testing/testServer.ts';
+import { createTransaction } from '../../transactions/edits.ts';
+import { NOW } from '../questions/truths.ts';
+
+const server = setUpTestServer();
+
+const ACCOUNTS = {
+  checking: ['depository', 'checking'],
+  card: ['credit', 'credit_card'],
+} as const;
+
+type Payment = [merchantName: string, amount: number, category: SystemCategory, date: string, account?: string];
+
+/** A household on December 22, 2026, with its accounts by name. */
+async function createHome(accounts: Record<string, [type: keyof typeof ACCOUNTS, balance: number]>) {
+  const home = await server.createHousehold({ now: '2026-12-22T17:00:00Z' });
+  const { scope } = home;
+  const categoryId = await readSystemCategoryIds(scope);
+  const ids: Record<string, string> = {};
+  for (const [name, [kind, displayBalance]] of Object.entries(accounts)) {
+    const [type, subtype] = ACCOUNTS[kind];
+    const input = { name, type, subtype, displayBalance, includeInNetWorth: true };
+    ids[name] = (await createManualAccount(scope, input)).id;
+  }
+  const [first = ''] = Object.keys(accounts);
+
+  async function pay([merchantName, amount, category, date, account = first]: Payment) {
+    const accountId = ids[account] ?? '';
+    const input = {
+      merchantName,
+      amount,
+      date,
+      accountId,
+      categoryId: categoryId(category),
+      shouldUpdateBalance: false,
+    };
+    return createTransaction(scope, input);
+  }
+  return {
+    scope,
+    pay,
+    /** Pays it, and finds that it comes again and again, which nobody has reviewed yet. */
+    async repeat(payment: Payment, frequency: 'monthly' | 'weekly' | 'biweekly' = 'monthly') {
+      const { merchantId } = await pay(payment);
+      const [, amount, , baseDate] = payment;
+      const cents = toCents(amount, 'amount');
+      await addStreams(scope, [{ merchantId, frequency, baseDate, dayOfTheMonth: null, cents, isApproximate: false }]);
+    },
+    ask: async (question: string) => (await askAnswerer(scope, question)).content,
+  };
+}
+
+test('what waits for its review is due, and nobody says that it was paid', async () => {
+  const { repeat, ask } = await createHome({ 'Everyday Checking': ['checking', 2310.55] });
+  await repeat(['Acme Payroll', 2450.1, 'paychecks', '2026-12-18'], 'biweekly');
+  await repeat(['Oakview Apartments', -1850, 'rent', '2026-11-30']);
+  await repeat(['Amex Payment', -811.3, 'uncategorized', '2026-11-24']);
+  await repeat(['Corner Gym', -243.87, 'fitness', '2026-11-26']);
+
+  for (const question of ['Do I have enough to cover my bills?', 'Will I have enough for rent?']) {
+    const covered = await ask(question);
+    expect(covered).toMatch(/^No: /);
+    expect(covered).toContain('$594.62 is missing');
+  }
+  const paid = await ask('Are all my bills paid?');
+  expect(paid).toMatch(/^Due, but not reviewed yet: Amex Payment on December 24 .*Oakview Apartments on December 30/);
+  const january = await ask('Will I have money left over in January?');
+  expect(january).toContain('$7,350.30 of income less $2,905.17 of bills');
+});
+
+test('pay counts for a bill from the day after it comes, where it is needed', async () => {
+  const { repeat, pay, ask } = await createHome({ 'Everyday Checking': ['checking', 1400] });
+  await repeat(['Acme Payroll', 2000, 'paychecks', '2026-12-18'], 'weekly');
+  await repeat(['Oakview Apartments', -3200, 'rent', '2026-12-01']);
+  await repeat(['Car Finance', -1500, 'auto_payment', '2026-11-24']);
+  await pay(['Corner Market', -40, 'groceries', '2026-12-20']);
+  expect(await ask('Will I have enough for rent?')).toMatch(/^No: .*\$2,000\.00 of income .*\$1,300\.00 is missing/);
+  expect(await ask('Do I have enough for my bills until January 20?')).toMatch(/^No: .*\$1,300\.00 is missing/);
+  expect(await ask('Can I cover the car payment?')).toMatch(/^No: .*\$100\.00 is missing/);
+});
+
+test('an account is called by a word of its name, after "card" a card, and a tag that nobody uses stands for nothing', async () => {
+  const { pay, ask } = await createHome({
+    'Chase Checking': ['checking', 900],
+    'Chase Sapphire Preferred': ['card', 410],
+    'Amex Blue Cash': ['card', 75],
+  });
+  await pay(['Oakview Apartments', -1850, 'rent', '2026-12-01']);
+  await pay(['Skyways', -420, 'travel', '2026-12-03', 'Chase Sapphire Preferred']);
+  await pay(['Corner Market', -31, 'groceries', '2026-12-04', 'Amex Blue Cash']);
+  await pay(['Card Payment', -300, 'credit_card_payment', '2026-12-05']);
+  await pay(['Thank You', 300, 'credit_card_payment', '2026-12-05', 'Chase Sapphire Preferred']);
+  expect(await ask('What did I spend on the Chase card?')).toContain('**$420.00** with Chase Sapphire Preferred');
+  expect(await ask('What did I spend with Amex?')).toContain('**$31.00** with Amex Blue Cash');
+  expect(await ask('How much did we spend on vacation?')).toContain('**$420.00** on Travel');
+  expect(await ask('How much did I pay on the Amex card?')).toContain('no payments to Amex Blue Cash');
+});
+
+test('a bill since the last file is neither paid nor late, and comes next on a day to come', async () => {
+  const { scope, repeat, ask } = await createHome({ 'Everyday Checking': ['checking', 1400] });
+  await repeat(['Oakview Apartments', -950, 'rent', '2026-11-03']);
+  await repeat(['Corner Gym', -40, 'fitness', '2026-11-28']);
+  await scope.db.updateTable('transaction').set({ isManual: false }).execute();
+  const streams = await scope.db.selectFrom('recurringStream').select('id').execute();
+  for (const { id } of streams) await reviewStream(scope, { streamId: id, reviewStatus: 'approved' });
+  const unknown = "It isn't known yet whether Oakview Apartments on December 3 ($950.00) was paid.";
+  for (const question of ['Is any bill late?', 'Are all my bills paid?', 'What is left to pay this month?']) {
+    const content = await ask(question);
+    expect(content).toContain(`Next is Corner Gym on December 28 ($40.00). ${unknown}`);
+    expect(content).not.toMatch(/No bill is late|Yes/);
+  }
+  expect(await ask('Do I have enough to cover my bills?')).toContain(unknown);
+});
+
+test('an account is called by its bank, and what paid the accounts that are gone is still known', async () => {
+  const { scope } = await server.createHousehold({ sample: true, now: NOW });
+  const ask = async (question: string) => (await askAnswerer(scope, question)).content;
+  expect(await ask('How much is in Tidewell?')).toContain('in Joint Checking');
+
+  const others = scope.db.selectFrom('account').select('id').where('name', '!=', 'Joint Checking');
+  for (const { id } of await others.where('deletedAt', 'is', null).execute()) await deleteAccount(scope, id);
+  expect(await ask('How much did I move to savings this year?')).toBe('I found no accounts in Savings.');
+  expect(await ask('Did I pay my credit card this month?')).toMatch(/^Yes: .* at Card Payment on December/);
+  expect(await ask('When is the car loan due?')).toContain('Axlewood Auto Finance on January 6');
+  expect(await ask('How much do I owe on my credit card?')).toBe('I found no accounts in Credit Cards.');
+});
