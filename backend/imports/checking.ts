@@ -41,12 +41,6 @@ const readBookings = (
     .selectFrom('transaction')
     .innerJoin('merchant', 'merchant.id', 'merchantId')
     .select(['transaction.id', 'date', 'inBalanceFrom', 'cents', 'statement', 'arrivalId', 'merchant.name'])
-    .select(({ selectFrom }) =>
-      selectFrom('merchantAlias')
-        .select(sql<string>`group_concat(merchantAlias.nameKey, ' ')`.as('names'))
-        .whereRef('merchantAlias.merchantId', '=', 'merchant.id')
-        .as('names'),
-    )
     .where('accountId', '=', accountId)
     .where('parentId', 'is', null)
     .where('date', '>=', after?.date ?? first)
@@ -116,9 +110,9 @@ async function checkAccount(
     readBookings(scope, accountId, span, limit, after),
   );
   const bookings = new Map(
-    present.map(({ id, date, inBalanceFrom, cents, statement, arrivalId: source, name, names }): [string, Booking] => {
+    present.map(({ id, date, inBalanceFrom, cents, statement, arrivalId: source, name }): [string, Booking] => {
       const words = statement === null ? undefined : `${name} ${statement}`;
-      return [id, { id, date: inBalanceFrom ?? date, cents, words, names, source }];
+      return [id, { id, date: inBalanceFrom ?? date, cents, words, source }];
     }),
   );
   // Whatever has been changed since, the file still says what it said: even the day.
@@ -133,8 +127,7 @@ async function checkAccount(
       for (const { id } of rows) left.add(id);
     });
   }
-  for (const [id, row] of said)
-    if (!bringsDeleted || left.has(id)) bookings.set(id, { ...bookings.get(id), id, ...row });
+  for (const [id, row] of said) if (!bringsDeleted || left.has(id)) bookings.set(id, { id, ...row });
   const rows = file.map(({ line, ...row }) => ({ ...row, id: String(line) }));
   return [...(await findKnown(rows, [...bookings.values()]))].map(([line, id]) => ({ line: Number(line), id }));
 }

@@ -14,8 +14,8 @@ export async function chooseCategory(scope: Scope, categoryId: string, chosenAt 
 }
 
 /**
- * The transactions whose categories say how the next ones are sorted. That money was only moved, or nobody knew what for, says
- * nothing of the next time, unless somebody chose it.
+ * Selects the transactions by whose categories the next ones can be sorted. A transfer, or income of which nobody knew what it was for,
+ * says nothing of the next time, unless somebody chose that category.
  */
 const selectTelling = ({ db }: Scope) =>
   db
@@ -37,7 +37,7 @@ const selectTelling = ({ db }: Scope) =>
       ]),
     );
 
-/** How something is sorted, and whether somebody chose that. */
+/** The category of a transaction, and whether somebody chose it. */
 export interface Sorting {
   categoryId: string;
   isChosen: boolean;
@@ -48,20 +48,20 @@ const toSorting = (row: Pick<Row<'transaction'>, 'categoryId' | 'categoryOverrid
   isChosen: row.categoryOverriddenAt !== null,
 });
 
-/** How these transactions are sorted, by their ids, as far as that says how the next ones are. */
+/** Reads the categories of these transactions, by their ids, as far as the next ones can be sorted by them. */
 export async function readTellingSortings(scope: Scope, ids: readonly string[]) {
   const rows = await selectTelling(scope)
     .where(isAmong('transaction.id', ids))
-    // Its parts have the categories.
+    // The parts of a split have the categories.
     .where('hasSplits', '=', false)
     .execute();
   return new Map(rows.map((row) => [row.id, toSorting(row)]));
 }
 
 interface Wanted {
-  /** Only what was paid to the merchant, or by it. */
+  /** Only what the merchant paid, or with false what it was paid. */
   isPaidIn?: boolean;
-  /** Only what came to this. */
+  /** Only payments of this amount. */
   cents?: number;
 }
 

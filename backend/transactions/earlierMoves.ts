@@ -16,10 +16,10 @@ const SORTED_AT_ONCE = 500;
 
 const toIds = (rows: readonly { id: string }[]) => rows.map(({ id }) => id);
 
-/** Whether what an account lists has only moved, or at least what leaves it. */
-const listsMoves = (account: Account) => account.type === 'loan' || isForRetirement(account);
+/** Whether an account's own transactions are transfers: all of a loan's, and what leaves an account for retirement. */
+const listsTransfers = (account: Account) => account.type === 'loan' || isForRetirement(account);
 
-/** Lists what of these counts as spent or earned, though nobody has chosen that and the account only moves such money. */
+/** Lists which of these transactions count as spent or earned, though they are transfers and nobody chose another category. */
 async function listCounted({ db }: Scope, account: Account, ids: readonly string[]) {
   const rows = await db
     .selectFrom('transaction')
@@ -36,7 +36,7 @@ async function listCounted({ db }: Scope, account: Account, ids: readonly string
   return rows.filter((row) => row.systemCategory === 'uncategorized' && findKind(row, account) === 'transfer');
 }
 
-/** Keeps the categories that these transactions have now, in case their account turns out to be of another kind. */
+/** Remembers the categories that these transactions have now, in case their account turns out to be of another kind. */
 async function keepCategories({ db }: Scope, ids: readonly string[]) {
   const rows = await db
     .selectFrom('transaction')
@@ -47,9 +47,9 @@ async function keepCategories({ db }: Scope, ids: readonly string[]) {
   await insertMany(db, 'formerCategory', rows);
 }
 
-async function sortAsMoved(scope: Scope, ids: string[], category: 'transfer' | 'credit_card_payment') {
+async function makeTransfers(scope: Scope, ids: string[], category: 'transfer' | 'credit_card_payment') {
   if (ids.length === 0) return;
-  for (const feature of scope.features) await feature.beforeSortedAsMoved?.(scope, ids);
+  for (const feature of scope.features) await feature.beforeMadeTransfers?.(scope, ids);
   await keepCategories(scope, ids);
   const categoryId = (await readSystemCategoryIds(scope))(category);
   await changeTransactions(scope, ids, { categoryId }, 'firstImport');
@@ -57,14 +57,14 @@ async function sortAsMoved(scope: Scope, ids: string[], category: 'transfer' | '
 
 async function sortSome(scope: Scope, accountId: string, some: readonly string[]) {
   const account = await loadAccount(scope, accountId);
-  if (!account || !listsMoves(account)) return;
+  if (!account || !listsTransfers(account)) return;
   const ids = toIds(await listCounted(scope, account, some));
-  await sortAsMoved(scope, ids, 'transfer');
+  await makeTransfers(scope, ids, 'transfer');
   if (account.type !== 'loan') return;
-  // What it paid out has moved to wherever it came in.
+  // What a loan pays out is no income in the account where it arrives.
   await findPairs(scope, ids);
   const moved = await findMoved(scope, await listPairsFrom(scope, ids));
-  for (const key of ['transfer', 'credit_card_payment'] as const) await sortAsMoved(scope, moved[key], key);
+  for (const key of ['transfer', 'credit_card_payment'] as const) await makeTransfers(scope, moved[key], key);
 }
 
 async function sortAccount(transact: Transact<JobScope>, accountId: string) {
@@ -73,17 +73,17 @@ async function sortAccount(transact: Transact<JobScope>, accountId: string) {
 }
 
 /**
- * Sorts as moved what loans list, and what has left accounts for retirement, where it came before that was so. What somebody chose
- * stays, and so do the budgets of months that are over.
+ * Makes transfers of what loans list, and of what left accounts for retirement, where an earlier release sorted it otherwise. Categories
+ * that somebody chose stay, and so do the budgets of months that are over.
  */
 export async function sortEarlierMoves(transact: Transact<JobScope>) {
   const accounts = await transact((scope) => listAccounts(scope, { includeDeleted: true }));
-  for (const { id } of accounts.filter(listsMoves)) await sortAccount(transact, id);
+  for (const { id } of accounts.filter(listsTransfers)) await sortAccount(transact, id);
 }
 
 /**
- * Gives some of what an account lists, and what it was paired with, the categories back that they had before they were sorted as
- * moved. Gives whether there was anything left to do.
+ * Restores the categories that some of an account's transactions, and their other halves, had before they were made transfers. Gives
+ * whether there was anything left to do.
  */
 async function giveBackSome(scope: Scope, accountId: string) {
   const { db } = scope;
@@ -106,7 +106,7 @@ async function giveBackSome(scope: Scope, accountId: string) {
     .deleteFrom('formerCategory')
     .where(isAmong('transactionId', toIds(all)))
     .execute();
-  // Some pairs were only found since a loan moves all that it lists.
+  // Some pairs were only found because all that a loan lists is a transfer.
   await db
     .deleteFrom('transferPair')
     .where(({ or }) => or([isAmong('outId', ownIds), isAmong('inId', ownIds)]))
@@ -115,18 +115,18 @@ async function giveBackSome(scope: Scope, accountId: string) {
   return own.length > 0;
 }
 
-/** Sorts an account's transactions anew once it is of another kind. Calling a checking account a loan by mistake loses nothing. */
+/** Sorts an account's transactions anew after its type has changed. Calling a checking account a loan by mistake loses nothing. */
 export const followKindByJob = defineJob<{ accountId: string }>({
   name: 'transactions.followKind',
   async run({ data: { accountId }, transact }) {
     const account = await transact((scope) => loadAccount(scope, accountId));
     if (!account) return;
-    if (listsMoves(account)) return sortAccount(transact, accountId);
+    if (listsTransfers(account)) return sortAccount(transact, accountId);
     while (await transact((scope) => giveBackSome(scope, accountId)));
   },
 });
 
-/** A file's account may only be called a loan or an IRA once its transactions are there. */
+/** Has an account's transactions sorted anew if its type changes. One from a file may only be called a loan once they are there. */
 export async function followKind(scope: Scope, accountId: string, { type, subtype }: UpdateAccountMutationInput) {
   if (type ?? subtype) await scope.schedule(followKindByJob, { accountId });
 }

@@ -32,8 +32,8 @@ declare module '../frame/feature.ts' {
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
     onTransactionsChanged?: (scope: Scope, ids: string[], changes: Changes, cause: Cause) => Promise<void>;
-    /** These had counted as spent or earned until now, when it is known that they only moved. */
-    beforeSortedAsMoved?: (scope: Scope, ids: string[]) => Promise<void>;
+    /** These transactions are about to become transfers, and counted as spent or earned until now. */
+    beforeMadeTransfers?: (scope: Scope, ids: string[]) => Promise<void>;
     /** A bank has booked these under another name than while they were pending. For what goes by names, such as rules. */
     onTransactionsNamed?: (scope: Scope, ids: string[]) => Promise<void>;
     /** Everything that a merchant had has gone to another one. Comes before the news of the transactions. */

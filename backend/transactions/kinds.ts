@@ -83,8 +83,8 @@ export type AccountKind = Pick<Account, 'isAsset'> & Partial<Pick<Account, 'type
 const FOR_RETIREMENT = ['st_401k', 'st_403b', 'ira', 'roth', 'pension'];
 /** A tax that was paid. "Pre-tax" and "tax-free" only say what kind of money it was. */
 const TAX = /(?<!\b(pre|after|post|non)[- ]?)\btax(es)?\b(?![- ](free|deferred|sheltered))|\bwithholding\b/i;
-/** What a withdrawal may say by which it has paid for something, and didn't only move. */
-const PAID_FROM_IT: readonly ReturnType<typeof findSaid>[] = ['something else', 'purchase', 'check', 'bill'];
+/** What the text of a withdrawal may say if it paid for something, and isn't a transfer. */
+const PAID_BY_WITHDRAWAL: readonly ReturnType<typeof findSaid>[] = ['something else', 'purchase', 'check', 'bill'];
 
 export const isForRetirement = ({ subtype = '' }: Pick<AccountKind, 'subtype'>) => FOR_RETIREMENT.includes(subtype);
 
@@ -112,9 +112,9 @@ export function findKind(
     if ((isOwnMove || says(OWN_ACCOUNT, DRAWN, FOREIGN.ownAccount)) && !isBetweenPeople(text) && !says(WIRE))
       return 'transfer';
   }
-  // A withdrawal has moved, though nothing of the same amount arrives elsewhere where tax was kept.
+  // A withdrawal is a transfer, also if less arrives elsewhere since tax was kept.
   if (cents < 0 && isForRetirement({ subtype }) && !TAX.test(text)) {
-    return PAID_FROM_IT.includes(findSaid(text, cents, { isAsset })) ? 'uncategorized' : 'transfer';
+    return PAID_BY_WITHDRAWAL.includes(findSaid(text, cents, { isAsset })) ? 'uncategorized' : 'transfer';
   }
   if (cents <= 0 || isMoneyBack) return 'uncategorized';
   if (says(WAGES, FOREIGN.wages)) return 'paychecks';

@@ -10,8 +10,6 @@ export interface Booking {
   cents: number;
   /** What a bank or a file calls it; absent where a person chose the name, who may have called it anything. */
   words?: string;
-  /** The names that lead to its merchant, as earlier files have shown: "Rent" is also "Maple Court". */
-  names?: string | null;
   /** The file that says so, where several have told of an account. */
   source?: string;
 }
@@ -254,8 +252,7 @@ function* search(rows: readonly Booking[], bookings: readonly Booking[]): Genera
     (accounts !== 'between' && areBothTold(row, booking));
   const isAlike = createComparison();
   const areAlike = (row: Dated, booking: Dated, pair: Pair) =>
-    [booking.words, booking.names ?? booking.words].some((words) => isAlike(row.words, words)) &&
-    mayBeSame(row, booking, pair);
+    isAlike(row.words, booking.words) && mayBeSame(row, booking, pair);
 
   yield* match(delays, areAlike);
   if (accounts === 'one') yield* match(delays, mayBeSame);

@@ -188,11 +188,11 @@ export async function findPairs(scope: Scope, ids: readonly string[]) {
   return pairs;
 }
 
-/** Those of which one of these transactions is the half that left its account. */
+/** Lists the pairs in which one of these transactions is the half that left its account. */
 export const listPairsFrom = ({ db }: Scope, ids: readonly string[]): Promise<Pair[]> =>
   db.selectFrom('transferPair').select(['outId', 'inId']).where(isAmong('outId', ids)).execute();
 
-/** Those of which a half has come with this arrival. */
+/** Lists the pairs of which a half has come with this arrival. */
 export const listPairsOf = ({ db }: Scope, arrivalId: string): Promise<Pair[]> =>
   db
     .selectFrom('transferPair')
@@ -203,8 +203,8 @@ export const listPairsOf = ({ db }: Scope, arrivalId: string): Promise<Pair[]> =
     .execute();
 
 /**
- * Finds the halves that still count as spent or earned, though they only moved, by the category that they should have. What somebody
- * chose stays, and so does what was spent: the payment of a loan where it came from, and what a wallet passed on where it went.
+ * Finds the halves of transfers that still count as spent or earned, by the category that they should have. What somebody chose stays,
+ * and so does what was spent: the payment of a loan where it came from, and what a wallet passed on where it went.
  */
 export async function findMoved(scope: Scope, pairs: readonly Pair[]) {
   const rows = await scope.db
@@ -233,7 +233,7 @@ export async function findMoved(scope: Scope, pairs: readonly Pair[]) {
   return moved;
 }
 
-/** Has what only moved count as neither spent nor earned. */
+/** Gives both halves of transfers a category that counts as neither spent nor earned. */
 export async function sortPairs(scope: Scope, pairs: readonly Pair[], cause: Cause) {
   const moved = await findMoved(scope, pairs);
   const categoryIdOf = await readSystemCategoryIds(scope);

@@ -24,7 +24,7 @@ export interface BankEntry {
   merchant: string;
   /** What the money was for, as the institution sees it; Uncategorized where it doesn't say. */
   category: SystemCategory;
-  /** What the institution means by a transfer that may be more than a move: any money that was sent, or a payment. */
+  /** What the institution calls a transfer, where that may have paid for something: any money that was sent, or a payment. */
   transfer?: 'any' | 'payment';
   /** Negative for money that leaves the household, on every kind of account. */
   cents: number;
@@ -34,7 +34,7 @@ export interface BankEntry {
   isTrade?: boolean;
 }
 
-/** Leaves out what a file had brought before, or somebody. Entries with an id have been compared already. */
+/** Leaves out the entries that a file had brought before, or that somebody had typed in. Those with an id have been compared already. */
 async function leaveOutEarlier(scope: Scope, account: Account, entries: readonly BankEntry[]) {
   if (entries.every(({ id }) => id !== undefined)) return entries;
   let fresh = entries;
@@ -43,7 +43,7 @@ async function leaveOutEarlier(scope: Scope, account: Account, entries: readonly
   return fresh.filter((entry) => !typed.has(entry));
 }
 
-/** What words say of money that was paid, and didn't only move. */
+/** What a text says if its money has paid for something, and isn't a transfer. */
 const PAID: readonly ReturnType<typeof findSaid>[] = ['between people', 'bill', 'check', 'purchase', 'refund'];
 
 /** What some banks call any transfer. In Canada it goes to people, by Interac, which has its own word. */
@@ -56,7 +56,7 @@ const toLine = ({ merchant, statement, cents }: Told) => ({ merchant, statement,
 const readSaid = ({ merchant, statement, cents }: Omit<Told, 'category'>, account: Account) =>
   findSaid(`${merchant} ${statement}`.replace(E_TRANSFER, 'transfer'), cents, account);
 
-/** Whether a transfer's words tell of more than a move: of money that was paid, or of cash. */
+/** Whether the text of what an institution calls a transfer says that it paid for something, or was cash. */
 export function tellsOfPayment(transfer: Omit<Told, 'category'>, account: Account) {
   const said = readSaid(transfer, account);
   return said === 'cash' || PAID.includes(said);
@@ -85,15 +85,15 @@ export async function createBankSorter(scope: Scope, all: readonly Told[]) {
   };
 }
 
-/** Changes a transaction together with the parts of its split, but for what only the whole has. */
+/** Changes a transaction together with the parts of its split. What is in `ofWhole` changes only the transaction itself. */
 async function changeWithParts(scope: Scope, id: string, changes: Changes, ofWhole: Changes) {
   await changeTransactions(scope, [id], { ...changes, ...ofWhole }, 'refresh');
   for (const part of await loadParts(scope, id)) await changeTransactions(scope, [part.id], changes, 'refresh');
 }
 
 /**
- * Makes what somebody typed in the institution's own, once that tells of it. All that they gave it stays, but for the name of a bill's
- * payment, or the bill would count as missed. Gives the transactions by the entries.
+ * Takes over transactions that somebody typed in before their institution told of them. They keep all that people gave them, except
+ * that the payment of a bill gets the biller's name, or the bill would count as missed. Gives the transactions by the entries.
  */
 export async function takeOverTyped<E extends BankEntry>(scope: Scope, account: Account, entries: readonly E[]) {
   const found = await findTyped(scope, account.id, entries);
@@ -112,7 +112,7 @@ export async function takeOverTyped<E extends BankEntry>(scope: Scope, account: 
   return found;
 }
 
-/** Leaves to people again what they had typed in, since its institution tells of it no more. */
+/** Gives transactions back to the people who had typed them in, since the institution has withdrawn them. */
 export async function giveBackTyped(scope: Scope, ids: readonly string[]) {
   for (const id of ids) {
     await changeWithParts(scope, id, { isManual: true, pending: false }, { inBalanceFrom: null });

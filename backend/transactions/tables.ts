@@ -11,7 +11,7 @@ declare module '../frame/tables.ts' {
       cents: number;
       merchantId: string;
       categoryId: string;
-      /** The words on the account statement; null for a transaction of which only people have told. */
+      /** The words on the account statement; null for a transaction that only people have entered. */
       statement: string | null;
       /** What the bank or a file called the merchant, where that isn't its own name. Rules go by it as well. */
       givenNameKey: string | null;
@@ -65,7 +65,7 @@ declare module '../frame/tables.ts' {
     };
     /** What left one account of the household and came into another one. Each half belongs to no other. */
     transferPair: HouseholdRecord & { outId: string; inId: string };
-    /** The category of what was later sorted as moved, which it gets back if its account turns out to be of another kind. */
+    /** The category that a transaction had before it became a transfer. It returns if the account turns out to be of another kind. */
     formerCategory: { householdId: Generated<string>; transactionId: string; categoryId: string };
     /** The household whose transactions are being deleted by the thousand, and taken from the running totals beforehand. */
     bulkDeletion: { householdId: string };

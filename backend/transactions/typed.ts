@@ -8,7 +8,7 @@ import { createMerchantRecognizer } from '../merchants/told.ts';
 import { shareName } from './known.ts';
 import { isAmongCents } from './pairs.ts';
 
-/** What an institution tells: `date` is the day of the purchase, or that of its booking where it says no more. */
+/** A transaction as an institution lists it: `date` is the day of the purchase, or that of its booking where it says no more. */
 interface Entry {
   date: string;
   bookedOn?: string;
@@ -17,7 +17,7 @@ interface Entry {
   statement: string;
 }
 
-/** What somebody typed in. */
+/** A transaction that somebody typed in. */
 interface Typed {
   date: string;
   cents: number;
@@ -30,12 +30,12 @@ interface Typed {
 /** How many days after it was made a purchase may be booked. */
 const LONGEST_DELAY = 5;
 
-/** Whether something may have been paid in cash, of which no institution tells: whole dollars that were spent. */
+/** Whether a purchase may have been paid in cash, which no institution lists: it came to whole dollars. */
 const mayBeCash = ({ cents, type }: Typed) => cents < 0 && cents % 100 === 0 && type !== 'transfer';
 
 /**
- * Finds which of these entries somebody had typed in. The amount and the day say it, and the name chooses between several. What may
- * have been cash has to be of the same day or name, unless the entry pays a bill.
+ * Finds which of these entries somebody had typed in. They have the same amount and nearly the same day, and the name chooses between
+ * several. A purchase that may have been paid in cash needs the same day or name, unless the entry pays a bill.
  */
 export function matchTyped<E extends Entry, T extends Typed>(
   entries: readonly E[],
@@ -62,7 +62,7 @@ export function matchTyped<E extends Entry, T extends Typed>(
   return found;
 }
 
-/** Finds which of an account's entries pay bills, with the merchant of each: one that is mostly paid for bills. */
+/** Finds which of an account's entries pay bills, with their merchants: those whose transactions are mostly recurring. */
 async function findBills<E extends Entry>(scope: Scope, accountId: string, entries: readonly E[]) {
   const toLine = (entry: E) => ({ ...entry, accountId });
   const recognize = await createMerchantRecognizer(scope, entries.map(toLine));
@@ -85,7 +85,7 @@ async function findBills<E extends Entry>(scope: Scope, accountId: string, entri
 
 /**
  * Finds which of an account's entries somebody had typed in before their institution told of them. People may call a shop "Lunch", so
- * what it was last called on a statement counts as its name, too. `billerId` is the merchant whose bill it turns out to pay.
+ * what it was last called on a statement counts as its name, too. `billerId` is the merchant whose bill the entry pays, if it does.
  */
 export async function findTyped<E extends Entry>(scope: Scope, accountId: string, entries: readonly E[]) {
   const days = entries.flatMap(({ date, bookedOn = date }) => [date, bookedOn]).sort();
