@@ -36,7 +36,7 @@ try {
   if (machineKey) {
     console.log(`${describeSignUps(settings)} can sign up: to change that, list who may in QUORVAN_SIGN_UPS`);
   }
-  for (const entry of settings.strangeSignUps) {
+  for (const entry of settings.invalidSignUps) {
     console.log(
       `Nobody can sign up as "${entry}": in QUORVAN_SIGN_UPS, write whole addresses, such as you@example.com`,
     );

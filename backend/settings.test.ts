@@ -45,7 +45,7 @@ test.each([
   ['You <you@example.com>, Sam Lee <sam@example.com>', []],
   ['you@example.com anybody', []],
 ])('of %s, what can be no address is named', (text, expected) => {
-  expect(readSettings({ QUORVAN_SIGN_UPS: text }, '/').strangeSignUps).toEqual(expected);
+  expect(readSettings({ QUORVAN_SIGN_UPS: text }, '/').invalidSignUps).toEqual(expected);
 });
 
 describe('the address of a mail server', () => {

@@ -58,8 +58,8 @@ export interface Settings {
   mail?: MailSettings;
   /** The addresses that may begin a household, in lower case. Absent where anybody may. */
   signUps?: string[];
-  /** What is listed among them, and can't be an address. */
-  strangeSignUps: string[];
+  /** The entries of that list that can't be addresses. The start warns of them. */
+  invalidSignUps: string[];
   /** The addresses that the stand-in for the advisor programme knows, in lower case. */
   advisors: string[];
   /** The addresses of members who see the app's tools for those who work on it, in lower case. */
@@ -140,7 +140,7 @@ function readMail({ QUORVAN_SMTP_URL: text, QUORVAN_MAIL_FROM: from }: Environme
   if (!/^smtps?:\/\//.test(text)) {
     throw new StartError('QUORVAN_SMTP_URL must be an address that begins with smtp:// or smtps://.');
   }
-  // In a password, the first three would end the address, and a "%" alone would keep the others from being read back.
+  // In a password, "/", "?" and "#" would end the address, and a "%" alone would keep it from being decoded.
   const url = text.replace(/(?<=^smtps?:\/\/[^/?#]*:).*(?=@)/s, (password) =>
     password.replaceAll(/[/?#]|%(?![\da-f]{2})/gi, encodeURIComponent),
   );
@@ -223,7 +223,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     },
     appleAppId: readAppleAppId(env),
     mail: readMail(env),
-    strangeSignUps: [],
+    invalidSignUps: [],
     advisors: toAddresses(env.QUORVAN_ADVISORS ?? 'advisor@example.com'),
     superusers: toAddresses(env.QUORVAN_SUPERUSERS),
     supportStaff: toAddresses(env.QUORVAN_SUPPORT_STAFF),
@@ -241,7 +241,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
   };
   settings.signUps = readSignUps(env, settings);
   if (settings.signUps) {
-    settings.strangeSignUps = toAddresses(env.QUORVAN_SIGN_UPS).filter((entry) => !isAddress(entry));
+    settings.invalidSignUps = toAddresses(env.QUORVAN_SIGN_UPS).filter((entry) => !isAddress(entry));
   }
   if (settings.standIns && isExposed(settings)) {
     throw new StartError(

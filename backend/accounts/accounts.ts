@@ -61,16 +61,16 @@ export const mayBeClosedSince = ({ dayOf }: Scope, { closedOn, isStillOpen, data
 export const countedUntil = (scope: Scope, account: Account) => account.closedOn ?? mayBeClosedSince(scope, account);
 
 /**
- * The first day on which an account counts beside the others, where that was found out: before, its money was in another one. Null
- * where it counts as long as it is known.
+ * The first day on which the net worth counts an account, since another one had its money before. Null where a member chose its
+ * first day, or its own history shows it: then its balances begin there.
  */
 export const countedSince = ({ heldSince, isHeldSinceChosen }: Account) => (isHeldSinceChosen ? null : heldSince);
 
-/** Accounts that were asked for by themselves. One alone tells all that is known of it, several count no money twice. */
-export const toAsked = (accounts: readonly Account[]) =>
+/** Accounts that a request names. One alone shows all that is known of it, and several together count no money twice. */
+export const toRequested = (accounts: readonly Account[]) =>
   accounts.map((account) => ({ ...account, countedSince: accounts.length > 1 ? countedSince(account) : null }));
 
-/** Accounts with the time for which net worth counts them. */
+/** Accounts with the first and the last day on which the net worth counts them. */
 export const withCountedTime = (scope: Scope, accounts: readonly Account[]) =>
   accounts.map((account) => ({
     ...account,

@@ -21,7 +21,7 @@ export function checkBookingDay({ today }: Scope, day: string, field: string) {
 
 export const lastDayOf = ({ firstDay, dailyCents }: History) => firstDay + dailyCents.length - 1;
 
-/** Zero before the history begins. */
+/** The balance on a day, which is 0 before the history begins. */
 export const centsOn = ({ firstDay, dailyCents }: History, day: number) =>
   dailyCents[Math.min(day - firstDay, dailyCents.length - 1)] ?? 0;
 
@@ -60,7 +60,7 @@ async function readTold({ db }: Scope, accountId: string): Promise<Told[]> {
   return rows.map(({ firstDay, ...told }) => ({ ...told, firstDay: toDayNumber(firstDay) }));
 }
 
-/** What was told of an account last, by anybody or by one of those who tell. */
+/** Finds the balances that came last for an account, from any source or from this one. */
 export async function findLastTold(scope: Scope, accountId: string, source?: string) {
   const told = (await readTold(scope, accountId)).filter((each) => !source || each.source === source);
   return maxBy(told, ({ number }) => number);
@@ -91,8 +91,8 @@ export async function readMoves({ db }: Scope, accountId: string, since = ''): P
 }
 
 /**
- * The first day of an account's balances, where it is known since when it is held. Of the days before, what a member says leaves what
- * its own transactions and files show. What was found out leaves all, unless there was nothing.
+ * Finds the first day of which an account has balances. A first day that a member chose cuts off all before it, except what the
+ * account's own transactions and files show. One that was found out only cuts off days on which there was nothing.
  */
 function findBegin(
   { heldSince, isHeldSinceChosen }: Account,
@@ -123,13 +123,13 @@ export async function drawBalances(scope: Scope, account: Account, more: { told?
   return cutHistory(history, begin);
 }
 
-/** Call it when what was told of an account's balances has changed, or the transactions that move them. */
+/** Draws an account's balances anew, since its transactions have changed, or what members, banks or files say of its balances. */
 export async function redrawBalances(scope: Scope, accountId: string) {
   const history = await drawBalances(scope, found(await loadAccount(scope, accountId), 'account'));
   if (!isEqual(history, await loadHistory(scope, accountId))) await saveHistory(scope, accountId, history);
 }
 
-/** Without the days before one. */
+/** Cuts off the days before this one. */
 export function cutHistory(history: History, firstDay: number): History {
   if (firstDay <= history.firstDay) return history;
   const days = daysBetween(firstDay, Math.max(firstDay, lastDayOf(history)));
@@ -150,19 +150,19 @@ export async function forgetTold(scope: Scope, accountId: string, firstDay: numb
 
 type Days = Pick<Told, 'firstDay' | 'dailyCents'>;
 
-/** Keeps what was told of an account's balances. They follow it once they are drawn anew. */
+/** Saves balances as a source gives them. The account shows them only after `redrawBalances`. */
 export async function noteTold({ db }: Scope, accountId: string, source: string, { firstDay, dailyCents }: Days) {
   const told = { accountId, source, firstDay: fromDayNumber(firstDay), dailyCents: JSON.stringify(dailyCents) };
   await db.insertInto('toldBalance').values(told).execute();
 }
 
-/** Takes what somebody says of an account's balances. */
+/** Saves balances as a source gives them, and draws the account's own anew. */
 export async function tellBalances(scope: Scope, accountId: string, source: string, days: Days) {
   await noteTold(scope, accountId, source, days);
   await redrawBalances(scope, accountId);
 }
 
-/** Has these balances take the place of all that was told of an account. */
+/** Replaces all that any source has given of an account's balances. */
 export async function replaceTold(scope: Scope, accountId: string, days: Days) {
   const { isManual } = found(await loadAccount(scope, accountId), 'account');
   await scope.db.deleteFrom('toldBalance').where('accountId', '=', accountId).execute();
@@ -170,8 +170,8 @@ export async function replaceTold(scope: Scope, accountId: string, days: Days) {
 }
 
 /**
- * Replaces every balance from a day on, one after the other, for whoever values an account by itself. Gives what there was at last
- * before.
+ * Replaces an account's balances from a day on, one after the other, by what `change` makes of them. Gives the latest balance that it
+ * had before.
  */
 export async function rewriteBalances(
   scope: Scope,
@@ -201,7 +201,7 @@ export async function markBalanceUpdated({ db, now }: Scope, accountId: string, 
   await db.updateTable('account').set({ balanceUpdatedAt: updatedAt }).where('id', '=', accountId).execute();
 }
 
-/** The last day of which files tell, by account. One that was updated within a day needs none of them. */
+/** Loads the last day of an account's files. One that was updated within a day needs none of them. */
 const loadLastDayOfFiles = defineLoader<string>(async ({ db, now }, accountIds) => {
   const rows = await db
     .selectFrom('account')
@@ -227,7 +227,7 @@ const loadLastDayOfFiles = defineLoader<string>(async ({ db, now }, accountIds) 
   return new Map(rows.map(({ id, lastBooked, lastTold }) => [id, [lastBooked ?? '', lastTold ?? ''].sort()[1]!]));
 });
 
-/** When anything was heard of an account last. A file is news until its last day. */
+/** Reads when an account was last updated. A file updates it until the file's last day. */
 export async function readUpdatedAt(scope: Scope, { id, balanceUpdatedAt }: Account) {
   const lastDay = (await loadLastDayOfFiles(scope, id)) ?? '';
   if (lastDay <= scope.dayOf(balanceUpdatedAt)) return balanceUpdatedAt;
@@ -235,7 +235,7 @@ export async function readUpdatedAt(scope: Scope, { id, balanceUpdatedAt }: Acco
   return noon < now ? noon : now;
 }
 
-/** Adds what a connection has moved, each amount from its date on. */
+/** Adds amounts to the balances of a linked account, each from its date on. */
 export async function addToBalances(scope: Scope, accountId: string, amounts: { date: string; cents: number }[]) {
   const steps = sortBy(
     amounts.map(({ date, cents }) => ({ from: toDayNumber(date), cents })),

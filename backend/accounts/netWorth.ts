@@ -11,7 +11,7 @@ import type {
   QuerySnapshotsByAccountTypeArgs,
   Timeframe,
 } from '../generated/resolvers.ts';
-import { listAccounts, toAsked, toCounted, type Account } from './accounts.ts';
+import { listAccounts, toCounted, toRequested, type Account } from './accounts.ts';
 import { centsOn, lastDayOf, loadHistory } from './balances.ts';
 import { chartDays, daysBetween, fromDayNumber, toDayNumber } from './days.ts';
 
@@ -25,12 +25,12 @@ export async function loadWorth(scope: Scope, account: Account & { countedSince?
   const lastDay = lastDayOf(history);
   const heldSince = account.heldSince ? toDayNumber(account.heldSince) : Infinity;
   const countedSince = account.countedSince ? toDayNumber(account.countedSince) : -Infinity;
-  // What a member in the east has done on what is still tomorrow here holds today: the present is the same for all.
+  // A member further east may have entered a balance on what is tomorrow here. It already counts today, as it does for them.
   const present = Math.max(today, history.firstDay, Math.min(lastDay, toDayNumber(getLatestToday(scope))));
   return {
     account,
     firstDay: Math.min(history.firstDay, today),
-    /** The first balance of what was there before it was entered has held since then. */
+    /** The worth on a day. From the first day on which the account was held until its first balance, that balance counts. */
     on(dayHere: number) {
       const day = dayHere < today ? dayHere : Math.max(dayHere, present);
       if (day < countedSince || day >= closingDay) return 0;
@@ -42,7 +42,7 @@ export async function loadWorth(scope: Scope, account: Account & { countedSince?
 
 type Worth = Awaited<ReturnType<typeof loadWorth>>;
 
-/** The first day on which an account counts, or null for longer than anybody can say. */
+/** Reads the first day on which an account was held, or null if nobody knows it. */
 export async function readHeldSince(account: Account, _: unknown, scope: Scope) {
   if (account.heldSince === SINCE_EVER) return null;
   return account.heldSince ?? fromDayNumber((await loadWorth(scope, account)).firstDay);
@@ -53,7 +53,7 @@ const totalOn = (worths: Worth[], day: number) => sumBy(worths, (worth) => worth
 /** A balance as people read it, where what a liability owes is positive; also the way back. */
 export const asDisplayed = ({ isAsset }: Pick<Account, 'isAsset'>, cents: number) => (isAsset ? cents : -cents);
 
-/** Negative where it is owed. */
+/** Reads an account's balance in cents, which is negative where it is owed. */
 export async function readBalanceCents(scope: Scope, account: Account, day?: string | null) {
   return (await loadWorth(scope, account)).on(toDayNumber(day ?? scope.today()));
 }
@@ -64,15 +64,15 @@ export const readDisplayCents = async (scope: Scope, account: Account, day?: str
 /** An account that is left out of net worth still counts when it is asked for by its id, as for its own chart. */
 async function loadCounted(scope: Scope, filters: AccountFilters | null | undefined, type?: string | null) {
   const accounts = (await listAccounts(scope, filters)).filter((account) => !type || account.type === type);
-  const counted = filters?.ids?.length ? toAsked(accounts) : toCounted(scope, accounts);
+  const counted = filters?.ids?.length ? toRequested(accounts) : toCounted(scope, accounts);
   return Promise.all(counted.map((account) => loadWorth(scope, account)));
 }
 
 const toDays = (days: (string | null)[]) => days.flatMap((day) => (day ? toDayNumber(day) : []));
 
 /**
- * The first day that is whole. Where the balances of one account were deleted, those of the others would make a jump
- * of it. What is known by a single balance draws out no line but its own.
+ * Finds the first day of a chart of these accounts. Days of which one account's balances were deleted are left out, since its return
+ * would look like a jump. An account with a single balance makes only its own chart longer.
  */
 function findFirstWholeDay(worths: Worth[]) {
   const accounts = worths.map(({ account }) => account);

@@ -12,7 +12,7 @@ const DAYS_OF_YEAR = 365;
 const DAYS_OF_MONTH = DAYS_OF_YEAR / 12;
 /** How long the net worth has to be positive, or twice what it was, before that is worth a celebration. */
 const LASTING_DAYS = 31;
-/** How long after that it is still news, where nobody has looked on the day itself. */
+/** For how many more days it is still news, in case nothing was checked on the day itself. */
 const NEWS_FOR_DAYS = 31;
 
 /** The accounts of the net worth, each with the day on which the household added it. */
@@ -30,11 +30,11 @@ async function readCounted(scope: Scope) {
 
 type Counted = Awaited<ReturnType<typeof readCounted>>;
 
-/** What the household had on the day when it added each account. */
+/** The sum of what the accounts held when the household added them. Growth is counted from there. */
 const broughtBy = (counted: Counted, day: number) =>
   sum(counted.map(({ on, addedOn }) => (addedOn > day ? 0 : on(addedOn))));
 
-/** How its money has grown since, and in the last year. */
+/** How the net worth has grown a month since the first account was added, and in the last year. */
 function readGrowth(counted: Counted, day: number) {
   const growthSince = (start: number) =>
     sum(counted.map(({ on, addedOn }) => (addedOn > day ? 0 : on(day) - on(Math.max(start, addedOn)))));
@@ -47,7 +47,7 @@ function readGrowth(counted: Counted, day: number) {
   };
 }
 
-/** What has been reached, with what its card tells of it. */
+/** An amount or a growth that the net worth has reached. `eventData` is what its card shows. */
 interface Milestone {
   title: string;
   key: string;
@@ -70,8 +70,8 @@ function findAmount(after: number, highest: number): Milestone[] {
 const worthOn = (counted: Counted, day: number) => sum(counted.map(({ on, addedOn }) => (addedOn > day ? 0 : on(day))));
 
 /**
- * What there was on the day before, by the accounts of a day. One that has come since isn't growth, nor is a debt that has gone with
- * its account: another loan may have taken its place.
+ * The net worth of the day before, with the accounts that there are on this day: a new account isn't growth. Nor is a debt whose account
+ * was closed, since another loan may have taken its place.
  */
 const worthBefore = (counted: Counted, day: number) =>
   sum(
@@ -82,8 +82,8 @@ const worthBefore = (counted: Counted, day: number) =>
   );
 
 /**
- * Finds what the net worth has reached and kept for a month, since `firstDay` at the earliest, each with the day on which the month
- * was over. After payday many are out of debt until the rent is due.
+ * Finds the milestones that the net worth has reached, since `firstDay` at the earliest, and kept for a month: after payday, many are
+ * out of debt only until the rent is due. Each comes with the day on which that month was over.
  */
 function findLasting(counted: Counted, today: number, firstDay: number): (Milestone & { day: number })[] {
   const after = worthOn(counted, today);
@@ -94,20 +94,20 @@ function findLasting(counted: Counted, today: number, firstDay: number): (Milest
       title: 'Your net worth is positive',
       key: 'net worth positive',
       eventData: { type: 'zero_crossing' },
-      isSo: (cents: number) => cents >= 0,
+      isReached: (cents: number) => cents >= 0,
     },
     {
       title: 'Your net worth has doubled',
       key: 'net worth doubled',
       eventData: { type: 'percentage', growth_pct: Math.round((100 * (after - brought)) / brought) },
-      isSo: (cents: number, day: number) => broughtBy(counted, day) > 0 && cents >= 2 * broughtBy(counted, day),
+      isReached: (cents: number, day: number) => broughtBy(counted, day) > 0 && cents >= 2 * broughtBy(counted, day),
     },
   ];
-  return lasting.flatMap(({ isSo, ...milestone }) => {
+  return lasting.flatMap(({ isReached, ...milestone }) => {
     let since = today + 1;
-    while (since > firstDay && isSo(worthOn(counted, since - 1), since - 1)) since--;
-    const hasBecomeSo = since <= today - LASTING_DAYS && !isSo(worthBefore(counted, since), since);
-    return hasBecomeSo ? { ...milestone, day: since + LASTING_DAYS } : [];
+    while (since > firstDay && isReached(worthOn(counted, since - 1), since - 1)) since--;
+    const isNewlyReached = since <= today - LASTING_DAYS && !isReached(worthBefore(counted, since), since);
+    return isNewlyReached ? { ...milestone, day: since + LASTING_DAYS } : [];
   });
 }
 
@@ -137,8 +137,8 @@ const highestUntil = (counted: Counted, day: number) =>
   );
 
 /**
- * Compares the net worth with what it was when this was last called. An account that has come since isn't growth, nor is a debt
- * that has gone with its account: another loan may have taken its place.
+ * Sends the news of milestones that the net worth has reached since this was last called. A new account isn't growth, nor is a debt whose
+ * account was closed: another loan may have taken its place.
  */
 export async function tellOfMilestones(scope: Scope) {
   const counted = await readCounted(scope);

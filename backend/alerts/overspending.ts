@@ -27,7 +27,7 @@ const PATHS: Record<BudgetLine['kind'], (id: string, month: string) => string> =
   flexible: () => 'plan',
 };
 
-/** The budgets that the app shows as overspent this month. What plans nothing can't go over it. */
+/** Lists the budgets that the app shows as overspent this month. One without a plan can't be. */
 async function listOverspent(scope: Scope): Promise<Overspent[]> {
   const today = scope.today();
   const month = startOfMonth(today);
@@ -54,7 +54,7 @@ async function listOverspent(scope: Scope): Promise<Overspent[]> {
   });
 }
 
-/** Notes what a first plan finds overspent. Whoever makes a budget sees that there, and isn't told of it besides. */
+/** Marks as known what is overspent when a budget gets its first plan, so that no alert comes: whoever makes the plan sees it there. */
 export async function noteOverspending(scope: Scope) {
   const happenedAt = scope.now().toISOString();
   for (const { news } of await listOverspent(scope)) await notify(scope, { ...news, happenedAt, isSilent: true });
@@ -63,7 +63,7 @@ export async function noteOverspending(scope: Scope) {
 export async function tellOfOverspending(scope: Scope) {
   const news = (await listOverspent(scope)).map((overspent) => overspent.news);
   const keys = news.map(({ key }) => key);
-  // What was only noted is told if it is overspent again, once its plan was raised.
+  // What isn't overspent any more, as its plan was raised, leads to an alert if it is again.
   await scope.db
     .deleteFrom('notification')
     .where('key', 'like', `overspent ${startOfMonth(scope.today())} %`)
@@ -90,19 +90,19 @@ async function findDayOver(scope: Scope, { categoryIds, availableCents }: Oversp
   return days.find(({ cents }) => isOverspent(fromCents((leftCents += cents))))?.date ?? today;
 }
 
-/** For a household that hasn't been told yet, each with its day. */
+/** Lists what is overspent, each with its day, for a household that has had no alerts yet. */
 export async function recallOverspending(scope: Scope) {
   const overspent = await listOverspent(scope);
   return Promise.all(overspent.map(async (each) => ({ news: each.news, date: await findDayOver(scope, each) })));
 }
 
-/** What was told of a budget goes with it, since it would lead nowhere. */
+/** Deletes the alerts of a budget with its category or group, since they would lead nowhere. */
 export const budgetReferences: References = {
   count: () => Promise.resolve(0),
   async move({ db }, id) {
     await db
       .deleteFrom('notification')
-      // Earlier ones named no month.
+      // The addresses of earlier alerts named no month.
       .where((eb) => eb.or([eb('action', '=', pathTo(id)), eb('action', 'like', `${pathTo(id)}?%`)]))
       .execute();
   },

@@ -53,12 +53,12 @@ async function findPassword({ passwordHash }: { passwordHash: string | null }, p
   return undefined;
 }
 
-/** Whether only a published password is there for the sample households, which opens nothing where others can reach the server. */
+/** Whether nobody can enter the sample households: others can reach the server, and the settings have only a published password. */
 const isSampleClosed = ({ settings }: Services) => isExposed(settings) && isPublished(settings.samplePassword);
 
 /**
- * Ends the sessions of whomever a published password let in, and gives them the one of the settings. Where that is published as
- * well, `logIn.ts` refuses it for as long as others can reach the server.
+ * Replaces published passwords of sample members with the one of the settings, and signs these members out. If that one is published as
+ * well, `logIn.ts` refuses it as long as others can reach the server.
  */
 export async function closePublishedSignIns(services: Services) {
   const { settings, database } = services;
@@ -95,7 +95,7 @@ async function makeSample(services: Services, sample: SampleHousehold, passwordH
 interface SampleSignIns {
   /** Who can sign in, without a password that they have chosen. */
   signIns: { email: string; password?: string }[];
-  /** Whether a password of one's own in the settings would let in others, or make a sample household. */
+  /** Whether members can't sign in, or a sample household wasn't made, until the settings have a password that isn't published. */
   isClosed: boolean;
 }
 
@@ -105,21 +105,21 @@ export async function openSampleHouseholds(services: Services): Promise<SampleSi
   const { samplePassword } = settings;
   const isClosed = isSampleClosed(services);
   const taken = (await listSampleMembers(database)).map(({ email }) => email);
-  let isOneToCome = false;
+  let isOneLeftOut = false;
   for (const sample of settings.sample ? SAMPLES : []) {
     const isTaken = taken.includes(sample.email) || taken.includes(sample.partnerEmail);
     if (isTaken || (await wasSampleMade(database, sample))) continue;
-    if (isClosed) isOneToCome = true;
+    if (isClosed) isOneLeftOut = true;
     else await makeSample(services, sample, await hashPassword(samplePassword));
   }
 
   const members = await listSampleMembers(database);
-  // An earlier published one still opens a household that is back on its own machine.
+  // Where nobody else can reach the server any more, members may still have an earlier published password.
   const known = [samplePassword, ...PUBLISHED_PASSWORDS];
   const passwords = await Promise.all(members.map((member) => findPassword(member, known)));
   const signIns = members
     .map(({ email }, index) => ({ email, password: passwords[index] }))
     .filter(({ email }) => SAMPLE_EMAILS.includes(email));
   if (!isClosed) return { signIns, isClosed };
-  return { signIns: signIns.filter(({ password }) => !password), isClosed: isOneToCome || passwords.some(Boolean) };
+  return { signIns: signIns.filter(({ password }) => !password), isClosed: isOneLeftOut || passwords.some(Boolean) };
 }

@@ -16,7 +16,7 @@ import { startSession } from './sessions.ts';
 import { addSignIn, findSignIn } from './signIns.ts';
 
 export const BLOCK_SIGN_UPS_FLAG = 'block-signups-with-message';
-/** Tells the app that only those can sign up whom a setting names. */
+/** Tells the app that only the addresses in a setting can sign up. */
 export const LIMIT_SIGN_UPS_FLAG = 'limit-signups';
 
 const NOT_ADDED_HERE =

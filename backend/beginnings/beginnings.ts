@@ -6,14 +6,14 @@ import { fromDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { defineJob } from '../frame/jobs.ts';
-import { isAnyForNew, isOpen, readAccounts } from './reading.ts';
+import { isAnyForNew, isBeginningOpen, readAccounts } from './reading.ts';
 import { findBeginnings, LOOKED_AHEAD } from './rule.ts';
 
-/** Finds out anew since when each account is held, where no member has said so, and what was moved into investments before. */
+/** Finds the first day of each account anew, unless a member has chosen it, and what was moved into investments before they were added. */
 async function settleBeginnings(scope: Scope) {
   const accounts = await listAccounts(scope);
   for (const { id, type } of accounts) if (type === INVESTMENT_TYPE) await redrawBalances(scope, id);
-  const open = accounts.filter(isOpen);
+  const open = accounts.filter(isBeginningOpen);
   if (open.length === 0) return;
   const beginnings = findBeginnings(await readAccounts(scope, accounts));
   for (const { id, heldSince } of open) {
@@ -28,13 +28,13 @@ async function settleBeginnings(scope: Scope) {
 
 export const settleByJob = defineJob({ name: 'beginnings.settle', run: ({ transact }) => transact(settleBeginnings) });
 
-/** Settles now what shows by now, and once more when all has arrived that was on its way. */
+/** Finds the first days of accounts now, and once more when transfers that are on their way have arrived. */
 export async function followComingOrGoing(scope: Scope) {
   await settleBeginnings(scope);
   await scope.schedule(settleByJob, null, { key: 'late', dueAt: stampAfter(scope.now(), LOOKED_AHEAD * DAY_MS) });
 }
 
-/** A transfer may be told of only after the account that it filled. */
+/** Finds the first days of accounts anew if new transactions may show one: a transfer may come in only after the account that it filled. */
 export async function followTransfers(scope: Scope, ids: readonly string[]) {
   if (await isAnyForNew(scope, ids)) await scope.schedule(settleByJob, null, { key: 'soon' });
 }

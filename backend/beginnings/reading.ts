@@ -14,13 +14,13 @@ import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { hasOtherHalf } from '../transactions/pairs.ts';
-import type { Known, Move } from './known.ts';
+import type { AccountFacts, Move } from './accountFacts.ts';
 import { LOOKED_AHEAD, LOOKED_BACK } from './rule.ts';
 
-/** Whether it is to be found out since when an account is held. What began with its history shows that itself. */
-export const isOpen = ({ heldSince, isHeldSinceChosen }: Account) => heldSince !== null && !isHeldSinceChosen;
+/** Whether an account's first day is to be found out, since neither a member nor its own history says it. */
+export const isBeginningOpen = ({ heldSince, isHeldSinceChosen }: Account) => heldSince !== null && !isHeldSinceChosen;
 
-/** Old history that somebody has cleared away still shows what there was. */
+/** Selects what is kept of the transactions that somebody has cleared away. */
 const selectCleared = (db: Scope['db']) => db.selectFrom('keptMove').where('goneWith', 'is not', null);
 
 const eb = expressionBuilder<Tables, 'transaction'>();
@@ -36,10 +36,10 @@ const selectMoves = (db: Scope['db']) =>
     .where('isTrade', '=', false)
     .where(hasArrived);
 
-/** What came and went near the time when some accounts were first told of. Investments tell all that was ever paid in. */
-async function readMoves(scope: Scope, accounts: readonly Account[], mayBeNew: readonly Omit<Known, 'moves'>[]) {
+/** Reads what came and went near the days on which some accounts were added, and all that was ever paid into investments. */
+async function readMoves(scope: Scope, accounts: readonly Account[], mayBeNew: readonly Omit<AccountFacts, 'moves'>[]) {
   const { db } = scope;
-  const spans = uniq(mayBeNew.map(({ toldOn }) => toldOn)).map(
+  const spans = uniq(mayBeNew.map(({ addedOn }) => addedOn)).map(
     (day) => [fromDayNumber(day - LOOKED_BACK), fromDayNumber(day + LOOKED_AHEAD)] as const,
   );
   // Most purchases are far too small to be what an account held.
@@ -103,10 +103,10 @@ async function readFirstMoves({ db }: Scope) {
 }
 
 /**
- * Reads the first balance that files tell of each account, and where that file begins. A list of balances from elsewhere shows by it
- * which accounts were new then.
+ * Reads the day of each account's first balance in an imported file. A list of balances from another app also shows by its own first
+ * day which accounts were new later.
  */
-async function readFiled({ db }: Scope) {
+async function readFirstFileBalances({ db }: Scope) {
   const told = await db
     .selectFrom('toldBalance')
     .innerJoin('fileImport', 'fileImport.id', 'source')
@@ -115,51 +115,54 @@ async function readFiled({ db }: Scope) {
       fn
         .min('firstDay')
         .over((file) => file.partitionBy('source'))
-        .as('fileBegan'),
+        .as('fileBeginsOn'),
     )
     .orderBy('firstDay', 'desc')
     .execute();
   return new Map(
-    told.map(({ accountId, firstDay, hasBalances, isOwn, fileBegan }) => [
+    told.map(({ accountId, firstDay, hasBalances, isOwn, fileBeginsOn }) => [
       accountId,
-      { filedOn: toDayNumber(firstDay), fileBegan: hasBalances && !isOwn ? toDayNumber(fileBegan) : undefined },
+      {
+        firstFileBalanceOn: toDayNumber(firstDay),
+        fileBeginsOn: hasBalances && !isOwn ? toDayNumber(fileBeginsOn) : undefined,
+      },
     ]),
   );
 }
 
-/** Since when an account is held, where that is settled. */
+/** Reads an account's first day, where its own history or a member says it. */
 function readSince({ heldSince, isHeldSinceChosen }: Account, history: History) {
   if (heldSince === null) return history.firstDay;
   return isHeldSinceChosen ? toDayNumber(heldSince) : undefined;
 }
 
 /** Reads what `findBeginnings` has to know of all accounts. */
-export async function readAccounts(scope: Scope, accounts: readonly Account[]): Promise<Known[]> {
+export async function readAccounts(scope: Scope, accounts: readonly Account[]): Promise<AccountFacts[]> {
   const firstMoves = await readFirstMoves(scope);
-  const filed = await readFiled(scope);
+  const filed = await readFirstFileBalances(scope);
   const known = await Promise.all(
     withCountedTime(scope, accounts).map(async (account) => {
       const { id, type, subtype, createdAt, closedOn, originatedOn, invertSyncedBalance } = account;
       // Where a beginning was found, the days before it may be cut off.
-      const isCut = isOpen(account) && account.heldSince !== SINCE_EVER;
+      const isCut = isBeginningOpen(account) && account.heldSince !== SINCE_EVER;
       const drawn = isCut
         ? await drawBalances(scope, { ...account, heldSince: SINCE_EVER })
         : await loadHistory(scope, id);
       const { firstDay, dailyCents } = found(drawn, 'account');
       const history = { firstDay, dailyCents: invertSyncedBalance ? dailyCents.map((cents) => -cents) : dailyCents };
-      const toldOn = toDayNumber(scope.dayOf(createdAt));
+      const addedOn = toDayNumber(scope.dayOf(createdAt));
       return {
         id,
         kind: type === 'loan' ? subtype : type,
         isManual: account.isManual,
         isCounted: account.includeInNetWorth,
-        toldOn,
+        addedOn,
         // A connection's accounts are added at once. Later on, each may go on with another one.
-        linkedWith: createdAt.slice(0, 'yyyy-MM-ddTHH:mm'.length),
-        firstCents: centsOn(history, type === INVESTMENT_TYPE ? Math.max(toldOn, firstDay) : firstDay),
+        addedWith: createdAt.slice(0, 'yyyy-MM-ddTHH:mm'.length),
+        firstCents: centsOn(history, type === INVESTMENT_TYPE ? Math.max(addedOn, firstDay) : firstDay),
         history,
-        movedOn: firstMoves.get(id) ?? Infinity,
-        ...(filed.get(id) ?? { filedOn: Infinity }),
+        firstTransactionOn: firstMoves.get(id) ?? Infinity,
+        ...(filed.get(id) ?? { firstFileBalanceOn: Infinity }),
         closedOn: closedOn ? toDayNumber(closedOn) : Infinity,
         since: readSince(account, history),
         originatedOn: originatedOn ? toDayNumber(originatedOn) : undefined,
@@ -167,8 +170,8 @@ export async function readAccounts(scope: Scope, accounts: readonly Account[]): 
     }),
   );
   const mayBeNew = known.filter(
-    ({ since, firstCents, toldOn, movedOn }) =>
-      since === undefined && firstCents !== 0 && movedOn > toldOn - LOOKED_BACK,
+    ({ since, firstCents, addedOn, firstTransactionOn }) =>
+      since === undefined && firstCents !== 0 && firstTransactionOn > addedOn - LOOKED_BACK,
   );
   const movesOf = await readMoves(scope, accounts, mayBeNew);
   return known.map((account) => ({ ...account, moves: movesOf.get(account.id) ?? [] }));

@@ -1,56 +1,67 @@
-import type { Known, Move } from './known.ts';
+import type { AccountFacts, Move } from './accountFacts.ts';
 import { findBeginnings } from './rule.ts';
 
 /** The last day that is known. */
 const TODAY = 1000;
 
-type Given = Partial<Omit<Known, 'moves'>> & { cents: number; moves?: Partial<Move>[] };
+type Given = Partial<Omit<AccountFacts, 'moves'>> & { cents: number; moves?: Partial<Move>[] };
 
-/** An account that holds the same from the day on which it was first told of until it ends. */
-function toKnown([id, { cents, toldOn = 900, closedOn = Infinity, moves = [], ...more }]: [string, Given]): Known {
-  const days = Math.max(1, Math.min(TODAY + 1, closedOn) - toldOn);
-  const told = moves.map((move) => ({ day: toldOn, cents: 0, isTransfer: true, isLone: true, ...move }));
+/** An account that holds the same from the day on which it was added until it is closed. */
+function toFacts([id, { cents, addedOn = 900, closedOn = Infinity, moves = [], ...more }]: [
+  string,
+  Given,
+]): AccountFacts {
+  const days = Math.max(1, Math.min(TODAY + 1, closedOn) - addedOn);
+  const told = moves.map((move) => ({ day: addedOn, cents: 0, isTransfer: true, isLone: true, ...move }));
   return {
     id,
     kind: 'brokerage',
     isManual: false,
     isCounted: true,
-    linkedWith: id,
-    toldOn,
+    addedWith: id,
+    addedOn,
     firstCents: cents,
-    history: { firstDay: toldOn, dailyCents: Array<number>(days).fill(cents) },
+    history: { firstDay: addedOn, dailyCents: Array<number>(days).fill(cents) },
     moves: told,
-    movedOn: Math.min(Infinity, ...told.map(({ day }) => day)),
-    filedOn: Infinity,
+    firstTransactionOn: Math.min(Infinity, ...told.map(({ day }) => day)),
+    firstFileBalanceOn: Infinity,
     closedOn,
     ...more,
   };
 }
 
 const find = (accounts: Record<string, Given>) =>
-  Object.fromEntries(findBeginnings(Object.entries(accounts).map(toKnown)));
+  Object.fromEntries(findBeginnings(Object.entries(accounts).map(toFacts)));
 
-const OLD = { cents: 50_000, toldOn: 300, closedOn: 950 };
-const NEW = { cents: 51_000, toldOn: 960 };
-const SAVINGS = { cents: 20_000, toldOn: 300, kind: 'depository' };
-const MORTGAGE = { cents: -35_000, toldOn: 960, kind: 'mortgage' };
-const HOUSE = { cents: 40_000, toldOn: 960, kind: 'real_estate', since: 940 };
-const CAR = { cents: 3000, toldOn: 300, kind: 'vehicle', since: 200 };
-const CAR_LOAN = { cents: -2000, toldOn: 960, kind: 'auto' };
-const NEXT_CAR = { cents: 9000, toldOn: 960, kind: 'vehicle' };
+const OLD = { cents: 50_000, addedOn: 300, closedOn: 950 };
+const NEW = { cents: 51_000, addedOn: 960 };
+const SAVINGS = { cents: 20_000, addedOn: 300, kind: 'depository' };
+const MORTGAGE = { cents: -35_000, addedOn: 960, kind: 'mortgage' };
+const HOUSE = { cents: 40_000, addedOn: 960, kind: 'real_estate', since: 940 };
+const CAR = { cents: 3000, addedOn: 300, kind: 'vehicle', since: 200 };
+const CAR_LOAN = { cents: -2000, addedOn: 960, kind: 'auto' };
+const NEXT_CAR = { cents: 9000, addedOn: 960, kind: 'vehicle' };
 const KEPT = { ...OLD, isManual: true };
-const LINKED = { cents: 50_900, toldOn: 800, moves: [{ day: 200 }] };
+const LINKED = { cents: 50_900, addedOn: 800, moves: [{ day: 200 }] };
 
 test.each<[string, Record<string, Given>, Record<string, number>]>([
-  ['the heir of one that was closed', { old: OLD, heir: NEW }, { heir: 950 }],
-  ['an heir that was told of before the other’s end', { old: OLD, heir: { ...NEW, toldOn: 940 } }, { heir: 950 }],
-  ['the heir of one that was entered only after its end', { old: { ...OLD, toldOn: 960 }, heir: NEW }, { heir: 950 }],
-  ['none that was told of long before', { old: OLD, other: { ...NEW, toldOn: 930 } }, {}],
+  ['the successor of one that was closed', { old: OLD, successor: NEW }, { successor: 950 }],
+  [
+    'a successor that was added before the other’s end',
+    { old: OLD, successor: { ...NEW, addedOn: 940 } },
+    { successor: 950 },
+  ],
+  [
+    'the successor of one that was entered only after its end',
+    { old: { ...OLD, addedOn: 960 }, successor: NEW },
+    { successor: 950 },
+  ],
+  ['none that was added long before', { old: OLD, other: { ...NEW, addedOn: 930 } }, {}],
   ['none that came more than half a year later', { old: { ...OLD, closedOn: 750 }, other: NEW }, {}],
   ['none that has older transactions', { old: OLD, other: { ...NEW, moves: [{ day: 930 }] } }, {}],
   ['none of another kind', { old: OLD, other: { ...NEW, kind: 'depository' } }, {}],
   ['none that holds another amount', { old: OLD, other: { ...NEW, cents: 56_000 } }, {}],
-  ['the nearest of several', { old: OLD, heir: NEW, other: { ...NEW, cents: 54_000 } }, { heir: 950 }],
+  ['the nearest of several', { old: OLD, successor: NEW, other: { ...NEW, cents: 54_000 } }, { successor: 950 }],
   [
     'none where one that was there got the money',
     { old: OLD, savings: { ...SAVINGS, moves: [{ day: 300 }, { day: 955, cents: 50_000 }] }, other: NEW },
@@ -65,9 +76,9 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
     'several in the place of one, and nothing that lay beside them',
     {
       old: OLD,
-      one: { ...NEW, cents: 35_000, linkedWith: 'house' },
-      other: { ...NEW, cents: 15_000, linkedWith: 'house' },
-      small: { ...NEW, cents: 800, linkedWith: 'house' },
+      one: { ...NEW, cents: 35_000, addedWith: 'house' },
+      other: { ...NEW, cents: 15_000, addedWith: 'house' },
+      small: { ...NEW, cents: 800, addedWith: 'house' },
     },
     { one: 950, other: 950 },
   ],
@@ -76,14 +87,14 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
     {
       one: { ...OLD, cents: -3000, kind: 'student' },
       other: { ...OLD, cents: -6000, kind: 'student' },
-      heir: { ...NEW, cents: -9050, kind: 'student' },
+      successor: { ...NEW, cents: -9050, kind: 'student' },
     },
-    { heir: 950 },
+    { successor: 950 },
   ],
   [
     'a house’s new loan, which paid out money',
-    { old: { ...MORTGAGE, toldOn: 300, closedOn: 950 }, heir: { ...MORTGAGE, cents: -45_000 } },
-    { heir: 950 },
+    { old: { ...MORTGAGE, addedOn: 300, closedOn: 950 }, successor: { ...MORTGAGE, cents: -45_000 } },
+    { successor: 950 },
   ],
   [
     'the first of the deposits that make it up',
@@ -108,7 +119,7 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
     'the transfer that filled it',
     {
       savings: { ...SAVINGS, moves: [{ day: 300 }, { day: 950, cents: -10_000 }] },
-      cd: { cents: 10_030, toldOn: 960, kind: 'depository' },
+      cd: { cents: 10_030, addedOn: 960, kind: 'depository' },
     },
     { cd: 950 },
   ],
@@ -116,7 +127,7 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
     'none by a transfer that comes each month',
     {
       savings: { ...SAVINGS, moves: [{ day: 300 }, { day: 920, cents: -500 }, { day: 950, cents: -500 }] },
-      other: { cents: 500, toldOn: 960, kind: 'depository' },
+      other: { cents: 500, addedOn: 960, kind: 'depository' },
     },
     {},
   ],
@@ -131,7 +142,7 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
           { day: 951, cents: -10_000, isTransfer: false },
         ],
       },
-      other: { cents: 10_000, toldOn: 960, kind: 'depository' },
+      other: { cents: 10_000, addedOn: 960, kind: 'depository' },
     },
     {},
   ],
@@ -139,7 +150,7 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
     'the day on which a loan’s money came',
     {
       savings: { ...SAVINGS, moves: [{ day: 300 }, { day: 950, cents: 10_000 }] },
-      loan: { cents: -10_000, toldOn: 960, kind: 'loan' },
+      loan: { cents: -10_000, addedOn: 960, kind: 'loan' },
     },
     { loan: 950 },
   ],
@@ -147,8 +158,8 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
   [
     'the loan of the next house with that house',
     {
-      sold: { ...HOUSE, toldOn: 300, closedOn: 930, since: 0 },
-      old: { ...MORTGAGE, toldOn: 300, closedOn: 930 },
+      sold: { ...HOUSE, addedOn: 300, closedOn: 930, since: 0 },
+      old: { ...MORTGAGE, addedOn: 300, closedOn: 930 },
       house: HOUSE,
       loan: MORTGAGE,
     },
@@ -173,8 +184,8 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
   [
     'none for the loan of a house that was got months after another was sold',
     {
-      sold: { ...HOUSE, toldOn: 300, closedOn: 880, since: 0 },
-      old: { ...MORTGAGE, toldOn: 300, closedOn: 880 },
+      sold: { ...HOUSE, addedOn: 300, closedOn: 880, since: 0 },
+      old: { ...MORTGAGE, addedOn: 300, closedOn: 880 },
       house: { ...HOUSE, since: undefined },
       loan: MORTGAGE,
     },
@@ -183,8 +194,8 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
   [
     'none for the loan of a house that is sold soon after both were entered',
     {
-      sold: { ...HOUSE, toldOn: 900, closedOn: 945, since: 0 },
-      old: { ...MORTGAGE, toldOn: 900, closedOn: 950 },
+      sold: { ...HOUSE, addedOn: 900, closedOn: 945, since: 0 },
+      old: { ...MORTGAGE, addedOn: 900, closedOn: 950 },
       house: HOUSE,
     },
     {},
@@ -195,13 +206,13 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
       sold: { ...CAR, closedOn: 950 },
       other: { ...CAR, closedOn: 905 },
       next: NEXT_CAR,
-      nextOther: { ...NEXT_CAR, toldOn: 900 },
+      nextOther: { ...NEXT_CAR, addedOn: 900 },
     },
     { next: 950, nextOther: 900 },
   ],
   [
     'none for cars that were entered at once, or months later',
-    { sold: { ...CAR, closedOn: 350 }, other: { ...NEXT_CAR, toldOn: 310 }, next: { ...NEXT_CAR, toldOn: 420 } },
+    { sold: { ...CAR, closedOn: 350 }, other: { ...NEXT_CAR, addedOn: 310 }, next: { ...NEXT_CAR, addedOn: 420 } },
     {},
   ],
   [
@@ -226,8 +237,8 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
   [
     'the first balance, where its file tells of others long before',
     {
-      house: { ...HOUSE, since: undefined, filedOn: 600, fileBegan: 500 },
-      savings: { ...SAVINGS, filedOn: 550, fileBegan: 500 },
+      house: { ...HOUSE, since: undefined, firstFileBalanceOn: 600, fileBeginsOn: 500 },
+      savings: { ...SAVINGS, firstFileBalanceOn: 550, fileBeginsOn: 500 },
     },
     { house: 600 },
   ],

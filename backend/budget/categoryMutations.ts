@@ -25,11 +25,11 @@ import { ownerOfCategory, ownerOfGroup } from './plans.ts';
 import { reorganise } from './reorganising.ts';
 import type { Owner } from './tables.ts';
 
-/** The kind that an input gives a budget, unless it also says whether that rolls over. */
-const readNewKind = ({ budgetVariability, rolloverEnabled }: Omit<UpdateCategoryGroupInput, 'id'>) =>
+/** The variability that an input gives a category or group, unless it also says whether their budget rolls over. */
+const readNewVariability = ({ budgetVariability, rolloverEnabled }: Omit<UpdateCategoryGroupInput, 'id'>) =>
   typeof rolloverEnabled === 'boolean' ? undefined : budgetVariability;
 
-/** Saves how the budget of a category or group rolls over. What isn't non-monthly any more ceases to do so by itself. */
+/** Saves how the budget of a category or group rolls over. If that began only because it was non-monthly, it ends with that. */
 async function saveRolloverOf(
   scope: Scope,
   owner: Owner,
@@ -38,17 +38,17 @@ async function saveRolloverOf(
 ) {
   // Only expenses roll over, whatever a form sends along for a type that doesn't show these fields.
   await saveRollover(scope, owner, type === 'expense' ? input : { rolloverEnabled: false }, variability);
-  const kind = readNewKind(input);
-  if (kind && kind !== 'non_monthly') await ceaseToKeep(scope, (each) => each === id);
+  const newVariability = readNewVariability(input);
+  if (newVariability && newVariability !== 'non_monthly') await ceaseToKeep(scope, (each) => each === id);
 }
 
-/** Lets what is moved to the non-monthly bucket roll over as long as it is there, provided that something is planned by now. */
+/** Lets a budget that was moved to the non-monthly bucket roll over while it is there, if anything is planned for it. */
 async function keepIfNonMonthly(scope: Scope, id: string, input: Omit<UpdateCategoryGroupInput, 'id'>) {
-  if (readNewKind(input) !== 'non_monthly') return;
+  if (readNewVariability(input) !== 'non_monthly') return;
   await keepNonMonthly(scope, startOfMonth(scope.today()), (each) => each === id);
 }
 
-/** Runs the change of a category, and saves its budget. What the input plans replaces what it has taken along from another. */
+/** Writes a category and its budget. An amount in the input replaces what the category took along from a common budget. */
 async function saveCategory(scope: Scope, input: Omit<UpdateCategoryInput, 'id'>, change: () => Promise<Category>) {
   const category = await reorganise(scope, async () => {
     const changed = await change();

@@ -10,7 +10,7 @@ import { migrations } from './tables.ts';
 
 declare module '../frame/feature.ts' {
   interface Feature {
-    /** A household was proposed what to plan, by what it usually earns and spends. */
+    /** The household got a first plan, made from what it usually earns and spends. */
     onPlansProposed?: (scope: Scope) => Promise<void>;
   }
 }

@@ -31,7 +31,7 @@ export const addFormerSpending = ({ db }: Scope, rows: FormerSpending[]) =>
       .execute(),
   );
 
-/** Gives the selection of those that count, and are paid by a month that is over. */
+/** Gives a query of the transactions that count in the budget and that a past month has paid. */
 async function readPaid(scope: Scope) {
   const [filter, lastMonth] = [await readBudgetFilter(scope), await readLastWritten(scope)];
   return (filters: MatchFilters) =>
@@ -44,8 +44,8 @@ const selectUnpaid = ({ db }: Scope) =>
   db.selectFrom('formerPayment').select('transactionId').where('wasPaid', '=', false);
 
 /**
- * Some transactions are about to count no longer, or have just begun to. Notes whether they were paid when the last month ended,
- * unless they count again, or not, as they did then.
+ * Keeps whether transactions were paid when the last month ended, since they are about to cease to count, or have just begun to. Once
+ * they count as they did then, nothing has to be kept.
  */
 const notePaid = async (scope: Scope, filters: MatchFilters, wasPaid: boolean) =>
   inBatches(await listPaid(scope, filters), async (batch) => {
@@ -61,11 +61,11 @@ const notePaid = async (scope: Scope, filters: MatchFilters, wasPaid: boolean) =
       .execute();
   });
 
-/** What two accounts have both paid was paid once, as long as one of them is cleared away. */
+/** Names the source of a correction for payments that two accounts both have. They count once as long as one of the accounts is deleted. */
 const asBoth = (...accountIds: string[]) => `both ${accountIds.sort().join(' ')}`;
 const readBoth = (source: string) => source.split(' ').slice(1);
 
-/** Notes what an account has paid, since it is to be cleared away. */
+/** Keeps what past months have paid from an account that is about to be deleted. */
 async function noteAccount(scope: Scope, accountId: string) {
   const { db } = scope;
   for (const [otherId, pairs] of await listTwice(scope, accountId)) {
@@ -77,7 +77,7 @@ async function noteAccount(scope: Scope, accountId: string) {
       scope,
       twice.map((row) => ({ ...row, source, cents: -row.cents })),
     );
-    // What takes its place has paid it, even if that began to count just now.
+    // The same payment in the other account counts as paid, even if that account began to count just now.
     const paidIds = new Set(await readIds(paid));
     const successors = pairs.flatMap(({ id, doubleId }) => (paidIds.has(id) ? doubleId : []));
     await db
@@ -89,7 +89,7 @@ async function noteAccount(scope: Scope, accountId: string) {
   await notePaid(scope, { accounts: [accountId] }, true);
 }
 
-/** Notes what has begun to count. What two accounts have both paid is paid twice again if both count. */
+/** Keeps that past months haven't paid for transactions that count from now on. Payments that two accounts both have count twice again. */
 async function noteReturned(scope: Scope, filters: MatchFilters) {
   await notePaid(scope, filters, false);
   const { excludeBusinessFromBudget } = await readPreferences(scope);
@@ -108,8 +108,8 @@ async function noteReturned(scope: Scope, filters: MatchFilters) {
   await scope.db.deleteFrom('formerSpending').where(isAmong('source', twice)).execute();
 }
 
-/** Notes what months that are over have paid of these transactions, by their categories, since it can't be read from them any more. */
-async function noteSums(scope: Scope, ids: string[]) {
+/** Keeps what past months paid for these transactions, by category, before they are deleted or get other categories. */
+async function keepSums(scope: Scope, ids: string[]) {
   const selectPaid = await readPaid(scope);
   const addSums = async (some: string[]) => {
     const noted = selectNoted(scope).where(isAmong('id', some));
@@ -125,7 +125,7 @@ async function noteSums(scope: Scope, ids: string[]) {
   await inBatches(ids, addSums, ROWS_PER_SUM);
 }
 
-/** Of months of which a deleted history leaves nothing, only what they have carried on stays. */
+/** Forgets past months whose transactions were all deleted, except for what they have carried on. */
 export async function forgetPast(scope: Scope) {
   const { db } = scope;
   const open = addMonths(await readLastWritten(scope), 1);
@@ -165,19 +165,19 @@ export const former: Partial<Feature> = {
     else await noteReturned(scope, { isBusiness: true });
   },
 
-  /** What makes room, or goes with its account, never comes back. */
+  /** Only what is deleted as old history, or with its account, never comes back, so that its sums have to be kept. */
   async beforeTransactionsDeleted(scope, ids, cause) {
     if (cause !== 'historyDeletion' && cause !== 'accountDeletion') return;
-    await noteSums(scope, ids);
+    await keepSums(scope, ids);
   },
 
-  async beforeSortedAsMoved(scope, ids) {
-    await noteSums(scope, ids);
+  async beforeMadeTransfers(scope, ids) {
+    await keepSums(scope, ids);
     const { db } = scope;
     const lastDay = endOfMonth(await readLastWritten(scope));
     await inBatches(ids, async (batch) => {
       await db.deleteFrom('formerPayment').where(isAmong('transactionId', batch)).execute();
-      // Whatever somebody makes of them later was paid already.
+      // If somebody gives them another category later, no past month pays for them again.
       const paid = db.updateTable('transaction').set({ wasUnknown: true }).where(isAmong('id', batch));
       await paid.where('date', '<=', lastDay).execute();
     });

@@ -11,8 +11,8 @@ import { shareOut } from './shares.ts';
 import { readUsual } from './usual.ts';
 
 /**
- * Works out the share that a category has of a common budget's rest, which is what that plans besides its parts. Categories without
- * a plan share it by what they usually take. Where the budget ends and all have a plan, they share it in proportion.
+ * Gives the look-up of a category's share of a common budget's rest, which is what the budget plans beyond its categories' own plans.
+ * Categories without a plan share it by what they usually take. Where the budget ends and all have a plan, they share it in proportion.
  */
 export async function readShares(scope: Scope, setup: Setup, { key, members, parts }: Budget, isEnding = false) {
   const { usualOf } = await readUsual(scope);
@@ -50,7 +50,7 @@ export async function lend(scope: Scope, setup: Setup, budget: Budget, leaving: 
   const shareIn = await readShares(scope, setup, budget, isEnding);
   for (const category of leaving) {
     const loan = keyOfLoan(key, category.id);
-    // One that was left out when the budget began again has an earlier loan.
+    // A category that was left out when the budget began again still has an earlier loan.
     const lentIn = (month: string) => setup.ownIn(loan, month) + shareIn(category, month);
     await savePlan(scope.db, 'budgetAmount', { ...ownerOfCategory(category.id), lender: key }, months, lentIn);
   }

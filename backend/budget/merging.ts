@@ -10,8 +10,8 @@ import { ownerOfCategory } from './plans.ts';
 import { readSetup, type Setup } from './setup.ts';
 
 /**
- * What months that are over had for a category that gives way to another, added to what they had for that. Where only one of the
- * two went on, what the other had left comes off the next month's beginning.
+ * Adds the budgets that past months had for a category to those of the one that replaces it. Where only one of the two rolled over, what
+ * the other had left is taken off what the next month begins with.
  */
 async function addUpPast(scope: Scope, setup: Setup, categories: [Category, Category]) {
   const ids = categories.map(({ id }) => id);
@@ -40,7 +40,7 @@ async function addUpPast(scope: Scope, setup: Setup, categories: [Category, Cate
   });
 }
 
-/** Runs the change by which a category is deleted or disabled. The one that takes its place has its plan and its past too. */
+/** Runs the change that deletes or disables a category, and gives its plans and past budgets to the one that replaces it. */
 export async function giveWay<T>(
   scope: Scope,
   id: string,

@@ -7,7 +7,7 @@ import { keyOf } from './plans.ts';
 import { readSetup, type Setup } from './setup.ts';
 import type { Owner } from './tables.ts';
 
-/** The months from this one on in which any of these budgets is planned otherwise, or a part of one. */
+/** Lists the months, from `start` on, in which the plan of any of these budgets changes, or that of a part of one. */
 export function listStepsOf({ plans, budgets }: Setup, keys: string[], start: string) {
   const listPlans = (key: string): (readonly PlannedAmount[])[] => [
     plans.get(key) ?? [],

@@ -7,8 +7,8 @@ import { keyOfLoan, ownerOfCategory } from './plans.ts';
 import { readSetup, type Setup } from './setup.ts';
 
 /**
- * What has rolled over goes on to: who was part of a common fund when the last month ended, and leaves it, is one of its own, until
- * it is part of one again.
+ * Lets categories keep what has rolled over: one that was part of a common fund when the last month ended, and leaves it, rolls over by
+ * itself until it is part of one again.
  */
 async function keepFunds(scope: Scope, before: Setup, after: Setup) {
   const { db } = scope;
@@ -38,8 +38,8 @@ async function keepFunds(scope: Scope, before: Setup, after: Setup) {
 }
 
 /**
- * Runs a change after which other budgets may pay for what there is. Plans and money belong to the categories and go along by
- * themselves. What a common budget has besides, it lends to those who leave it.
+ * Runs a change that may move categories from one common budget to another. Their own plans and money go along by themselves. Of what
+ * the budget has besides, it lends them a share, and gets it back when they return.
  */
 export async function reorganise<T>(scope: Scope, change: () => Promise<T>) {
   const before = await readSetup(scope);

@@ -8,8 +8,8 @@ import { followMonths } from './past.ts';
 import { readSetup } from './setup.ts';
 
 /**
- * Which budget the money of a category goes to if that is deleted, and how much more that has by it in this month, whose
- * transactions go along. Without a name, nobody takes it over. Null where no money changes hands.
+ * Finds out which budget gets the money of a category that is to be deleted, and how much more it then has this month, in which it also
+ * pays the category's transactions. Without a name, no budget gets the money. Null where there is none.
  */
 export async function readTakeover(scope: Scope, category: Category, successorId: string | null | undefined) {
   const month = startOfMonth(scope.today());

@@ -13,7 +13,7 @@ import { hasHistory } from './status.ts';
 const YEAR = 12;
 const RECENT_MONTHS = 3;
 /** The last days that are planned for where no whole month is known. Four weeks never have a third payday. */
-const DAYS = 28;
+const LAST_DAYS = 28;
 
 /** In dollars, for a household of which next to nothing is known. Other categories begin at 0. */
 const SAMPLE_AMOUNTS: Partial<Record<string, number>> = {
@@ -73,7 +73,7 @@ export function findUsual(sums: DailySum[], known: Known, today: string, { type,
 
   const amounts = listKnownMonths(known, year).map(addUpMonth);
   if (amounts.length === 0) {
-    const firstDay = shiftDay(until, { days: 1 - DAYS });
+    const firstDay = shiftDay(until, { days: 1 - LAST_DAYS });
     const lastDays = sumBy(sums, ({ day, cents }) => (day >= firstDay && day <= until ? cents : 0));
     const month = startOfMonth(until);
     return Math.max(lastDays, addUpMonth(month), addUpMonth(addMonths(month, -1)));

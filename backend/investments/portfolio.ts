@@ -1,5 +1,5 @@
 import { sumBy, uniqBy } from 'es-toolkit';
-import { listAccounts, toAsked, toCounted } from '../accounts/accounts.ts';
+import { listAccounts, toCounted, toRequested } from '../accounts/accounts.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { chartDays, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { loadWorth } from '../accounts/netWorth.ts';
@@ -43,7 +43,7 @@ export function toSpan(scope: Scope, { startDate, endDate }: DateRange, today: n
 export async function loadPortfolio(scope: Scope, input: PortfolioInput): Promise<Portfolio> {
   const { accountIds, includeHiddenHoldings } = input;
   const accounts = await listAccounts(scope, { ids: accountIds, accountType: INVESTMENT_TYPE });
-  const counted = accountIds?.length || includeHiddenHoldings ? toAsked(accounts) : toCounted(scope, accounts);
+  const counted = accountIds?.length || includeHiddenHoldings ? toRequested(accounts) : toCounted(scope, accounts);
   const open = counted.filter(({ closedOn }) => !closedOn);
   const holdings = (await Promise.all(open.map((account) => readHeld(scope, account)))).flat();
   const worths = await Promise.all(counted.map((account) => loadWorth(scope, account)));

@@ -16,7 +16,7 @@ export const loadMerchant = defineRowLoader(({ db }, ids) =>
 export const findMerchant = ({ db }: Scope, nameKey: string) =>
   db.selectFrom('merchant').selectAll().where('nameKey', '=', nameKey).executeTakeFirst();
 
-/** From now on the name leads to this merchant, whichever it led to before. */
+/** Makes a name lead to this merchant, whichever it led to before. */
 export const keepName = ({ db }: Scope, nameKey: string, merchantId: string) =>
   db
     .insertInto('merchantAlias')
@@ -24,7 +24,7 @@ export const keepName = ({ db }: Scope, nameKey: string, merchantId: string) =>
     .onConflict((conflict) => conflict.columns(['householdId', 'nameKey']).doUpdateSet({ merchantId, shownBy: null }))
     .execute();
 
-/** Has names lead to merchants that lead to none yet, until the file is taken back that may have shown it. */
+/** Makes names lead to merchants, unless they lead to one already. A name that an imported file showed is forgotten with that file. */
 export const keepOtherNames = (
   { db }: Scope,
   names: readonly { nameKey: string; merchantId: string }[],
@@ -38,7 +38,7 @@ export const keepOtherNames = (
       .execute(),
   );
 
-/** Forgets the names that only this file has shown. By now, other payments may have come by one of them. */
+/** Forgets the names that only this file has shown, unless other payments have come under them since. */
 export const forgetShownNames = ({ db }: Scope, fileId: string) =>
   db
     .deleteFrom('merchantAlias')
@@ -56,11 +56,11 @@ export const forgetShownNames = ({ db }: Scope, fileId: string) =>
     )
     .execute();
 
-/** Whatever a bank or a file will still bring for a merchant goes to its successor. */
+/** Makes all names of a merchant lead to its successor, which gets what banks and files will still bring for it. */
 export const handOnNames = ({ db }: Scope, id: string, successorId: string) =>
   db.updateTable('merchantAlias').set({ merchantId: successorId }).where('merchantId', '=', id).execute();
 
-/** All that refers to a merchant goes to its successor, with what will still come for it. */
+/** Hands all that refers to a merchant to its successor, also what banks and files will still bring for it. */
 export async function handOnMerchant(scope: Scope, id: string, successorId: string) {
   await moveReferences(scope, 'merchant', id, successorId);
   await handOnNames(scope, id, successorId);
@@ -111,7 +111,7 @@ export async function recognizeMerchant(scope: Scope, givenName: string) {
   return null;
 }
 
-/** For what a bank or a file brings: its merchant, and the name that it gave it unless the merchant has that itself. */
+/** Gives the merchant for a name from a bank or a file, and that name unless the merchant is called so. */
 export async function toGivenMerchant(scope: Scope, givenName: string) {
   const name = requiredText(cutText(givenName), 'name');
   const known = await recognizeMerchant(scope, name);

@@ -19,7 +19,7 @@ declare module '../frame/tables.ts' {
       householdId: Generated<string>;
       nameKey: string;
       merchantId: string;
-      /** The imported file that showed to whom the name leads. Without the file, it leads there no more. */
+      /** The imported file that showed that the name means this merchant, if one did. The name is forgotten with the file. */
       shownBy: string | null;
     };
   }

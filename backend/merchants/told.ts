@@ -44,7 +44,7 @@ async function readReferences(scope: Scope, accountId: string, told: readonly Li
   return mark;
 }
 
-/** Gives what reads the name of whoever was paid from what institutions tell, without the references of its account's texts. */
+/** Gives a function that reads who was paid from an institution's line, without the references that stand in its text. */
 async function createNameReader(scope: Scope, lines: readonly Line[]) {
   const names = [...new Set(lines.map(({ merchant }) => toNameKey(cutText(merchant))))];
   const known = await listMerchantsByName(scope, names);
@@ -76,7 +76,7 @@ export async function createMerchantFinder(scope: Scope, lines: readonly Line[])
   };
 }
 
-/** The same for the merchants that there are. It makes no new ones. */
+/** Gives the look-up of existing merchants for what institutions tell. Unlike `createMerchantFinder`, it makes no new ones. */
 export async function createMerchantRecognizer(scope: Scope, lines: readonly Line[]) {
   const readName = await createNameReader(scope, lines);
   return (line: Line) => recognizeMerchant(scope, readName(line));

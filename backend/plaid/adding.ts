@@ -33,7 +33,7 @@ export async function matchEarlier({ db }: Scope, told: Told[]) {
   return matched;
 }
 
-/** Makes what people had typed in their bank's own, once that tells of it. Gives the transactions' ids by Plaid's. */
+/** Takes over the transactions that people had typed in before the bank told of them. Gives their ids by Plaid's. */
 async function takeOverAllTyped(scope: Scope, accounts: Accounts, told: Told[]) {
   const matched = new Map<string, string>();
   const byAccount = Map.groupBy(told, ({ accountId }) => accountId);
@@ -44,16 +44,16 @@ async function takeOverAllTyped(scope: Scope, accounts: Accounts, told: Told[]) 
   return matched;
 }
 
-/** What a bank has told anew, with what was known of it. */
+/** A transaction whose amount its bank has changed, with what was known of it before. */
 interface Corrected {
   entry: Told;
   before: Row<'plaidTransaction'>;
   row: Row<'transaction'>;
 }
 
-/** Finds those pending transactions that can go without taking notes, splits, files, tags or a goal's spending with them. */
-async function findBare({ db }: Scope, rows: Row<'transaction'>[]) {
-  const bare = await db
+/** Finds the pending transactions that can be removed without losing notes, splits, files, tags or a goal's spending. */
+async function findRemovable({ db }: Scope, rows: Row<'transaction'>[]) {
+  const removable = await db
     .selectFrom('transaction')
     .select('id')
     .where(isAmong('id', rows))
@@ -66,19 +66,19 @@ async function findBare({ db }: Scope, rows: Row<'transaction'>[]) {
       ]),
     )
     .execute();
-  return new Set(bare.map(({ id }) => id));
+  return new Set(removable.map(({ id }) => id));
 }
 
 /**
- * Puts what was typed in in the place of the bank's pending transaction, once both come to the same: a dinner is pending without its
- * tip. Gives the typed ones' ids by Plaid's.
+ * Replaces a bank's pending transaction with the one that somebody typed in, once both have the same amount: a dinner is pending
+ * without its tip. Gives the ids of the typed ones by Plaid's.
  */
-export async function putTypedFirst(scope: Scope, accounts: Accounts, corrected: Corrected[]) {
-  const isBare = await findBare(
+export async function replacePendingByTyped(scope: Scope, accounts: Accounts, corrected: Corrected[]) {
+  const removable = await findRemovable(
     scope,
     corrected.flatMap(({ before, row }) => (before.wasTyped ? [] : row)),
   );
-  const replaceable = corrected.filter(({ row }) => isBare.has(row.id));
+  const replaceable = corrected.filter(({ row }) => removable.has(row.id));
   const typed = await takeOverAllTyped(
     scope,
     accounts,
@@ -98,7 +98,8 @@ export async function putTypedFirst(scope: Scope, accounts: Accounts, corrected:
 }
 
 /**
- * Adds what the household hasn't heard of, but for what its accounts have already. Gives what is new in them, and what was typed in.
+ * Adds a bank's transactions that are new to the household. Those that its accounts have already, from a file or typed in, are only
+ * linked to the bank's. Gives what was added, and what had been typed in.
  */
 export async function addTold(scope: Scope, accounts: Accounts, told: Told[], isPast: (accountId: string) => boolean) {
   const earlier = await matchEarlier(scope, told);

@@ -31,20 +31,20 @@ import { listTakenBack, takeInChanges } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
 
-/** How late banks tell of a booking at most. Those of a weekend come on Monday or Tuesday. */
+/** How many days late a bank may tell of a booking. Those of a weekend come on Monday or Tuesday. */
 const TOLD_WITHIN_DAYS = 14;
 
 type DailyCents = ReadonlyMap<number, number>;
 
-/** What has come and gone on an account on each day, in cents. */
+/** Reads by how much the transactions of each day changed an account. */
 async function readDailyMoves(scope: Scope, accountId: string): Promise<DailyCents> {
   const byDay = Map.groupBy(await readMoves(scope, accountId), ({ day }) => day);
   return new Map([...byDay].map(([day, moves]) => [day, sumBy(moves, ({ cents }) => cents)]));
 }
 
 /**
- * Finds what a bank has told late, and didn't have in its balance yet: bookings from before a day, by which the balance has changed
- * only now. Where it has changed by the newer ones alone, it had the others already.
+ * Finds the bookings from before a day that the bank tells of only now, and whose amounts its earlier balances lacked. If the newer
+ * bookings alone explain by how much the balance has changed, it had the late ones already.
  */
 async function findLate(scope: Scope, accountId: string, changeCents: number, since: number, before: DailyCents) {
   const after = await readDailyMoves(scope, accountId);
@@ -57,17 +57,18 @@ async function findLate(scope: Scope, accountId: string, changeCents: number, si
   return isInBalance ? [] : late.filter(({ day }) => day >= toDayNumber(scope.today()) - TOLD_WITHIN_DAYS);
 }
 
+/** What was known of an account before the bank's latest answer. */
 interface Known {
-  /** The first day of which nothing was told yet, or of a new account the first of all. */
+  /** The first day of which the bank hadn't told anything, or the first one of a new account. */
   since: string;
   isNew: boolean;
   movesBefore: DailyCents;
 }
 
 /**
- * Draws the balances since a day from what the account holds now and from what was booked on it. Until the first of that, what was
- * told before holds, but for what the bank tells late, unless the account is new. Gives whether the account was emptied, or has got
- * something again.
+ * Works out an account's balances since a day from what it holds now and what was booked since. Of an account that isn't new, the
+ * balances before the first of these bookings stay, except that late bookings are added to them. Gives whether the account was emptied,
+ * or has got something again.
  */
 async function takeInBalance(scope: Scope, accountId: string, cents: number, { since, isNew, movesBefore }: Known) {
   const today = toDayNumber(scope.today());
@@ -125,7 +126,8 @@ function followDigits({ name, mask }: Account, { mask: told }: AccountBase) {
 const isPastToCome = ({ now }: Scope, { createdAt }: Item, news: News) =>
   !isAllTold(news) && createdAt > stampAfter(now(), -WAITING_ENDS_AFTER_MS);
 
-interface Balancing {
+/** What is needed for the new balances besides the bank's answer. */
+interface BalanceContext {
   costs: ReadonlyMap<string, LastTold['costs']>;
   /** The accounts that are new to this login. */
   added: ReadonlySet<string>;
@@ -134,13 +136,13 @@ interface Balancing {
   lastReachedAt?: string;
 }
 
-/** Gives whether any account was emptied, or has got something again. */
+/** Saves the new balances and terms of accounts. Gives whether any was emptied, or has got something again. */
 async function takeInBalances(
   scope: Scope,
   item: Item,
   taking: ReadonlyMap<string, Linked>,
   news: News,
-  { costs, added, movesBefore, lastReachedAt }: Balancing,
+  { costs, added, movesBefore, lastReachedAt }: BalanceContext,
 ) {
   const terms = readTerms(news.debts);
   const { reachedAt } = news;

@@ -12,7 +12,7 @@ import { toMerchant } from './told.ts';
 
 const SORTED_AT_ONCE = 500;
 
-/** Reads which of these are still transfers, though nobody has chosen that and no other account has the other half. */
+/** Reads which of these transactions are still transfers, though nobody chose that and no other account has the other half. */
 const readTransfers = ({ db }: Scope, plaidIds: readonly string[]) =>
   db
     .selectFrom('plaidTransaction')
@@ -36,7 +36,7 @@ async function sortSome(scope: Scope, plaidIds: readonly string[]) {
     const isNamed = toMerchantName('', named) === named;
     if (!account || (isNamed && !isBetweenPeople(row.statement))) return [];
     const merchant = toMerchant(isNamed ? named : null, row.statement);
-    // A plain move stays one, whatever somebody has chosen for a later one.
+    // A plain transfer stays one, whatever category somebody has chosen for a later one.
     if (!tellsOfPayment({ ...row, merchant }, account)) return [];
     return { ...row, account, merchant, category: 'transfer', transfer: 'any' } as const;
   });
@@ -50,8 +50,8 @@ async function sortSome(scope: Scope, plaidIds: readonly string[]) {
 }
 
 /**
- * Sorts transfers anew whose words tell of a payment. Plaid's "transfer" once stood for all of them. The budgets of months that are
- * over go on with what they had.
+ * Sorts transfers anew whose texts say that they paid for something: earlier releases took Plaid's "transfer" for all of them. The budgets
+ * of past months carry on what they had.
  */
 export async function sortEarlierTransfers(transact: Transact<JobScope>) {
   let isAnyLeft = true;

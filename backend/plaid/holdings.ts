@@ -31,7 +31,7 @@ const priceOf = ({ institution_value, institution_price, quantity }: Holding, { 
 
 const addUp = (amounts: (number | null)[]) => (amounts.includes(null) ? null : sum(amounts.map(Number)));
 
-/** An account may hold the same twice, as for cash and on margin. */
+/** Adds up positions of one security in one account, which may hold some for cash and some on margin. */
 const mergePositions = (holdings: Holding[]) =>
   [...Map.groupBy(holdings, ({ account_id, security_id }) => `${account_id} ${security_id}`).values()].flatMap(
     ([first, ...others]) => {
@@ -46,11 +46,11 @@ const mergePositions = (holdings: Holding[]) =>
     },
   );
 
-/** What stock splits happen to. Of an option or a coin, people buy more when it has halved. */
-const SPLIT = new Set(['equity', 'etf', 'mutual_fund']);
+/** The types of securities that are split. Whoever has twice as many options or coins at half the price has bought some. */
+const CAN_SPLIT = new Set(['equity', 'etf', 'mutual_fund']);
 
-/** How many shares each account has had of a security, and has now. */
-async function readShares({ db }: Scope, accounts: Accounts, holdings: Holding[]) {
+/** Gives the look-up of how many shares of a security each account had before, and has now. */
+async function readShareCounts({ db }: Scope, accounts: Accounts, holdings: Holding[]) {
   const known = await db.selectFrom('holding').selectAll().where('isManual', '=', false).execute();
   return (id: string) =>
     holdings.flatMap(({ account_id, security_id, quantity: after }) => {
@@ -66,7 +66,7 @@ async function saveSecurities(scope: Scope, accounts: Accounts, securities: Secu
   const day = toDayNumber(today());
   const ids = securities.map(({ security_id }) => security_id);
   const known = await db.selectFrom('heldSecurity').selectAll().where(isAmong('id', ids)).execute();
-  const listShares = await readShares(scope, accounts, holdings);
+  const listShares = await readShareCounts(scope, accounts, holdings);
   for (const security of securities) {
     const { security_id: id, name, ticker_symbol, type } = security;
     const holding = maxBy(
@@ -78,7 +78,7 @@ async function saveSecurities(scope: Scope, accounts: Accounts, securities: Secu
     const earlier = known.find((row) => row.id === id)?.prices.filter(([toldOn]) => toldOn < day) ?? [];
     const ticker = ticker_symbol ?? '';
     const ownType = TYPES[type ?? ''] ?? 'other';
-    const adjusted = (SPLIT.has(ownType) ? listShares(id) : []).reduce<Prices>(
+    const adjusted = (CAN_SPLIT.has(ownType) ? listShares(id) : []).reduce<Prices>(
       (prices, shares) => adjustToSplit(prices, latest, shares),
       earlier,
     );
@@ -140,7 +140,7 @@ async function saveHoldings(scope: Scope, accountId: string, holdings: Holding[]
   return newCosts;
 }
 
-/** Gives the costs that were told, by account. */
+/** Saves the holdings of these accounts. Gives the costs that the institution told, by account. */
 export async function takeInHoldings(
   scope: Scope,
   accounts: Accounts,

@@ -8,11 +8,11 @@ interface Shares {
   after: number;
 }
 
-/** How many times as many shares the smallest split makes that is looked for. */
-const SMALLEST = 1.45;
-/** How far a price may move on the day of a split. */
-const MOVES = 0.15;
-/** How many days later than the price an institution may tell the shares of a split. */
+/** The smallest split that is recognised, by how many shares it makes of one: 3:2 makes 1.5. */
+const SMALLEST_SPLIT = 1.45;
+/** The part by which a price may also move on the day of a split. */
+const PRICE_MOVES = 0.15;
+/** How many days after the new price an institution may tell the new number of shares. */
 const SHARES_LATE_DAYS = 7;
 
 /**
@@ -33,10 +33,10 @@ export function adjustToSplit(earlier: Prices, latest: Prices[number], shares: S
   const all = [...earlier, latest];
   const stepAfter = (index: number) => all[index]![1] / all[index + 1]![1];
   const isRecent = (index: number) => all[index + 1]![0] > latest[0] - SHARES_LATE_DAYS;
-  const isSplit = (step: number, factor: number) => Math.abs(step / factor - 1) <= MOVES;
+  const isSplit = (step: number, factor: number) => Math.abs(step / factor - 1) <= PRICE_MOVES;
   const last = earlier.findLastIndex((_, index) => {
     const factor = findFactor(shares, stepAfter(index));
-    return isRecent(index) && Math.max(factor, 1 / factor) >= SMALLEST && isSplit(stepAfter(index), factor);
+    return isRecent(index) && Math.max(factor, 1 / factor) >= SMALLEST_SPLIT && isSplit(stepAfter(index), factor);
   });
   if (last < 0) return earlier;
   const factor = findFactor(shares, stepAfter(last));

@@ -11,7 +11,7 @@ import type { News } from './news.ts';
 /** A transaction as Plaid tells it, in the household's terms. */
 export interface Told extends BankEntry {
   plaidId: string;
-  /** The one that was pending, whose place it takes. */
+  /** Plaid's id of the pending transaction that this one replaces. */
   earlierId: string | null;
   accountId: string;
   /** The day on which the bank booked it, by which it is compared. */
@@ -20,7 +20,7 @@ export interface Told extends BankEntry {
   madeOn: string | null;
 }
 
-/** Plaid counts what leaves an account, the household what comes. */
+/** Turns the sign around: for Plaid, an amount that leaves the account is above 0. */
 const toOwnCents = (amount: number) => 0 - toCents(amount);
 
 interface Purchase {
@@ -31,7 +31,7 @@ interface Purchase {
   pending?: boolean;
 }
 
-/** What was bought with an account, by Plaid's id of it. One that was pending is known by its first day. */
+/** Lists the purchases of an account, which has this id at Plaid. Pending ones may be booked on a later day. */
 export function listPurchases({ transactions, trades }: Pick<News, 'transactions' | 'trades'>, plaidId: string) {
   const all: Purchase[] = [...(transactions?.told ?? []), ...(trades?.told ?? [])];
   const bought = all.filter(({ account_id }) => account_id === plaidId);
@@ -47,7 +47,7 @@ export function listPurchases({ transactions, trades }: Pick<News, 'transactions
   };
 }
 
-/** An account's Plaid id leads to its own. */
+/** Accounts by their ids at Plaid. */
 export type Accounts = ReadonlyMap<string, Account>;
 
 /** What Plaid calls whoever was paid by Zelle. Its other services may name the account's holder in their texts. */
@@ -106,7 +106,7 @@ function toTradeCategory({ type, subtype }: InvestmentTransaction): SystemCatego
 
 export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): Told[] {
   const account = accounts.get(trade.account_id);
-  // A cancellation takes nothing back by itself: the cancelled one is told of no more.
+  // A cancellation has no effect of its own, since Plaid no longer lists the cancelled trade.
   if (!account || !isInDollars(trade) || String(trade.type) === 'cancel') return [];
   const { name, date, amount } = trade;
   return [
@@ -127,7 +127,7 @@ export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): T
   ];
 }
 
-/** What is kept of it, to know what the bank changes. */
+/** The row that is kept of a transaction as Plaid told it, so that later changes show. */
 export const toRow = ({ plaidId, accountId, bookedOn: date, cents, merchant, category }: Told) => ({
   ...{ plaidId, accountId, date, cents, merchant, category },
   goneSince: null,

@@ -18,16 +18,16 @@ import { clearHistory, type Cause, type Changes, type GoalChoice } from './write
 declare module '../frame/feature.ts' {
   interface Feature {
     onTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
-    /** The same, for what can wait a moment: of a long history, it hears little by little once that is in sight. */
+    /** Transactions were added: for what can wait a moment. It is called little by little for a long history, once that is shown. */
     afterTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
     /**
-     * Those of an arrival are there, but still out of sight. For what changes nothing but them: whoever does that has no need
-     * to hear of them once more.
+     * Transactions of an import were added, but aren't shown yet. For what changes only these: it isn't called again once they
+     * are shown.
      */
     onTransactionsWaiting?: (scope: Scope, ids: string[]) => Promise<void>;
-    /** Gives those of a bank's entries that it hadn't brought into their account before. The others are the bank's from now on. */
+    /** Leaves out the entries of a bank that the feature had added to their account before. Those belong to the bank from now on. */
     leaveOutEarlier?: (scope: Scope, accountId: string, entries: readonly BankEntry[]) => Promise<readonly BankEntry[]>;
-    /** Those of them that it tells of itself. They stay when the file is taken back that had brought them first. */
+    /** Lists which of these transactions the feature also brings. They stay if the import that added them first is undone. */
     listOwnTransactions?: (scope: Scope, ids: string[]) => Promise<string[]>;
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
@@ -36,15 +36,15 @@ declare module '../frame/feature.ts' {
     beforeMadeTransfers?: (scope: Scope, ids: string[]) => Promise<void>;
     /** A bank has booked these under another name than while they were pending. For what goes by names, such as rules. */
     onTransactionsNamed?: (scope: Scope, ids: string[]) => Promise<void>;
-    /** Everything that a merchant had has gone to another one. Comes before the news of the transactions. */
+    /** Another merchant has replaced this one. Called before `onTransactionsChanged`. */
     onMerchantLeft?: (scope: Scope, merchantId: string, successorId: string) => Promise<void>;
-    /** Their rows can still be read. */
+    /** Transactions are about to be deleted. Their rows can still be read. */
     beforeTransactionsDeleted?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
     /** Somebody chose the savings goal of some transactions, or took it away. */
     onGoalChosen?: (scope: Scope, ids: string[], choice: GoalChoice) => Promise<void>;
   }
   interface Sample {
-    /** Absent for as many as such a household would have. */
+    /** How many there are. Absent for as many as such a household would have. */
     transactions?: number;
   }
 }
@@ -64,7 +64,7 @@ export const transactions: Feature = {
   addSample: addSampleTransactions,
   onAccountReassigned: followAccount,
   onTransactionsAdded: pairAdded,
-  // Those of an arrival look for their other halves together, before its end.
+  // Transactions of an import are paired together, before they are shown.
   onTransactionsWaiting: () => Promise.resolve(),
   onTransactionsChanged: pairChanged,
   onAccountRestored: pairAccount,

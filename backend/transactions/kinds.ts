@@ -46,7 +46,7 @@ const OWN_ACCOUNT = either(
 );
 /** The whole name of a savings account, as nobody else is called. */
 const SAVINGS = /^(to )?(my )?savings( account)?$/i;
-/** So wallets name what they take from a bank. */
+/** How wallets name the money that they take from a bank. */
 const DRAWN = /\bbank deposit to\b/i;
 const BETWEEN_PEOPLE = /\b(zel(le)?|venmo|paypal|cash ?app|apple cash|interac|western union)\b/i;
 /** What people send each other in Canada, and any transfer online at some other banks. */
@@ -89,8 +89,8 @@ const PAID_BY_WITHDRAWAL: readonly ReturnType<typeof findSaid>[] = ['something e
 export const isForRetirement = ({ subtype = '' }: Pick<AccountKind, 'subtype'>) => FOR_RETIREMENT.includes(subtype);
 
 /**
- * Whether a bank's line is income, or money on its way between accounts, as far as it says so. What was bought is for the
- * household to say. But wages without a category would count as money back, and lower what was spent.
+ * Finds the category of a bank's line if its text says that it is income or a transfer. Purchases are for the household to sort. But wages
+ * without a category would count as refunds, and lower what was spent.
  */
 export function findKind(
   { merchant, statement, method = '', cents }: Line,
@@ -107,7 +107,7 @@ export function findKind(
     const [name = ''] = (merchant || statement).split(REFERENCE);
     if (says(CARD_BILL, FOREIGN.cardBill) || CARD_NAME.test(name)) return 'credit_card_payment';
     if (cents < 0 && [SAVINGS, FOREIGN.savings].some((pattern) => pattern.test(name.trim()))) return 'transfer';
-    // Beside a name, that it was moved is told by a text of its own.
+    // Where a name stands beside it, the words for a transfer have a column of their own.
     const isOwnMove = [method, statement].some((part) => FOREIGN.ownMove.test(part));
     if ((isOwnMove || says(OWN_ACCOUNT, DRAWN, FOREIGN.ownAccount)) && !isBetweenPeople(text) && !says(WIRE))
       return 'transfer';
@@ -126,18 +126,18 @@ export function findKind(
   return type === INVESTMENT_TYPE ? 'transfer' : 'other_income';
 }
 
-/** Whether money became shares, or shares became money. What shares earn may come with their number as well. */
+/** Whether shares were bought or sold. Dividends may come with a number of shares as well, and are no trade. */
 export const isTrade = (entry: Line & { hasShares?: boolean }, { type }: { type: string }) =>
   type === INVESTMENT_TYPE && entry.hasShares === true && findKind(entry, { isAsset: true }) !== 'interest';
 
 const CASH = /\b(atm|cash (withdrawal|deposit|dispensed)|cashpoint)\b/i;
 const CHECK = /\bche(ck|que)s?\b(?! ?card)/i;
-/** A bill that the bank pays for its customer, to whoever is named beside it. What a card gets only moves. */
+/** The text of a bill that the bank pays for its customer, to whoever is named beside it. The payment of a card is a transfer. */
 const BILL = /^(?!.*\bcards?\b).*(\bbill ?pay(ment)?\b|\bpayment (\W*\d+ )?to\b)/i;
 
 /**
- * What a line says of money that another account may have the other way round: that it moved between accounts of one's own, that
- * a wallet drew it from a bank, that it was sent, to whomever, or what else it was. Absent where it says nothing.
+ * Finds out what a text says of its money: that it moved between accounts of one's own, that a wallet took it from a bank, that it was
+ * sent to somebody, or what else it was. Absent where it says nothing.
  */
 export function findSaid(text: string, cents: number, { isAsset }: { isAsset: boolean }) {
   if (DRAWN.test(text)) return 'drawn';

@@ -27,17 +27,17 @@ type Booking = Pick<
 >;
 type Pair = Pick<Row<'transferPair'>, 'outId' | 'inId'>;
 
-/** What leaves one account is in the other one by then. */
+/** How many days may lie between the two halves of a transfer. */
 const LONGEST_WAY = 5;
 const WAYS = range(-LONGEST_WAY, LONGEST_WAY + 1).sort((one, other) => Math.abs(one) - Math.abs(other));
-/** Where a shop's price comes more often in those days, nobody can tell which one is meant. */
+/** How many possible other halves of a transaction are compared. Of more equal amounts, nobody could tell which one it is. */
 const MOST_ALIKE = 50;
-/** Of a long history, a few weeks are compared at a time. */
+/** How many transactions are compared at a time, so that each query covers only a few weeks. */
 const ROWS_AT_ONCE = 500;
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
-/** Whether another account of the household has the other half of what moved. */
+/** Whether a transaction is half of a transfer whose other half is in another account of the household. */
 export const hasOtherHalf = eb.exists(
   eb
     .selectFrom('transferPair')
@@ -47,7 +47,7 @@ export const hasOtherHalf = eb.exists(
     ),
 );
 
-/** The whole transactions whose other half may still be found. */
+/** Selects the transactions whose other half may still be found. Parts of splits have none. */
 const selectSingle = ({ db }: Scope) =>
   db
     .selectFrom('transaction')
@@ -57,15 +57,15 @@ const selectSingle = ({ db }: Scope) =>
     .where('cents', '!=', 0)
     .where(eb.not(hasOtherHalf));
 
-/** What its file says to move no balance, as where a wallet takes from a bank what it pays. */
+/** Whether a transaction moves no balance by its file, as where a wallet takes from a bank what it pays. */
 const isPassedOn = ({ inBalanceFrom, toldBefore }: Booking) => inBalanceFrom === null && toldBefore === 0;
 
 export const isAmongCents = (cents: readonly number[]) =>
   sql<SqlBool>`cents in (select value from json_each(${JSON.stringify(cents)}))`;
 
 /**
- * Finds what can be the other half of one of these by its amount and its day. They come in the order of their days, and may all
- * wait to come into sight with one arrival.
+ * Lists the transactions that can be the other half of one of these by their amount and day. `some` has to be in the order of days. If
+ * these are still hidden, as a part of one import, the others may be of the same import.
  */
 const listOpposite = (scope: Scope, some: readonly Booking[]) =>
   selectSingle(scope)
@@ -80,7 +80,7 @@ const listOpposite = (scope: Scope, some: readonly Booking[]) =>
     .where(({ or }) => or([isInSight, isOfArrival(some[0]!.arrivalId)]))
     .execute();
 
-/** Tells which of these merchants somebody has sorted as income or spending. */
+/** Finds which of these merchants have transactions that somebody has sorted as income or spending. */
 async function listSorted({ db }: Scope, merchantIds: readonly string[]) {
   const sorted = eb
     .selectFrom('transaction as sorted')
@@ -98,7 +98,7 @@ async function listSorted({ db }: Scope, merchantIds: readonly string[]) {
   return new Set(rows.map(({ id }) => id));
 }
 
-/** Reads all that these transactions say of themselves. */
+/** Reads what shows whether these transactions are halves of transfers, by their ids. */
 async function readHalves(scope: Scope, ids: readonly string[]) {
   const rows = await scope.db
     .selectFrom('transaction')
@@ -134,7 +134,7 @@ async function readHalves(scope: Scope, ids: readonly string[]) {
   return halves;
 }
 
-/** Gives what other accounts have of the same amount, the nearest days first. */
+/** Gives a function that lists the transactions of other accounts with the same amount, the nearest days first. */
 function createNearest(others: readonly Booking[]) {
   const toKey = (cents: number, day: number) => `${Math.abs(cents)} ${day}`;
   const byDay = Map.groupBy(others, ({ cents, date }) => toKey(cents, toDayNumber(date)));
@@ -150,7 +150,7 @@ function createNearest(others: readonly Booking[]) {
   };
 }
 
-/** Puts together those first that say it best, and then those that lie nearest. */
+/** Chooses the pairs of transactions that are transfers: those whose texts say it most clearly come first, then the nearest ones. */
 async function choosePairs(scope: Scope, some: readonly Booking[]) {
   const near = some.flatMap(createNearest(await listOpposite(scope, some)));
   if (near.length === 0) return [];
@@ -172,7 +172,7 @@ async function choosePairs(scope: Scope, some: readonly Booking[]) {
   return pairs;
 }
 
-/** Finds the other halves of transactions that have none yet, and keeps them. */
+/** Finds the other halves of these transactions, as far as they have none yet, and saves the pairs. */
 export async function findPairs(scope: Scope, ids: readonly string[]) {
   const single = await selectSingle(scope).where(isAmong('transaction.id', ids)).execute();
   const pairs: Pair[] = [];
@@ -242,13 +242,13 @@ export async function sortPairs(scope: Scope, pairs: readonly Pair[], cause: Cau
   }
 }
 
-/** Follows transactions that have come, whatever brought them. */
+/** Finds the other halves of new transactions, and gives both halves the category of a transfer. */
 export async function pairAdded(scope: Scope, ids: readonly string[], cause: Cause) {
   const pairs = await findPairs(scope, ids);
   if (pairs.length > 0) await sortPairs(scope, pairs, cause);
 }
 
-/** What comes into another account may be the other half once this one is gone. */
+/** Separates an account's transactions from their other halves, since it is to be deleted. Those may then be paired with others. */
 export async function partFromAccount({ db }: Scope, accountId: string) {
   const gone = db.selectFrom('transaction').select('transaction.id').where('accountId', '=', accountId);
   await db
@@ -260,7 +260,7 @@ export async function partFromAccount({ db }: Scope, accountId: string) {
 const listOfAccount = ({ db }: Scope, accountId: string) =>
   readIds(db.selectFrom('transaction').where('accountId', '=', accountId));
 
-/** An account that is back has its pairs again. */
+/** Pairs the transactions of a restored account again. */
 export const pairAccount = async (scope: Scope, accountId: string) =>
   pairAdded(scope, await listOfAccount(scope, accountId), 'firstImport');
 
@@ -284,15 +284,15 @@ export async function pairEarlier(transact: Transact<JobScope>) {
   }
 }
 
-/** Other banks may have named an account all along before the household calls it so. */
+/** Has an account's transactions paired anew once its name changes, since the texts of other banks may have named it so. */
 export async function followName(scope: Scope, accountId: string, _: unknown, before: Account) {
   const account = await loadAccount(scope, accountId);
   if (account?.name !== before.name) await scope.schedule(pairRenamed, { accountId });
 }
 
-/** Another amount has another other half, and whoever calls one half a transfer says so of both. */
+/** Pairs transactions anew whose amount has changed. If somebody calls one half a transfer, the other becomes one, too. */
 export async function pairChanged(scope: Scope, ids: readonly string[], changes: Changes, cause: Cause) {
-  // Rules change what nobody sees yet.
+  // Rules change new transactions before anybody sees them, and these are paired afterwards.
   if (cause === 'firstImport') return;
   if (changes.cents !== undefined) {
     const parted = await scope.db

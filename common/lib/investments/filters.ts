@@ -54,7 +54,7 @@ export function getDateRangeForShortcut({ getStart }: InvestmentDateRangeShortcu
   return { startDate: getStart(today).toISODate(), endDate: today.toISODate() };
 }
 
-/** Names the time over which something has changed: "1 year", or "Since Dec 24, 2026" where no price is known from before that. */
+/** Names the time of a change in price: "1 year", or "Since Dec 24, 2026" where no price is known from before that. */
 export function describeDateRange(index: number | undefined, pricedSince: Maybe<string>) {
   const shortcut = DATE_RANGE_SHORTCUTS[index ?? -1];
   return shortcut && pricedSince && pricedSince > getDateRangeForShortcut(shortcut).startDate

@@ -48,8 +48,8 @@ function getNodes({ category, categoryGroup }: CashFlowSankeyRow, groupMode: San
 
 /**
  * The flow from all that brought money, through the income, to all that cost some and to what is left. Where refunds
- * exceed the spending they count as brought in, and the other way round, so that no band is negative. What more was spent than
- * earned comes from savings or credit, unless the rows are filtered: a card alone has no income.
+ * exceed the spending they count as brought in, and the other way round, so that no band is negative. Spending beyond
+ * the income comes from savings or credit, unless the rows are filtered: a card alone has no income.
  */
 export function buildCashFlowSankey({
   rows,

@@ -4,7 +4,7 @@ import type { BusinessEntitySankeyNodeType } from './businessEntityNodes';
 /** The node where all income meets. */
 export const INCOME_NODE_ID = 'income';
 export const SAVINGS_NODE_ID = 'savings';
-/** What more was spent than earned, and came from savings or on credit. */
+/** The part of the spending that exceeds the income, and came from savings or credit. */
 export const SHORTFALL_NODE_ID = 'shortfall';
 
 export const NodeType = { Category: 'category', CategoryGroup: 'categoryGroup', Generic: 'generic' } as const;

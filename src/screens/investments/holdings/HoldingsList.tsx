@@ -33,7 +33,7 @@ interface Props {
   onPressHolding: (aggregate: ListedAggregate) => void;
 }
 
-/** Since when a section's changes are told: those of what was bought lately begin later than others. */
+/** Finds the first day of which any price in a section is known. For what was linked lately, that is later than in other sections. */
 const findPricedSince = (aggregates: readonly ListedAggregate[]) =>
   aggregates.flatMap(({ security }) => security?.pricedSince ?? []).sort()[0];
 

@@ -19,7 +19,7 @@ const NO_FLOW: SankeyInput = { nodes: [], links: [] };
 
 const isUnset = (value: unknown) => isNil(value) || value === '' || (Array.isArray(value) && value.length === 0);
 
-/** Whether a filter leaves out more than other days, and what is hidden anyway. */
+/** Whether a filter leaves out any transactions of its days, besides hidden ones. */
 const leavesOut = ({ startDate: _start, endDate: _end, transactionVisibility, ...others }: TransactionFilterInput) =>
   transactionVisibility === TransactionVisibility.HIDDEN_TRANSACTIONS_ONLY || !Object.values(others).every(isUnset);
 
