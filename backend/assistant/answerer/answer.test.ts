@@ -493,6 +493,7 @@ test('the savings rate of a month that spent more than it earned is told in doll
   for (const [date, earned] of [
     ['2026-01-03', 4000],
     ['2026-02-03', 115.66],
+    ['2026-03-03', 2000],
   ] as const) {
     await add('Acme', earned, 'paychecks', { date });
     await add('Corner Market', -2400, 'groceries', { date });
@@ -505,6 +506,9 @@ test('the savings rate of a month that spent more than it earned is told in doll
   expect(rate.content).toBe(saved.content);
   const compared = await ask(scope, 'Compare my savings rate in January and February');
   expect(compared.content).toContain('**$3,884.34** less than in January 2026 ($1,600.00)');
+  // Beside another, one that overspent by a part of its income has a rate.
+  const inPoints = await ask(scope, 'Compare my savings rate in January and March');
+  expect(inPoints.content).toContain('**60 points** less than');
   const [rates, sums] = [await ask(scope, 'Savings rate by month'), await ask(scope, 'How much did I save by month?')];
   expect(rates.content).toBe(sums.content);
 });

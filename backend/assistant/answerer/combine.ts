@@ -24,9 +24,8 @@ async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told?:
   const told: Told[] = [];
   for (const request of requests) {
     // Beside others, -9% is a savings rate like any. Who spent twice what came in has none.
-    const { answer, doubt, names = [] } = await (request.share
-      ? tellShare(request, helpers, -1)
-      : answerRequest(request, helpers));
+    const attempt = request.share ? tellShare(request, helpers, -1) : answerRequest(request, helpers);
+    const { answer, doubt, names = [] } = await attempt;
     if (!answer?.figure) return { doubt };
     told.push({ ...answer, figure: answer.figure, names, request });
   }

@@ -94,9 +94,9 @@ export async function findNames(
     const found = await lookUp(text, lead);
     const [match] = found;
     if (!match) return {};
-    // What is paid to a bank, or spent at it, is in no account there.
-    if (match.isBank && (['pay', 'paid'].includes(lead ?? '') || (lead === 'at' && kinds.includes('merchant'))))
-      return {};
+    // What is paid to a bank, or spent at it, is in no account there, unless it pays a card.
+    const isReceiver = ['pay', 'paid'].includes(lead ?? '') && match.type !== 'credit';
+    if (match.isBank && (isReceiver || (lead === 'at' && kinds.includes('merchant')))) return {};
     // "On the cards" is on each of them, and "supplies" are those for the office, too. The answer names them all.
     if (found.some(({ isPart }) => isPart))
       return { doubt: { ambiguous: text, choices: found.map(({ name }) => name) } };

@@ -58,7 +58,7 @@ async function createHome(accounts: Record<string, [type: keyof typeof ACCOUNTS,
 }
 
 test('what waits for its review is due, and nobody says that it was paid', async () => {
-  const { repeat, ask } = await createHome({ 'Everyday Checking': ['checking', 2310.55] });
+  const { scope, repeat, ask } = await createHome({ 'Everyday Checking': ['checking', 2310.55] });
   await repeat(['Acme Payroll', 2450.1, 'paychecks', '2026-12-18'], 'biweekly');
   await repeat(['Oakview Apartments', -1850, 'rent', '2026-11-30']);
   await repeat(['Amex Payment', -811.3, 'uncategorized', '2026-11-24']);
@@ -71,8 +71,13 @@ test('what waits for its review is due, and nobody says that it was paid', async
   }
   const paid = await ask('Are all my bills paid?');
   expect(paid).toMatch(/^Due, but not reviewed yet: Amex Payment on December 24 .*Oakview Apartments on December 30/);
-  const january = await ask('Will I have money left over in January?');
-  expect(january).toContain('$7,350.30 of income less $2,905.17 of bills');
+  const january = '$7,350.30 of income less $2,905.17 of bills';
+  expect(await ask('Will I have money left over in January?')).toContain(january);
+
+  // Whoever has reviewed the rent alone still has all the others.
+  const rent = scope.db.selectFrom('recurringStream').select('id').where('cents', '=', -185_000);
+  await reviewStream(scope, { streamId: (await rent.executeTakeFirstOrThrow()).id, reviewStatus: 'approved' });
+  expect(await ask('Will I have money left over in January?')).toContain(january);
 });
 
 test('pay counts for a bill from the day after it comes, where it is needed', async () => {
@@ -84,6 +89,14 @@ test('pay counts for a bill from the day after it comes, where it is needed', as
   expect(await ask('Will I have enough for rent?')).toMatch(/^No: .*\$2,000\.00 of income .*\$1,300\.00 is missing/);
   expect(await ask('Do I have enough for my bills until January 20?')).toMatch(/^No: .*\$1,300\.00 is missing/);
   expect(await ask('Can I cover the car payment?')).toMatch(/^No: .*\$100\.00 is missing/);
+});
+
+test('pay to come is not left to pay', async () => {
+  const { scope, repeat, ask } = await createHome({ 'Everyday Checking': ['checking', 1400] });
+  await repeat(['Acme Payroll', 2000, 'paychecks', '2026-12-18'], 'weekly');
+  const { id } = await scope.db.selectFrom('recurringStream').select('id').executeTakeFirstOrThrow();
+  await reviewStream(scope, { streamId: id, reviewStatus: 'approved' });
+  expect(await ask('What is left to pay this month?')).toMatch(/^Nothing recurring is left to pay in December 2026\./);
 });
 
 test('an account is called by a word of its name, after "card" a card, and a tag that nobody uses stands for nothing', async () => {
@@ -123,6 +136,8 @@ test('an account is called by its bank, and what paid the accounts that are gone
   const { scope } = await server.createHousehold({ sample: true, now: NOW });
   const ask = async (question: string) => (await askAnswerer(scope, question)).content;
   expect(await ask('How much is in Tidewell?')).toContain('in Joint Checking');
+  expect(await ask('What do I owe on my Tidewell Bank card?')).toContain('on Everyday Rewards Card');
+  expect(await ask('How much did we spend in Credit Union?')).not.toContain('You spent');
 
   const others = scope.db.selectFrom('account').select('id').where('name', '!=', 'Joint Checking');
   for (const { id } of await others.where('deletedAt', 'is', null).execute()) await deleteAccount(scope, id);

@@ -37,7 +37,8 @@ export async function tellShare(request: Request, helpers: Helpers, lowestRate =
     const { answer, names = [] } = await answerRequest({ ...alone, about: inner, of: [...of, ...named] }, helpers);
     const own = joinNames(difference(names, all.names ?? []).map(toMarkdown));
     const part = answer?.figure;
-    if (isSaved && part && (sum.amount <= 0 || part.amount < lowestRate * sum.amount)) return { request, names, answer };
+    if (isSaved && part && (sum.amount <= 0 || part.amount < lowestRate * sum.amount))
+      return { request, names, answer };
     const what = isOfSides ? (isSaved ? 'saved' : 'spent') : days ? `on ${describeDays(days)}` : own && `for ${own}`;
     // "Stocks" are all that a brokerage holds as well, and what one has is no part of what one earns.
     if (!part || !what || answer.isNothing || part.isLevel !== sum.isLevel) continue;

@@ -30,33 +30,38 @@ export async function readOwn(runTool: RunTool, types = ['checking']): Promise<A
 export const sumBalances = (accounts: Accounts) => sumDollars(accounts, ({ balance }) => balance);
 
 /**
- * What is still to be paid in some days, and what is still to come in. What waits for its review is due all the same: it counts for
- * this month and until payday, and later where nothing else is known.
+ * What is still to be paid in some days, and what is still to come in. What waits for its review counts until payday and in this
+ * month, and later unless both pay and bills are reviewed.
  */
 export async function readKnown({ runTool, today }: Ask, startDate: string, endDate: string, except?: string[]) {
   const begin = shiftDay(startDate, { months: -1 });
   const { data } = await useTool(runTool, listRecurring, { startDate: begin, endDate, except, isOpen: true });
   const isThen = ({ date = '' }: { date?: string }) => date >= startDate && date <= endDate;
+  const isIncome = ({ amount }: { amount: number | null }) => (amount ?? 0) > 0;
   const items = data.items.filter(isThen);
   // What a card pays for leaves the bank once the card is due.
   const isCardDue = items.some(({ isCard }) => isCard);
   const isLater = ({ isOnCard }: { isOnCard: boolean }) => isOnCard && !isCardDue;
-  const isIncome = ({ amount }: { amount: number | null }) => (amount ?? 0) > 0;
-  const [, soon = ''] = [endOfMonth(today), (await untilPayday(runTool, today)).span.endDate].sort();
+  const isReviewed = items.some(isIncome) && !items.every(isIncome);
+  const { span } = await untilPayday(runTool, today);
+  const soon = span.endDate > endOfMonth(today) ? span.endDate : endOfMonth(today);
   const [counted, uncounted] = partition(
     data.waiting.filter((each) => isThen(each) && !isLater(each)),
-    (each) => (each.date ?? '') <= soon || !items.some((item) => isIncome(item) === isIncome(each)),
+    ({ date = '' }) => date <= soon || !isReviewed,
   );
   const [income, bills] = partition([...items, ...counted], isIncome);
-  const waiting = uniqBy(uncounted.length > 0 ? uncounted : counted, ({ name }) => name);
   const unknown = data.items.filter((item) => item.isUnknown && !isIncome(item));
-  const result = uncounted.length > 0 ? `, and so not counted after ${formatDay(soon)}` : '';
+  const listWaiting = (waiting: Items, rest = '') =>
+    waiting.length > 0 && `Not reviewed yet${rest}: ${nameAll(uniqBy(waiting, ({ name }) => name))}.`;
   return {
     due: bills.filter((bill) => !isLater(bill)),
     income,
-    unknown: sumItems(unknown),
+    uncertain: sumItems([...unknown, ...uncounted.filter((each) => !isIncome(each))]),
     without: bills.some(isLater) ? ' apart from those on cards' : '',
-    notes: [waiting.length > 0 && `Not reviewed yet${result}: ${nameAll(waiting)}.`, tellUnknown(unknown)],
+    notes: [
+      listWaiting(uncounted, `, and so not counted after ${formatDay(soon)}`) || listWaiting(counted),
+      tellUnknown(unknown),
+    ],
   };
 }
 
@@ -72,37 +77,37 @@ interface Due {
   text: string;
   /** Pay that comes in before and is needed for it. */
   income?: number;
-  /** What may have been paid already, or not. */
-  unknown?: number;
+  /** What may be due besides. */
+  uncertain?: number;
   notes?: Sentence[];
 }
 
-/**
- * What is due by the one of these days on which most is missing, or else by the last. Pay counts where it is needed, from the day
- * after it comes.
- */
-function weigh(held: number, { due, income }: Record<'due' | 'income', Items>, days: string[]) {
-  const sums = days.toSorted().map((day) => ({
-    day,
-    sum: sumItems(due.filter(({ date = '' }) => date <= day)),
-    income: sumItems(income.filter(({ date = '' }) => date < day)),
-  }));
-  const worst = maxBy(sums.toReversed(), (at) => difference(at.sum, at.income))!;
-  const told = difference(worst.sum, worst.income) > held ? worst : sums.at(-1)!;
+/** The day on which most is missing, or else the last, with what is due by then, and the pay before it where that is needed. */
+function findWorst(held: number, { due, income }: Record<'due' | 'income', Items>, days: string[]) {
+  const sums = days
+    .toSorted()
+    .toReversed()
+    .map((day) => ({
+      day,
+      sum: sumItems(due.filter(({ date = '' }) => date <= day)),
+      income: sumItems(income.filter(({ date = '' }) => date < day)),
+    }));
+  const worst = maxBy(sums, (at) => difference(at.sum, at.income))!;
+  const told = difference(worst.sum, worst.income) > held ? worst : sums[0]!;
   return { ...told, income: told.sum > held ? told.income : 0 };
 }
 
 /** "There is $8,412.37 in Joint Checking, and $45.00 of bills is due before payday. That leaves $8,367.37." */
 export function tellLeft(
   places: Accounts,
-  { sum, text, income = 0, unknown = 0, notes = [] }: Due,
+  { sum, text, income = 0, uncertain = 0, notes = [] }: Due,
   isYesOrNo = false,
 ): Sentence[] {
   if (places.length === 0) return ['You have no checking account here.'];
   const held = sumBalances(places);
   const left = difference(held + income, sum);
   return [
-    isYesOrNo && (left < 0 ? 'No:' : left >= unknown && 'Yes:'),
+    isYesOrNo && (left < 0 ? 'No:' : left >= uncertain && 'Yes:'),
     `There is ${bold(held)} in ${nameAll(places)}, and ${text}.`,
     income > 0 && `${formatDollars(income)} of income comes in before.`,
     left < 0 ? `${formatDollars(-left)} is missing.` : `That leaves ${formatDollars(left)}.`,
@@ -117,19 +122,19 @@ export async function findBills(ask: Ask, held: number): Promise<Due> {
   const { payday, span } = await untilPayday(runTool, today);
   const { endDate = today } = period ?? span;
   const known = await readKnown(ask, today, endDate);
-  const { notes, unknown } = known;
-  const days = [...known.due.flatMap(({ date }) => date ?? []), endDate];
-  const isOfAll = only.includes('coming') && tell === 'held';
-  const { day, sum, income } = weigh(isOfAll ? Infinity : held, known, days);
-  const when =
+  const { notes, uncertain } = known;
+  const say = (sum: number, day: string) =>
     !period && payday?.date && day === endDate
-      ? `before payday on ${DateTime.fromISO(payday.date).toFormat('LLLL d')}`
-      : `until ${formatDay(day)}`;
-  const text = `${sayBills(sum, known)} ${when}`;
-  const all = sumItems(known.income);
-  return isOfAll
-    ? { sum: difference(sum, all), text: `${text}, and ${formatDollars(all)} of income comes in`, notes }
-    : { sum, text, income, unknown, notes };
+      ? `${sayBills(sum, known)} before payday on ${DateTime.fromISO(payday.date).toFormat('LLLL d')}`
+      : `${sayBills(sum, known)} until ${formatDay(day)}`;
+  if (only.includes('coming') && tell === 'held') {
+    const [due, all] = [sumItems(known.due), sumItems(known.income)];
+    const text = `${say(due, endDate)}, and ${formatDollars(all)} of income comes in`;
+    return { sum: difference(due, all), text, notes };
+  }
+  const days = known.due.flatMap(({ date }) => date ?? []);
+  const { day, sum, income } = findWorst(held, known, [...days, endDate]);
+  return { sum, text: say(sum, day), income, uncertain, notes };
 }
 
 /** The next payments by these names, with all other bills that are due until then. */
@@ -143,11 +148,11 @@ async function findNamed(ask: Ask, held: number): Promise<Due | undefined> {
   const except = named.map(({ id }) => id);
   const others = await readKnown(ask, today, items.at(-1)?.date ?? today, except);
   const days = items.map(({ date = today }) => date);
-  const { day, sum, income } = weigh(held, { ...others, due: [...others.due, ...items] }, days);
+  const { day, sum, income } = findWorst(held, { ...others, due: [...others.due, ...items] }, days);
   const first = items.filter(({ date = '' }) => date <= day);
   const rest = sayBills(difference(sum, sumItems(first)), others, 'other bills');
-  const { notes, unknown } = others;
-  return { sum, income, unknown, text: `next is ${listItems(first)}. Until then ${rest}`, notes };
+  const { notes, uncertain } = others;
+  return { sum, income, uncertain, text: `next is ${listItems(first)}. Until then ${rest}`, notes };
 }
 
 /** What has to be paid: an amount, payments by their names, all that is owed on a card, or the bills of some days. */
