@@ -1,4 +1,5 @@
 import { resolve } from 'node:path';
+import { trim } from 'es-toolkit';
 
 export type ProviderName = 'apple' | 'google';
 
@@ -96,14 +97,21 @@ export class StartError extends Error {}
 
 const toList = (text = '') => text.split(/[\s,;]+/).filter(Boolean);
 
-/** A name before an address in brackets, as mail programs copy it: the "Sam Lee" of "Sam Lee <sam@example.com>". */
-const NAME = /(?<![^\s,;])[^@,;<>]*(?=<)/g;
-/** Brackets and quotation marks of any kind. */
-const AROUND = /^[\p{Ps}\p{Pe}\p{Pi}\p{Pf}<>"']+|[\p{Ps}\p{Pe}\p{Pi}\p{Pf}<>"'.]+$/gu;
+/** What may stand around an address: brackets, quotation marks and a full stop. */
+const AROUND = [...'<>()[]{}"\'“”„‘’«».'];
+
+/** Leaves out the name before an address in brackets, as mail programs copy it: the "Sam Lee" of "Sam Lee <sam@example.com>". */
+function dropName(text: string) {
+  const [name = ''] = text.split('<', 1);
+  return name.includes('@') ? text : text.slice(name.length);
+}
 
 /** Reads mail addresses, each with what may stand around it. */
-const toAddresses = (text = '') =>
-  toList(text.toLowerCase().replaceAll(NAME, '')).flatMap((entry) => entry.replaceAll(AROUND, '') || []);
+function toAddresses(text = '') {
+  const parts = text.toLowerCase().split(/[,;]/);
+  const entries = parts.flatMap((part) => toList(part.includes('<') ? dropName(part) : part));
+  return entries.map((entry) => trim(entry, AROUND)).filter(Boolean);
+}
 
 const isAddress = (text: string) => /^[^@*:<>]+@[^@*:<>]+$/.test(text);
 
@@ -134,16 +142,21 @@ function readAppleAppId({ QUORVAN_APPLE_APP_ID: id }: Environment) {
   throw new StartError('QUORVAN_APPLE_APP_ID must be the id of your team, a dot, and the bundle id of the app.');
 }
 
+/** Encodes what would end an address within its password ("/", "?" and "#"), or keep that from being decoded (a "%" alone). */
+function encodePassword(url: string) {
+  const [from, to] = [url.indexOf(':', url.indexOf('//')) + 1, url.lastIndexOf('@')];
+  if (from === 0 || to < from) return url;
+  const password = url.slice(from, to).replaceAll(/[/?#]|%(?![\da-f]{2})/gi, encodeURIComponent);
+  return url.slice(0, from) + password + url.slice(to);
+}
+
 function readMail({ QUORVAN_SMTP_URL: text, QUORVAN_MAIL_FROM: from }: Environment): MailSettings | undefined {
   if (!text) return undefined;
   // The address holds a password, so it isn't repeated.
   if (!/^smtps?:\/\//.test(text)) {
     throw new StartError('QUORVAN_SMTP_URL must be an address that begins with smtp:// or smtps://.');
   }
-  // In a password, "/", "?" and "#" would end the address, and a "%" alone would keep it from being decoded.
-  const url = text.replace(/(?<=^smtps?:\/\/[^/?#]*:).*(?=@)/s, (password) =>
-    password.replaceAll(/[/?#]|%(?![\da-f]{2})/gi, encodeURIComponent),
-  );
+  const url = encodePassword(text);
   if (!URL.canParse(url) || url.endsWith(':')) {
     throw new StartError(
       'QUORVAN_SMTP_URL is no whole address, such as smtps://user:password@mail.example.com. If there is a "#" in the ' +
