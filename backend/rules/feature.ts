@@ -2,7 +2,7 @@ import type { Feature, References } from '../frame/feature.ts';
 import { followNames } from './followingNames.ts';
 import { resolvers } from './resolvers.ts';
 import { deleteRule, followGoal, ruleReferences } from './rules.ts';
-import { applyToRest, runRules } from './running.ts';
+import { applyToRest, listSorted, runRules } from './running.ts';
 import { addSampleRules } from './sample.ts';
 import { migrations } from './tables.ts';
 
@@ -24,6 +24,7 @@ export const rules: Feature = {
   takesBack: { createTransactionRuleV2: deleteRule },
   addSample: addSampleRules,
   references: ruleReferences,
+  listSorted,
   onTransactionsAdded: runRules,
   onTransactionsNamed: (scope, ids) => runRules(scope, ids, 'refresh'),
   onTransactionsWaiting: (scope, ids) => runRules(scope, ids, 'firstImport'),

@@ -5,6 +5,7 @@ import { createGoalsHome } from '../testing/goals.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { addTransactions } from '../transactions/writes.ts';
+import { putRight } from '../updates/putRight.ts';
 import { addSampleRules } from './sample.ts';
 
 const server = setUpTestServer();
@@ -368,4 +369,18 @@ test('a rule goes through a long history in steps, and comes to its end', async 
     await home.graphql<{ transactionRules: { recentApplicationCount: number }[] }>(RULES)
   ).transactionRules.slice(-1);
   expect(rule?.recentApplicationCount).toBe(before);
+});
+
+test('an update leaves what a loan lists in the category that a rule gives it', async () => {
+  const home = await startHome();
+  await home.save({ ...named('Loan Interest'), setCategoryAction: home.categoryId('fees') });
+  // As they were sorted before, so that the rule had nothing to change.
+  await home.bring('Loan Interest', -900, '2026-02-05', { account: 'mortgage', category: 'fees' });
+  await home.bring('Late Charge', -30, '2026-02-06', { account: 'mortgage', category: 'fees' });
+  await home.scope.schedule(putRight, {});
+  await server.runJobs();
+  expect(await home.details()).toEqual([
+    expect.objectContaining({ merchant: { name: 'Late Charge' }, category: { name: 'Transfer' } }),
+    expect.objectContaining({ merchant: { name: 'Loan Interest' }, category: { name: 'Fees' } }),
+  ]);
 });

@@ -111,3 +111,21 @@ export async function runRules(scope: Scope, ids: string[], cause: Cause) {
     }
   }
 }
+
+/**
+ * Lists which of these transactions have the category that a rule gives them. Where they had it already when they came, the rule changed
+ * nothing, so it isn't noted as chosen.
+ */
+export async function listSorted(scope: Scope, ids: string[]) {
+  const sorted: string[] = [];
+  for (const { definition } of await listRules(scope)) {
+    if (!definition.setCategoryAction) continue;
+    const few = scope.db
+      .selectFrom('transaction')
+      .where(isAmong('id', ids))
+      .where('categoryId', '=', definition.setCategoryAction);
+    const rows = await selectMatchesOf(scope, definition, few).select('id').execute();
+    sorted.push(...rows.map(({ id }) => id));
+  }
+  return sorted;
+}

@@ -1,4 +1,4 @@
-import { chunk } from 'es-toolkit';
+import { chunk, difference } from 'es-toolkit';
 import { listAccounts, loadAccount, type Account } from '../accounts/accounts.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope, Transact } from '../frame/context.ts';
@@ -36,6 +36,13 @@ async function listCounted({ db }: Scope, account: Account, ids: readonly string
   return rows.filter((row) => row.systemCategory === 'uncategorized' && findKind(row, account) === 'transfer');
 }
 
+/** Leaves out what features sort as somebody told them to, as by a rule. They would give later transactions that category, too. */
+async function leaveOutSorted(scope: Scope, ids: string[]) {
+  let left = ids;
+  for (const feature of scope.features) left = difference(left, (await feature.listSorted?.(scope, left)) ?? []);
+  return left;
+}
+
 /** Remembers the categories that these transactions have now, in case their account turns out to be of another kind. */
 async function keepCategories({ db }: Scope, ids: readonly string[]) {
   const rows = await db
@@ -58,7 +65,7 @@ async function makeTransfers(scope: Scope, ids: string[], category: 'transfer' |
 async function sortSome(scope: Scope, accountId: string, some: readonly string[]) {
   const account = await loadAccount(scope, accountId);
   if (!account || !listsTransfers(account)) return;
-  const ids = toIds(await listCounted(scope, account, some));
+  const ids = await leaveOutSorted(scope, toIds(await listCounted(scope, account, some)));
   await makeTransfers(scope, ids, 'transfer');
   if (account.type !== 'loan') return;
   // What a loan pays out is no income in the account where it arrives.

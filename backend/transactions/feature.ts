@@ -32,6 +32,8 @@ declare module '../frame/feature.ts' {
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
     onTransactionsChanged?: (scope: Scope, ids: string[], changes: Changes, cause: Cause) => Promise<void>;
+    /** Lists which of these transactions have the category that the household wants the feature to give them. */
+    listSorted?: (scope: Scope, ids: string[]) => Promise<string[]>;
     /** These transactions are about to become transfers, and counted as spent or earned until now. */
     beforeMadeTransfers?: (scope: Scope, ids: string[]) => Promise<void>;
     /** A bank has booked these under another name than while they were pending. For what goes by names, such as rules. */
