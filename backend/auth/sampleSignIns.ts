@@ -1,3 +1,4 @@
+import { mapAsync } from 'es-toolkit';
 import { createVisit, type Services } from '../frame/context.ts';
 import { MINUTE_MS } from '../frame/dates.ts';
 import type { Db } from '../frame/tables.ts';
@@ -47,11 +48,16 @@ const listSampleMembers = (db: Db) =>
 const wasSampleMade = async (db: Db, { email }: SampleHousehold) =>
   (await db.selectFrom('madeSample').select('madeAt').where('ownerEmail', '=', email).executeTakeFirst()) !== undefined;
 
-/** Gives the first of these passwords that lets the member in. */
-async function findPassword({ passwordHash }: { passwordHash: string | null }, passwords: readonly string[]) {
-  for (const password of passwords) if (await verifyPassword(password, passwordHash)) return password;
-  return undefined;
-}
+/** Gives for each member the first of these passwords that lets them in. Few at a time, since only so many hashes may wait. */
+const findPasswords = (members: readonly { passwordHash: string | null }[], passwords: readonly string[]) =>
+  mapAsync(
+    members,
+    async ({ passwordHash }) => {
+      for (const password of passwords) if (await verifyPassword(password, passwordHash)) return password;
+      return undefined;
+    },
+    { concurrency: 2 },
+  );
 
 /** Whether nobody can enter the sample households: others can reach the server, and the settings have only a published password. */
 const isSampleClosed = ({ settings }: Services) => isExposed(settings) && isPublished(settings.samplePassword);
@@ -65,7 +71,7 @@ export async function closePublishedSignIns(services: Services) {
   if (isPublished(settings.samplePassword) && !isExposed(settings)) return;
 
   const members = await listSampleMembers(database);
-  const passwords = await Promise.all(members.map((member) => findPassword(member, PUBLISHED_PASSWORDS)));
+  const passwords = await findPasswords(members, PUBLISHED_PASSWORDS);
   const open = members.filter((_, index) => passwords[index]);
   if (open.length === 0) return;
   const passwordHash = await hashPassword(settings.samplePassword);
@@ -113,13 +119,12 @@ export async function openSampleHouseholds(services: Services): Promise<SampleSi
     else await makeSample(services, sample, await hashPassword(samplePassword));
   }
 
-  const members = await listSampleMembers(database);
+  const hasSampleEmail = ({ email }: { email: string }) => SAMPLE_EMAILS.includes(email);
+  const members = (await listSampleMembers(database)).filter((member) => isClosed || hasSampleEmail(member));
   // Where nobody else can reach the server any more, members may still have an earlier published password.
   const known = [samplePassword, ...PUBLISHED_PASSWORDS];
-  const passwords = await Promise.all(members.map((member) => findPassword(member, known)));
-  const signIns = members
-    .map(({ email }, index) => ({ email, password: passwords[index] }))
-    .filter(({ email }) => SAMPLE_EMAILS.includes(email));
+  const passwords = await findPasswords(members, known);
+  const signIns = members.map(({ email }, index) => ({ email, password: passwords[index] })).filter(hasSampleEmail);
   if (!isClosed) return { signIns, isClosed };
   return { signIns: signIns.filter(({ password }) => !password), isClosed: isOneLeftOut || passwords.some(Boolean) };
 }
