@@ -1,7 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import { createRandom } from '../frame/random.ts';
-import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
+import { createBudgetingHome, type BudgetingHome, MOVE_CATEGORY, SET_SYSTEM } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { readBudget } from './budget.ts';
@@ -12,12 +12,6 @@ const server = setUpTestServer();
 
 const seeds = process.env.QUORVAN_SEEDS?.split(',') ?? ['1', '2', '3'];
 
-const SET_SYSTEM = `mutation ($input: UpdateBudgetSettingsMutationInput!) {
-  updateBudgetSettings(input: $input) { budgetSystem }
-}`;
-const MOVE_CATEGORY = `mutation ($id: UUID!, $categoryGroupId: UUID!) {
-  updateCategoryOrderInCategoryGroup(id: $id, categoryGroupId: $categoryGroupId, order: 0) { errors { message } }
-}`;
 const MOVE_MONEY = `mutation ($input: MoveMoneyMutationInput!) {
   moveMoneyBetweenCategories(input: $input) { errors { message } }
 }`;

@@ -1,15 +1,9 @@
 import type { SystemCategory } from '../categories/defaults.ts';
-import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
+import { createBudgetingHome, type BudgetingHome, MOVE_CATEGORY, SET_SYSTEM } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
 
-const MOVE_CATEGORY = `mutation ($id: UUID!, $categoryGroupId: UUID!) {
-  updateCategoryOrderInCategoryGroup(id: $id, categoryGroupId: $categoryGroupId, order: 0) { errors { message } }
-}`;
-const SET_SYSTEM = `mutation ($input: UpdateBudgetSettingsMutationInput!) {
-  updateBudgetSettings(input: $input) { budgetSystem }
-}`;
 const GET_TAKEOVER = `query ($id: UUID!, $moveToCategoryId: UUID) {
   categoryDeletionInfo(id: $id) { budgetTakeover(moveToCategoryId: $moveToCategoryId) { name amount endingAmount } }
 }`;

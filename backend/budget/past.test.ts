@@ -1,6 +1,6 @@
 import type { SystemCategory } from '../categories/defaults.ts';
 import { createRandom } from '../frame/random.ts';
-import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
+import { createBudgetingHome, type BudgetingHome, MOVE_CATEGORY, SET_SYSTEM } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
@@ -10,9 +10,6 @@ const ADD_ACCOUNT = `mutation ($input: CreateManualAccountMutationInput!) {
   createManualAccount(input: $input) { account { id } errors { message } }
 }`;
 const RESTORE_ACCOUNT = 'mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { undeleted errors { message } } }';
-const MOVE_CATEGORY = `mutation ($id: UUID!, $categoryGroupId: UUID!) {
-  updateCategoryOrderInCategoryGroup(id: $id, categoryGroupId: $categoryGroupId, order: 0) { errors { message } }
-}`;
 const UPDATE_ACCOUNT = `mutation ($input: UpdateAccountMutationInput!) {
   updateAccount(input: $input) { errors { message } }
 }`;
@@ -28,9 +25,6 @@ const SPLIT = `mutation ($input: UpdateTransactionSplitMutationInput!) {
   updateTransactionSplit(input: $input) { errors { message } }
 }`;
 const RESET = `mutation ($input: ResetBudgetRolloverInput!) { resetBudgetRollover(input: $input) { errors { message } } }`;
-const SET_SYSTEM = `mutation ($input: UpdateBudgetSettingsMutationInput!) {
-  updateBudgetSettings(input: $input) { budgetSystem }
-}`;
 
 let home: BudgetingHome;
 

@@ -4,7 +4,7 @@ import { listCategories, listCategoryGroups } from '../categories/categories.ts'
 import type { SystemCategory } from '../categories/defaults.ts';
 import { createRandom } from '../frame/random.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
-import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
+import { createBudgetingHome, type BudgetingHome, MOVE_CATEGORY, SET_SYSTEM } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { linkBank } from '../testing/visitBank.ts';
 import { readBudget } from './budget.ts';
@@ -23,9 +23,6 @@ const DELETE_HISTORY = `mutation ($input: DeleteTransactionsInput!) {
 const DELETE_ACCOUNT = 'mutation ($id: UUID!) { deleteAccount(id: $id) { deleted errors { message } } }';
 const RESTORE_ACCOUNT = 'mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { undeleted errors { message } } }';
 const RESTORE_CATEGORY = 'mutation ($id: UUID!) { restoreCategory(id: $id) { category { id } } }';
-const MOVE_CATEGORY = `mutation ($id: UUID!, $categoryGroupId: UUID!) {
-  updateCategoryOrderInCategoryGroup(id: $id, categoryGroupId: $categoryGroupId, order: 0) { errors { message } }
-}`;
 const UPDATE_ACCOUNT = `mutation ($input: UpdateAccountMutationInput!) {
   updateAccount(input: $input) { errors { message } }
 }`;
@@ -43,9 +40,6 @@ const FILL_FLEXIBLE = `mutation ($input: InitializeFlexBudgetMutationInput!) {
 }`;
 const GET_TAKEOVER = `query ($id: UUID!, $moveToCategoryId: UUID) {
   categoryDeletionInfo(id: $id) { budgetTakeover(moveToCategoryId: $moveToCategoryId) { name amount endingAmount } }
-}`;
-const SET_SYSTEM = `mutation ($input: UpdateBudgetSettingsMutationInput!) {
-  updateBudgetSettings(input: $input) { budgetSystem }
 }`;
 
 type Home = Pick<BudgetingHome, 'graphql' | 'scope'>;

@@ -2,6 +2,13 @@ import type { SystemCategory } from '../categories/defaults.ts';
 import { createLedger } from './ledger.ts';
 import type { setUpTestServer } from './testServer.ts';
 
+export const MOVE_CATEGORY = `mutation ($id: UUID!, $categoryGroupId: UUID!) {
+  updateCategoryOrderInCategoryGroup(id: $id, categoryGroupId: $categoryGroupId, order: 0) { errors { message } }
+}`;
+export const SET_SYSTEM = `mutation ($input: UpdateBudgetSettingsMutationInput!) {
+  updateBudgetSettings(input: $input) { budgetSystem }
+}`;
+
 export interface Amounts {
   month: string;
   /** Totals have the first, rows the second. */

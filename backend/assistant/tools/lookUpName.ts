@@ -217,8 +217,14 @@ interface Candidate extends Named {
 
 /** The categories, groups and tags that transactions have. Every household begins with some that it may never use. */
 async function readInUse({ db }: Scope) {
-  const used = db.selectFrom('transaction').select('categoryId');
-  const categories = await db.selectFrom('category').select(['id', 'groupId']).where('id', 'in', used).execute();
+  const categories = await db
+    .selectFrom('category')
+    .select(['id', 'groupId'])
+    // By the index, which a list of all transactions' categories wouldn't use.
+    .where(({ exists, selectFrom }) =>
+      exists(selectFrom('transaction').select('transaction.id').whereRef('categoryId', '=', 'category.id')),
+    )
+    .execute();
   const tags = await db.selectFrom('transactionTag').select('tagId').distinct().execute();
   return new Set([...categories.flatMap(({ id, groupId }) => [id, groupId]), ...tags.map(({ tagId }) => tagId)]);
 }
