@@ -47,7 +47,7 @@ export const accountFields = {
     loadBusinessEntity(context, businessEntityId),
 
   hasCustomizedLogo: ({ logoId }: Account) => logoId !== null,
-  /** Lists that select no institution still show its logo. */
+  /** The account's own logo, or else its institution's, for lists that don't select that. */
   async logoUrl({ logoId, credentialId, dataProvider }: Account, _: unknown, context: Context) {
     if (logoId) return imageUrl(context, logoId);
     const institution =

@@ -54,7 +54,7 @@ export function requireSubtype(typeName: string, name: string | null | undefined
 
 const ICONS: Partial<Record<string, string>> = ACCOUNT_TYPE_TO_ICON_MAP;
 
-/** The same that the app draws for an account without a logo. */
+/** The icon that the app draws for an account without a logo. */
 export const getAccountIcon = (type: string, subtype: string) => ICONS[subtype] ?? ICONS[type] ?? 'dollar-sign';
 
 /** The columns that a type and a subtype decide. */

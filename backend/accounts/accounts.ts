@@ -10,7 +10,7 @@ export type Account = Row<'account'>;
 
 const MAX_ACCOUNTS = 1000;
 
-/** When an account was deleted that is still being filled, and so can't be seen. */
+/** The time of deletion of an account that an import is still filling, so that nobody sees it before. */
 const UNTIL_FILLED = '9999-12-31T00:00:00.000Z';
 
 export const isBeingFilled = ({ deletedAt }: Account) => deletedAt === UNTIL_FILLED;

@@ -7,7 +7,7 @@ import type { ConnectionPart } from '../institutions/tables.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
 import type { Account } from './accounts.ts';
 
-/** The app puts the institution's name in its place. */
+/** What the app says of a connection that needs a new login. It fills in the institution's name. */
 export const CONNECTION_LOST = {
   connectionStatusCode: 'CONNECTION_LOST',
   copyTitle: '{{institution_name}} needs a new login',
@@ -16,7 +16,7 @@ export const CONNECTION_LOST = {
   helpCenterUrl: null,
 };
 
-/** What can't be read for a shorter time comes by itself before anybody misses it. */
+/** How long a fault lasts before the app says so. Most are over before anybody misses anything. */
 const SAID_AFTER_MS = 3 * DAY_MS;
 
 const PARTS: Record<ConnectionPart, string> = {
@@ -26,7 +26,7 @@ const PARTS: Record<ConnectionPart, string> = {
   debts: 'Loan and card terms',
 };
 
-/** What becomes of it, by the provider's code. */
+/** What becomes of a connection that brings nothing, by the provider's code. */
 function explain(code: string) {
   if (code === 'NO_KEYS') return 'This server no longer has keys for Plaid.';
   if (NEEDS_NEW_CONNECTION.has(code)) {

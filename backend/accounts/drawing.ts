@@ -9,7 +9,7 @@ export interface History {
 
 export const EARLIEST_DAY = toDayNumber('1970-01-01');
 
-/** What somebody has said of a balance at one time. */
+/** An account's balances as somebody gave them at one time. */
 export interface Told {
   /** Later ones are greater. */
   number: number;
@@ -24,11 +24,11 @@ export interface Told {
 export interface Move {
   day: number;
   cents: number;
-  /** Where somebody typed it in: the last one told until then, which didn't know of it yet. */
+  /** Where somebody typed it in: the number of the last balance given until then, which didn't know of it yet. */
   toldBefore: number | null;
 }
 
-/** What was told, with all that was typed in since and that it didn't know of. */
+/** Adds to balances that were given what was typed in later, and that they didn't know of. */
 function addTyped({ number, firstDay, dailyCents }: Told, moves: readonly Move[]) {
   const unknown = sortBy(
     moves.filter(({ toldBefore }) => toldBefore !== null && toldBefore >= number),

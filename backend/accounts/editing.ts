@@ -62,7 +62,7 @@ function givenCents(
 
 const toDayHeld = (scope: Scope, day: string) => (day < SINCE_EVER ? SINCE_EVER : notAfterToday(scope, day));
 
-/** What a member says of since when an account is held; null for longer than it can say. */
+/** The first day of an account as a member chose it; null if it has always been there. */
 const chooseHeldSince = (scope: Scope, day: string | null | undefined) =>
   day === undefined ? {} : { heldSince: toDayHeld(scope, day ?? SINCE_EVER), isHeldSinceChosen: true };
 

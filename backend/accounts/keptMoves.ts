@@ -31,8 +31,8 @@ export async function keepMoves({ db }: Scope, ids: string[], cents?: number) {
 }
 
 /**
- * Has history that comes again move nothing more, as when a file is read anew after its transactions were cleared away. Whatever
- * arrives for the days of what had gone takes its place.
+ * Has old transactions count once in the balances when they come again, as with a file that is read anew after they were cleared
+ * away. Whatever arrives for the days of what had gone takes its place.
  */
 export async function countOnce({ db }: Scope, arrived: readonly Insertable<Tables['transaction']>[]) {
   const gone = await db

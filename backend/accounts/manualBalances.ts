@@ -10,7 +10,7 @@ import { keepMoves } from './keptMoves.ts';
 /** Whether the household itself says what the balance is, so that it can follow what is entered. */
 export const hasManualBalance = ({ isManual, trackingMethod }: Account) => isManual && trackingMethod !== 'holdings';
 
-/** What is worth what somebody says, whatever was paid for it. */
+/** Types of accounts that are worth what somebody says, whatever was paid for them. */
 const VALUED: readonly string[] = [INVESTMENT_TYPE, 'real_estate', 'vehicle', 'valuables'];
 
 /** The day on which a transaction of a bank or a file moves its account's balance, or null if it moves none. */
@@ -46,8 +46,8 @@ export const loadIsSum = defineLoader(async ({ db }, accountIds) => {
 });
 
 /**
- * Has what lies before an account's first balance draw out the past. An earlier release left it out, unless somebody wanted it to
- * move the balance of today.
+ * Has transactions from before an account's first balance count in the balances of their days. An earlier release left them out,
+ * unless somebody wanted them to move the balance of today.
  */
 export async function countEarlier(scope: Scope, accountId: string) {
   const [account, history] = [await loadAccount(scope, accountId), await loadHistory(scope, accountId)];
@@ -73,7 +73,7 @@ export async function followMoves(scope: Scope, accountIds: Iterable<string>) {
   }
 }
 
-/** Transactions stay on their day of booking here, whatever date people give them, but for those that were typed in. */
+/** Has typed-in transactions move the balance on another day. Others stay on their day of booking, whatever date people give them. */
 export const moveTyped = (scope: Scope, ids: string[], date: string) =>
   scope.db
     .updateTable('transaction')

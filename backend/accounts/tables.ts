@@ -49,7 +49,7 @@ declare module '../frame/tables.ts' {
       deletedAt: string | null;
       balanceUpdatedAt: string;
       createdAt: string;
-      /** Since when the household has it; null for what began with its history. */
+      /** The first day on which the household has it, 1970 for always; null if that is the first day of its balances. */
       heldSince: string | null;
       /** Whether a member has said so. Otherwise `backend/beginnings` finds it out, but for what began with its history. */
       isHeldSinceChosen: Generated<boolean>;
@@ -69,7 +69,7 @@ declare module '../frame/tables.ts' {
       lastDay: string;
       dailyCents: ColumnType<number[], string, string>;
     };
-    /** What somebody has said of an account's balance at one time. What its connection says is kept in one row. */
+    /** Balances that a member, a connection or a file gave for an account at one time. A connection's are kept in one row. */
     toldBalance: {
       /** See `Told`. */
       number: Generated<number>;

@@ -6,17 +6,17 @@ import { fromDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { defineJob } from '../frame/jobs.ts';
-import { isAnyForNew, isBeginningOpen, readAccounts } from './reading.ts';
+import { isAnyForNew, isBeginningDeduced, readAccounts } from './reading.ts';
 import { findBeginnings, LOOKED_AHEAD } from './rule.ts';
 
 /** Finds the first day of each account anew, unless a member has chosen it, and what was moved into investments before they were added. */
 async function settleBeginnings(scope: Scope) {
   const accounts = await listAccounts(scope);
   for (const { id, type } of accounts) if (type === INVESTMENT_TYPE) await redrawBalances(scope, id);
-  const open = accounts.filter(isBeginningOpen);
-  if (open.length === 0) return;
+  const deduced = accounts.filter(isBeginningDeduced);
+  if (deduced.length === 0) return;
   const beginnings = findBeginnings(await readAccounts(scope, accounts));
-  for (const { id, heldSince } of open) {
+  for (const { id, heldSince } of deduced) {
     const day = beginnings.get(id);
     const since = day === undefined ? SINCE_EVER : fromDayNumber(day);
     if (since === heldSince) continue;

@@ -17,8 +17,9 @@ import { hasOtherHalf } from '../transactions/pairs.ts';
 import type { AccountFacts, Move } from './accountFacts.ts';
 import { LOOKED_AHEAD, LOOKED_BACK } from './rule.ts';
 
-/** Whether an account's first day is to be found out, since neither a member nor its own history says it. */
-export const isBeginningOpen = ({ heldSince, isHeldSinceChosen }: Account) => heldSince !== null && !isHeldSinceChosen;
+/** Whether an account's first day is found out from other accounts, since neither a member nor its own history says it. */
+export const isBeginningDeduced = ({ heldSince, isHeldSinceChosen }: Account) =>
+  heldSince !== null && !isHeldSinceChosen;
 
 /** Selects what is kept of the transactions that somebody has cleared away. */
 const selectCleared = (db: Scope['db']) => db.selectFrom('keptMove').where('goneWith', 'is not', null);
@@ -144,7 +145,7 @@ export async function readAccounts(scope: Scope, accounts: readonly Account[]): 
     withCountedTime(scope, accounts).map(async (account) => {
       const { id, type, subtype, createdAt, closedOn, originatedOn, invertSyncedBalance } = account;
       // Where a beginning was found, the days before it may be cut off.
-      const isCut = isBeginningOpen(account) && account.heldSince !== SINCE_EVER;
+      const isCut = isBeginningDeduced(account) && account.heldSince !== SINCE_EVER;
       const drawn = isCut
         ? await drawBalances(scope, { ...account, heldSince: SINCE_EVER })
         : await loadHistory(scope, id);

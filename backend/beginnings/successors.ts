@@ -191,50 +191,68 @@ function canFollow(successors: readonly AccountFacts[], old: readonly AccountFac
   );
 }
 
+/** Chooses the accounts that held what others had held. If fewer of them hold as much, the rest were there all along. */
+function listFollowing(choices: readonly AccountFacts[][], old: readonly AccountFacts[], left: Amount) {
+  const following = choices.filter((successors) => canFollow(successors, old, left));
+  const isPart = (fewer: readonly AccountFacts[], successors: readonly AccountFacts[]) =>
+    fewer.length < successors.length && fewer.every((each) => successors.includes(each));
+  return following.filter((successors) => !following.some((fewer) => isPart(fewer, successors)));
+}
+
+/** Lists what may have taken the place of accounts that ended, unless another account may have got their money. */
+function listSuccessions(
+  ends: readonly End[],
+  begun: readonly AccountFacts[],
+  accounts: readonly AccountFacts[],
+  replacedGroups: ReadonlySet<string>,
+) {
+  const choices = listCombinations(begun);
+  return listEnded(ends).flatMap((ended) => {
+    const old = ended.map(({ account }) => account);
+    const { day, groupKey } = ended[0]!;
+    const left = { day, cents: sumBy(ended, ({ cents }) => cents) };
+    const isElsewhere = (successors: readonly AccountFacts[]) => {
+      const others = accounts.filter((each) => !successors.includes(each) && !old.includes(each));
+      const isGot = (amount: Amount) => others.some((other) => hasGot(other, amount));
+      return isGot(left) || ended.every(isGot);
+    };
+    return (
+      listFollowing(choices, old, left)
+        // Where one account of a group has a successor, the others went the same way.
+        .filter((successors) => replacedGroups.has(groupKey) || !isElsewhere(successors))
+        .map((successors) => {
+          const distance = Math.abs(sumBy(successors, ({ firstCents }) => firstCents) / left.cents - 1);
+          return { day, groupKey, old, successors, distance };
+        })
+    );
+  });
+}
+
 /** Finds the accounts other than houses and cars that took the place of others, each with the day on which those ended. */
 export function findSuccessors(accounts: readonly AccountFacts[], things: readonly AccountFacts[]) {
   const found = new Map<AccountFacts, number>();
-  const replacedGroups = new Set<string>();
-  const kept = accounts.flatMap(listManualEnds);
+  const manualEnds = accounts.flatMap(listManualEnds);
   const linked = takeNearest(
-    kept.flatMap((end) => listLinkedSince(end, accounts)),
+    manualEnds.flatMap((end) => listLinkedSince(end, accounts)),
     found,
   );
-  let replaced = new Set(linked.flatMap(({ old }) => old));
+  const replaced = new Set(linked.flatMap(({ old }) => old));
   const sold = things.flatMap(listEnds);
-  let ended = accounts
+  const ends = accounts
     .filter((account) => !replaced.has(account))
     .flatMap(listEnds)
     .filter((end) => !isSpent(end) && !isOfSold(end, sold));
-  let begun = accounts.filter((account) => account.firstCents !== 0 && !found.has(account));
+  const replacedGroups = new Set<string>();
+  let taken;
+  // Each round may show where the rest of a group went.
   do {
-    const choices = listCombinations(begun);
-    const successions = listEnded(ended).flatMap((some) => {
-      const old = some.map(({ account }) => account);
-      const { day, groupKey } = some[0]!;
-      const left = { day, cents: sumBy(some, ({ cents }) => cents) };
-      const following = choices.filter((successors) => canFollow(successors, old, left));
-      // If fewer of them hold as much, the others were there all along.
-      const needed = following.filter(
-        (successors) =>
-          !following.some(
-            (fewer) => fewer.length < successors.length && fewer.every((each) => successors.includes(each)),
-          ),
-      );
-      return needed.flatMap((successors) => {
-        const others = accounts.filter((each) => !successors.includes(each) && !old.includes(each));
-        const isGot = (amount: Amount) => others.some((other) => hasGot(other, amount));
-        // Another account may have got the money. But where one of a group has a successor, the others went the same way.
-        if (!replacedGroups.has(groupKey) && (isGot(left) || some.every(isGot))) return [];
-        const distance = Math.abs(sumBy(successors, ({ firstCents }) => firstCents) / left.cents - 1);
-        return { day, groupKey, old, successors, distance };
-      });
-    });
-    const taken = takeNearest(successions, found);
-    for (const { groupKey } of taken) replacedGroups.add(groupKey);
-    replaced = new Set(taken.flatMap(({ old }) => old));
-    ended = ended.filter(({ account }) => !replaced.has(account));
-    begun = begun.filter((account) => !found.has(account));
-  } while (replaced.size > 0);
+    const unreplaced = ends.filter(({ account }) => !replaced.has(account));
+    const begun = accounts.filter((account) => account.firstCents !== 0 && !found.has(account));
+    taken = takeNearest(listSuccessions(unreplaced, begun, accounts, replacedGroups), found);
+    for (const { groupKey, old } of taken) {
+      replacedGroups.add(groupKey);
+      for (const each of old) replaced.add(each);
+    }
+  } while (taken.length > 0);
   return found;
 }

@@ -53,10 +53,10 @@ async function addAccount(scope: Scope, credentialId: string, order: number, off
 }
 
 /**
- * Has a login tell of an account that the household has already, which may go on with it. As a second account, its days and its
+ * Adds a login to an account that the household has already, which may go on with it. As a second account, its days and its
  * balance would count twice.
  */
-async function tellToo(scope: Scope, account: Account, credentialId: string) {
+async function addLogin(scope: Scope, account: Account, credentialId: string) {
   const earlier = await loadCredential(scope, account.credentialId);
   await noteFurtherLogin(scope, account, credentialId);
   if (earlier && isLeft(earlier)) await reopen(scope, account.id);
@@ -81,7 +81,7 @@ export async function linkAccounts(
   const last = (await listAccounts(scope, { includeDeleted: true })).at(-1);
   const added: Parameters<typeof takeInEntries>[1] = [];
   for (const [index, offered] of chosen.entries()) {
-    if (offered.known) await tellToo(scope, offered.known, credentialId);
+    if (offered.known) await addLogin(scope, offered.known, credentialId);
     else {
       await requireRoomForAccount(scope);
       const account = await addAccount(scope, credentialId, (last?.order ?? -1) + 1 + index, offered);
@@ -94,7 +94,7 @@ export async function linkAccounts(
   );
   await settleReplaced(scope, credentialId);
   await takeInEntries(scope, added, 'firstImport');
-  // Their first day shows what there was before it.
+  // The transactions of an account's first day show what there was before it.
   for (const { account } of added) await redrawBalances(scope, account.id);
   await tellOfComingOrGoing(scope);
   await updateConnection(scope, credentialId);

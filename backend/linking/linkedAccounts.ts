@@ -12,7 +12,7 @@ export const loadLastUpdate = defineLoader<string>(async ({ db }, credentialIds)
   return new Map(rows.map(({ credentialId, updatedAt }) => [credentialId ?? '', updatedAt]));
 });
 
-/** The same for the accounts of which a connection tells, but which are read from others. */
+/** The same for all accounts that a connection has, also those that another one updates. */
 export const loadLastTold = defineLoader<string>(async ({ db }, credentialIds) => {
   const rows = await db
     .selectFrom('accountLogin')

@@ -16,7 +16,7 @@ declare module '../frame/feature.ts' {
 
 type Login = Row<'accountLogin'>;
 
-/** Notes by what name a login knows an account. */
+/** Saves the id by which a login knows an account. */
 export async function noteLogin(
   { db }: Scope,
   login: Pick<Login, 'credentialId' | 'externalId' | 'accountId'> & Partial<Pick<Login, 'isRead' | 'isSure'>>,
@@ -49,7 +49,7 @@ export async function noteFurtherLogin(scope: Scope, account: Account, credentia
 export const dropLogin = ({ db }: Scope, credentialId: string, externalId: string) =>
   db.deleteFrom('accountLogin').where('credentialId', '=', credentialId).where('externalId', '=', externalId).execute();
 
-/** Has an account be read from this login alone, by this name. */
+/** Has an account be updated by this login alone. */
 export async function readFrom(
   scope: Scope,
   { accountId, credentialId, externalId }: Pick<Login, 'accountId' | 'credentialId' | 'externalId'>,
@@ -81,8 +81,8 @@ interface Changed {
 }
 
 /**
- * Has each account stay with the login that it is read from, or go on with another that tells of it, once that one brings
- * nothing more. Gives those that have moved.
+ * Chooses the login that updates each account: the one that did so far, or another that has the account too, once that one
+ * brings nothing more. Gives the accounts that have moved.
  */
 export async function settleLogins(scope: Scope, accountIds: readonly string[], changed?: Changed) {
   const moved = new Set<string>();
@@ -121,7 +121,7 @@ export async function settleLogins(scope: Scope, accountIds: readonly string[], 
   return moved;
 }
 
-/** Once one of two accounts is deleted that were the same, the other goes on with whichever login works. */
+/** Hands the logins of an account that is being deleted to its double, which goes on with whichever works. */
 export async function leaveToDouble(scope: Scope, deletedId: string) {
   const pairs = (await listDoubled(scope, [deletedId])).map(({ account, double }) => [account, double]);
   const pair = pairs.find((both) => both.every(({ credentialId }) => credentialId !== null));
@@ -136,7 +136,7 @@ export async function leaveToDouble(scope: Scope, deletedId: string) {
   await settleLogins(scope, [other.id]);
 }
 
-/** A restored account may be another one after all, so it has back what it had left to its double. */
+/** Gives a restored account back the logins that it had left to its double, since it may be another one after all. */
 export async function takeBackLogins(scope: Scope, accountId: string) {
   const { db } = scope;
   const logins = await db.selectFrom('accountLogin').selectAll().where('formerAccountId', '=', accountId).execute();
@@ -148,7 +148,7 @@ export async function takeBackLogins(scope: Scope, accountId: string) {
   await settleLogins(scope, [accountId, ...logins.map((login) => login.accountId)]);
 }
 
-/** A login that brings nothing and has no account is of no more use, unless its member may renew it. */
+/** Deletes a connection that brings nothing and has no account, unless its member may renew it. */
 async function dropUseless(scope: Scope, connection: Row<'credential'>, renewed?: Row<'credential'>) {
   const { db } = scope;
   const { id } = connection;
@@ -177,8 +177,8 @@ export async function settleReplaced(scope: Scope, credentialId: string) {
 }
 
 /**
- * A connection works, works no more, or is about to be deleted: its accounts go on with whoever else tells of them, and it goes
- * on with those that nobody else brings.
+ * Chooses anew which logins update the accounts of a connection that works again, works no more, or is about to be deleted.
+ * It keeps those that no other login has.
  */
 export async function goOnElsewhere(scope: Scope, credentialId: string, event: ConnectionEvent) {
   const { db } = scope;

@@ -96,7 +96,7 @@ export async function findOpenSession(visit: Visit, dataProvider: DataProviderLe
   return { session, scope };
 }
 
-/** The person went through with it. Gives the token to exchange for the accounts. */
+/** Notes that a person went through with a visit. Gives the token to exchange for the accounts. */
 export async function finishSession(
   { db, now }: Scope,
   { id }: ConnectSession,

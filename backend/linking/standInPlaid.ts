@@ -4,7 +4,7 @@ import { exchangePlaidToken, resumeAfterRepair } from './exchange.ts';
 import type { PlaidSide } from './plaidSide.ts';
 import { openRepair, openVisit } from './sessions.ts';
 
-/** Has nothing to wait for: all is done in the request's own transaction. */
+/** The pages that stand in for Plaid. Nobody waits for them: all is done in the request's own transaction. */
 export const standInPlaid: PlaidSide = {
   search: (_, name) => Promise.resolve(() => searchByName(INSTITUTIONS, name)),
   meet: () => Promise.resolve(),

@@ -26,7 +26,7 @@ declare module '../frame/tables.ts' {
       createdAt: string;
       expiresAt: string;
     };
-    /** By what name a login knows an account. Several may tell of the same one, and one by several names, as of a card that was replaced. */
+    /** An account as a login has it. Several may have the same one, and one may have it twice, as a card that was replaced. */
     accountLogin: {
       householdId: Generated<string>;
       credentialId: string;
@@ -37,7 +37,7 @@ declare module '../frame/tables.ts' {
       isRead: Generated<boolean>;
       /** Whether it is settled that this is the account. Nothing is taken in before. */
       isSure: Generated<boolean>;
-      /** Whether this login still tells of it. */
+      /** Whether the institution still lists it for this login. */
       isTold: Generated<boolean>;
       /** The deleted account that was the same, and has its login back once it is restored. */
       formerAccountId: string | null;

@@ -9,10 +9,10 @@ const MINUS = /[-−–]/;
 const MAX_CENTS = 10 ** 12;
 
 function split(text: string) {
-  // Nearly all of a long file are.
+  // Nearly all amounts are plain, and read faster so.
   const plain = PLAIN.exec(text);
   if (plain) return { before: plain[1] ?? '', digits: plain[2] ?? '', after: '' };
-  // "Rs.1200" isn't less than one.
+  // The dot of "Rs.1200" belongs to the currency, not to the number.
   const [, before, digits, after] = AMOUNT.exec(text.trim().replace(/(?<=[\p{L}/])\./gu, '')) ?? [];
   if (before === undefined || digits === undefined || after === undefined) return undefined;
   return { before, digits: digits.replace(/['’ \u00a0\u202f]/g, ''), after };

@@ -10,7 +10,7 @@ interface Piece {
 const MONTH = 'jan|feb|mar|apr|may|jun|jul|aug|sept?|oct|nov|dec';
 const PIECES = new RegExp(
   [
-    // Under each other, in columns, before a place, or before what the payer wrote
+    // A gap: between lines or columns, before a place, or before what the payer wrote
     String.raw`(?<gap>\s*[\r\n]+\s*|\s{3,}|\s[,*]\s+|(?<!:)//|\sfor (?="))`,
     String.raw`(?<time>(?<![\p{L}\d])(?:\d\d?[ -]?(?:${MONTH})(?:[ -]?\d{2,4})?|(?:${MONTH})[ -]?\d\d(?:,? ?\d{4}|\d\d)?|\d\d?:\d\d(?::\d\d)?(?: ?[ap]m?)?)(?![\p{L}\d]))`,
     String.raw`#\s\d+`,
@@ -53,7 +53,7 @@ const readPieces = (text: string): Piece[] =>
     kind: groups.gap ? 'gap' : groups.star ? 'star' : groups.time ? 'reference' : toKind(found),
   }));
 
-/** One of these is enough to be the bank's. */
+/** Pieces that are the bank's even alone. Of others, it takes two. */
 const STRONG = new Set<Piece['kind']>(['sure', 'reference', 'star']);
 /** No name goes on after these. */
 const ENDING = new Set<Piece['kind']>(['reference', 'number', 'few', 'gap']);
@@ -61,11 +61,11 @@ const ENDING = new Set<Piece['kind']>(['reference', 'number', 'few', 'gap']);
 const CLOSING = new Set<Piece['kind']>(['sure', 'done', 'star', ...ENDING]);
 /** No name ends with these before a reference. */
 const LEADING = new Set<Piece['kind']>(['sure', 'label', 'toward', 'star', 'sign']);
-/** Nor with these at all: "TESCO )))" */
+/** No name ends with these where nothing follows it: "TESCO )))" */
 const TRAILING = new Set<Piece['kind']>(['sure', 'sign']);
 
 const isWord = (piece?: Piece) => piece?.kind === 'name' || piece?.kind === 'filler';
-/** "365 Market" begins with its number. */
+/** Whether a name begins with this number, as "365 Market" does. */
 const isFirst = ({ kind }: Piece, next?: Piece) => (kind === 'short' || kind === 'few') && isWord(next);
 
 /**

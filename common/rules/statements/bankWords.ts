@@ -2,7 +2,7 @@ import { normalize } from '../names.ts';
 
 /** What the words in banks' texts are there for. In the languages whose dates and headings are read, as banks shorten them. */
 const WORDS = {
-  /** How money moved, even alone. */
+  /** How money moved, in words that are the bank's even alone. */
   sure: `
     pos point-of-sale eftpos fpos opos dda pur-ap ach eft dbcrd dbt checkcard purchase purchase-at bill-pay zelle osko bpay upi
     neft vis dd zel zelle-db zelle-cr debit-card credit-card check-card bank-card direct-debit direct-credit bank-credit ach-credit
@@ -11,7 +11,7 @@ const WORDS = {
     prlv prlvm cb achat prelevement virement vir vir-inst emis-web recu-de en-votre-faveur
     compra compra-con bizum adeudo transferencia transferencia-de favor-de con-tarjeta bonifico pagamento
     betaalpas betaalautomaat incasso overboeking autogiro kortkop varekjøp nettgiro dankort`,
-  /** The same beside another one, since "Paid" may begin a name. */
+  /** How money moved, in words that count beside another one only, since "Paid" may begin a name. */
   done: `
     debit payment payments paymnt pymnt pymt pmnt pmt pur autopay paid deposit withdrawal withdrwl withdraw wd
     transfer xfer tfr trf sent received rcvd pending refund receipt transaction visa mastercard maestro interac sepa
@@ -29,18 +29,18 @@ const WORDS = {
   matter: `
     savings checking chequing sav chk ck share shares brokerage check cheque draft fee cash money etransfer nomina factura fatura
     description sumup zettle`,
-  /** Whose name stands in the place of whoever was paid through it. */
+  /** Services whose name stands in the place of whoever was paid through them. */
   service: 'venmo paypal vipps klarna',
-  /** What is followed by a place at most. */
+  /** Words after which a place may be named, but nobody who was paid. */
   place: 'atm bankomat geldautomat thank merci',
   /** What leads up to a reference. */
   label: `
     card carte tarj tarjeta online on authorized authorised date dated value no nr num number numero id conf confirmation trace
     cd orig entry aut auth ending in dato kl le fact acct account konto kartennr`,
-  /** What is followed by one. */
+  /** Words that begin a reference. */
   reference: `
     ref reference mandate motif concepto buchungstext verwendungszweck ihr-einkauf-bei ppd-id ccd-id web-id tel-id`,
-  /** What tells no name from another. */
+  /** Words that tell no name from another. */
   filler: 'the and inc llc ltd com www http https mr mrs ms miss hr herr frau',
 };
 

@@ -1,6 +1,6 @@
 import { toNameKey } from '../names.ts';
 
-/** "Restaurants & Bars" is most likely what the household calls "Restaurants". */
+/** What parts the name of a category: "Restaurants & Bars" is most likely what the household calls "Restaurants". */
 const PART_BREAK = /[&/,+]|\sand\s|\sor\s/i;
 
 /** What stands between a category and the one above it. */

@@ -136,7 +136,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
   ],
 };
 
-/** Some banks tell here alone that something was wages, or the bill of a card. */
+/** How money moved. Some banks tell only here that something was wages, or the bill of a card. */
 const METHOD = /^(buchungstext|buchungsart|umsatz(typ|art)|vorgang|mutatiesoort|(tipo (de )?)?(operacion|movimiento))$/;
 
 /** When something was booked, where another column says when it was bought. */

@@ -20,7 +20,7 @@ export interface Content {
 }
 
 const DECIMAL = /[.,]\d\d?\)?\D{0,10}$/;
-/** Numbers of checks, cards and accounts have no sign and no fraction, and may begin with a zero. */
+/** An amount in whole dollars. Numbers of checks, cards and accounts are longer, or may begin with a zero. */
 const WHOLE = /^[-+(]?\p{Sc}?[1-9]\d{0,2}(\d{3}|([, ]\d{3})+)?\)?$|^0$/u;
 
 /** "CHF 12", but not "CAFE 12". */

@@ -2,9 +2,9 @@ import { readCents } from './amounts.ts';
 import type { Columns } from './columns.ts';
 
 const WORD = /[\p{L}\p{Sc}]+/gu;
-/** The household's own, and the letters beside an amount that only tell which way it went. */
+/** Names of the dollar, and letters beside an amount that only tell which way it went. */
 const NO_CURRENCY = /^(u|s|us\$?|usd\$?|\$|dollars?|[cdh]|cr|dr|db|credit|debit)$/i;
-/** In a heading, only what can be nothing else. */
+/** Currencies in a heading, by names that can mean nothing else there. */
 const IN_HEADING =
   /USD|US\$|(?!\$)\p{Sc}|\b(EUR|GBP|CHF|CAD|AUD|NZD|SEK|NOK|DKK|ISK|PLN|CZK|HUF|RON|BGN|TRY|UAH|RUB|ILS|AED|SAR|EGP|ZAR|NGN|KES|INR|PKR|LKR|JPY|CNY|HKD|TWD|KRW|SGD|MYR|THB|IDR|PHP|VND|MXN|BRL|ARS|CLP|COP|PEN)\b|\b([Ee]uros?|EUROS)\b/u;
 

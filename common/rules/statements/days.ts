@@ -92,11 +92,11 @@ function readWholeDay(cut: string, order: DayOrder, thisYear: number): string | 
     : undefined;
 }
 
-/** A weekday, and what stands between the parts of a date or after its time. */
+/** How many long words a date may have, such as its month and a weekday. */
 const MAX_OTHER_WORDS = 2;
 const DAY_START = /^((mon|tue|wed|thu|fri|sat|sun)[a-z]*,? )?(\p{L}{2,10}\.?,? ?)?\d/iu;
 
-/** On most days of a month or of a year, people pay for something: the longest time without that lies after the last day. */
+/** Finds the last day of a file whose dates name no year: the longest time without a payment lies after it. */
 export function findLastDay(texts: readonly string[], order: DayOrder, year: number) {
   const bare = [...new Set(texts)].filter((text) => WITHOUT_YEAR.test(text));
   const days = bare.flatMap((text) => readDay(text, order, year) ?? []).sort();

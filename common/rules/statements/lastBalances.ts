@@ -169,14 +169,14 @@ export function createLastBalances({ columns, decimal }: Pick<Reading, 'columns'
       else account.days.set(date, { first: cents, last: cents });
     },
     listDays,
-    /** Only the last ones, as the file writes them. */
+    /** The last balance of each account, as the file writes it. */
     list: () => Object.fromEntries(Object.entries(listDays()).map(([key, { days }]) => [key, days.at(-1)?.[1]])),
   };
 }
 
 /**
- * The balances that such a column tells of an account, negative where it is owed. One that follows the amounts the other way
- * round, or says that a debt is paid in advance all the time, as available credit does, tells nothing.
+ * The balances that a file gives for an account, negative where it is owed. There are none if they follow the amounts the other
+ * way round, or would have a debt paid in advance all the time, as available credit does.
  */
 export function toOwnBalances(
   { isOwed, days, isCash }: SaidBalances,

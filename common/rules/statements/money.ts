@@ -29,17 +29,17 @@ const OUT =
   /^([-−–]|debit|dbit|dr|d|withdrawal|expenses?|exp\.?|e|out|outflow|transfer-out|soll|s|af|cargo|sa[ií]da|ausgang|d[ée]bito?)$/i;
 const IN =
   /^([+]|credit|crdt|cr|c|k|deposit|income|i|in|inflow|transfer-in|haben|h|bij|abono|entrada|eingang|cr[ée]dito?)$/i;
-/** A card is paid for what was bought with it; from an account, a payment goes out. */
+/** Words of a card's statement for money out, and for money in. From a bank account, a payment goes out. */
 const BOUGHT = /^(purchase|sale|charge)$/i;
 const PAID_BACK = /^(payment|refund|return)$/i;
 
 const sideOf = (direction: string) =>
   OUT.test(direction) || BOUGHT.test(direction) ? -1 : IN.test(direction) || PAID_BACK.test(direction) ? 1 : 0;
 
-/** Of a card's rows, some are fees. */
+/** The share of rows that have to say debit or credit, since some of a card's are fees. */
 const NEARLY_ALL = 0.8;
 
-/** A single letter says it only beside its opposite: "S" may stand for a split as well. */
+/** Whether a column says which way money went. A single letter does so only beside its opposite: "S" may stand for a split. */
 export function areDirections(texts: readonly string[]) {
   const told = texts.filter((text) => sideOf(text) !== 0);
   const outs = told.filter((text) => sideOf(text) < 0);
@@ -116,7 +116,7 @@ interface Followed {
   all: number;
 }
 
-/** Most lines, since a fee or a line that is missing may come in between. */
+/** The share of balances that have to follow the amounts, since a fee or a line that is missing may come in between. */
 const MOST = 0.6;
 const isMost = (count: number, { all }: Followed) => count > 0 && count >= all * MOST;
 
@@ -164,7 +164,7 @@ export function listAmounts(contents: readonly Content[], headings: readonly str
     holdsAmounts(content) && !IS_NO_MONEY.test(headings[column] ?? '') ? column : [],
   );
   const isWhole = (column: number) => contents[column]!.texts.every((text) => !/[.,]\d\d?\D*$/.test(text));
-  /** A fee is nearly always 0, and some columns say the same in each row. */
+  /** Whether a column says nearly the same in each row, as one for fees does. */
   const isIdle = (column: number) => {
     const { texts } = contents[column]!;
     return texts.length > 2 && new Set(texts.filter((text) => /[1-9]/.test(text))).size <= texts.length / 20 + 1;
@@ -223,7 +223,7 @@ export function findMoney(named: Columns, free: readonly number[], table: Table)
   return isTurned ? { ...columns, debit: columns.credit, credit: columns.debit } : columns;
 }
 
-/** Only whom a card's owner has paid says so. */
+/** What a card's bank writes when its owner has paid, and so beside money in. */
 const THANKS = /\b(payment|pymt|pmt|autopay)\b.*\bthank ?you\b/i;
 
 const maxOf = (amounts: readonly number[]) => amounts.reduce((most, amount) => Math.max(most, amount), 0);
@@ -255,7 +255,7 @@ function sumSigns(lines: readonly Line[], { columns, decimal }: Pick<Way, 'colum
   return sums;
 }
 
-/** By so many more, money has to go out than to come in, unless a balance or a plus says so too. */
+/** How many more rows have to be money out than money in, unless a balance or a plus says which they are. */
 const CLEARLY_MORE = 3;
 
 /**
@@ -311,7 +311,7 @@ export function findDirection(
   const clearly = balance || marks.includes('plus') ? 1 : CLEARLY_MORE;
   const isUsual = (spent: readonly number[], received: readonly number[]) =>
     spent.length - received.length >= (received.length === 0 || maxOf(received) > maxOf(spent) ? 0 : clearly);
-  // What goes the other way is the amounts, or the balance of what is owed.
+  // Where the balance goes the other way, either the amounts are reversed, or it is what is owed.
   const isReversed = balance === 'down' && !areNamed && !isUsual(outs, ins);
   const isSure =
     (areNamed && balance !== 'down') ||

@@ -9,7 +9,7 @@ import { areLatestFirst, findDayOrders, findLastDay, readDay, type DayOrder } fr
 import { createMoneyReader, findDirection, findOutWord, type Signs } from './money.ts';
 import { findHeadings, recognizeColumns } from './recognizing.ts';
 import { createSplitLabeller, isWhole, toOwnNotes } from './splits.ts';
-import { areNewestPending, isOpen, isPending, tellsBalance, tellsOpening } from './status.ts';
+import { areNewestPending, isUnbooked, isPending, tellsBalance, tellsOpening } from './status.ts';
 import { BrokenFile, chooseDelimiter, readLines, readSample, type Line } from './table.ts';
 
 /** How a file is to be read. All of it can be corrected by the person whose file it is. */
@@ -132,10 +132,10 @@ const createFilter =
   (columns: Columns) =>
   ({ cells }: Line) =>
     /\d/.test(cells[columns.date ?? -1] ?? '') &&
-    !isOpen(cells[columns.status ?? -1]) &&
+    !isUnbooked(cells[columns.status ?? -1]) &&
     !tellsBalance(nameOf(cells, columns));
 
-/** What so many say of money in and out, the others do as well. */
+/** How many lines are read to find out which way money went. */
 const TELLING_LINES = 2000;
 
 type Known = Omit<Reading, Doubt | 'signs'>;
@@ -249,7 +249,7 @@ export function createReader(reading: Reading, thisYear: number) {
     const leaveOut = (reason: string, left?: Unreadable['left']) => ({ line, reason, isLeftOut: true, left });
     const status = textOf(cells, 'status');
     if (isPending(textOf(cells, 'date'))) return leaveOut(PENDING);
-    if (isOpen(status) && !isInBalance(whole)) return leaveOut(isPending(status) ? PENDING : `Marked "${status}"`);
+    if (isUnbooked(status) && !isInBalance(whole)) return leaveOut(isPending(status) ? PENDING : `Marked "${status}"`);
     const date = toDay(textOf(cells, 'date'));
     const account = textOf(cells, 'account');
     if (!date && isTotal(cells)) return leaveOut('Balances alone', { account, date: '', isOpening: false });

@@ -15,13 +15,13 @@ import {
 } from './contents.ts';
 import { areCurrencies } from './currencies.ts';
 import { areLatestFirst, isDay } from './days.ts';
-import { isOpen, isPending } from './status.ts';
+import { isUnbooked, isPending } from './status.ts';
 import { areDirections, areMethods, areOfAmounts, findMoney, listAmounts } from './money.ts';
 import type { Line } from './table.ts';
 
-/** A file says by then what its columns are. */
+/** How many lines are read to find out what the columns are. */
 const DESCRIBED_LINES = 500;
-/** So many more names than another column has, who was paid. */
+/** How many times as many names the column with who was paid has as another one. */
 const MUCH_MORE = 2;
 
 /** "Account 12345", "Date: 13/09/2026" */
@@ -29,7 +29,7 @@ const HAS_VALUE = /\d{3}|\d[./-]\d/;
 const IS_ACCOUNT_NUMBER = /^account ?(number|no\.?|#)$/i;
 const IS_KIND = /\b(type|kind|action)\b/i;
 
-/** Earlier files didn't say what is in a balance, and those before them named no businesses. */
+/** The headings of this app's own files, also of those that earlier releases wrote. */
 const OWN_FILES = [
   OWN_HEADINGS,
   omit(OWN_HEADINGS, ['inBalanceFrom']),
@@ -38,7 +38,7 @@ const OWN_FILES = [
 ];
 const isOwnFile = (headings: readonly string[]) => OWN_FILES.some((own) => isEqual(Object.values(own), headings));
 
-/** What has a day and an amount of its own is no heading, whatever stands in its texts. */
+/** Whether a line has a day and an amount, and so is no heading, whatever stands in its texts. */
 function isRow({ cells }: Line, thisYear: number, date?: number) {
   const texts = cells.map((cell) => cell.trim());
   const day = date ?? texts.findIndex((text) => isDay(text, thisYear));
@@ -161,7 +161,7 @@ export function recognizeColumns(headings: readonly string[], all: readonly Line
   const fullest = maxBy(range(widest), (column) => some.filter(isRowOf(column)).length) ?? 0;
   const dated = some.filter(isRowOf(fullest));
   const status = findColumns(headings).status ?? findStatus(describeColumns(dated, thisYear));
-  const booked = dated.filter(({ cells }) => !isOpen(cells[status]));
+  const booked = dated.filter(({ cells }) => !isUnbooked(cells[status]));
   const rows = booked.length > 0 ? booked : some;
   const contents = describeColumns(rows, thisYear);
   const direction = contents.findIndex(({ texts }) => texts.length > 0 && areDirections(texts));

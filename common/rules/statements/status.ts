@@ -1,13 +1,13 @@
-/** Such a row is there although no money has moved. */
+/** The status of a row for which no money has moved. */
 const NEVER_PAID = /^(reverted|declined|failed|cancell?ed|denied|void(ed)?|rejected|expired)$/i;
-/** What is only reserved may be booked with another amount, or never. */
+/** The status of a payment that isn't booked yet. It may come to another amount, or to none. */
 const PENDING =
   /^(pending|(pre-?)?authori[sz](ed|ation)|on hold|hold|processing|reserv(ed|iert|erat|ado)|(umsatz )?vorgemerkt|en attente|pend[ie]+nte|in behandeling)$/i;
 
 export const isPending = (text = '') => PENDING.test(text.trim());
 
 /** Whether a row with this status is no transaction, or not yet. */
-export const isOpen = (text = '') => isPending(text) || NEVER_PAID.test(text.trim());
+export const isUnbooked = (text = '') => isPending(text) || NEVER_PAID.test(text.trim());
 
 /** Banks book within days what was pending. */
 const BOOKED_WITHIN_MS = 10 * 86_400_000;

@@ -34,7 +34,7 @@ export class BrokenFile extends Error {
 
 const MARKS = { 'utf-8': [0xef, 0xbb, 0xbf], 'utf-16le': [0xff, 0xfe], 'utf-16be': [0xfe, 0xff] };
 
-/** Of a text in Latin letters without a mark, every second byte is a zero. */
+/** Recognises UTF-16 without a mark at its start: in Latin letters, every second byte is a zero. */
 function guessWide(bytes: Uint8Array) {
   const start = bytes.subarray(0, 1000);
   const zerosAt = (rest: number) => start.filter((byte, index) => byte === 0 && index % 2 === rest).length;

@@ -5,7 +5,7 @@ import type { Entry } from './reading.ts';
 const MOVE = /^transfers?\s*(:|to\b|from\b)?\s*|^(to|from)\s+(?=['"])/i;
 const toAccountKey = (text: string) => toNameKey(text.replace(MOVE, '').replace(/^(?:\[(.*)\]|(['"])(.*)\2)$/, '$1$3'));
 
-type Told = Pick<Entry, 'account' | 'category' | 'cents' | 'date' | 'merchant' | 'statement'>;
+type Row = Pick<Entry, 'account' | 'category' | 'cents' | 'date' | 'merchant' | 'statement'>;
 
 /**
  * Finds what only went from one account of a file to another, as other apps write it: with such an account for who was paid, or for
@@ -13,11 +13,11 @@ type Told = Pick<Entry, 'account' | 'category' | 'cents' | 'date' | 'merchant' |
  */
 export function createTransferFinder() {
   const names = new Set<string>();
-  const moved = new Map<string, Pick<Told, 'account' | 'category'>[]>();
+  const moved = new Map<string, Pick<Row, 'account' | 'category'>[]>();
   const keyOf = (date: string, cents: number) => `${date} ${cents}`;
   const isOther = (key: string, account: string) => key !== toNameKey(account) && names.has(key);
   return {
-    add({ account, category, cents, date }: Told) {
+    add({ account, category, cents, date }: Row) {
       if (account) names.add(toNameKey(account));
       if (!category || cents === 0) return;
       const key = keyOf(date, cents);
@@ -25,8 +25,8 @@ export function createTransferFinder() {
       if (same) same.push({ account, category });
       else moved.set(key, [{ account, category }]);
     },
-    /** Ask once all are added. */
-    has({ account, category, cents, date, merchant, statement }: Told) {
+    /** Whether an entry is one half of such a transfer. Ask once all are added. */
+    has({ account, category, cents, date, merchant, statement }: Row) {
       if (names.size < 2) return false;
       const named = toAccountKey(category || merchant || statement);
       if (isOther(named, account) && (!category || named !== toNameKey(category))) return true;
