@@ -15,6 +15,7 @@ import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
+import { followChoice } from '../transactions/chosenCategories.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { findKnown } from '../transactions/known.ts';
 import { createSorter, nameOf } from '../transactions/sorting.ts';
@@ -33,7 +34,7 @@ async function createCategoryFinder(scope: Scope, account: Account) {
   return async (entry: Entry, merchantId: string) => {
     // Interest that was charged is no income, which the household's category of that name is for.
     const [named] = findCategories(entry.category === 'Interest' ? 'Fees' : entry.category, usable);
-    return (await sort({ entry, account, merchantId, namedId: named?.id })).categoryId;
+    return followChoice(await sort({ entry, account, merchantId, namedId: named?.id }));
   };
 }
 
@@ -146,7 +147,7 @@ export async function importStatement(scope: Scope, accountId: string | undefine
       date,
       cents,
       ...given,
-      categoryId: await findCategory(entry, given.merchantId),
+      ...(await findCategory(entry, given.merchantId)),
       statement: description || merchant,
       isManual: false,
       ownerUserId: account.ownerUserId,

@@ -22,10 +22,22 @@ export function containsText(column: string, text: string) {
   return sql<SqlBool>`instr(lower(${whole}), lower(${part})) > 0`;
 }
 
-/** Whether a column of names holds the text, whatever its case and accents. It takes too long for each transaction. */
+/**
+ * Whether a column of names holds the text, whatever its case, accents and apostrophes. It takes too long for each
+ * transaction.
+ */
 export function containsName(column: string, text: string) {
   refuseLong(text);
-  return sql<SqlBool>`instr(toSearchKey(${sql.ref(column)}), ${toSearchKey(text)}) > 0`;
+  // Of an apostrophe alone, nothing would be left to look for.
+  return sql<SqlBool>`instr(toSearchKey(${sql.ref(column)}), ${toSearchKey(text) || text}) > 0`;
+}
+
+/** The same for a column of longer texts, such as notes. One in plain English is read at once, without its search key. */
+export function containsWords(column: string, text: string) {
+  const words = sql.ref(column);
+  const plain = text.replace(/['’]/g, '') || text;
+  return sql<SqlBool>`case when octet_length(${words}) > length(${words}) then ${containsName(column, text)}
+    else instr(replace(lower(${words}), '''', ''), lower(${plain})) > 0 end`;
 }
 
 /** `in` for a list of any length: it travels as one parameter. */

@@ -1,4 +1,4 @@
-import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
+import { DatabaseSync, type SQLInputValue, type SQLOutputValue, type StatementSync } from 'node:sqlite';
 import type { CompiledQuery, QueryResult } from 'kysely';
 import { toSearchKey } from '../../common/rules/names.ts';
 import { createUndoLog } from './undo.ts';
@@ -46,7 +46,17 @@ export interface Sqlite {
   close: () => void;
 }
 
+/** What SQLite calls for `text regexp pattern`, in any case. A query compares thousands of texts with the same pattern. */
+function createMatcher() {
+  let last = { source: '', pattern: /^/ };
+  return (source: SQLOutputValue, text: SQLOutputValue) => {
+    if (source !== last.source) last = { source: String(source), pattern: new RegExp(String(source), 'i') };
+    return Number(last.pattern.test(String(text)));
+  };
+}
+
 export function adapt(sqlite: DatabaseSync): Sqlite {
+  sqlite.function('regexp', { deterministic: true }, createMatcher());
   sqlite.function('toSearchKey', { deterministic: true }, (name) => toSearchKey(String(name)));
   const prepared = new Map<string, Run>();
   return {

@@ -16,7 +16,7 @@ import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, keepOtherNames, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
 import { addToArrival, beginArrival, endArrival, pairArrival, readArrival } from '../transactions/arrivals.ts';
-import { chooseCategory } from '../transactions/chosenCategories.ts';
+import { choiceOfDay, chooseCategory, followChoice } from '../transactions/chosenCategories.ts';
 import { isTrade } from '../transactions/kinds.ts';
 import { createSorter, nameOf } from '../transactions/sorting.ts';
 import { findUnknownPast, type IsUnknown, type NewTransaction } from '../transactions/writes.ts';
@@ -29,6 +29,7 @@ import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants
 import { listMadeAccounts, noteMade } from './made.ts';
 import { learnMeanings } from './meanings.ts';
 import { markReferences, type MarkEntry } from './references.ts';
+import { sortKnown } from './sortingKnown.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
@@ -145,10 +146,10 @@ async function bringSome(
     const namedId = categoryIdOf(entry);
     const isTraded = isTrade(entry, account);
     async function findCategory() {
-      if (isTraded || hints.transfers.has(entry)) return { categoryId: idOf('transfer') };
-      if (namedId && isSorted) return chooseCategory(scope, namedId, `${entry.date}T12:00:00.000Z`);
-      const { categoryId } = await sort({ entry: mark(entry), account, merchantId: merchant.merchantId, namedId });
-      return { categoryId };
+      if (isTraded || hints.transfers.has(entry))
+        return followChoice({ categoryId: idOf('transfer'), isChosen: false });
+      if (namedId && isSorted) return chooseCategory(scope, namedId, { chosenAt: choiceOfDay(entry.date) });
+      return followChoice(await sort({ entry: mark(entry), account, merchantId: merchant.merchantId, namedId }));
     }
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
     return {
@@ -157,7 +158,6 @@ async function bringSome(
       date: entry.date,
       cents: entry.cents,
       ...merchant,
-      categoryOverriddenAt: null,
       ...(await findCategory()),
       statement: entry.statement || (isOwn ? null : entry.merchant),
       notes: cutText(entry.notes, MAX_NOTES_LENGTH) || null,
@@ -226,6 +226,7 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
     },
   );
   await pairArrival(transact, importId);
+  await sortKnown(transact, importId);
   const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {
     await showFilled(scope, await listMadeAccounts(scope, importId));

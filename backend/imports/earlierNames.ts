@@ -7,7 +7,7 @@ import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
 import { groupByPayee, joinInSteps, readPayments, type Payment } from '../merchants/joining.ts';
 import { keepName, keepOtherNames, toGivenMerchant } from '../merchants/merchants.ts';
 import { findReferences } from '../merchants/references.ts';
-import { changeTransactions } from '../transactions/writes.ts';
+import { changeTransactions, NOT_CHOSEN } from '../transactions/writes.ts';
 import { readAll } from './steps.ts';
 
 const CHANGED_AT_ONCE = 500;
@@ -111,7 +111,7 @@ async function takeApart(transact: Transact<JobScope>, merchantId: string, nameK
   const isChosen = ({ date, categoryOverriddenAt }: Told) =>
     categoryOverriddenAt !== null && categoryOverriddenAt !== `${date}T12:00:00.000Z`;
   for (const same of Object.values(groupBy(told, (each) => `${isChosen(each)} ${each.nameKey}`))) {
-    const category = isChosen(same[0]!) ? {} : { categoryOverriddenAt: null };
+    const category = isChosen(same[0]!) ? {} : NOT_CHOSEN;
     for (const some of chunk(same, CHANGED_AT_ONCE)) {
       await transact(async (scope) => {
         const ids = some.map(({ id }) => id);

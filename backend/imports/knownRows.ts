@@ -5,7 +5,7 @@ import type { Entry } from '../../common/rules/statements/reading.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
-import { readTellingSortings, type Sorting } from '../transactions/chosenCategories.ts';
+import { choiceOfDay, readSortedPayments, type SortedPayment } from '../transactions/chosenCategories.ts';
 import { createLookUps } from './choices.ts';
 import type { FileImport } from './imports.ts';
 import { readAll, selectEntries } from './steps.ts';
@@ -41,19 +41,20 @@ export interface KnownRow extends Omit<Row, 'entry' | 'arrivalId'> {
   /** Whether the account has it from a history in one's own words. */
   isInOwnWords: boolean;
   /** How it is sorted, in the account or else in a history in one's own words. Absent where that says nothing of the next ones. */
-  sorting: Sorting | undefined;
+  sorting: SortedPayment | undefined;
 }
 
 type KnownFile = Pick<FileImport, 'id' | 'names' | 'choices'>;
 
 /** Gives the look-up of the categories that a file names, if people have chosen them. */
-async function createChoiceFinder(scope: Scope, { names, choices }: KnownFile) {
+export async function createChoiceFinder(scope: Scope, { names, choices }: KnownFile) {
   if (!isHistory(names)) return () => undefined;
   const { categoryIdOf } = await createLookUps(scope, choices);
   const uncategorizedId = (await readSystemCategoryIds(scope))('uncategorized');
   return (entry: Entry) => {
     const categoryId = categoryIdOf(entry);
-    return categoryId && categoryId !== uncategorizedId ? { categoryId, isChosen: true } : undefined;
+    if (!categoryId || categoryId === uncategorizedId) return undefined;
+    return { categoryId, isChosen: true, date: entry.date, chosenAt: choiceOfDay(entry.date) };
   };
 }
 
@@ -84,7 +85,7 @@ async function readKnown(
       )
       .$if(names !== undefined, (query) => query.where(hasName(names ?? [])))
       .execute();
-    const sortings = await readTellingSortings(
+    const sortings = await readSortedPayments(
       scope,
       page.map(({ id }) => id),
     );

@@ -2,6 +2,7 @@ import { findMerchant } from '../merchants/merchants.ts';
 import { importHistory, undoImport } from '../testing/importFile.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { chooseCategory } from '../transactions/chosenCategories.ts';
 
 const server = setUpTestServer();
 
@@ -161,5 +162,42 @@ describe('a history in one’s own words', () => {
       'Acme Corp Payroll: Paychecks',
       'Check: Child Activities',
     ]);
+  });
+
+  test('sorts what the bank has told and nobody had sorted, until it is taken back', async () => {
+    const home = await startHome();
+    const february = await home.bring(FEBRUARY);
+    const before = await home.read(february);
+    const noodles = home.scope.db.updateTable('transaction').where('cents', '=', -34_10);
+    await noodles.set(await chooseCategory(home.scope, home.categoryId('gifts'))).execute();
+    const history = await home.bring(HISTORY);
+    expect(await home.read(february)).toEqual([
+      expect.stringMatching(/^Maple Court.*: Rent$/),
+      'Greenleaf Foods: Groceries',
+      'Check: Child Activities',
+      'Noodle House: Gifts',
+      'Acme Corp Payroll: Paychecks',
+      'Corner Market: Groceries',
+      'Greenleaf Foods: Groceries',
+      'Check: Child Activities',
+      'Acme Corp Payroll: Paychecks',
+    ]);
+    await undoImport(server, home, history);
+    expect(await home.read(february)).toEqual(before.with(3, 'Noodle House: Gifts'));
+  });
+
+  test.each(['first', 'after the bank’s file'])('that comes %s has one gift stay an exception', async (when) => {
+    const home = await startHome();
+    const days = ['2026-02-05', '2026-02-09', '2026-02-14', '2026-02-20'];
+    const files = [
+      [
+        'Date,Payee,Category,Amount',
+        ...days.map((day, index) => `${day},Weekly shop,${index === 3 ? 'Gifts' : 'Groceries'},-6${index}.20`),
+      ],
+      ['Date,Description,Amount', ...days.map((day, index) => `${day},GREENLEAF FOODS,-6${index}.20`)],
+    ];
+    for (const file of when === 'first' ? files : files.toReversed()) await home.bring(file);
+    const march = await home.bring(['Date,Description,Amount', '2026-03-05,GREENLEAF FOODS,-40.10']);
+    expect(await home.read(march)).toEqual([expect.stringMatching(/: Groceries$/)]);
   });
 });

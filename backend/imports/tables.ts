@@ -51,6 +51,8 @@ declare module '../frame/tables.ts' {
       transactionId: string;
       /** The transaction that the account had already, even if somebody has deleted it since. Such a row is left out. */
       knownId: string | null;
+      /** The category that such a transaction had before this file sorted it; null if it didn't. */
+      formerCategoryId: string | null;
       /** Why it doesn't come in. */
       problem: string | null;
       /** Whether that is no fault, such as a balance among transactions. */
@@ -180,4 +182,5 @@ export const migrations = {
       select 'beginnings of files ' || id, id, 'beginnings.settle', 'null', createdAt
         from household where id is not null;
   `,
+  formerCategories: 'alter table fileImportRow add column formerCategoryId text;',
 };

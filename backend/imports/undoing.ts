@@ -10,6 +10,7 @@ import { handOnRows } from './heirs.ts';
 import { changeImport, forgetImport, noteToldByOthers, requireImport } from './imports.ts';
 import { listMadeAccounts, removeSomeMade } from './made.ts';
 import { hideMadeMerchants, noteGivenMerchants } from './madeMerchants.ts';
+import { giveBackSorted } from './sortingKnown.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 
 /** Whether anything but this file has come to use an account that it made. */
@@ -59,6 +60,7 @@ export async function undo(transact: Transact<JobScope>, importId: string) {
     (scope) => selectNew(scope, importId).where('entry', 'is', null),
     (scope, lines) => clear(scope, importId, lines),
   );
+  await giveBackSorted(transact, importId);
   while (await transact((scope) => removeSomeMade(scope, importId)));
   await transact(async (scope) => {
     const { errorMessage } = await requireImport(scope, importId);

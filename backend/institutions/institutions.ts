@@ -1,5 +1,5 @@
 import { crc32 } from 'node:zlib';
-import { toNameKey } from '../../common/rules/names.ts';
+import { toNameKey, toSearchKey } from '../../common/rules/names.ts';
 import type { Scope, Visit } from '../frame/context.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
 import type { Db, Row } from '../frame/tables.ts';
@@ -189,14 +189,14 @@ export const isOffered = ({ plaid }: Pick<Settings, 'plaid'>, institution: Insti
 
 /** A name that begins with the text comes before one with a later word that does, and that before any other match. */
 export function searchByName(institutions: Institution[], search: string) {
-  const text = toNameKey(search);
+  const text = toSearchKey(search);
   const rank = ({ name }: Institution) => {
-    const key = toNameKey(name);
+    const key = toSearchKey(name);
     if (key.startsWith(text)) return 0;
     return key.includes(` ${text}`) ? 1 : 2;
   };
   return institutions
-    .filter(({ name }) => toNameKey(name).includes(text))
+    .filter(({ name }) => toSearchKey(name).includes(text))
     .sort((one, other) => rank(one) - rank(other));
 }
 

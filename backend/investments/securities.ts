@@ -1,4 +1,5 @@
 import { crc32 } from 'node:zlib';
+import { toSearchKey } from '../../common/rules/names.ts';
 import { SECURITY_TYPES } from '../../common/rules/securityTypes.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
@@ -111,9 +112,9 @@ export const BENCHMARKS = [INDEX, ...['QQQ', 'VTI', 'AGG'].map(securityOfTicker)
 
 /** Tickers that begin with the text come before other matches; otherwise by popularity. */
 export function searchSecurities(search: string) {
-  const text = search.trim().toLowerCase();
+  const text = toSearchKey(search);
   const rank = ({ ticker }: Security) => (ticker.toLowerCase().startsWith(text) ? 0 : 1);
-  return LISTED.filter(({ ticker, name }) => `${ticker} ${name}`.toLowerCase().includes(text)).sort(
+  return LISTED.filter(({ ticker, name }) => toSearchKey(`${ticker} ${name}`).includes(text)).sort(
     (one, other) => rank(one) - rank(other),
   );
 }

@@ -9,7 +9,7 @@ import { takeInEntries, takeOverTyped } from '../transactions/sync.ts';
 import { removeTransactions, type Cause } from '../transactions/writes.ts';
 import { toRow, type Accounts, type Told } from './told.ts';
 
-/** Finds what accounts that go on with a new connection, or had a file imported, have already. */
+/** Finds which transactions accounts have already, from an earlier link or a file. Gives their ids by Plaid's. */
 export async function matchEarlier({ db }: Scope, told: Told[]) {
   const matched = new Map<string, string>();
   for (const [accountId, entries] of Map.groupBy(told, (entry) => entry.accountId)) {

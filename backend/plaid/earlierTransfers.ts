@@ -42,10 +42,10 @@ async function sortSome(scope: Scope, plaidIds: readonly string[]) {
   });
   const findCategory = await createBankSorter(scope, transfers);
   for (const transfer of transfers) {
-    const categoryId = await findCategory(transfer, transfer.account, transfer.merchantId);
-    if (categoryId === transfer.categoryId) continue;
+    const sorted = await findCategory(transfer, transfer.account, transfer.merchantId);
+    if (sorted.categoryId === transfer.categoryId) continue;
     const wasUnknown = transfer.wasUnknown || transfer.date < startOfMonth(scope.today());
-    await changeTransactions(scope, [transfer.id], { categoryId, wasUnknown }, 'firstImport');
+    await changeTransactions(scope, [transfer.id], { ...sorted, wasUnknown }, 'firstImport');
   }
 }
 

@@ -60,6 +60,25 @@ test('rent that goes by Zelle is spent, in the budget and a bill, and goes on as
   expect((await home.read('2026-03-01')).category('rent')).toMatchObject([[0, 0, 1850, -1850]]);
 });
 
+test('a gift to somebody whom the household pays each week sorts none of the next payments', async () => {
+  const home = await startHome();
+  const item = createBank();
+  const pay = (date: string) =>
+    tellTransfer(item, { account_id: CHECKING, amount: 60, name: 'Zelle payment to Ann Lee', date });
+  pay('2026-02-20');
+  await link(home, item);
+  await home.sort((await readRows(home)).at(-1)?.id, 'child_care');
+  for (const date of ['2026-02-27', '2026-03-06', '2026-03-13']) {
+    pay(date);
+    await home.sync();
+  }
+  await home.sort((await readRows(home)).at(-1)?.id, 'gifts');
+  pay('2026-03-18');
+  await home.sync();
+  const sorted = (await readRows(home)).map(({ systemCategory }) => systemCategory);
+  expect(sorted).toEqual(['child_care', 'child_care', 'child_care', 'gifts', 'child_care']);
+});
+
 /** What a bank writes, what Plaid calls it, and how the household sees it. */
 const TOLD = [
   ['Zelle', 'TRANSFER_OUT_FROM_APPS', 80, 'Zelle', 'uncategorized', { merchant_name: 'Zelle' }],

@@ -42,7 +42,7 @@ test('what was typed in follows its bank, keeps what people gave it, and is thei
   tell(item, pending, 'removed');
   const told = tell(item, posted);
   await sync(home);
-  await expectSplit({ cents: -48_00, pending: false }, [-33_00, -15_00]);
+  await expectSplit({ cents: -48_00, pending: false }, [-30_00, -18_00]);
 
   const listManual = () => home.scope.db.selectFrom('transaction').select('id').where('isManual', '=', true).execute();
   expect(await listManual()).toHaveLength(0);
@@ -51,7 +51,7 @@ test('what was typed in follows its bank, keeps what people gave it, and is thei
   expect(await listManual()).toHaveLength(3);
   tell(item, { ...BISTRO, amount: 48, date: '2026-03-12' });
   await sync(home);
-  await expectSplit({ cents: -48_00, pending: false }, [-33_00, -15_00]);
+  await expectSplit({ cents: -48_00, pending: false }, [-30_00, -18_00]);
 });
 
 test.each([null, 'With Sam'])(

@@ -33,7 +33,7 @@ export type Definition = Set<Omit<TransactionRulePreviewInput, 'setMerchantActio
 
 const MAX_ENTRIES = 100;
 
-const CONDITIONS: (keyof Definition)[] = [
+export const CONDITIONS: (keyof Definition)[] = [
   'merchantCriteria',
   'originalStatementCriteria',
   'merchantNameCriteria',

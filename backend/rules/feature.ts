@@ -2,7 +2,8 @@ import type { Feature, References } from '../frame/feature.ts';
 import { followNames } from './followingNames.ts';
 import { resolvers } from './resolvers.ts';
 import { deleteRule, followGoal, ruleReferences } from './rules.ts';
-import { applyToRest, listSorted, runRules } from './running.ts';
+import { applyToRest, followBookings, listSorted, runRules } from './running.ts';
+import { findShares } from './splitting.ts';
 import { addSampleRules } from './sample.ts';
 import { migrations } from './tables.ts';
 
@@ -26,7 +27,8 @@ export const rules: Feature = {
   references: ruleReferences,
   listSorted,
   onTransactionsAdded: runRules,
-  onTransactionsNamed: (scope, ids) => runRules(scope, ids, 'refresh'),
+  beforeBooked: followBookings,
+  findShares,
   onTransactionsWaiting: (scope, ids) => runRules(scope, ids, 'firstImport'),
   onGoalUpdated: followGoal,
   beforeNamesChange: followNames,

@@ -162,6 +162,7 @@ test('new transactions pass the rules in order, each after what the earlier ones
   });
   await sync(home, 'SQ *1234', -20);
   await home.add('Market Stall', -30, 'shopping');
+  await home.add('Market Stall', -40, 'uncategorized');
 
   const stall = { merchant: { name: 'Market Stall' }, needsReview: true };
   expect(await home.details()).toEqual(
@@ -169,12 +170,13 @@ test('new transactions pass the rules in order, each after what the earlier ones
       expect.objectContaining({ ...stall, amount: -20, category: { name: 'Gifts' } }),
       // Somebody chose this category by hand.
       expect.objectContaining({ ...stall, amount: -30, category: { name: 'Shopping' } }),
+      expect.objectContaining({ ...stall, amount: -40, category: { name: 'Gifts' } }),
     ]),
   );
   expect(await home.rules()).toMatchObject([
     { recentApplicationCount: 1 },
-    { recentApplicationCount: 1 },
     { recentApplicationCount: 2 },
+    { recentApplicationCount: 3 },
   ]);
 });
 

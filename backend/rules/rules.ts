@@ -9,6 +9,7 @@ import { found } from '../frame/refusal.ts';
 import { requireRoom } from '../frame/room.ts';
 import type { CreateTransactionRuleInput, UpdateTransactionRuleInput } from '../generated/resolvers.ts';
 import { followRule } from '../recurring/successors.ts';
+import { claimAnew } from './claims.ts';
 import { selectMatchesOf } from './conditions.ts';
 import { checkComplete, hasActions, keepSet, toDefinition, type Definition } from './definition.ts';
 import { addMerchants, mergeRule } from './merging.ts';
@@ -47,8 +48,9 @@ async function toStored(scope: Scope, definition: Definition, before: Definition
   return JSON.stringify(definition);
 }
 
-async function finishSaving(scope: Scope, id: string, isForExisting?: boolean | null) {
+async function finishSaving(scope: Scope, id: string, isForExisting?: boolean | null, before?: Definition) {
   const rule = found(await loadRule(scope, id), 'rule');
+  await claimAnew(scope, rule, before);
   const { setMerchantAction: merchantId } = rule.definition;
   if (isForExisting) await applyToHistory(scope, rule);
   else if (merchantId) await followRule(scope, selectMatchesOf(scope, rule.definition), merchantId);
@@ -87,7 +89,7 @@ export async function updateRule(
     rule.definition,
   );
   await scope.db.updateTable('rule').set({ definition }).where('id', '=', id).execute();
-  return finishSaving(scope, id, isForExisting);
+  return finishSaving(scope, id, isForExisting, rule.definition);
 }
 
 export async function deleteRule(scope: Scope, id: string) {

@@ -1,3 +1,4 @@
+import { difference } from 'es-toolkit';
 import { expressionBuilder, sql } from 'kysely';
 import { inPart } from '../frame/connection.ts';
 import type { Scope } from '../frame/context.ts';
@@ -7,6 +8,7 @@ import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import type { Cause } from '../transactions/writes.ts';
 import { listActions, type Action } from './actions.ts';
+import { claimSorted } from './claims.ts';
 import { selectMatchesOf } from './conditions.ts';
 
 export type Rule = Row<'rule'>;
@@ -36,12 +38,14 @@ async function noteApplication({ db, now }: Scope, ruleId: string, count: number
 }
 
 /** Changes those of the transactions that the rule would make different, and notes it. */
-async function applyTo(scope: Scope, { id, definition }: AppliedRule, ids: string[], cause?: Cause) {
+async function applyTo(scope: Scope, rule: AppliedRule, ids: string[], cause?: Cause) {
+  const { id, definition } = rule;
   const matches = selectMatchesOf(scope, definition, scope.db.selectFrom('transaction').where(isAmong('id', ids)));
   // Most rules match nothing that has just arrived, and need no look-up of what they would do.
   if (!(await matches.select('id').limit(1).executeTakeFirst())) return;
-  const actions = await listActions(scope, definition, { cause });
+  const actions = await listActions(scope, definition, { cause, ruleId: id });
   if (actions.length === 0) return;
+  if (actions.some(({ effect }) => effect.newCategoryId)) await claimSorted(scope, rule, matches);
 
   // Read before the first action, which may change what the rule looks for.
   const changed = await matches
@@ -100,16 +104,39 @@ export async function applyToHistory(scope: Scope, { id, definition }: Rule) {
   if (before) await scope.schedule(applyToRest, { ...rule, before });
 }
 
-/** Runs every rule on transactions that have just been added. Each sees what the earlier ones did. */
-export async function runRules(scope: Scope, ids: string[], cause: Cause) {
+/** Does something for each rule. Whatever is wrong with one of them, the transactions themselves must arrive. */
+async function forEachRule(scope: Scope, work: (rule: Rule) => Promise<unknown>) {
   for (const rule of await listRules(scope)) {
     try {
-      await inPart(() => applyTo(scope, rule, ids, cause));
+      await inPart(() => work(rule));
     } catch (error) {
-      // Whatever is wrong with a rule, the transactions themselves must arrive.
       console.error(`The rule ${rule.id} failed:`, error);
     }
   }
+}
+
+/** Runs every rule on transactions that have just been added. Each sees what the earlier ones did. */
+export const runRules = (scope: Scope, ids: string[], cause: Cause) =>
+  forEachRule(scope, (rule) => applyTo(scope, rule, ids, cause));
+
+/**
+ * Runs the rules on payments that a bank books, once they have their new name and amount: those rules that didn't apply to a payment
+ * just before. What the others did may be a person's by now.
+ */
+export async function followBookings(scope: Scope, ids: string[]) {
+  const openTo = new Map<string, string[]>();
+  await forEachRule(scope, async ({ id, definition }) => {
+    const few = scope.db.selectFrom('transaction').where(isAmong('id', ids));
+    const matches = await selectMatchesOf(scope, definition, few).select('id').execute();
+    openTo.set(
+      id,
+      difference(
+        ids,
+        matches.map((match) => match.id),
+      ),
+    );
+  });
+  return () => forEachRule(scope, (rule) => applyTo(scope, rule, openTo.get(rule.id) ?? [], 'refresh'));
 }
 
 /**

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { shareOut } from '../../common/rules/splits.ts';
 import { loadCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
@@ -26,7 +27,7 @@ const among = (id: string | undefined, records: readonly { id: string }[]) =>
   records.some((record) => record.id === id) ? id : undefined;
 
 /** What a part sets; whatever it leaves open, or what is gone by now, stays as the original has it. */
-async function toColumns(scope: Scope, part: Split): Promise<Changes> {
+async function toColumns(scope: Scope, part: Split, ruleId?: string): Promise<Changes> {
   const now = scope.now().toISOString();
   const [members, businesses] = [await listMembers(scope), await listBusinessEntities(scope)];
   const category = await loadCategory(scope, part.categoryId);
@@ -35,7 +36,7 @@ async function toColumns(scope: Scope, part: Split): Promise<Changes> {
   const needsReview = part.needsReview ?? (part.reviewStatus ? part.reviewStatus === 'needs_review' : undefined);
   return {
     merchantId: (await loadMerchant(scope, part.merchantId))?.id,
-    ...(category?.isDisabled === false && (await chooseCategory(scope, category.id))),
+    ...(category?.isDisabled === false && (await chooseCategory(scope, category.id, { ruleId }))),
     hideFromReports: part.hideFromReports,
     ownerUserId,
     ownerOverriddenAt: ownerUserId === undefined ? undefined : now,
@@ -49,12 +50,22 @@ async function toColumns(scope: Scope, part: Split): Promise<Changes> {
   };
 }
 
-/** Splits each of the transactions in the same way. Their parts add up to the cent. */
+/** Finds the fractions by which a rule splits an amount into just these parts. */
+export async function findShares(scope: Scope, whole: number, parts: readonly number[]) {
+  const rules = await scope.db.selectFrom('rule').select('definition').orderBy('position').execute();
+  const known = rules.flatMap(({ definition: { splitTransactionsAction: action } }) =>
+    action?.amountType === 'percentage' ? [action.splitsInfo.map(({ amount = 0 }) => amount)] : [],
+  );
+  return known.find((shares) => isEqual(shareOut(whole, shares), parts));
+}
+
+/** Splits each of the transactions in the same way, for a rule if there is one. Their parts add up to the cent. */
 export async function splitAll(
   scope: Scope,
   ids: string[],
   { amountType, splitsInfo }: NonNullable<Definition['splitTransactionsAction']>,
   cause: Cause,
+  ruleId?: string,
 ) {
   const { db } = scope;
   const originals = await db.selectFrom('transaction').selectAll().where(isAmong('id', ids)).execute();
@@ -62,7 +73,7 @@ export async function splitAll(
   const tagsOf = Map.groupBy(carried, ({ transactionId }) => transactionId);
   const knownTags = await listTags(scope);
   const columns: Changes[] = [];
-  for (const part of splitsInfo) columns.push(await toColumns(scope, part));
+  for (const part of splitsInfo) columns.push(await toColumns(scope, part, ruleId));
 
   const parts: NewTransaction[] = [];
   const links: { transactionId: string; tagId: string }[] = [];

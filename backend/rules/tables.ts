@@ -71,4 +71,15 @@ export const migrations = {
       and definition = ${without('definition', ['linkSavingsGoalAction', ...OTHER_ACTIONS])};
     drop table outdated;
   `,
+  // Nobody had noted whether a person or a rule chose a category, so each choice counts as a person's. What has a category that was
+  // chosen for its merchant, but not for itself, had followed that.
+  earlierChoosers: `
+    update "transaction" set categorizedBy = 'person' where categoryOverriddenAt is not null;
+    update "transaction" set categorizedBy = 'earlierChoice'
+      where categoryOverriddenAt is null and exists (
+        select 1 from "transaction" as chosen
+        where chosen.merchantId = "transaction".merchantId and chosen.householdId = "transaction".householdId
+          and chosen.categoryId = "transaction".categoryId and chosen.categoryOverriddenAt is not null
+      );
+  `,
 };

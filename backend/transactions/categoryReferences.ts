@@ -18,7 +18,8 @@ export const categoryReferences: References = {
     const ids = await readIds(scope.db.selectFrom('transaction').where('categoryId', '=', id));
     const uncategorizedId = (await readSystemCategoryIds(scope))('uncategorized');
     const categoryId = successorId ?? uncategorizedId;
-    const categoryOverriddenAt = categoryId === uncategorizedId ? null : undefined;
-    await changeTransactions(scope, ids, { categoryId, categoryOverriddenAt });
+    // Whoever chose the category that goes counts as having chosen its successor.
+    const choice = { categoryOverriddenAt: undefined, categorizedBy: undefined, categoryRuleId: undefined };
+    await changeTransactions(scope, ids, { categoryId, ...(categoryId !== uncategorizedId && choice) });
   },
 };

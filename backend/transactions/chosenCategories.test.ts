@@ -1,4 +1,6 @@
 import { sql } from 'kysely';
+import type { SystemCategory } from '../categories/defaults.ts';
+import { migrations as rulesMigrations } from '../rules/tables.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { migrations } from './tables.ts';
@@ -53,4 +55,26 @@ test('of what was there before anybody noted it, all counts as chosen that has a
     .execute();
   const categoryOverriddenAt = '2026-03-02T12:00:00.000Z';
   expect(rows).toEqual(['groceries', 'transfer'].map((name) => ({ name, categoryOverriddenAt })));
+});
+
+test('an update takes each earlier choice for a person’s, and what has the same category there for what followed it', async () => {
+  const home = await createLedger(server);
+  const bring = (category: SystemCategory) => home.bring('Big Bazaar', -1, '2026-03-02', { category });
+  const [chosenId] = [await bring('groceries'), await bring('groceries'), await bring('gifts')];
+  const { database } = server.services();
+  const categoryOverriddenAt = '2026-03-02T12:00:00.000Z';
+  await database.updateTable('transaction').set({ categoryOverriddenAt }).where('id', '=', chosenId).execute();
+  for (const statement of rulesMigrations.earlierChoosers.split(';').filter((text) => text.trim()))
+    await sql.raw(statement).execute(database);
+  const rows = await home.scope.db
+    .selectFrom('transaction')
+    .select(['categoryId', 'categorizedBy'])
+    .orderBy('categorizedBy')
+    .execute();
+  const [groceries, gifts] = [home.categoryId('groceries'), home.categoryId('gifts')];
+  expect(rows).toEqual([
+    { categoryId: gifts, categorizedBy: null },
+    { categoryId: groceries, categorizedBy: 'earlierChoice' },
+    { categoryId: groceries, categorizedBy: 'person' },
+  ]);
 });

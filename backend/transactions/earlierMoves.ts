@@ -1,4 +1,4 @@
-import { chunk, difference } from 'es-toolkit';
+import { chunk, difference, groupBy } from 'es-toolkit';
 import { listAccounts, loadAccount, type Account } from '../accounts/accounts.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope, Transact } from '../frame/context.ts';
@@ -47,7 +47,7 @@ async function leaveOutSorted(scope: Scope, ids: string[]) {
 async function keepCategories({ db }: Scope, ids: readonly string[]) {
   const rows = await db
     .selectFrom('transaction')
-    .select(['id as transactionId', 'categoryId'])
+    .select(['id as transactionId', 'categoryId', 'categorizedBy'])
     .where(isAmong('id', ids))
     .execute();
   await db.deleteFrom('formerCategory').where(isAmong('transactionId', ids)).execute();
@@ -97,7 +97,8 @@ async function giveBackSome(scope: Scope, accountId: string) {
   const selectFormer = db
     .selectFrom('formerCategory')
     .innerJoin('transaction', 'transaction.id', 'transactionId')
-    .select(['transactionId as id', 'formerCategory.categoryId', 'categoryOverriddenAt', 'date']);
+    .select(['transactionId as id', 'formerCategory.categoryId', 'formerCategory.categorizedBy'])
+    .select(['categoryOverriddenAt', 'date']);
   const own = await selectFormer.where('accountId', '=', accountId).limit(SORTED_AT_ONCE).execute();
   const ownIds = toIds(own);
   const others = (await listPairsFrom(scope, ownIds)).map(({ inId }) => inId);
@@ -106,8 +107,9 @@ async function giveBackSome(scope: Scope, accountId: string) {
   const past = open.filter(({ date }) => date < startOfMonth(scope.today()));
   // The budgets of months that are over go on with what they had.
   await changeTransactions(scope, toIds(past), { wasUnknown: true }, 'firstImport');
-  for (const [categoryId, rows] of Map.groupBy(open, (row) => row.categoryId)) {
-    await changeTransactions(scope, toIds(rows), { categoryId }, 'firstImport');
+  for (const rows of Object.values(groupBy(open, (row) => `${row.categoryId} ${row.categorizedBy}`))) {
+    const { categoryId, categorizedBy } = rows[0]!;
+    await changeTransactions(scope, toIds(rows), { categoryId, categorizedBy }, 'firstImport');
   }
   await db
     .deleteFrom('formerCategory')

@@ -36,8 +36,13 @@ declare module '../frame/feature.ts' {
     listSorted?: (scope: Scope, ids: string[]) => Promise<string[]>;
     /** These transactions are about to become transfers, and counted as spent or earned until now. */
     beforeMadeTransfers?: (scope: Scope, ids: string[]) => Promise<void>;
-    /** A bank has booked these under another name than while they were pending. For what goes by names, such as rules. */
-    onTransactionsNamed?: (scope: Scope, ids: string[]) => Promise<void>;
+    /**
+     * A bank is about to book these payments, perhaps with another name and amount. Gives what is to be done once they have these: for what
+     * goes by them, such as rules.
+     */
+    beforeBooked?: (scope: Scope, ids: string[]) => Promise<() => Promise<void>>;
+    /** Finds the fractions by which the feature has split an amount into just these parts. */
+    findShares?: (scope: Scope, whole: number, parts: readonly number[]) => Promise<readonly number[] | undefined>;
     /** Another merchant has replaced this one. Called before `onTransactionsChanged`. */
     onMerchantLeft?: (scope: Scope, merchantId: string, successorId: string) => Promise<void>;
     /** Transactions are about to be deleted. Their rows can still be read. */

@@ -89,6 +89,49 @@ test.each<[string, () => TransactionFilterInput, string]>([
   expect((await home.list(filters())).map(({ merchant }) => merchant.name).join(', ')).toBe(names);
 });
 
+describe('a search', () => {
+  let shop: Ledger;
+  beforeAll(async () => {
+    shop = await createLedger(server);
+    const statements: [string, number, string, string?][] = [
+      ['Trader Joe’s', -23.1, 'TJ #552 QPS 5243145830', 'Flowers for Mamá'],
+      ['Check', -800, 'CHECK 0000045', "Sam's room, 1st half"],
+      ['Amazon', -45.2, 'AMZN MKTP US*RT4QX61B2', 'Card 2045'],
+      ['Chick-fil-A', -0.99, 'CHICK-FIL-A F0145'],
+      ['Lunch', -40, "MCDONALD'S F1450 US*2K45E"],
+    ];
+    for (const [name, amount, statement, notes] of statements) {
+      await changeTransactions(shop.scope, [await shop.add(name, amount)], { statement, notes });
+    }
+  });
+
+  test.each([
+    ['trader joes', 'Trader Joe’s'],
+    ["joe's", 'Trader Joe’s'],
+    ['chick fil a', 'Chick-fil-A'],
+    ['mcdonalds', 'Lunch'],
+    ['mama', 'Trader Joe’s'],
+    ['MAMÁ', 'Trader Joe’s'],
+    ['sams room', 'Check'],
+    ['45', 'Amazon, Check'],
+    ['check 45', 'Check'],
+    ['1450', 'Lunch'],
+    ['45830', 'Trader Joe’s'],
+    ['.99', 'Chick-fil-A'],
+    ['$ 40', 'Lunch'],
+    ['40 $', 'Lunch'],
+    ['-$40.00', 'Lunch'],
+    ["'", ''],
+  ])('for %s finds %s', async (search, names) => {
+    expect(
+      (await shop.list({ search }))
+        .map(({ merchant }) => merchant.name)
+        .sort()
+        .join(', '),
+    ).toBe(names);
+  });
+});
+
 test('a business counts as many transactions as its list shows', async () => {
   const { scope, add, list, graphql } = await createLedger(server);
   const business = await scope.db.selectFrom('businessEntity').select('id').executeTakeFirstOrThrow();

@@ -2,9 +2,10 @@ import { expressionBuilder, sql, type Expression, type SelectQueryBuilder, type 
 import { VARIABILITY } from '../categories/variability.ts';
 import type { Scope } from '../frame/context.ts';
 import { toCents } from '../frame/money.ts';
-import { containsName, containsText, isAmong } from '../frame/search.ts';
+import { containsName, containsText, containsWords, isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { BudgetVariability, TransactionFilterInput } from '../generated/resolvers.ts';
+import { isInStatement, isOfAmount } from './searching.ts';
 import { dayRangeOf } from './timeframes.ts';
 
 type Condition = Expression<SqlBool>;
@@ -33,7 +34,6 @@ const eb = expressionBuilder<Tables, 'transaction'>();
 const MAX_FOUND_BY_INDEX = 2;
 
 const NOTHING = sql<SqlBool>`false`;
-const AMOUNT = /^[-+]?\$?(\d{1,10})(?:\.(\d{0,2}))?$/;
 
 export const ABS_CENTS = sql<number>`abs(cents)`;
 
@@ -123,24 +123,17 @@ export function assignedTo(
   return choices.some(Boolean) ? eb.or(choices.filter((choice) => choice !== undefined)) : undefined;
 }
 
-/** An amount counts as far as it is typed: "12" finds 12.00 to 12.99, "12.5" finds 12.50 to 12.59. */
-function matchesAmount(text: string) {
-  const [, whole, fraction = ''] = AMOUNT.exec(text.replaceAll(',', '')) ?? [];
-  if (!whole) return NOTHING;
-  return eb.between(ABS_CENTS, Number(whole + fraction.padEnd(2, '0')), Number(whole + fraction.padEnd(2, '9')));
-}
-
 function matchesSearch(typed: string) {
   const text = typed.trim();
   if (!text) return undefined;
   return eb.or([
     refersTo('merchantId', merchants.where(containsName('nameKey', text))),
     refersTo('categoryId', categories.where(containsName('category.name', text))),
-    containsText('statement', text),
-    containsText('notes', text),
+    isOfAmount(text),
+    isInStatement(text),
+    containsWords('notes', text),
     // Lists show the parts in the original's place, and its note was written for the whole.
-    refersTo('parentId', splitOriginals.where(containsText('original.notes', text))),
-    matchesAmount(text),
+    refersTo('parentId', splitOriginals.where(containsWords('original.notes', text))),
   ]);
 }
 

@@ -4,7 +4,7 @@ import type { Entry } from '../../common/rules/statements/reading.ts';
 import type { Scope } from '../frame/context.ts';
 import { cutText } from '../frame/input.ts';
 import { toMerchantName } from '../merchants/merchantNames.ts';
-import { readUsualCategory, type Sorting } from './chosenCategories.ts';
+import { findUsual, readUsualCategory, type SortedPayment, type Sorting } from './chosenCategories.ts';
 import { findKind, findSaid, type AccountKind } from './kinds.ts';
 
 type Line = Pick<Entry, 'merchant' | 'statement' | 'method' | 'cents'>;
@@ -51,29 +51,30 @@ const toLikenessKey = (id: string, { cents, isPaidIn }: { cents?: number; isPaid
 const toPayeeKey = (entry: Line, likeness: ReturnType<typeof findLikeness>) =>
   toLikenessKey(toNameKey(nameOf(entry, false)), likeness);
 
-/** The category of payments that share a name in their texts, by that name; null where they have several. */
-export type SortedAlike = Map<string, Sorting | null>;
+/** How payments are sorted that share a name in their texts, by that name. */
+export type SortedAlike = Map<string, SortedPayment[]>;
 
-/** Adds the category of a payment to those of the name in its text. */
-export function noteSorted(alike: SortedAlike, entry: Line, account: AccountKind, sorting: Sorting) {
+/** Adds a payment to those that share the name in its text. */
+export function noteSorted(alike: SortedAlike, entry: Line, account: AccountKind, payment: SortedPayment) {
   const key = toPayeeKey(entry, findLikeness(entry, account));
-  const before = alike.get(key);
-  const isOther = before === null || (before && before.categoryId !== sorting.categoryId);
-  alike.set(key, isOther ? null : before?.isChosen ? before : sorting);
+  const payments = alike.get(key) ?? [];
+  payments.push(payment);
+  alike.set(key, payments);
 }
 
 /**
- * Finds the category of a bank's row: what the household last chose for its merchant, or else the one that the file names, that the
- * merchant had before, that all payments have with this name in their texts (`alike`), or that the bank's words say. No row of this
+ * Finds the category of a bank's row: the one that the household usually chooses for its merchant, or else that the file names, that the
+ * merchant had before, that payments have with this name in their texts (`alike`), or that the bank's words say. No row of this
  * file changes anything in that yet. What a shop gives back belongs to what was bought there, and is never more than that. So an
  * employer's pay is income also where its people eat.
  */
 export function createSorter(purchases: ReadonlyMap<string, number>, alike: Pick<SortedAlike, 'get'> = new Map()) {
-  const usual = new Map<string, Awaited<ReturnType<typeof readUsualCategory>>>();
+  const usual = new Map<string, Sorting | undefined>();
+  const usualOfNames = new Map<string, Sorting | undefined>();
   const largest = new Map<string, number>();
 
   return (scope: Scope, idOf: (key: ReturnType<typeof findKind>) => string, isCategory: (id: string) => boolean) => {
-    async function findUsual({ entry, account, merchantId }: Sorted, isPaidIn: boolean) {
+    async function findUsualOf({ entry, account, merchantId }: Sorted, isPaidIn: boolean) {
       const likeness = findLikeness(entry, account, isPaidIn);
       const key = toLikenessKey(merchantId, likeness);
       const known = usual.get(key);
@@ -82,7 +83,9 @@ export function createSorter(purchases: ReadonlyMap<string, number>, alike: Pick
         usual.set(key, await readUsualCategory(scope, merchantId, likeness));
       const ofMerchant = usual.get(key);
       if (ofMerchant) return ofMerchant;
-      const ofName = alike.get(toPayeeKey(entry, likeness));
+      const nameKey = toPayeeKey(entry, likeness);
+      if (!usualOfNames.has(nameKey)) usualOfNames.set(nameKey, findUsual(alike.get(nameKey) ?? []));
+      const ofName = usualOfNames.get(nameKey);
       return ofName && isCategory(ofName.categoryId) ? ofName : undefined;
     }
 
@@ -107,11 +110,11 @@ export function createSorter(purchases: ReadonlyMap<string, number>, alike: Pick
       // All that a loan lists is a transfer: what it is paid, charges or pays on was spent in the account that paid the loan.
       if (account.type === 'loan') return { categoryId: idOf('transfer'), isChosen: false };
       const isPaidIn = entry.cents > 0;
-      const own = await findUsual(sorted, isPaidIn);
+      const own = await findUsualOf(sorted, isPaidIn);
       if (own?.isChosen) return own;
       const kind = findKind(entry, account);
       const isRefund = isPaidIn && (kind === 'uncategorized' || (kind === 'other_income' && (await wasBought(sorted))));
-      const bought = isRefund ? await findUsual(sorted, false) : undefined;
+      const bought = isRefund ? await findUsualOf(sorted, false) : undefined;
       if (bought?.isChosen) return bought;
       const categoryId = namedId ?? (own ?? bought)?.categoryId ?? idOf(isRefund ? 'uncategorized' : kind);
       return { categoryId, isChosen: false };

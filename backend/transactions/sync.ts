@@ -7,6 +7,8 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { createMerchantFinder } from '../merchants/told.ts';
+import { beginBooking } from './booking.ts';
+import { followChoice } from './chosenCategories.ts';
 import { findSaid } from './kinds.ts';
 import { createMemberTest } from './memberNames.ts';
 import { createSorter, findLargestPurchases } from './sorting.ts';
@@ -63,9 +65,9 @@ export function tellsOfPayment(transfer: Omit<Told, 'category'>, account: Accoun
 }
 
 /**
- * Gives the look-up of the categories for what institutions bring. The institution's own comes first, but not for loans. Where it has
- * none, or may mean any transfer, the category is what was last chosen for the merchant, or else what the bank's words say, as with
- * files.
+ * Gives the look-up of the categories for what institutions bring, with the columns that tell who chose them. The institution's own comes
+ * first, but not for loans. Where it has none, or may mean any transfer, the category is the one that people usually choose for the merchant,
+ * or else what the bank's words say, as with files.
  * `all` has everything that comes at once.
  */
 export async function createBankSorter(scope: Scope, all: readonly Told[]) {
@@ -76,12 +78,14 @@ export async function createBankSorter(scope: Scope, all: readonly Told[]) {
 
   return async (entry: Told, account: Account, merchantId: string) => {
     const { merchant, category, transfer, cents } = entry;
-    if (category !== 'uncategorized' && !transfer && account.type !== 'loan') return idOf(category);
+    if (category !== 'uncategorized' && !transfer && account.type !== 'loan') {
+      return followChoice({ categoryId: idOf(category), isChosen: false });
+    }
     const said = readSaid(entry, account);
     // Some banks call any transfer a "direct deposit", so wages are for the institution to tell.
     const isMove = PAID.includes(said) ? isMember(merchant) : transfer === 'any';
     const namedId = isMove ? idOf(said === 'cash' && cents < 0 ? 'cash_and_atm' : 'transfer') : undefined;
-    return (await sort({ entry: toLine(entry), account, merchantId, namedId })).categoryId;
+    return followChoice(await sort({ entry: toLine(entry), account, merchantId, namedId }));
   };
 }
 
@@ -93,22 +97,28 @@ async function changeWithParts(scope: Scope, id: string, changes: Changes, ofWho
 
 /**
  * Takes over transactions that somebody typed in before their institution told of them. They keep all that people gave them, except
- * that the payment of a bill gets the biller's name, or the bill would count as missed. Gives the transactions by the entries.
+ * that the payment of a bill gets the biller's name, or the bill would count as missed, and what the rules for the institution's text
+ * change. Gives the transactions by the entries.
  */
 export async function takeOverTyped<E extends BankEntry>(scope: Scope, account: Account, entries: readonly E[]) {
   const found = await findTyped(scope, account.id, entries);
   if (found.size === 0) return found;
   const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
   const findCategory = await createBankSorter(scope, entries);
+  const endBooking = await beginBooking(
+    scope,
+    [...found.values()].map(({ id }) => id),
+  );
   for (const [entry, { id, merchantId, categoryId, billerId }] of found) {
     const { date, bookedOn = date, statement, isPending: pending = false } = entry;
     const ofWhole = {
       inBalanceFrom: dayInBalance(scope, account, bookedOn),
-      categoryId: categoryId === uncategorized ? await findCategory(entry, account, billerId ?? merchantId) : undefined,
+      ...(categoryId === uncategorized && (await findCategory(entry, account, billerId ?? merchantId))),
       merchantId: billerId,
     };
     await changeWithParts(scope, id, { isManual: false, statement, pending }, ofWhole);
   }
+  await endBooking();
   return found;
 }
 
@@ -142,7 +152,7 @@ export async function takeInEntries(
     rows.push({
       ...{ id, accountId, date, cents, statement, isTrade, ownerUserId, businessEntityId },
       ...merchant,
-      categoryId: await findCategory(entry, account, merchant.merchantId),
+      ...(await findCategory(entry, account, merchant.merchantId)),
       isManual: false,
       pending: isPending,
       inBalanceFrom: dayInBalance(scope, account, bookedOn),

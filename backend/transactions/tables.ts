@@ -33,6 +33,17 @@ declare module '../frame/tables.ts' {
        * none to choose, in Uncategorized.
        */
       categoryOverriddenAt: string | null;
+      /**
+       * Who chose the category: a person, here or in another app, or a rule. With `earlierChoice`, it followed what people had chosen for
+       * earlier payments there. Null for what a bank named and what its words say, and for Uncategorized. Written by
+       * `chooseCategory` and `followChoice`; whatever else changes a category clears it (`changeTransactions`).
+       */
+      categorizedBy: 'person' | 'rule' | 'earlierChoice' | null;
+      /**
+       * The rule that gives the transaction its category, also where somebody had chosen the same one. It sorts the next ones by itself,
+       * so this one says nothing of them, until the rule is deleted: the id stays.
+       */
+      categoryRuleId: string | null;
       /** When somebody chose the owner, as opposed to its coming with the account. */
       ownerOverriddenAt: string | null;
       /** The same for the business. */
@@ -66,7 +77,12 @@ declare module '../frame/tables.ts' {
     /** What left one account of the household and came into another one. Each half belongs to no other. */
     transferPair: HouseholdRecord & { outId: string; inId: string };
     /** The category that a transaction had before it became a transfer. It returns if the account turns out to be of another kind. */
-    formerCategory: { householdId: Generated<string>; transactionId: string; categoryId: string };
+    formerCategory: {
+      householdId: Generated<string>;
+      transactionId: string;
+      categoryId: string;
+      categorizedBy: Tables['transaction']['categorizedBy'];
+    };
     /** The household whose transactions are being deleted by the thousand, and taken from the running totals beforehand. */
     bulkDeletion: { householdId: string };
     /** Those whose transactions are still out of sight. */
@@ -415,5 +431,21 @@ export const migrations = {
     ) without rowid;
     create index formerCategoryByHousehold on formerCategory (householdId);
     create index formerCategoryByCategory on formerCategory (categoryId);
+  `,
+  // What was there before gets its `categorizedBy` in `rules/tables.ts`, once all earlier migrations have run.
+  choosers: `
+    alter table "transaction" add column categorizedBy text;
+    alter table "transaction" add column categoryRuleId text;
+    alter table formerCategory add column categorizedBy text;
+    create index transactionSorted on "transaction" (merchantId, householdId, date, cents)
+      where categorizedBy is not null and parentId is null;
+  `,
+  // The parts of a split had stayed pending, with the text of that time, when a bank booked the whole.
+  bookedParts: `
+    update "transaction" set
+      pending = 0,
+      statement = (select whole.statement from "transaction" as whole where whole.id = "transaction".parentId)
+      where parentId is not null and pending = 1
+        and exists (select 1 from "transaction" as whole where whole.id = "transaction".parentId and not whole.pending);
   `,
 };

@@ -1,5 +1,5 @@
 import { difference } from 'es-toolkit';
-import { toNameKey } from '../../common/rules/names.ts';
+import { toSearchKey } from '../../common/rules/names.ts';
 import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineListLoader } from '../frame/loaders.ts';
@@ -37,9 +37,9 @@ async function findCommonTagIds({ db }: Scope, transactionIds: string[]) {
 /** The household's tags by name, or only those that a selection has in common. */
 export async function findTags(scope: Scope, { bulkParams, search, limit }: QueryHouseholdTransactionTagsArgs) {
   const common = bulkParams && (await findCommonTagIds(scope, await findSelectedIds(scope, bulkParams)));
-  const searched = toNameKey(search ?? '');
+  const searched = toSearchKey(search ?? '');
   return (await listTags(scope))
-    .filter(({ id, name }) => (!common || common.includes(id)) && toNameKey(name).includes(searched))
+    .filter(({ id, name }) => (!common || common.includes(id)) && toSearchKey(name).includes(searched))
     .slice(0, limit ?? undefined);
 }
 

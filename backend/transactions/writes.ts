@@ -150,12 +150,19 @@ async function tellOfLeftMerchants(scope: Scope, left: ReadonlyMap<string, Left>
   }
 }
 
+/** The columns of a category that neither a person nor a rule chose. */
+export const NOT_CHOSEN = { categoryOverriddenAt: null, categorizedBy: null, categoryRuleId: null };
+
 export async function changeTransactions(scope: Scope, ids: string[], changes: Changes, cause: Cause = 'byHand') {
   if (ids.length === 0 || !hasChanges(changes)) return;
   const { merchantId } = changes;
   const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : new Map<string, Left>();
-  // The name that came with it was the earlier merchant's, unless the change says otherwise.
-  const columns = merchantId ? { givenNameKey: null, ...changes } : changes;
+  const columns = {
+    // The bank's name belonged to the earlier merchant, and whoever chose a category to the earlier one, unless the change says otherwise.
+    ...(merchantId && { givenNameKey: null }),
+    ...(changes.categoryId && NOT_CHOSEN),
+    ...changes,
+  };
   const write = async () => {
     await inBatches(ids, (batch) =>
       scope.db.updateTable('transaction').set(columns).where(isAmong('id', batch)).execute(),

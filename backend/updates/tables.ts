@@ -16,4 +16,5 @@ const runSteps = `
 export const migrations = {
   'payments to people': runSteps,
   'loans, homes and own words': runSteps,
+  'exceptions, goals and bills': runSteps,
 };

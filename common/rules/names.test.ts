@@ -11,11 +11,17 @@ test.each([
   expect(toNameKey(name)).toBe(key);
 });
 
-test('a search needs neither accents nor the right apostrophe', () => {
-  expect(toSearchKey('Señor Joe’s')).toBe(toSearchKey("senor joe's"));
+test.each([
+  ['Señor Joe’s', 'senor joes'],
+  ["St. John's", 'st johns'],
+  ['7-Eleven', '7 eleven'],
+  ['Studio 12.5', 'studio 12.5'],
+])('%j is searched as %j', (name, key) => {
+  expect(toSearchKey(name)).toBe(key);
 });
 
 test('a letter with thousands of accents is compared at once', () => {
   const name = `Café a${'\u0301\u0316'.repeat(100_000)}`;
   expect(measureMs(() => expect(toNameKey(name)).toMatch(/^café á/))).toBeLessThan(1000);
+  expect(measureMs(() => expect(toSearchKey(name)).toBe('cafe a'))).toBeLessThan(1000);
 });

@@ -12,5 +12,9 @@ export const straightenApostrophes = (text: string) => text.replaceAll('’', "'
 export const toNameKey = (name: string) =>
   straightenApostrophes(normalize(name, 'NFKC')).trim().replace(/\s+/g, ' ').toLowerCase();
 
-/** The form in which names are searched: who types "taqueria" means "Taquería". */
-export const toSearchKey = (name: string) => normalize(toNameKey(name), 'NFKD').replace(/\p{M}/gu, '');
+const NOT_SEARCHED = /[\p{M}'‘’]|\.(?!\d)/gu;
+const SEPARATORS = /[\s/,_-]+/g;
+
+/** The form in which names are searched: "taqueria" finds "Taquería", "st johns" St. John's, and "7 eleven" 7-Eleven. */
+export const toSearchKey = (name: string) =>
+  normalize(name, 'NFKD').replace(NOT_SEARCHED, '').replace(SEPARATORS, ' ').trim().toLowerCase();

@@ -325,9 +325,9 @@ async function compareCounts({ ask, home, glance }: Life, { listed, counted, cat
   );
   const { me } = await ask<{ me: { hasNewActivity: boolean } }>('Common_HasActivity');
   const isFound = ({ merchantId, categoryId, statement, notes }: (typeof listed)[number]) =>
-    [merchants.get(merchantId), categories.find(({ id }) => id === categoryId)?.name].some(
-      (name) => name && toSearchKey(name).includes(toSearchKey(word)),
-    ) || [statement, notes].some((text) => text?.toLowerCase().includes(word));
+    [merchants.get(merchantId), categories.find(({ id }) => id === categoryId)?.name, statement, notes].some(
+      (text) => text && toSearchKey(text).includes(toSearchKey(word)),
+    );
   return {
     shown: {
       toReview: await count({ needsReview: true, transactionVisibility: 'all_transactions' }),

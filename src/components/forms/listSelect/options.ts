@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
+import { toSearchKey } from '@common/rules/names';
 
 export type ListOption<Fields = unknown> = {
   title: string;
@@ -30,18 +31,12 @@ export function flattenOptions<Fields>(list: ListOptions<Fields>): readonly List
   return isOptionSections(list) ? list.flatMap(({ options }) => options) : list;
 }
 
-/** "St. John's" and "st johns", "São Paulo" and "sao paulo" are one name to whoever searches. */
-const simplify = (text: string) =>
-  text
-    .normalize('NFD')
-    .replace(/[\p{M}.'’]/gu, '')
-    .replace(/[\s/,_-]+/g, ' ')
-    .toLowerCase();
-
 function filterOptions(search: string) {
-  const term = simplify(search);
+  const term = toSearchKey(search);
   return <Option extends Pick<ListOption, 'title' | 'otherNames'>>(options: readonly Option[]) =>
-    options.filter(({ title, otherNames = '' }) => [title, otherNames].some((name) => simplify(name).includes(term)));
+    options.filter(({ title, otherNames = '' }) =>
+      [title, otherNames].some((name) => toSearchKey(name).includes(term)),
+    );
 }
 
 const filterOptionSections =

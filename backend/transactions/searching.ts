@@ -1,0 +1,31 @@
+import { escapeRegExp } from 'es-toolkit';
+import { expressionBuilder, sql, type SqlBool } from 'kysely';
+import { containsWords } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
+
+const eb = expressionBuilder<Tables, 'transaction'>();
+
+const AMOUNT = /^[-+]?\$?[-+]?(?=\.?\d)(\d{0,10})(?:\.(\d{0,2}))?\$?$/;
+const SHORT_NUMBERS = /(?<!\d)\d{1,4}(?!\d)/g;
+
+/** An amount counts as far as it is typed: "12" finds 12.00 to 12.99, and "12.5" or "$ 12.5" finds 12.50 to 12.59. */
+export function isOfAmount(text: string) {
+  const [amount, whole = '', fraction = ''] = AMOUNT.exec(text.replace(/[\s,]/g, '')) ?? [];
+  if (!amount) return sql<SqlBool>`false`;
+  const toCents = (digit: string) => Number(whole + fraction.padEnd(2, digit));
+  return eb.between(sql<number>`abs(cents)`, toCents('0'), toCents('9'));
+}
+
+/**
+ * Whether the bank's text holds what somebody searches. A number of up to four digits that is searched alone has to be a whole one there,
+ * since long references have any two digits somewhere. Zeros may stand before it, as in "CHECK 0001043", and letters, as in "F1043".
+ */
+export function isInStatement(text: string) {
+  const [number] = text.match(SHORT_NUMBERS) ?? [];
+  if (!number) return containsWords('statement', text);
+  const pattern =
+    number === text
+      ? `(?<![a-z\\d])[a-z]*0*${number}(?![a-z\\d])`
+      : escapeRegExp(text).replace(SHORT_NUMBERS, '(?<!\\d)0*$&');
+  return sql<SqlBool>`(instr(statement, ${number}) > 0 and statement regexp ${pattern})`;
+}
