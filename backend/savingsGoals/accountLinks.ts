@@ -1,97 +1,26 @@
 import { canFundGoals, loadAccount, requireAccount } from '../accounts/accounts.ts';
-import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
-import { loadWorth } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
-import { newId } from '../frame/ids.ts';
 import { defineLoader } from '../frame/loaders.ts';
-import { found, Refusal } from '../frame/refusal.ts';
-import { isAmong } from '../frame/search.ts';
-import type { Row } from '../frame/tables.ts';
+import { Refusal } from '../frame/refusal.ts';
 import {
   CAN_FUND_GOALS,
   checkCanHold,
   includeAccounts,
   loadHeld,
-  loadWaiting,
   readMoney,
-  readSetAside,
   selectHolding,
   selectLinks,
 } from './accountMoney.ts';
-import { addEvents, type GoalEvent } from './events.ts';
+import { BALANCE_CHANGES, type Link } from './balanceChanges.ts';
+import { addEvents } from './events.ts';
 import type { Goal } from './goals.ts';
 import { releasePlans } from './plans.ts';
-
-type Link = Row<'savingsGoalLink'>;
+import { settleLink } from './settleLink.ts';
 
 export const loadLink = defineLoader<Link>(async (scope, accountIds) => {
   const links = await selectLinks(scope).where('link.accountId', 'in', accountIds).execute();
   return new Map(links.map((link) => [link.accountId, link]));
 });
-
-const isDailyDifference = ({ type }: Pick<GoalEvent, 'type'>) => type === 'rebalance' || type === 'price_change';
-
-/** Since an account was linked, its goal gains and loses each day what nothing else accounts for. */
-async function settleLink(scope: Scope, link: Link) {
-  const account = found(await loadAccount(scope, link.accountId), 'account');
-  const [worth, waiting, events] = await Promise.all([
-    loadWorth(scope, account),
-    loadWaiting(scope, account.id),
-    selectHolding(scope)
-      .select(['event.id', 'event.goalId', 'event.type', 'event.date', 'event.cents', 'event.includeInBudget'])
-      .where('event.accountId', '=', account.id)
-      .orderBy('event.date')
-      .execute(),
-  ]);
-  const firstDay = link.resumedOn ?? link.startDay;
-  const first = toDayNumber(firstDay);
-  const last = Math.max(first, toDayNumber(scope.today()));
-  const byDay = new Map<number, number>();
-  const explain = (date: string, cents: number) => {
-    const day = Math.min(last, Math.max(first, toDayNumber(date)));
-    byDay.set(day, (byDay.get(day) ?? 0) + cents);
-  };
-
-  const known = new Map<number, (typeof events)[number]>();
-  const heldByOthers = new Map<string, number>();
-  for (const event of events) {
-    const { goalId, date, cents } = event;
-    if (goalId !== link.goalId) {
-      const before = heldByOthers.get(goalId) ?? 0;
-      heldByOthers.set(goalId, before + cents);
-      explain(date, readSetAside({ cents: before + cents }) - readSetAside({ cents: before }));
-    } else if (date >= firstDay && isDailyDifference(event)) known.set(toDayNumber(date), event);
-    else explain(date, cents);
-  }
-  for (const { date, openCents } of waiting) explain(date, openCents);
-
-  let [explained, settled] = [0, 0];
-  const changes = daysBetween(first, last).flatMap((day) => {
-    explained += byDay.get(day) ?? 0;
-    const cents = worth.on(day) - explained - settled;
-    settled += cents;
-    const event = known.get(day);
-    return cents === (event?.cents ?? 0) ? [] : { day, cents, event };
-  });
-  if (changes.length === 0) return;
-
-  const outdated = changes.flatMap(({ event }) => event?.id ?? []);
-  await scope.db.deleteFrom('savingsGoalEvent').where(isAmong('id', outdated)).execute();
-  await addEvents(
-    scope,
-    changes
-      .filter(({ cents }) => cents !== 0)
-      .map(({ day, cents, event }) => ({
-        id: event?.id ?? newId(),
-        goalId: link.goalId,
-        accountId: account.id,
-        type: account.trackingMethod === 'holdings' ? 'price_change' : 'rebalance',
-        date: fromDayNumber(day),
-        cents,
-        includeInBudget: event?.includeInBudget ?? link.includeRebalancesInBudget,
-      })),
-  );
-}
 
 /** What a change to an old event has left in an account that is gone or no longer funds goals is written off. */
 async function settleExcludedAccounts(scope: Scope) {
@@ -149,7 +78,14 @@ export async function linkAccount(scope: Scope, goal: Goal, accountId: string, i
       { goalId: goal.id, accountId, type: 'contribution', cents: availableCents + missingCents, isInitial: true },
     ]);
   }
-  const row = { accountId, goalId: goal.id, startDay: scope.today(), resumedOn: null, includeRebalancesInBudget };
+  const row = {
+    accountId,
+    goalId: goal.id,
+    startDay: scope.today(),
+    resumedOn: null,
+    clearedUntil: null,
+    includeRebalancesInBudget,
+  };
   await scope.db
     .insertInto('savingsGoalLink')
     .values(row)
@@ -166,7 +102,7 @@ async function readBroughtCents({ db }: Scope, { accountId, goalId, startDay }: 
     .where('accountId', '=', accountId)
     .where('goalId', '=', goalId)
     .where('date', '>=', startDay)
-    .where((eb) => eb.or([eb('isInitial', '=', true), eb('type', 'in', ['rebalance', 'price_change'])]))
+    .where((eb) => eb.or([eb('isInitial', '=', true), eb('type', 'in', BALANCE_CHANGES)]))
     .executeTakeFirst();
   return brought?.cents ?? 0;
 }

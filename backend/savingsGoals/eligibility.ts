@@ -1,13 +1,13 @@
 import { sumBy } from 'es-toolkit';
 import { sql } from 'kysely';
-import { findGoalLinkRefusal } from '../../common/rules/savingsGoals.ts';
+import { findGoalLinkRefusal, getGoalLinkEffect } from '../../common/rules/savingsGoals.ts';
 import { listAccounts } from '../accounts/accounts.ts';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import type { QueryTransactionEligibilityForSavingsGoalLinkingArgs } from '../generated/resolvers.ts';
 import { selectSelected } from '../transactions/selection.ts';
 import { requireGoal } from './goals.ts';
-import { readHoldings } from './transactionLinks.ts';
+import { listFunded, readHoldings } from './transactionLinks.ts';
 
 /** How many of a selection can belong to a goal, and for how many an account with its money has to be named. */
 export async function countEligible(
@@ -30,12 +30,18 @@ export async function countEligible(
   const accounts = new Map((await listAccounts(scope)).map((account) => [account.id, account]));
   const types = new Map((await listCategories(scope)).map(({ id, type }) => [id, type]));
   const holdings = await readHoldings(scope, goal.id);
+  const effectOf = ({ categoryId, sign }: (typeof rows)[number]) =>
+    getGoalLinkEffect({ categoryType: types.get(categoryId), amount: sign });
+  const tied = rows.filter((row) => effectOf(row) === 'contribution').map(({ accountId }) => accountId);
+  const funded = new Set([...(await listFunded(scope, goal.id)), ...tied]);
 
-  const isEligible = ({ accountId, categoryId, sign, isLinked }: (typeof rows)[number]) => {
-    const account = accounts.get(accountId);
-    const categoryType = types.get(categoryId);
+  const isEligible = (row: (typeof rows)[number]) => {
+    const account = accounts.get(row.accountId);
+    const categoryType = types.get(row.categoryId);
     if (!account || !categoryType) return false;
-    return isLinked || !findGoalLinkRefusal({ accountType: account.type, categoryType, amount: sign });
+    if (row.isLinkedHere) return true;
+    if (effectOf(row) === 'withdrawal' && !funded.has(row.accountId)) return false;
+    return row.isLinked || !findGoalLinkRefusal({ accountType: account.type, categoryType, amount: row.sign });
   };
   const count = (some: typeof rows) => sumBy(some, (row) => row.count);
   const eligible = rows.filter(isEligible);

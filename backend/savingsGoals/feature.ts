@@ -9,7 +9,7 @@ import { deleteMove } from './moves.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleGoals } from './sample.ts';
 import { migrations } from './tables.ts';
-import { followTransactions, forgetTransactions, linkTransactions } from './transactionLinks.ts';
+import { followTransactions, forgetTransactions, linkTransactions, settleWith } from './transactionLinks.ts';
 
 declare module '../frame/feature.ts' {
   interface ReferencesTo {
@@ -44,8 +44,9 @@ export const savingsGoals: Feature = {
     'feat-show-beta-messaging-goals-v3-mobile': { treatment: 'off' },
   },
   finishSample: addSampleGoals,
-  async onTransactionsAdded(scope, _, cause) {
+  async onTransactionsAdded(scope, ids, cause) {
     if (cause === 'firstImport') await linkArrived(scope);
+    await settleWith(scope, ids);
   },
   onTransactionsChanged: followTransactions,
   beforeTransactionsDeleted: forgetTransactions,

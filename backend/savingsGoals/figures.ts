@@ -23,6 +23,8 @@ interface Tally {
   isInitial: boolean;
   month: string;
   cents: number;
+  /** The sum of those that added money. */
+  inCents: number;
 }
 
 const loadTallies = defineListLoader<Tally>(
@@ -37,6 +39,7 @@ const loadTallies = defineListLoader<Tally>(
         'isInitial',
         sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
         fn.sum<number>('cents').as('cents'),
+        sql<number>`sum(max(cents, 0))`.as('inCents'),
       ])
       .where('goalId', 'in', goalIds)
       .where('isSplit', '=', false)
@@ -52,10 +55,45 @@ const loadLinksOfGoal = defineListLoader<Row<'savingsGoalLink'>>(
 
 const sumOf = (tallies: readonly { cents: number }[]) => sumBy(tallies, ({ cents }) => cents);
 
-export interface BucketAmounts {
+/** A month's plan for one account, or for what may come from anywhere, and what has come of it. */
+interface PlannedBucket {
   accountId: Bucket;
   planned: number;
+  /** Contributions less withdrawals. */
   actual: number;
+  /** Contributions alone. */
+  contributed: number;
+}
+
+export interface BucketAmounts extends PlannedBucket {
+  /** What is still to come of the plan. */
+  remaining: number;
+}
+
+/** Adds up contributions. What an account earns goes up and down each day, so of that the month's sum counts. */
+const sumContributed = (tallies: readonly Tally[]) =>
+  sumBy(tallies, ({ type, cents, inCents }) => (type === 'price_change' ? Math.max(0, cents) : inCents));
+
+/**
+ * Works out what is still to come of a month's plan: the plan less the contributions. Withdrawals don't count, since nobody expects that
+ * money back in the same month. It is below 0 only where the month as a whole has more than its plan, and not where savings have only moved
+ * to another account.
+ */
+function addRemaining(buckets: readonly PlannedBucket[]): BucketAmounts[] {
+  const missingFrom = ({ planned, contributed }: PlannedBucket) => planned - contributed;
+  const excess = sumActual(buckets) - sumPlanned(buckets);
+  const remaining = excess > 0 ? -excess : Math.max(0, sumBy([...buckets], missingFrom));
+  // What came to one bucket beyond its plan makes up for what the others lack, first for what may come from anywhere.
+  let surplus = sumBy([...buckets], (bucket) => Math.max(0, missingFrom(bucket))) - remaining;
+  const fromLast = buckets.toReversed().map((bucket) => {
+    const missing = Math.max(0, missingFrom(bucket));
+    const covered = Math.min(surplus, missing);
+    surplus -= covered;
+    return { ...bucket, remaining: missing - covered };
+  });
+  const [general] = fromLast;
+  if (general) general.remaining -= surplus;
+  return fromLast.reverse();
 }
 
 /** What a goal comes to, in cents, all of it worked out from its events and its plans. */
@@ -108,39 +146,39 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
       .sort()
       .map((accountId) => {
         const planned = plannedFor(accountId, month);
-        const ofAccount = planned ? actual.filter((tally) => tally.accountId === accountId) : [];
-        return { accountId, planned, actual: sumOf(ofAccount) };
+        return { accountId, planned, moves: planned ? actual.filter((tally) => tally.accountId === accountId) : [] };
       });
-    return [
-      ...own,
-      {
-        accountId: null,
-        planned: plannedFor(null, month),
-        actual: sumOf(actual) - sumActual(own),
-      },
-    ];
+    const others = actual.filter((tally) => !own.some(({ moves }) => moves.includes(tally)));
+    return addRemaining(
+      [...own, { accountId: null, planned: plannedFor(null, month), moves: others }].map(({ moves, ...bucket }) => ({
+        ...bucket,
+        actual: sumOf(moves),
+        contributed: sumContributed(moves),
+      })),
+    );
   }
 
-  /** What the goals update carried over was there before. */
-  const sumSaved = (firstMonth: string, lastMonth: string) =>
+  // What the goals update carried over was there before.
+  const thisMonth = sumOf(
+    tallies.filter(
+      ({ month, type }) =>
+        month === currentMonth && type !== 'migration' && (goal.isSinkingFund || type !== 'spending'),
+    ),
+  );
+
+  const sumOfType = (firstMonth: string, lastMonth: string, ...types: GoalEventType[]) =>
     sumOf(
       tallies.filter(
-        ({ month, type }) =>
-          month >= firstMonth &&
-          month <= lastMonth &&
-          type !== 'migration' &&
-          (goal.isSinkingFund || type !== 'spending'),
+        ({ month, type, isInitial }) => month >= firstMonth && month <= lastMonth && !isInitial && types.includes(type),
       ),
     );
 
-  /** What was put in by hand or by plan, and neither earned nor there before. */
+  /** Adds up what people put into the goal or took out of it, without what an account held when the goal got it. */
   const sumAdded = (firstMonth: string, lastMonth: string) =>
-    sumOf(
-      tallies.filter(
-        ({ month, type, isInitial }) =>
-          month >= firstMonth && month <= lastMonth && !isInitial && (type === 'contribution' || type === 'withdrawal'),
-      ),
-    );
+    sumOfType(firstMonth, lastMonth, 'contribution', 'withdrawal', 'rebalance');
+
+  /** Adds up what the goal's own accounts have earned or lost by themselves: interest, dividends and prices. */
+  const sumEarned = (firstMonth: string, lastMonth: string) => sumOfType(firstMonth, lastMonth, 'price_change');
 
   const lastChange = [...plans, ...tallies].reduce((last, { month }) => (month > last ? month : last), currentMonth);
   const steadyMonth = addMonths(lastChange, 1);
@@ -183,10 +221,7 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
       budgetOf(addMonths(currentMonth, index)),
     );
     const remainingOf = (accountId: Bucket) =>
-      months.map((budget) => {
-        const amounts = budget.find((bucket) => bucket.accountId === accountId);
-        return (amounts?.planned ?? 0) - (amounts?.actual ?? 0);
-      });
+      months.map((budget) => budget.find((bucket) => bucket.accountId === accountId)?.remaining ?? 0);
     return forecastCompletion(
       buckets.map((bucket) => ({ ...bucket, remaining: remainingOf(bucket.accountId) })),
       goal.targetCents,
@@ -207,9 +242,9 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
     withdrawals: ofType('withdrawal'),
     spending: ofType('spending'),
     rebalances: ofType('rebalance', 'price_change', 'transaction_adjustment'),
-    sumSaved,
     sumAdded,
-    thisMonth: sumSaved(currentMonth, currentMonth),
+    sumEarned,
+    thisMonth,
     allocations,
     linkedAccountIds,
     budgetOf,
@@ -235,8 +270,9 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
   };
 }
 
-export const sumPlanned = (buckets: BucketAmounts[]) => sumBy(buckets, ({ planned }) => planned);
-export const sumActual = (buckets: BucketAmounts[]) => sumBy(buckets, ({ actual }) => actual);
+export const sumPlanned = (buckets: readonly PlannedBucket[]) => sumBy([...buckets], ({ planned }) => planned);
+export const sumActual = (buckets: readonly PlannedBucket[]) => sumBy([...buckets], ({ actual }) => actual);
+export const sumRemaining = (buckets: readonly BucketAmounts[]) => sumBy([...buckets], ({ remaining }) => remaining);
 
 export type Figures = ReturnType<typeof createFigures>;
 

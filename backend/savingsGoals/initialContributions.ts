@@ -5,6 +5,7 @@ import { Refusal } from '../frame/refusal.ts';
 import type { GoalAccountInitialContributionInput, GoalAndAmountInput } from '../generated/resolvers.ts';
 import { linkAccount, loadLink, settle, unlinkAccounts } from './accountLinks.ts';
 import { checkCanHold, includeAccounts, loadHeld, readMoney } from './accountMoney.ts';
+import { BALANCE_CHANGES } from './balanceChanges.ts';
 import { addEvents } from './events.ts';
 import { requireActiveGoal } from './goals.ts';
 
@@ -23,9 +24,7 @@ async function removeInitial(scope: Scope, goalId: string, accountId: string) {
     .where((eb) =>
       eb.or([
         eb('isInitial', '=', true),
-        ...(isLinkedHere
-          ? [eb.and([eb('type', 'in', ['rebalance', 'price_change']), eb('date', '>=', link.startDay)])]
-          : []),
+        ...(isLinkedHere ? [eb.and([eb('type', 'in', BALANCE_CHANGES), eb('date', '>=', link.startDay)])] : []),
       ]),
     )
     .execute();

@@ -116,7 +116,7 @@ test('a linked account gives its goal all it has, gains and loses', async () => 
   expect(await contribute(home, otherId, 1)).toMatch('more than the account has');
   expect(await withdraw(home, goalId, 1)).toMatch('Unlink');
 
-  // Two changes on one day make one event.
+  // What was put in and what was earned on one day are told apart, so that only the first counts in the budget.
   home.setClock('2026-03-20T12:00:00Z');
   const move = { accountId: potId, shouldUpdateBalance: true };
   await home.add('Interest', 12.5, 'interest', { ...move, date: '2026-03-20' });
@@ -124,10 +124,14 @@ test('a linked account gives its goal all it has, gains and loses', async () => 
   const adjustments = async () =>
     (await read())
       .goal(goalId)
-      ?.goalEvents.flatMap(({ type, date, amount }) => (type === 'rebalance' ? [[date, amount]] : []));
-  expect(await adjustments()).toEqual([['2026-03-20', 112.5]]);
+      ?.goalEvents.flatMap(({ type, amount }) => (type === 'contribution' ? [] : [[type, amount]]))
+      .sort();
+  expect(await adjustments()).toEqual([
+    ['price_change', 12.5],
+    ['rebalance', 100],
+  ]);
   await link(home, deposit, goalId);
-  expect(await adjustments()).toEqual([['2026-03-20', 12.5]]);
+  expect(await adjustments()).toEqual([['price_change', 12.5]]);
   expect((await read()).goal(goalId)).toMatchObject({ currentBalance: 5112.5, currentMonthActualBudgetAmount: 100 });
 
   // Unlinking gives back what the link brought in, if that is wanted, but not what was put there by other means.

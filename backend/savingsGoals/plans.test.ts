@@ -107,6 +107,37 @@ test('a month has a plan for each account and a general one, and the budget thei
   ]);
 });
 
+test.each([
+  // plan from anywhere, plan from the pot, moves of the pot and of checking, actual, still to come, forecast
+  ['a withdrawal', 250, 0, [[250, -3000], []], -2750, 0, '2028-06-30'],
+  ['a withdrawal before the contribution', 250, 0, [[-3000], []], -3000, 250, '2028-06-30'],
+  ['savings that move to another account', 250, 0, [[-2000], [2000]], 0, 0, '2027-07-31'],
+  ['more than the plan', 250, 0, [[400, -50], []], 350, -100, '2027-06-30'],
+  ['more than the plan of one account', 250, 50, [[300], []], 300, 0, '2027-04-30'],
+] as const)(
+  '%s: the budget and the forecast tell the same of what is still to come',
+  async (_, general, ofPot, [movesOfPot, movesOfChecking], actual, remaining, forecast) => {
+    const home = await createGoalsHome(server);
+    const checkingId = home.accountId('checking');
+    const goalId = await home.addGoal({ targetAmount: 8000 });
+    const move = (accountId: string, amount: number, more = {}) =>
+      home.change(
+        `createSavingsGoal${amount > 0 ? 'Contribution' : 'Withdrawal'}`,
+        `CreateSavingsGoal${amount > 0 ? 'Contribution' : 'Withdrawal'}Input`,
+        { id: goalId, accountId, amount: Math.abs(amount), date: '2026-03-10', ...more },
+      );
+    await move(home.potId, 4000, { includeInBudget: false });
+    await plan(home, goalId, '2026-03-01', general);
+    await plan(home, goalId, '2026-03-01', ofPot, { accountId: home.potId });
+    for (const amount of movesOfPot) expect(await move(home.potId, amount)).toBeNull();
+    for (const amount of movesOfChecking) expect(await move(checkingId, amount)).toBeNull();
+    const [march, april] = (await readPlan(home, goalId)).months;
+    expect([march?.totalActualAmount, march?.totalRemainingAmount]).toEqual([actual, remaining]);
+    expect(april?.totalRemainingAmount).toBe(general + ofPot);
+    expect((await home.read()).goal(goalId)?.forecastedCompletionDate).toBe(forecast);
+  },
+);
+
 test('a goal that is taken up again plans nothing for the months in which it was archived', async () => {
   const home = await createGoalsHome(server);
   const id = await home.addGoal({ targetAmount: 1000 });

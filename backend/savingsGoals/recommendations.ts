@@ -2,7 +2,7 @@ import type { Scope } from '../frame/context.ts';
 import { fromCents, toCents } from '../frame/money.ts';
 import { found } from '../frame/refusal.ts';
 import type { QueryGoalRecommendedMonthlyContributionsArgs } from '../generated/resolvers.ts';
-import { loadFigures, sumActual } from './figures.ts';
+import { loadFigures } from './figures.ts';
 import { neededMonthlyCents } from './forecast.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import type { Bucket } from './plans.ts';
@@ -29,7 +29,8 @@ export async function recommendContributions(
 
   const today = scope.today();
   const month = startOfMonth(today);
-  const hasContributed = recommendationType === 'existing_goal' && sumActual(figures.currentBudget) > 0;
+  const hasContributed =
+    recommendationType === 'existing_goal' && figures.currentBudget.some(({ contributed }) => contributed > 0);
   const firstMonth = hasContributed ? addMonths(month, 1) : month;
   const target = { targetCents, targetDate };
   const needed = neededMonthlyCents(await figures.readBuckets(), target, { today, firstMonth });

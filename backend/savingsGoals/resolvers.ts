@@ -19,7 +19,7 @@ import { loadHeld, loadWaiting, readMoney } from './accountMoney.ts';
 import { listCovers, readCover, type CoverWithEvents } from './covers.ts';
 import { countEligible } from './eligibility.ts';
 import { loadEventOfTransaction, loadEventsOfGoal, loadMerchantName, type GoalEvent } from './events.ts';
-import { loadFigures, sumActual, sumPlanned, type BucketAmounts, type Figures } from './figures.ts';
+import { loadFigures, sumActual, sumPlanned, sumRemaining, type BucketAmounts, type Figures } from './figures.ts';
 import { loadAllocationsOfAccount, readAvailableCents, readCents } from '../earlierGoals/allocations.ts';
 import { requireGoal as requireEarlierGoal } from '../earlierGoals/earlierGoals.ts';
 import { GOAL_OPTIONS } from '../earlierGoals/goalOptions.ts';
@@ -67,7 +67,6 @@ async function readBudget(scope: Scope, { id }: Goal, { startMonth, endMonth }: 
   return months.map((month): BudgetMonth => ({ goalId: id, month, buckets: figures?.budgetOf(month) ?? [] }));
 }
 
-const remaining = (buckets: BucketAmounts[]) => sumPlanned(buckets) - sumActual(buckets);
 const ofGeneral = (read: (buckets: BucketAmounts[]) => number) => (month: BudgetMonth) =>
   fromCents(read(month.buckets.slice(-1)));
 const ofAll = (read: (buckets: BucketAmounts[]) => number) => (month: BudgetMonth) => fromCents(read(month.buckets));
@@ -193,6 +192,7 @@ export const resolvers = {
     plannedMonthlyContribution: money(({ currentBudget }) => sumPlanned(currentBudget)),
     currentMonthPlannedContributionAmount: money(({ currentBudget }) => sumPlanned(currentBudget)),
     currentMonthActualBudgetAmount: money(({ currentBudget }) => sumActual(currentBudget)),
+    currentMonthRemainingBudgetAmount: money(({ currentBudget }) => sumRemaining(currentBudget)),
     hasFutureBudgetDifferentFromCurrentMonth: figure(({ hasOtherLaterPlan }) => hasOtherLaterPlan),
     monthlyBudgetAmounts: (goal: Goal, months: SavingsGoalMonthlyBudgetAmountsArgs, context: Context) =>
       readBudget(context, goal, months),
@@ -222,17 +222,17 @@ export const resolvers = {
     savingsGoal: related('goalId', loadGoal),
     plannedAmount: ofGeneral(sumPlanned),
     actualAmount: ofGeneral(sumActual),
-    remainingAmount: ofGeneral(remaining),
+    remainingAmount: ofGeneral(sumRemaining),
     totalPlannedAmount: ofAll(sumPlanned),
     totalActualAmount: ofAll(sumActual),
-    totalRemainingAmount: ofAll(remaining),
+    totalRemainingAmount: ofAll(sumRemaining),
     accountBreakdown: ({ goalId, month, buckets }: BudgetMonth) =>
-      buckets.slice(0, -1).map(({ accountId, planned, actual }) => ({
+      buckets.slice(0, -1).map(({ accountId, planned, actual, remaining }) => ({
         id: `${goalId}:${month}:${accountId ?? ''}`,
         accountId,
         plannedAmount: fromCents(planned),
         actualAmount: fromCents(actual),
-        remainingAmount: fromCents(planned - actual),
+        remainingAmount: fromCents(remaining),
       })),
   },
   SavingsGoalBudgetAmountsForAccount: { account: related('accountId', loadAccount) },

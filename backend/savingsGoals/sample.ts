@@ -12,7 +12,7 @@ import { settle } from './accountLinks.ts';
 import { includeAccounts } from './accountMoney.ts';
 import { coverSpending } from './covers.ts';
 import { addEvents } from './events.ts';
-import { loadFigures, sumActual, sumPlanned } from './figures.ts';
+import { loadFigures, sumRemaining } from './figures.ts';
 import type { Goal } from './goals.ts';
 import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import { setPlan } from './plans.ts';
@@ -165,7 +165,7 @@ export async function addSampleGoals(scope: Scope, sample: Sample) {
     await spendByCard(scope, repairsId, checking, today);
     // What is saved and planned by then, so that it is exactly on track.
     const { netContribution, currentBudget } = found(await loadFigures(scope, repairsId), 'goal');
-    const stillThisMonth = Math.max(0, sumPlanned(currentBudget) - sumActual(currentBudget));
+    const stillThisMonth = Math.max(0, sumRemaining(currentBudget));
     const reached = toWhole(netContribution + stillThisMonth + 6 * monthlyCents, 100);
     await setTarget(scope, repairsId, reached, endOfMonth(addMonths(month, 6)));
   }

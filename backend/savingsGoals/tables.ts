@@ -53,6 +53,8 @@ declare module '../frame/tables.ts' {
       startDay: string;
       /** The last day on which its goal was taken up again: what the account gained until then is of that day. */
       resumedOn: string | null;
+      /** The last day of which old transactions were cleared away, so that these no longer say what people put into the account. */
+      clearedUntil: string | null;
       includeRebalancesInBudget: boolean;
     };
     /** Planned contributions. A month's own one goes before the latest of those that hold from their month onwards. */
@@ -206,4 +208,5 @@ export const migrations = {
       and createdAt >= (select deletedAt from account where account.id = accountId);
   `,
   resumedLinks: 'alter table savingsGoalLink add column resumedOn text',
+  clearedHistories: 'alter table savingsGoalLink add column clearedUntil text',
 };

@@ -1,3 +1,4 @@
+import { newId } from '../frame/ids.ts';
 import { createGoalsHome, type Goal } from '../testing/goals.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { removeTransactions } from '../transactions/writes.ts';
@@ -73,6 +74,45 @@ test('a selection is linked as far as it can be, each purchase to where the mone
 
   await home.mutate(BULK, { ids, updates: { savingsGoalId: null } });
   expect(await home.goal()).toMatchObject({ currentBalance: 600 });
+});
+
+test('a transfer takes nothing from a goal that has no money in the account that it leaves', async () => {
+  const home = await createSavingHome();
+  const { potId } = home;
+  const goalId = await home.addGoal();
+  const tie = (transactionId: string) =>
+    home.change('linkTransactionToGoal', 'LinkTransactionToGoalInput', { transactionId, goalId });
+  const balance = async () => (await home.read()).goal(goalId)?.currentBalance;
+  const out = await home.add('Transfer to Sav 0123', -400, 'transfer');
+  const into = await home.add('Transfer from Chk', 400, 'transfer', { accountId: potId });
+  expect(await tie(out)).toMatch('other half');
+
+  // In a selection, what one of its transactions brings counts as being there.
+  const back = await home.add('Transfer to Chk', -100, 'transfer', { accountId: potId });
+  const ids = [out, into, back];
+  const selection = { allSelected: false, savingsGoalId: goalId, selectedTransactionIds: ids };
+  expect(await home.graphql('Common_TransactionEligibilityForSavingsGoalLinking', selection)).toMatchObject({
+    transactionEligibilityForSavingsGoalLinking: { eligibleCount: 2 },
+  });
+  await home.mutate(BULK, { ids, updates: { savingsGoalId: goalId } });
+  expect(await balance()).toBe(300);
+
+  // A rule that meets only the half that leaves does nothing, and says so beforehand.
+  const rule = {
+    merchantNameCriteria: [{ operator: 'contains', value: 'transfer to sav' }],
+    linkSavingsGoalAction: goalId,
+  };
+  const { transactionRulePreview } = await home.graphql<{ transactionRulePreview: { totalCount: number } }>(
+    'query ($input: TransactionRulePreviewInput!) { transactionRulePreview(input: $input) { totalCount } }',
+    { input: rule },
+  );
+  expect(transactionRulePreview.totalCount).toBe(0);
+  await home.scope.db
+    .insertInto('rule')
+    .values({ id: newId(), position: 0, definition: JSON.stringify(rule) })
+    .execute();
+  await home.bring('Transfer to Sav 0456', -400, '2026-03-18', { category: 'transfer' });
+  expect(await balance()).toBe(300);
 });
 
 test('an event follows its transaction, and outlives only a clean-up', async () => {

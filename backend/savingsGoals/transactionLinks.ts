@@ -10,8 +10,9 @@ import type { Tables } from '../frame/tables.ts';
 import type { Cause, GoalChoice } from '../transactions/writes.ts';
 import { settle } from './accountLinks.ts';
 import { includeAccounts, selectHolding } from './accountMoney.ts';
+import { keepSplits } from './balanceChanges.ts';
 import { dropUnusedCovers, renewCovers } from './covers.ts';
-import { addEvents } from './events.ts';
+import { addEvents, type GoalEvent } from './events.ts';
 import { checkIsActive, requireGoal } from './goals.ts';
 
 const readSome = ({ db }: Scope, ids: string[]) =>
@@ -92,6 +93,18 @@ async function findHolding(scope: Scope, id: string | null | undefined) {
   return account.isAsset ? account.id : undefined;
 }
 
+const NOT_FUNDED =
+  'The goal has no money in the account that this transfer leaves. To count it as saved, choose its other half, in the account where it arrives.';
+
+const isOfType = ({ categoryType, cents }: LinkedTransaction, type: GoalEvent['type']) =>
+  getGoalLinkEffect({ categoryType, amount: cents }) === type;
+
+/** Lists the accounts in which a goal has money, and those that belong to it as a whole, since their money may just have left. */
+export async function listFunded(scope: Scope, goalId: string) {
+  const links = await scope.db.selectFrom('savingsGoalLink').select('accountId').where('goalId', '=', goalId).execute();
+  return [...(await readHoldings(scope, goalId)), ...links.map(({ accountId }) => accountId)];
+}
+
 interface Choice extends GoalChoice {
   /** Leaves out the transactions that can't have a goal, instead of refusing them all. */
   skipUnsupported?: boolean;
@@ -119,18 +132,27 @@ export async function linkTransactions(
   const holdings = await readHoldings(scope, goal.id);
   const transactions = await readTransactions(scope, ids);
   if (!skipUnsupported && transactions.length < ids.length) throw new Refusal('This transaction could not be found.');
+  // What these transactions bring the goal counts as being there.
+  const tied = transactions.filter((transaction) => isOfType(transaction, 'contribution'));
+  const funded = new Set([...(await listFunded(scope, goal.id)), ...tied.map((transaction) => transaction.accountId)]);
+
+  function findRefusal(transaction: LinkedTransaction, place: string | undefined) {
+    const { accountId: paidFrom, cents, eventId, goalId: linkedTo, originalGoalId } = transaction;
+    // What is linked already has been accepted, whatever has become of it since, and its parts with it.
+    if (linkedTo === goal.id || originalGoalId === goal.id) return undefined;
+    const isLinked = Boolean(eventId ?? originalGoalId);
+    const general = isLinked ? undefined : findGoalLinkRefusal({ ...transaction, amount: cents })?.errorMessage;
+    if (general) return general;
+    if (isOfType(transaction, 'withdrawal') && !funded.has(paidFrom)) return NOT_FUNDED;
+    return place || isLinked ? undefined : 'This goal has no money yet that could pay for this.';
+  }
 
   const linked = transactions.flatMap((transaction) => {
-    const { accountId: paidFrom, isAsset, eventId, originalGoalId } = transaction;
+    const { accountId: paidFrom, isAsset } = transaction;
     const isOutside = !holdings.includes(paidFrom);
     const place =
       chosen ?? (isOutside ? (chosenForOutside ?? holdings[0] ?? (isAsset ? paidFrom : undefined)) : paidFrom);
-    // What is linked already has been accepted, whatever has become of it since, and its parts with it.
-    const refusal =
-      eventId || originalGoalId
-        ? undefined
-        : (findGoalLinkRefusal({ ...transaction, amount: transaction.cents })?.errorMessage ??
-          (place ? undefined : 'This goal has no money yet that could pay for this.'));
+    const refusal = findRefusal(transaction, place);
     if (refusal && !skipUnsupported) throw new Refusal(refusal);
     const holdingId = place ?? transaction.holdingId;
     return refusal || !holdingId ? [] : { transaction, event: toEvent(transaction, holdingId) };
@@ -233,6 +255,23 @@ async function followLinked(scope: Scope, ids: string[]) {
   await includeAccounts(scope, [...new Set(moved)]);
 }
 
+/** Call it for transactions that have come or changed: in a linked account they say what people put in and what it earned. */
+export async function settleWith(scope: Scope, ids: string[]) {
+  const { db } = scope;
+  const links = await db.selectFrom('savingsGoalLink').select('accountId').execute();
+  if (links.length === 0) return;
+  const inLinked = db
+    .selectFrom('transaction')
+    .select('id')
+    .where(isAmong('id', ids))
+    .where(
+      'accountId',
+      'in',
+      links.map(({ accountId }) => accountId),
+    );
+  if (await inLinked.limit(1).executeTakeFirst()) await settle(scope);
+}
+
 const FOLLOWED = ['cents', 'date', 'categoryId', 'accountId', 'hasSplits'] as const;
 
 /** Keeps the events of transactions as these are now. */
@@ -246,12 +285,14 @@ export async function followTransactions(
   if (linkedIds.length > 0) await followLinked(scope, linkedIds);
   const isCovering = await renewCovers(scope, ids);
   if (linkedIds.length > 0 || isCovering) await settle(scope);
+  else await settleWith(scope, ids);
 }
 
 /** An event goes with its transaction, unless that makes room or goes with its account: the money was moved all the same. */
 export async function forgetTransactions(scope: Scope, ids: string[], cause: Cause) {
   const { db } = scope;
   const isCleanUp = cause === 'historyDeletion' || cause === 'accountDeletion';
+  if (cause === 'historyDeletion') await keepSplits(scope, ids);
   await inBatches(ids, async (batch) => {
     await db
       .deleteFrom('savingsGoalEvent')

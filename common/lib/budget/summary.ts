@@ -74,7 +74,8 @@ const mapBudgetTotals = (totals: Maybe<Omit<BudgetTotals, '__typename'>>) => ({
 function sumGoals(amounts: readonly Maybe<BudgetAmounts>[]) {
   const budgeted = round(sumBy([...amounts], (each) => each?.budgeted ?? 0));
   const actual = round(sumBy([...amounts], (each) => each?.actual ?? 0));
-  return { budgeted, actual, remaining: budgeted - actual };
+  const remaining = round(sumBy([...amounts], (each) => each?.available ?? 0));
+  return { budgeted, actual, remaining };
 }
 
 function sumContributions({ data, date, isSavingsGoalsEnabled }: SummaryOptions) {

@@ -88,26 +88,18 @@ test.each([
 });
 
 test.each([
-  // available, planned, contributed, target, suggestions
-  [100, 200, 50, 1000, { 'Total available': 100 }],
-  [700, 200, 50, 1000, { 'Remaining Mar budget': 150, 'Left to save': 600, 'Total available': 700 }],
-  [700, 200, 200, null, { 'Total available': 700 }],
-  [-5, 200, 50, 1000, {}],
-])(
-  'with $%d available suggests amounts that the account covers',
-  (available, planned, contributed, target, amounts) => {
-    const options = getQuickSelectOptions({
-      goal: {
-        netContribution: 400,
-        targetAmount: target,
-        currentMonthPlannedContributionAmount: planned,
-        currentMonthActualBudgetAmount: contributed,
-      },
-      account: { availableBalanceForGoalsUnmemoized: available },
-    });
-    expect(Object.fromEntries(options.map(({ label, amount }) => [label, amount]))).toEqual(amounts);
-  },
-);
+  // available, still to come, target, suggestions
+  [100, 150, 1000, { 'Total available': 100 }],
+  [700, 150, 1000, { 'Remaining Mar budget': 150, 'Left to save': 600, 'Total available': 700 }],
+  [700, 0, null, { 'Total available': 700 }],
+  [-5, 150, 1000, {}],
+])('with $%d available suggests amounts that the account covers', (available, remaining, target, amounts) => {
+  const options = getQuickSelectOptions({
+    goal: { netContribution: 400, targetAmount: target, currentMonthRemainingBudgetAmount: remaining },
+    account: { availableBalanceForGoalsUnmemoized: available },
+  });
+  expect(Object.fromEntries(options.map(({ label, amount }) => [label, amount]))).toEqual(amounts);
+});
 
 test('suggests amounts only for money that goes into a goal', () => {
   expect(getQuickSelectIds({ from: account(9), to: goal() })).toEqual({ accountId: 'savings', goalId: 'trip' });

@@ -9,8 +9,8 @@ interface Contribution {
     /** What was saved, whether it has been spent since or not. */
     netContribution: number;
     targetAmount?: Maybe<number>;
-    currentMonthPlannedContributionAmount?: Maybe<number>;
-    currentMonthActualBudgetAmount?: Maybe<number>;
+    /** What is still to come of this month's plan. */
+    currentMonthRemainingBudgetAmount?: Maybe<number>;
   };
   account: { availableBalanceForGoalsUnmemoized?: Maybe<number> };
 }
@@ -24,13 +24,12 @@ export function getQuickSelectIds({ from, to }: Pick<GoalAllocationFormValues, '
 /** Amounts to choose with one press. One that the account can't cover is left out. */
 export function getQuickSelectOptions({ goal, account }: Contribution) {
   const limit = account.availableBalanceForGoalsUnmemoized ?? 0;
-  const { currentMonthPlannedContributionAmount: planned, currentMonthActualBudgetAmount: contributed } = goal;
   const leftToSave = goal.targetAmount ? goal.targetAmount - goal.netContribution : 0;
 
   return [
     {
       label: `Remaining ${isoDateToMonthAbbreviation(getTodayISODate())} budget`,
-      amount: (planned ?? 0) - (contributed ?? 0),
+      amount: goal.currentMonthRemainingBudgetAmount ?? 0,
     },
     { label: 'Left to save', amount: leftToSave },
     { label: 'Total available', amount: limit },

@@ -11,6 +11,7 @@ interface GoalEventLike {
   amount: number;
   date: string;
   createdAt: string;
+  includeInBudget?: Maybe<boolean>;
   account?: Maybe<{ id: string }>;
 }
 
@@ -39,7 +40,9 @@ export function aggregateAdjustmentEvents<Event extends GoalEventLike>(events: r
     const first = group.find(({ type }) => type !== GoalEventType.TRANSACTION_ADJUSTMENT);
     if (!first) return [];
     if (group.length === 1) return [first];
-    return [{ ...first, amount: sumCurrencyAmounts(group.map(({ amount }) => amount)), aggregatedFrom: group }];
+    const amount = sumCurrencyAmounts(group.map((event) => event.amount));
+    const includeInBudget = group.some((event) => event.includeInBudget);
+    return [{ ...first, amount, includeInBudget, aggregatedFrom: group }];
   });
   return [...others, ...merged.filter(({ amount }) => amount !== 0)];
 }

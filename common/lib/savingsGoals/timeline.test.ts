@@ -131,6 +131,9 @@ describe('the event list', () => {
     expect(aggregateAdjustmentEvents([...adjustments, event(REBALANCE, -5.3)])).toEqual([]);
     expect(aggregateAdjustmentEvents([first, event(REBALANCE, 2, first.date, 'stocks')])).toHaveLength(2);
     expect(aggregateAdjustmentEvents([event(TRANSACTION_ADJUSTMENT, 5)])).toEqual([]);
+    // Interest may be left out of the budget in which the deposit of that day counts.
+    const interest = { ...event(PRICE_CHANGE, 0.2), includeInBudget: false };
+    expect(aggregateAdjustmentEvents([interest, first])).toMatchObject([{ amount: 0.3, includeInBudget: true }]);
     expect(getGoalEventLabel(first)).toBe('Adjustment');
   });
 
