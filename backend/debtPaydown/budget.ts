@@ -98,13 +98,16 @@ export async function setBudgetAmount(scope: Scope, input: SetDebtPaydownBudgetA
   );
 }
 
-/** Plans the projected payments of the chosen debts from this month on. Others, and those without any, stay as they are. */
+/**
+ * Plans the projected payments of the chosen debts from this month on. Others, and those without any, stay as they are. So do cards
+ * that are paid in full, since the budget has their purchases.
+ */
 export async function saveProjection(scope: Scope, input: SaveDebtPaydownProjectionToBudgetInput) {
   const chosen = new Set(input.accountIdsToInclude ?? []);
   const projected = (await projectDebts(scope, toStrategy(input))).filter(({ debt }) => chosen.has(debt.account.id));
   if (projected.length < chosen.size)
     throw new Refusal('One of these accounts is no longer part of your pay down plan.');
-  const courses = projected.filter((course) => hasCourse(course) || isPaidOff(course));
+  const courses = projected.filter((course) => !course.debt.isPaidInFull && (hasCourse(course) || isPaidOff(course)));
   const firstMonth = startOfMonth(scope.today());
 
   for (const course of courses) {

@@ -61,7 +61,7 @@ async function createIndebtedHome() {
     plannedPayment: number,
   ) => {
     const account = await createManualAccount(scope, { name, type, subtype, displayBalance, includeInNetWorth: true });
-    await updateAccount(scope, { id: account.id, plannedPayment, minimumPayment: 1 });
+    await updateAccount(scope, { id: account.id, plannedPayment, minimumPayment: 1, apr: 0, interestRate: 0 });
     return account.id;
   };
   const cardId = await addDebt('Card', 'credit', 'credit_card', 300, 100);
@@ -195,7 +195,7 @@ test('a debt whose payment nobody has entered keeps the others’ date, and has 
   // As a bank says of a card whose last statement was paid.
   await updateAccount(home.scope, { id, minimumPayment: 0 });
   expect((await home.readPlan()).debtPaydownPlan).toEqual(plan);
-  expect(plan).toMatchObject({ currentDebtPrincipal: 1800, projectedTotal: 1800, debtFreeDate: '2026-07-01' });
+  expect(plan).toMatchObject({ currentDebtPrincipal: 1800, projectedTotal: null, debtFreeDate: '2026-07-01' });
   expect(plan.debtAccountProjections.find(({ account }) => account.displayName === 'By hand')).toMatchObject({
     principal: 500,
     debtFreeDate: null,
@@ -211,6 +211,32 @@ test('a debt whose payment nobody has entered keeps the others’ date, and has 
     await updateAccount(home.scope, { id: other, excludeFromDebtPaydown: true });
   }
   expect((await home.readPlan()).debtPaydownPlan).toMatchObject({ currentDebtPrincipal: 500, debtFreeDate: null });
+});
+
+test('interest that nobody can know is no zero', async () => {
+  const home = await createIndebtedHome();
+  const read = async () => {
+    const { debtPaydownPlan: plan } = await home.readPlan();
+    const all = [plan, ...plan.debtAccountProjections];
+    return all.map(({ projectedInterest, debtFreeDate }) => [projectedInterest, debtFreeDate]);
+  };
+  const loan = { id: home.loanId };
+  await updateAccount(home.scope, { ...loan, interestRate: null });
+  const card = [0, '2026-05-01'];
+  expect(await read()).toEqual([[null, '2026-07-01'], card, [null, '2026-07-01']]);
+  // What is known counts.
+  await updateAccount(home.scope, { id: home.cardId, apr: 12 });
+  expect(await read()).toEqual([
+    [6.14, '2026-07-01'],
+    [6.14, '2026-06-01'],
+    [null, '2026-07-01'],
+  ]);
+  await updateAccount(home.scope, { ...loan, interestRate: 20, plannedPayment: 5 });
+  expect(await read()).toEqual([
+    [null, null],
+    [6.14, '2026-06-01'],
+    [null, null],
+  ]);
 });
 
 test('applying the plan budgets its payments for the chosen debts, and a month can be changed by hand', async () => {

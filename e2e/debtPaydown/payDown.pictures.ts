@@ -1,3 +1,4 @@
+import type { Fixtures } from '../testing/fixtures.ts';
 import { picture } from '../testing/picture.ts';
 import { button } from '../testing/page.ts';
 
@@ -7,6 +8,37 @@ const TIMELINE = '[aria-label="Your debts over time"] svg';
 picture('pay-down', async ({ page, app }) => {
   await app.open(PATH);
   await page.locator(TIMELINE).first().waitFor();
+});
+
+/** Keeps these debts in the plan, with other terms, and leaves out the rest. */
+async function planOnly(app: Fixtures['app'], terms: Record<string, object>) {
+  const { accounts } = await app.graphql<{ accounts: { id: string; displayName: string; type: { name: string } }[] }>(
+    '{ accounts { id displayName type { name } } }',
+  );
+  for (const { id, displayName, type } of accounts) {
+    if (!['credit', 'loan'].includes(type.name)) continue;
+    const input = { id, ...(terms[displayName] ?? { excludeFromDebtPaydown: true }) };
+    await app.graphql(
+      'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
+      { input },
+    );
+  }
+}
+
+picture('pay-down-missing', async ({ page, app }) => {
+  await planOnly(app, { 'Car Loan': { interestRate: null }, 'Everyday Rewards Card': { plannedPayment: null } });
+  await app.open(PATH);
+  await page.getByText('Missing from your plan').waitFor();
+  await page.locator(TIMELINE).first().waitFor();
+});
+
+picture('pay-down-endless', async ({ page, app }) => {
+  await planOnly(app, { 'Car Loan': { minimumPayment: 20 }, 'Travel Card': {} });
+  await app.open(PATH);
+  await page
+    .getByText(/paying off Car Loan takes longer/)
+    .first()
+    .waitFor();
 });
 
 picture('pay-down-accounts', async ({ page, app }) => {

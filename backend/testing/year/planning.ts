@@ -83,15 +83,17 @@ export async function compareCarried({ ask, today, home }: Life) {
 interface Projection {
   account: { id: string };
   principal: number;
-  projectedTotal: number;
+  /** Null where it isn't known. */
+  projectedInterest: number | null;
+  projectedTotal: number | null;
   debtFreeDate: string | null;
   debtPaydownChart: { date: string; principal: number; total: number }[];
 }
 
 interface Plan {
   currentDebtPrincipal: number;
-  projectedTotal: number;
-  projectedInterest: number;
+  projectedTotal: number | null;
+  projectedInterest: number | null;
   debtFreeDate: string | null;
   debtAccountProjections: Projection[];
 }
@@ -133,7 +135,9 @@ export async function compareDebts({ ask, today }: Life, { listed }: Books) {
       owed: debts.map(({ account }) => owed(account)),
       whole: [
         sum(debts.map(({ principal }) => toCents(principal))),
-        sum(debts.map(({ projectedTotal }) => toCents(projectedTotal))),
+        plan.projectedInterest === null
+          ? 0
+          : sum(debts.map(({ principal, projectedInterest }) => toCents(principal) + toCents(projectedInterest))),
       ],
       ends: debts.map((debt) => lastOf(debt) && [debt.debtFreeDate, 0, 0]),
       budget: debts.map(({ account }, index) => {

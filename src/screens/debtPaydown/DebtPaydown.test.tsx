@@ -75,9 +75,43 @@ test('shows the plan that the calculator asks for, and opens a debt for editing'
   await waitFor(() => expect(opened).toMatchObject([{ routeName: 'EditAccount', props: { accountId: 'Harbor' } }]));
 });
 
-test('a debt that never ends has no interest, total or date', async () => {
-  await renderTab(DEBTS, undefined, { ...PLAN, debtFreeDate: null, adjustedDebtFreeDate: null });
+test('a debt that never ends has no interest, total or date, and is named', async () => {
+  const [card] = PLAN.debtAccountProjections;
+  const loan = { ...card, account: { ...card?.account, id: 'Loan', displayName: 'Loan' }, debtFreeDate: null };
+  await renderTab(DEBTS, undefined, {
+    ...PLAN,
+    ...{ debtFreeDate: null, adjustedDebtFreeDate: null },
+    debtAccountProjections: [card, loan],
+  });
   expect(await screen.findAllByText('-')).toHaveLength(3);
+  expect(screen.getAllByText(/^At this pace, paying off Loan takes longer than 30 years/)).not.toHaveLength(0);
+});
+
+test('names the loans whose rate nobody has entered, and no interest of $0.00', async () => {
+  const loan = { apr: null, interestRate: null, type: { name: 'loan', display: 'Loan' } };
+  const [known] = PLAN.debtAccountProjections;
+  await renderTab([makeDebt('Honda', loan)], undefined, {
+    ...PLAN,
+    ...{ projectedInterest: null, projectedTotal: null, adjustedProjectedInterest: null, adjustedProjectedTotal: null },
+    debtAccountProjections: [{ ...known, projectedInterest: null, projectedTotal: null }],
+  });
+  expect(await screen.findByText('Missing from your plan')).toBeOnTheScreen();
+  expect(screen.getAllByRole('button', { name: /Honda.*Set up interest rate/ })).not.toHaveLength(0);
+  expect(screen.getByText('Jan 2028')).toBeOnTheScreen();
+  // In the summary twice, and above and in the charts.
+  await waitFor(() => expect(screen.getAllByText('-')).toHaveLength(4));
+  expect(screen.queryByText('$0.00')).toBeNull();
+});
+
+test('a card that is paid in full misses nothing, whatever its bank says', async () => {
+  const [known] = PLAN.debtAccountProjections;
+  const card = makeDebt('Summit', { apr: null, plannedPayment: null, minimumPayment: 0 });
+  await renderTab([card], undefined, {
+    ...PLAN,
+    debtAccountProjections: [{ ...known, isPaidInFull: true }],
+  });
+  expect(await screen.findByText('Paid in full each month')).toBeOnTheScreen();
+  expect(screen.queryByText('Missing from your plan')).toBeNull();
 });
 
 test('leads to the debts whose payments nobody has entered', async () => {

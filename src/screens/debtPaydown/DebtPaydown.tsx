@@ -1,4 +1,4 @@
-import { noop } from 'es-toolkit';
+import { isNil, noop } from 'es-toolkit';
 import { useDeferredValue, useMemo, type ReactNode } from 'react';
 import { RefreshControl, View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
@@ -23,6 +23,7 @@ import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useS
 import { useSelector } from '@/state/hooks';
 import { getSavingsCalculatorState } from '@/state/persistentUi/selectors';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { AccountTypeName } from '@common/constants/accounts';
 import { DEBT_PAYDOWN } from '@common/copy/debtPaydown';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { DebtPaydownMethod } from '@common/generated/graphql';
@@ -31,6 +32,7 @@ import { DebtAccountsList, DebtAccountsListSkeleton } from './accounts/DebtAccou
 import { SavingsCalculatorBanner, useOpenCalculator } from './calculator/SavingsCalculatorBanner';
 import { DebtPaydownCharts } from './charts/DebtPaydownCharts';
 import { DebtPaydownSaveProjectionConfirmationModalRoute, EditPayDownAccountsScreenRoute } from './routes';
+import type { DebtAccount } from './documents';
 import { DebtPaydownSummary } from './summary/DebtPaydownSummary';
 import { useDebtPaydownDisplayValues } from './summary/displayValues';
 import { useDebtPaydown } from './useDebtPaydown';
@@ -84,6 +86,12 @@ function useApplyToasts() {
   };
 }
 
+/** Whether nobody has said what a debt costs, or what is paid each month. */
+function isMissingTerms({ type, displayBalance, apr, interestRate, plannedPayment, minimumPayment }: DebtAccount) {
+  const rate = type.name === AccountTypeName.CREDIT ? apr : interestRate;
+  return (displayBalance ?? 0) > 0 && (isNil(rate) || !(plannedPayment ?? minimumPayment));
+}
+
 /** The debts of the household, and the plan that pays them down. */
 export function DebtPaydown({ shouldUseMockData = false, footer }: Props) {
   const { showModal } = useNavigation();
@@ -103,14 +111,12 @@ export function DebtPaydown({ shouldUseMockData = false, footer }: Props) {
   const { screenError } = useScreenRetry({ error: plan.error, retryFn: refetch });
   useReloadOn(['accounts', 'transactions'], refetch);
 
-  const plannedAccounts = useMemo(
-    () => debtAccounts.filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown),
-    [debtAccounts],
-  );
-  const unplannedAccounts = plannedAccounts.filter(
-    ({ displayBalance, plannedPayment, minimumPayment }) =>
-      (displayBalance ?? 0) > 0 && !(plannedPayment ?? minimumPayment),
-  );
+  const plannedAccounts = useMemo(() => {
+    const projections = debtPaydownPlan?.debtAccountProjections ?? [];
+    const paidInFull = new Set(projections.flatMap((debt) => (debt.isPaidInFull ? debt.account?.id : [])));
+    return debtAccounts.filter(({ id, excludeFromDebtPaydown }) => !excludeFromDebtPaydown && !paidInFull.has(id));
+  }, [debtAccounts, debtPaydownPlan]);
+  const missingAccounts = plannedAccounts.filter(isMissingTerms);
   const canApply = isDebtPaydownInBudgetEnabled && plannedAccounts.length > 0;
   const { saveCurrentDebtPaydownProjectionToBudget: applyToBudget } = plan;
   const menuButton = useMenuButton({
@@ -148,16 +154,16 @@ export function DebtPaydown({ shouldUseMockData = false, footer }: Props) {
           debtProjectionForecastLimit={debtProjectionForecastLimit}
           isLoadingInitialData={isLoadingInitialData}
         />
-        {unplannedAccounts.length > 0 && (
+        {missingAccounts.length > 0 && (
           <Card title={DEBT_PAYDOWN.MISSING_TERMS.TITLE} largeTitleStyle>
             <QelText size="sm" color="secondary" className="px-default pt-sm">
               {DEBT_PAYDOWN.MISSING_TERMS.SUBTITLE}
             </QelText>
-            {unplannedAccounts.map((account, index) => (
+            {missingAccounts.map((account, index) => (
               <DebtAccountListItem
                 key={account.id}
                 account={account}
-                isLastItemInGroup={index === unplannedAccounts.length - 1}
+                isLastItemInGroup={index === missingAccounts.length - 1}
               />
             ))}
           </Card>

@@ -38,6 +38,7 @@ export function makeDebtAccountProjection(debt: SampleDebt): DebtAccountProjecti
     projectedInterest,
     projectedTotal: principal + projectedInterest,
     debtFreeDate: toISODate(BASE_DATE.plus({ months })),
+    isPaidInFull: false,
     debtPaydownChart: generateDebtPaydownChartData(months, principal, payment),
   };
 }

@@ -39,6 +39,7 @@ export const DEBT_PAYDOWN_QUERY = gql(`
         projectedInterest
         projectedTotal
         debtFreeDate
+        isPaidInFull
         debtPaydownChart
       }
       maxDebtPaydownChartWithoutAdditionalPayments

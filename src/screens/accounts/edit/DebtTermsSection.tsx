@@ -1,5 +1,6 @@
 import { isNil, round } from 'es-toolkit';
 import { AccountTypeName } from '@common/constants/accounts';
+import { DEBT_PAYDOWN } from '@common/copy/debtPaydown';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { PercentageInputField } from '@/components/forms/PercentageInputField';
@@ -29,7 +30,12 @@ export function DebtTermsSection() {
         value={isNil(percent) ? null : percent / 100}
         onChange={(fraction) => handleChangeField(rateName)(fraction === null ? null : round(fraction * 100, 4))}
       />
-      <Field.Currency name="minimumPayment" label="Minimum payment" {...OPTIONAL_AMOUNT} />
+      <Field.Currency
+        name="minimumPayment"
+        label="Minimum payment"
+        description={values.subtype === 'mortgage' ? DEBT_PAYDOWN.MORTGAGE_PAYMENT_TOOLTIP : undefined}
+        {...OPTIONAL_AMOUNT}
+      />
       <Field.Currency name="plannedPayment" label="Planned payment" {...OPTIONAL_AMOUNT} />
     </RowGroup>
   );

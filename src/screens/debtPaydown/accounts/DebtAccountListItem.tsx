@@ -14,15 +14,17 @@ interface Props {
   account: DebtAccount;
   /** The account's colour in the charts. */
   accountColor?: string;
+  /** Whether it is a card whose bill is paid in full each month. */
+  isPaidInFull?: boolean;
   /** The last included row, under which no line is drawn. */
   isLastItemInGroup?: boolean;
 }
 
 /** A debt with its terms. A press opens them for editing. */
-export function DebtAccountListItem({ account, accountColor, isLastItemInGroup = false }: Props) {
+export function DebtAccountListItem({ account, accountColor, isPaidInFull, isLastItemInGroup = false }: Props) {
   const { showModal } = useNavigation();
   const { displayName, displayBalance, displayLastUpdatedAt, type } = account;
-  const labels = useDebtAccountLabels({ ...account, accountTypeName: type.name });
+  const labels = useDebtAccountLabels({ ...account, accountTypeName: type.name, isPaidInFull });
   const { missingRequiredInfoLabel, interestRateLabel, minPaymentLabel } = labels;
 
   return (

@@ -32,6 +32,8 @@ function DebtAccountGroupList({ groupName, accounts, debtAccountProjections }: L
       ),
     [debtAccountProjections, theme],
   );
+  const isPaidInFull = ({ id }: DebtAccount) =>
+    !!debtAccountProjections?.some((debt) => debt.isPaidInFull && debt.account?.id === id);
   const excludedCount = pluralize('excluded account', excluded.length, { inclusive: true });
 
   return (
@@ -41,6 +43,7 @@ function DebtAccountGroupList({ groupName, accounts, debtAccountProjections }: L
           key={account.id}
           account={account}
           accountColor={colors[account.id]}
+          isPaidInFull={isPaidInFull(account)}
           isLastItemInGroup={index === included.length - 1}
         />
       ))}

@@ -10,6 +10,8 @@ export interface DebtTerms {
   apr?: Maybe<number>;
   interestRate?: Maybe<number>;
   plannedPayment?: Maybe<number>;
+  /** Whether it is a card whose bill is paid in full each month. Then its terms cost nothing. */
+  isPaidInFull?: boolean;
 }
 
 const isCredit = ({ accountTypeName }: DebtTerms) => accountTypeName === AccountTypeName.CREDIT;
@@ -24,11 +26,12 @@ function getMissingRequiredInfoLabel(terms: DebtTerms) {
 
 /** What is missing of a debt's terms; if nothing is, its rate and its monthly payment. */
 export function useDebtAccountLabels(terms: DebtTerms) {
-  const { accountTypeName, minimumPayment, apr, interestRate, plannedPayment } = terms;
+  const { accountTypeName, minimumPayment, apr, interestRate, plannedPayment, isPaidInFull } = terms;
   const missingRequiredInfoLabel = useMemo(
     () => getMissingRequiredInfoLabel({ accountTypeName, minimumPayment, apr, interestRate, plannedPayment }),
     [accountTypeName, minimumPayment, apr, interestRate, plannedPayment],
   );
+  if (isPaidInFull) return { interestRateLabel: 'Paid in full each month' };
   if (missingRequiredInfoLabel) return { missingRequiredInfoLabel };
 
   const [rate, rateName] = isCredit(terms) ? [apr, 'APR'] : [interestRate, 'interest rate'];

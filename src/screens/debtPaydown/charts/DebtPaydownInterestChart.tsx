@@ -1,16 +1,18 @@
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { DEBT_PAYDOWN } from '@common/copy/debtPaydown';
 import type { Maybe } from '@common/lib/guards';
 import type { DebtAccountProjection } from '../documents';
 import { DebtPaydownPieChartModal } from '../routes';
+import { formatKnown } from '../summary/displayValues';
 import { DebtPaydownChartEmptyState } from './DebtPaydownChartEmptyState';
 import { DebtPaydownPieChart } from './DebtPaydownPieChart';
+import { EndlessDebtsNotice } from './EndlessDebtsNotice';
 import { useSortedDebtPieChartData } from './useSortedDebtPieChartData';
 
 interface Props {
   debtAccountProjections: Maybe<readonly DebtAccountProjection[]>;
-  projectedInterest: number;
+  /** Null where it isn't known. */
+  projectedInterest: number | null;
   disablePress?: boolean;
   isDebtFreeDateBeyondForecastLimit?: boolean;
   /** In years. */
@@ -26,9 +28,9 @@ export function DebtPaydownInterestChart(props: Props) {
 
   if (isDebtFreeDateBeyondForecastLimit) {
     return (
-      <DebtPaydownChartEmptyState
-        icon="alert-triangle"
-        message={DEBT_PAYDOWN.FORECAST_LIMIT_EXCEEDED_MESSAGE(debtProjectionForecastLimit)}
+      <EndlessDebtsNotice
+        debtAccountProjections={debtAccountProjections}
+        debtProjectionForecastLimit={debtProjectionForecastLimit}
       />
     );
   }
@@ -45,7 +47,7 @@ export function DebtPaydownInterestChart(props: Props) {
   return (
     <DebtPaydownPieChart
       data={data}
-      title={formatCurrency(projectedInterest)}
+      title={formatKnown(projectedInterest)}
       subtitle="Projected Interest"
       onPress={disablePress ? undefined : openAccounts}
     />

@@ -5,6 +5,7 @@ import { EChart, type EChartOption } from '@/components/charts/EChart';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { radiusPx } from '@/theme/tokens';
+import { useTheme } from '@/theme/useTheme';
 import { DEBT_CHART_HEIGHT } from './chartSize';
 import type { DebtPieSlice } from './useSortedDebtPieChartData';
 
@@ -21,6 +22,7 @@ interface Props {
 
 /** A doughnut around its total. */
 export function DebtPaydownPieChart({ data, title, subtitle, onPress }: Props) {
+  const trackColor = useTheme().variables.color.background.tertiary;
   const option = useMemo((): EChartOption => {
     const total = sumBy(data, ({ value }) => value);
     const slices = data.filter(({ value }) => value > SMALLEST_SHARE * total);
@@ -32,6 +34,7 @@ export function DebtPaydownPieChart({ data, title, subtitle, onPress }: Props) {
         center: ['50%', '50%'],
         padAngle: slices.length > 1 ? 2 : 0,
         avoidLabelOverlap: false,
+        emptyCircleStyle: { color: trackColor },
         emphasis: { disabled: true, scale: false },
         data: slices.map(({ label, value, color }) => ({
           name: label,
@@ -41,7 +44,7 @@ export function DebtPaydownPieChart({ data, title, subtitle, onPress }: Props) {
         })),
       },
     };
-  }, [data]);
+  }, [data, trackColor]);
 
   const chart = <EChart option={option} height={DEBT_CHART_HEIGHT} aria-label={subtitle} />;
   const total = (

@@ -4,12 +4,12 @@ import { Card } from '@/components/kit/layout/Card';
 import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import type { Maybe } from '@common/lib/guards';
 import type { DebtAccountProjection } from '../documents';
+import { formatKnown } from '../summary/displayValues';
 import { DebtPaydownInterestChart } from './DebtPaydownInterestChart';
 import { DebtPaydownPrincipalChart } from './DebtPaydownPrincipalChart';
 import { useSortedDebtPieChartData, type DebtChartType } from './useSortedDebtPieChartData';
@@ -17,8 +17,8 @@ import { useSortedDebtPieChartData, type DebtChartType } from './useSortedDebtPi
 export interface DebtPaydownPieChartModalProps {
   chartType: DebtChartType;
   debtAccountProjections: Maybe<readonly DebtAccountProjection[]>;
-  /** Stands in the chart's middle. */
-  totalValue: number;
+  /** Stands in the chart's middle; null where it isn't known. */
+  totalValue: number | null;
   isDebtFreeDateBeyondForecastLimit?: boolean;
   /** In years. */
   debtProjectionForecastLimit?: Maybe<number>;
@@ -41,7 +41,7 @@ export function DebtPaydownPieChartScreen(props: DebtPaydownPieChartModalProps) 
           <DebtPaydownPrincipalChart
             disablePress
             debtAccountProjections={debtAccountProjections}
-            currentDebtPrincipal={totalValue}
+            currentDebtPrincipal={totalValue ?? 0}
           />
         ) : (
           <DebtPaydownInterestChart
@@ -54,7 +54,7 @@ export function DebtPaydownPieChartScreen(props: DebtPaydownPieChartModalProps) 
         )}
         {hasFigures && (
           <Card>
-            {slices.map(({ id, label, value, color, ...account }, index) => (
+            {slices.map(({ id, label, value, isKnown, color, ...account }, index) => (
               <View
                 key={id}
                 className={`flex-row items-center gap-sm px-default py-sm ${index > 0 ? 'border-t border-divider-primary' : ''}`}
@@ -65,10 +65,12 @@ export function DebtPaydownPieChartScreen(props: DebtPaydownPieChartModalProps) 
                   {label}
                 </QelText>
                 <View className="items-end">
-                  <QelText className="tabular-nums">{formatCurrency(value)}</QelText>
-                  <QelText size="sm" color="secondary" className="tabular-nums">
-                    {formatPercent(sum > 0 ? value / sum : 0)}
-                  </QelText>
+                  <QelText className="tabular-nums">{formatKnown(isKnown ? value : null)}</QelText>
+                  {isKnown && (
+                    <QelText size="sm" color="secondary" className="tabular-nums">
+                      {formatPercent(sum > 0 ? value / sum : 0)}
+                    </QelText>
+                  )}
                 </View>
               </View>
             ))}

@@ -3,14 +3,15 @@ import { View } from 'react-native';
 import { ChartLegend } from '@/components/charts/legend/ChartLegend';
 import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { QelText } from '@/components/qel/QelText';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useTheme } from '@/theme/useTheme';
 import { DEBT_PAYDOWN } from '@common/copy/debtPaydown';
 import { isoDateToMonthAndYear } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
 import type { DebtAccountProjection, DebtPaydownChart } from '../documents';
+import { formatKnown } from '../summary/displayValues';
 import { DEBT_CHART_HEIGHT } from './chartSize';
 import { DebtPaydownChartEmptyState } from './DebtPaydownChartEmptyState';
+import { EndlessDebtsNotice } from './EndlessDebtsNotice';
 import { COMPARISON_LINE_DATA_ID, processDebtPaydownTimelineChartData } from './projections';
 import { getAccountIds, getDrawnRows, sumPrincipal } from './timelineLayout';
 import { TimelinePicture } from './TimelinePicture';
@@ -23,15 +24,16 @@ interface Props {
   isDebtFreeDateBeyondForecastLimit?: boolean;
   hasInsufficientData?: boolean;
   currentDebtPrincipal: number;
-  projectedInterest: number;
+  /** Null where it isn't known. */
+  projectedInterest: number | null;
   /** In years. */
   debtProjectionForecastLimit?: Maybe<number>;
 }
 
-const Figure = ({ value, caption, isRight }: { value: number; caption: string; isRight?: boolean }) => (
+const Figure = ({ value, caption, isRight }: { value: number | null; caption: string; isRight?: boolean }) => (
   <View className={isRight ? 'ml-auto items-end' : 'items-start'}>
     <QelText size="lg" weight="medium" className="tabular-nums">
-      {formatCurrency(value)}
+      {formatKnown(value)}
     </QelText>
     <QelText size="xs" color="secondary">
       {caption}
@@ -67,9 +69,9 @@ export function DebtPaydownTimelineChart(props: Props) {
 
   if (isDebtFreeDateBeyondForecastLimit) {
     return (
-      <DebtPaydownChartEmptyState
-        icon="alert-triangle"
-        message={DEBT_PAYDOWN.FORECAST_LIMIT_EXCEEDED_MESSAGE(props.debtProjectionForecastLimit)}
+      <EndlessDebtsNotice
+        debtAccountProjections={debtAccountProjections}
+        debtProjectionForecastLimit={props.debtProjectionForecastLimit}
       />
     );
   }

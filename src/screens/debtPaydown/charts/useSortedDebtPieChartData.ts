@@ -1,7 +1,7 @@
 import { orderBy } from 'es-toolkit';
 import { useMemo } from 'react';
 import { useTheme } from '@/theme/useTheme';
-import type { Maybe } from '@common/lib/guards';
+import { isNotNil, type Maybe } from '@common/lib/guards';
 import type { DebtAccountProjection } from '../documents';
 import { assignChartColorsToDebtAccountProjections, sortDebtAccountProjectionsByMaxPrincipal } from './projections';
 
@@ -18,8 +18,18 @@ export function useSortedDebtPieChartData(projections: Maybe<readonly DebtAccoun
     const slices = (projections ?? []).flatMap(({ account, principal, projectedInterest }) => {
       if (!account) return [];
       const { id, displayName, icon, logoUrl, type, subtype } = account;
-      const value = (kind === 'principal' ? principal : projectedInterest) ?? 0;
-      return { id, label: displayName, value, icon, logoUrl, type, subtype, color: colors[id] };
+      const amount = kind === 'principal' ? principal : projectedInterest;
+      return {
+        id,
+        label: displayName,
+        value: amount ?? 0,
+        isKnown: isNotNil(amount),
+        icon,
+        logoUrl,
+        type,
+        subtype,
+        color: colors[id],
+      };
     });
     return orderBy(slices, [({ value }) => value], ['desc']);
   }, [projections, theme, kind]);

@@ -35,7 +35,8 @@ export function DebtPaydownSummary({ isLoadingInitialData, ...options }: Props) 
   /** A date and a difference tell of amounts too. */
   const hide = (text: string | undefined, hidden: string) => (isPrivacyMode && text ? hidden : text);
   /** What never ends has no total. */
-  const ifKnown = (amount: number) => (values.areAllProjectionsBeyondForecastLimit ? UNKNOWN : amount);
+  const ifKnown = (amount: number | null) =>
+    values.areAllProjectionsBeyondForecastLimit ? UNKNOWN : (amount ?? UNKNOWN);
   const { projectedInterestSavingsMobile, projectedTotalSavingsMobile, debtFreeDateSavings } = values;
 
   return (

@@ -2,13 +2,16 @@ import { DateTime } from 'luxon';
 import { useMemo } from 'react';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { isoDateToAbbreviatedMonthAndFullYear, parseISODate } from '@common/lib/dates';
-import type { Maybe } from '@common/lib/guards';
+import { isNotNil, type Maybe } from '@common/lib/guards';
 import { pluralize } from '@common/lib/pluralize';
 import type { DebtPaydownPlan } from '../documents';
 
 type Plan = Maybe<DebtPaydownPlan>;
 
 export const UNKNOWN = '-';
+
+/** `formatKnown(null)` is "-". */
+export const formatKnown = (amount: Maybe<number>) => (isNotNil(amount) ? formatCurrency(amount) : UNKNOWN);
 
 const getDebtFreeDate = (kind: 'base' | 'adjusted', plan: Plan) =>
   kind === 'base' ? plan?.debtFreeDate : plan?.adjustedDebtFreeDate;
@@ -61,11 +64,13 @@ export function useDebtPaydownDisplayValues({ debtPaydownPlan: plan, debtProject
     const asReduction = (amount: string) => `-${amount}`;
     const shown = areAllProjectionsBeyondForecastLimit ? undefined : plan;
     const shownDate = shown?.adjustedDebtFreeDate ?? shown?.debtFreeDate;
+    /** Null where the server can't tell it, since a debt's terms are missing. */
+    const getShown = (adjusted: Maybe<number>, base: Maybe<number>) => (shown ? (adjusted ?? base ?? null) : 0);
 
     return {
       currentDebtPrincipal: plan?.currentDebtPrincipal ?? 0,
-      projectedInterest: shown?.adjustedProjectedInterest ?? shown?.projectedInterest ?? 0,
-      projectedTotal: shown?.adjustedProjectedTotal ?? shown?.projectedTotal ?? 0,
+      projectedInterest: getShown(shown?.adjustedProjectedInterest, shown?.projectedInterest),
+      projectedTotal: getShown(shown?.adjustedProjectedTotal, shown?.projectedTotal),
       debtFreeDate: shownDate ? isoDateToAbbreviatedMonthAndFullYear(shownDate) : UNKNOWN,
       areAllProjectionsBeyondForecastLimit,
       hasInsufficientData,

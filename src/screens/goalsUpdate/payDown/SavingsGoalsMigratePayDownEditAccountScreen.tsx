@@ -80,7 +80,11 @@ function EditAccount({ account }: { account: DebtAccountFieldsFragment }) {
         <Field.Currency
           name="minimumPayment"
           label="Minimum monthly payment"
-          description={DEBT_PAYDOWN.MINIMUM_MONTHLY_PAYMENT_TOOLTIP}
+          description={
+            account.subtype.name === 'mortgage'
+              ? DEBT_PAYDOWN.MORTGAGE_PAYMENT_TOOLTIP
+              : DEBT_PAYDOWN.MINIMUM_MONTHLY_PAYMENT_TOOLTIP
+          }
           {...OPTIONAL_AMOUNT}
         />
         <Field.Currency
