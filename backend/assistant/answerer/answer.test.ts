@@ -543,6 +543,24 @@ test('what was spent of a goal is no longer said to be there', async () => {
   );
 });
 
+test('what an account held when a goal got it is neither put in nor earned, and what it earns is', async () => {
+  const home = await createGoalsHome(server);
+  const link = { id: await home.addGoal(), accountIdsToLink: [home.potId] };
+  await home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', link);
+  home.setClock('2026-04-20T12:00:00Z');
+  const more = { accountId: home.potId, date: '2026-04-10', shouldUpdateBalance: true };
+  await home.add('From Checking', 400, 'transfer', more);
+  await home.add('Interest', 12.34, 'interest', more);
+  const earned = 'Interest, dividends and prices added $12.34.';
+  expect((await ask(home.scope, 'How much did we put toward our goals this year?')).content).toContain(
+    `You put **$400.00** toward your goals in 2026 so far. ${earned}`,
+  );
+  // A goal may be called like a kind of account.
+  expect((await ask(home.scope, 'How much has the boat goal grown this year?')).content).toContain(
+    `**$412.34** came to Boat in 2026 so far. You put in $400.00. ${earned}`,
+  );
+});
+
 test('"the business" is one that the household tracks, and not the categories called Business', async () => {
   const home = await createLedger(server);
   const { scope } = home;

@@ -1,4 +1,5 @@
 import { remove, uniqBy, without } from 'es-toolkit';
+import { DEBT_TYPES } from '../../../common/rules/accountTypes.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { lookUpName, type Match, type NameKind } from '../tools/lookUpName.ts';
 import { useTool } from '../tools/defineTool.ts';
@@ -80,8 +81,12 @@ export async function findNames(
   const matches: Match[] = [];
   // "With cash" is from the accounts of that type, and "interest on savings" of the things that one may get there.
   async function lookUp(name: string, lead = '') {
-    const isPlace = kinds.includes('account') && (lead === 'with' || /^cash$/i.test(name));
-    const mayBePlace = kinds.includes('account') && matches.length > 0;
+    const hasPlaces = kinds.includes('account');
+    // "The student loans" are paid like bills, and yet they are accounts.
+    const { matches: meant } = (await useTool(runTool, lookUpName, { name })).data;
+    const isLoan = meant.length > 0 && meant.every(({ kind, type }) => PLACES.includes(kind) && type === 'loan');
+    const isPlace = hasPlaces && (lead === 'with' || /^cash$/i.test(name) || isLoan);
+    const mayBePlace = hasPlaces && matches.length > 0;
     const orders = isPlace ? [PLACES, kinds] : mayBePlace ? [kinds, PLACES] : [kinds];
     const tries = [];
     for (const among of orders) tries.push((await useTool(runTool, lookUpName, { name, kinds: among })).data.matches);
@@ -94,8 +99,8 @@ export async function findNames(
     const found = await lookUp(text, lead);
     const [match] = found;
     if (!match) return {};
-    // What is paid to a bank, or spent at it, is in no account there, unless it pays a card.
-    const isReceiver = ['pay', 'paid'].includes(lead ?? '') && match.type !== 'credit';
+    // What is paid to a bank, or spent at it, is in no account there, unless it pays a card or a loan.
+    const isReceiver = ['pay', 'paid'].includes(lead ?? '') && !DEBT_TYPES.includes(match.type ?? '');
     if (match.isBank && (isReceiver || (lead === 'at' && kinds.includes('merchant')))) return {};
     // "On the cards" is on each of them, and "supplies" are those for the office, too. The answer names them all.
     if (found.some(({ isPart }) => isPart))

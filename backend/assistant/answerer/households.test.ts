@@ -1,7 +1,8 @@
-import { createManualAccount, deleteAccount } from '../../accounts/editing.ts';
+import { createManualAccount, deleteAccount, updateAccount } from '../../accounts/editing.ts';
 import { readSystemCategoryIds } from '../../categories/categories.ts';
 import type { SystemCategory } from '../../categories/defaults.ts';
 import { toCents } from '../../frame/money.ts';
+import type { UpdateAccountMutationInput } from '../../generated/resolvers.ts';
 import { reviewStream } from '../../recurring/review.ts';
 import { addStreams } from '../../recurring/search.ts';
 import { askAnswerer } from '../../testing/askAnswerer.ts';
@@ -14,20 +15,31 @@ const server = setUpTestServer();
 const ACCOUNTS = {
   checking: ['depository', 'checking'],
   card: ['credit', 'credit_card'],
+  mortgage: ['loan', 'mortgage'],
+  car: ['loan', 'auto'],
+  student: ['loan', 'student'],
+  loan: ['loan', 'loan'],
 } as const;
 
 type Payment = [merchantName: string, amount: number, category: SystemCategory, date: string, account?: string];
 
 /** A household on December 22, 2026, with its accounts by name. */
-async function createHome(accounts: Record<string, [type: keyof typeof ACCOUNTS, balance: number]>) {
+async function createHome(
+  accounts: Record<
+    string,
+    [type: keyof typeof ACCOUNTS, balance: number, terms?: Omit<UpdateAccountMutationInput, 'id'>]
+  >,
+) {
   const home = await server.createHousehold({ now: '2026-12-22T17:00:00Z' });
   const { scope } = home;
   const categoryId = await readSystemCategoryIds(scope);
   const ids: Record<string, string> = {};
-  for (const [name, [kind, displayBalance]] of Object.entries(accounts)) {
+  for (const [name, [kind, displayBalance, terms]] of Object.entries(accounts)) {
     const [type, subtype] = ACCOUNTS[kind];
     const input = { name, type, subtype, displayBalance, includeInNetWorth: true };
-    ids[name] = (await createManualAccount(scope, input)).id;
+    const { id } = await createManualAccount(scope, input);
+    if (terms) await updateAccount(scope, { id, ...terms });
+    ids[name] = id;
   }
   const [first = ''] = Object.keys(accounts);
 
@@ -114,6 +126,63 @@ test('an account is called by a word of its name, after "card" a card, and a tag
   expect(await ask('What did I spend with Amex?')).toContain('**$31.00** with Amex Blue Cash');
   expect(await ask('How much did we spend on vacation?')).toContain('**$420.00** on Travel');
   expect(await ask('How much did I pay on the Amex card?')).toContain('no payments to Amex Blue Cash');
+});
+
+test('what a loan or a card cost is told by whoever is called like it, or else of all of them', async () => {
+  const { pay, ask } = await createHome({
+    'Everyday Checking': ['checking', 900],
+    'Honda Loan': ['car', 14_000],
+    'Sam’s Pickup': ['car', 9000],
+    'Tri-County Student Loan': ['student', 20_000],
+    'Blue Card': ['card', 410],
+    'Green Card': ['card', 75],
+  });
+  await pay(['Honda Financial', -410, 'auto_payment', '2026-11-03']);
+  await pay(['Beltway Motor Credit', -290, 'auto_payment', '2026-11-05']);
+  await pay(['Honda Service Center', -95, 'auto_maintenance', '2026-11-12']);
+  await pay(['Tri-County', -60, 'loan_repayment', '2026-11-07']);
+  await pay(['Lendwell', -150, 'loan_repayment', '2026-11-08']);
+  await pay(['Blue Cardmember Services', -200, 'credit_card_payment', '2026-11-06']);
+  await pay(['Green Epayment', -75, 'credit_card_payment', '2026-11-06']);
+  for (const [question, told] of [
+    ['How much did we pay for the Honda loan last month?', '**$410.00** at Honda Financial'],
+    ['What did we pay on the pickup in November?', '**$700.00** on all car loans'],
+    ['How much did we pay on our car loans last month?', '**$700.00** on Auto Payment'],
+    ['How much did we pay for the Tri-County loan last month?', '**$60.00** at Tri-County'],
+    ['How much did our student loans cost last month?', '**$60.00** at Tri-County'],
+    ['How much did we pay on the Blue Card last month?', '**$200.00** at Blue Cardmember Services'],
+    ['When did we last pay the Green Card?', '**$75.00** at Green Epayment'],
+  ] as const)
+    expect([question, await ask(question)]).toEqual([question, expect.stringContaining(told)]);
+});
+
+test('when debts end is told as far as it is known, and their interest as well', async () => {
+  const { ask } = await createHome({
+    'Everyday Checking': ['checking', 900],
+    Minivan: ['car', 900, { plannedPayment: 1000, interestRate: 6 }],
+    'Honda Loan': ['car', 3000, { plannedPayment: 300 }],
+    'Student Loan': ['student', 30_000, { plannedPayment: 60, interestRate: 6 }],
+    'Bank Loan': ['loan', 4000],
+    'Family Loan': ['loan', 500, { excludeFromDebtPaydown: true }],
+  });
+  const missing = 'I know of no interest rate for Honda Loan and no monthly payment or interest rate for Bank Loan.';
+  for (const question of ['When will we be debt-free?', 'When do we get out of debt?', "What's our debt-free date?"]) {
+    const content = await ask(question);
+    expect(content).toContain('Minivan (December 2026, this month) and Honda Loan (September 2027, in 9 months).');
+    expect(content).toContain(
+      `Student Loan takes longer than 30 years. I can't tell the interest until then. ${missing}`,
+    );
+    expect(content).toContain("Family Loan isn't part of your plan");
+  }
+  for (const [question, told] of [
+    ['When does the minivan loan end?', 'The interest until then is $4.50.'],
+    ['How much will we pay in total for the minivan?', 'With what you owe that is **$904.50**.'],
+    ['What will the minivan cost us in interest?', 'The interest until then is $4.50.'],
+    ['How much interest will we pay on the Honda loan?', 'I know of no interest rate for Honda Loan.'],
+    ['What if we pay 100 more a month on the Honda loan?', 'Honda Loan (July 2027, in 7 months). As planned'],
+    ['What if we pay 500 a month on the bank loan?', 'With $500.00 more a month, you pay off Bank Loan (July 2027'],
+  ] as const)
+    expect([question, await ask(question)]).toEqual([question, expect.stringContaining(told)]);
 });
 
 test('a bill since the last file is neither paid nor late, and comes next on a day to come', async () => {

@@ -149,7 +149,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   ],
   [
     ['about debts', 'tell when'],
-    'debt free, how long (do |)i have to pay, when do i stop pay for, when will i is done with',
+    '(do i |)get out of debt, debt free (date|), payoff date, how long (do |)i have to pay, (can|do|will) i stop pay (for|), when will i is done with',
   ],
   [['about debts', 'tell rate', 'only coming'], 'how much interest will i pay on'],
   [['about debts', 'only covered'], '(can i|enough to|if i|to) (pay|paid) off'],

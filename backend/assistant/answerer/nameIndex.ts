@@ -27,7 +27,10 @@ export function createNameIndex({ things, members }: HouseholdNames) {
     .filter((part) => part.some((word) => !SAID_BY_ANYBODY.has(word)));
   // A name of one word is found by what stands around it.
   const longNames = [...all, ...parts].filter((name) => name.length > 1).map((name) => name.join(' '));
-  const phrases = new Set([...ownNames, ...longNames.flatMap((name) => [name, `${name} account`, `${name} card`])]);
+  const phrases = new Set([
+    ...ownNames,
+    ...longNames.flatMap((name) => [name, `${name} account`, `${name} card`, `${name} loan`]),
+  ]);
   // Thousands of names may begin alike, so a text is looked up in them, and they aren't looked for in the text.
   const begun = new Set(
     [...phrases].flatMap((name) => name.split(' ').map((_, index, said) => said.slice(0, index + 1).join(' '))),

@@ -1,4 +1,4 @@
-import { mapValues, sortBy, uniqBy } from 'es-toolkit';
+import { mapValues, partition, sortBy, uniq, uniqBy } from 'es-toolkit';
 import { isEverydayName } from '../tools/names.ts';
 import { UNITS } from './calendarWords.ts';
 import { place, type Draft } from './draft.ts';
@@ -119,6 +119,22 @@ const RULES: Rule[] = [
       : { of: of.map((name) => toMeans(name, says('paidOff') ? 'to' : 'with')) },
   // "Our debts including the mortgage" are all of them.
   ({ of }) => of[0]?.lead === 'including' && { of: [] },
+  // What savings earn is income, while interest that is spent, or left, is that of a debt.
+  ({ of, about, only, rest }) => {
+    const [interest, others] = partition(of, ({ text }) => /^interest$/i.test(text));
+    const isToCome = rest === 'left' || only.includes('coming');
+    return (
+      interest.length > 0 &&
+      others.length > 0 &&
+      (rest === 'left' || about.includes('spending')) && {
+        tell: 'rate',
+        of: others,
+        rest: undefined,
+        about: isToCome ? ['debts'] : [],
+        only: isToCome ? uniq([...only, 'coming' as const]) : only,
+      }
+    );
+  },
   // "Paid" asks whether it was only in a question for yes or no, and what one had to spend is no balance.
   ({ tell, isYesOrNo, against, change, about, only, share }) =>
     (tell === 'paid'

@@ -149,7 +149,8 @@ export function listParts(request: Request, today: string): Part[] {
   const { about, only, periods, except, than } = request;
   // "January, February or March, which was cheapest?"
   const areRivals = periods.length > 1 && isRank(request.order);
-  const isLater = periods.some(({ startDate = '' }) => startDate > today);
+  // "By 2029" begins nowhere.
+  const isLater = periods.some(({ startDate, endDate = '' }) => (startDate ?? endDate) > today);
   // "House value minus mortgage" is for two answers to tell, while "spending minus the mortgage" is all other spending.
   const isMinus = !['spending', 'debts'].includes(about.join()) && except.some(({ lead }) => lead === 'minus');
   return [

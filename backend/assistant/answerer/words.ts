@@ -160,7 +160,7 @@ const FORMS: Partial<Record<Saying, string>> = {
     'additional, ahead of schedule, early, extra, faster, if i add, quicker, sooner, (how much interest |)will that save',
   'only weekends': 'weekend',
   'only weekdays': 'weekdays, weekday',
-  'only reached': 'achieved, finished',
+  'only reached': 'achieved, end, finished, is mine, stop',
   'only pending': 'pending, processing',
   'only bills': 'bill, monthly bills',
   'only unbilled': `${LEAVING_OUT} bills, isnt a bill, one-off, one-time`,
@@ -200,9 +200,10 @@ const FORMS: Partial<Record<Saying, string>> = {
   ...CALENDAR,
 };
 
-/** A phrase as it is compared: "have we ever had" is "have i have". */
+/** A phrase as it is compared: "have we ever had" is "have i have", and "debt-free" is "debt free". */
 const simplify = (words: string[]) =>
   words
+    .flatMap((word) => word.split('-'))
     .filter((word, index) => index === 0 || index === words.length - 1 || !WITHIN.includes(word))
     .map((word) => SAME.get(word) ?? word)
     .join(' ');

@@ -5,7 +5,9 @@ import { readUpdatedAt } from '../../accounts/balances.ts';
 import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
+import { isAmong } from '../../frame/search.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
+import { selectMatching } from '../../transactions/filters.ts';
 import { chartBlock, listBlock } from '../blocks/blocks.ts';
 import { day, defineTool, flag, listOf } from './defineTool.ts';
 import { toOwnershipSet } from './transactionFilters.ts';
@@ -86,6 +88,7 @@ export const listBalances = defineTool({
         updatedOn: scope.dayOf(await readUpdatedAt(scope, account)),
       })),
     );
+    const firstTold = await readFirstTold(scope, accounts);
     const owners = new Map((await listMembers(scope)).map((user) => [user.id, displayNameOf(user)]));
     // An account that is asked for by its name counts, as on its own page.
     const counted = balances.filter(({ account }) => account.includeInNetWorth || args.accounts?.length);
@@ -113,6 +116,7 @@ export const listBalances = defineTool({
           isOwed: !account.isAsset,
           balance: fromCents(cents),
           updatedOn,
+          toldSince: firstTold.get(account.id),
           // Null where nobody has entered it.
           interestRate: account.type === 'credit' ? account.apr : account.interestRate,
           creditLimit: fromCents(limitOf(account)),
@@ -130,6 +134,22 @@ export const listBalances = defineTool({
   },
 });
 
+/** Finds the first day of which a bank, a file or a member gave each account's balance. Earlier ones are only worked out. */
+async function readFirstTold({ db }: Scope, accounts: Account[]) {
+  const rows = await db
+    .selectFrom('toldBalance')
+    .select(({ fn }) => ['accountId', fn.min('firstDay').as('firstDay')])
+    .where(
+      isAmong(
+        'accountId',
+        accounts.map(({ id }) => id),
+      ),
+    )
+    .groupBy('accountId')
+    .execute();
+  return new Map(rows.map(({ accountId, firstDay }) => [accountId, firstDay]));
+}
+
 /** Evenly spread, with the first and the last. */
 function thin<Item>(items: Item[], count: number) {
   if (items.length <= count) return items;
@@ -141,6 +161,19 @@ async function readChange(scope: Scope, account: Account, from: string, to: stri
   const cents = await readBalanceCents(scope, account, to);
   const change = cents - (await readBalanceCents(scope, account, from));
   return { id: account.id, name: account.name, balance: fromCents(cents), change: fromCents(change) };
+}
+
+/** Adds up what people put into investments, or took out of them, after one day and until another. Trades stay within the account. */
+async function readPutIn(scope: Scope, accounts: Account[], from: string, to: string) {
+  if (accounts.some(({ type }) => type !== INVESTMENT_TYPE)) return undefined;
+  const ids = accounts.map(({ id }) => id);
+  const moved = selectMatching(scope, { accounts: ids, categoryType: 'transfer', startDate: from, endDate: to });
+  const { cents } = await moved
+    .where('isTrade', '=', false)
+    .where('transaction.date', '>', from)
+    .select(({ fn }) => fn.sum<number | null>('cents').as('cents'))
+    .executeTakeFirstOrThrow();
+  return fromCents(cents ?? 0);
 }
 
 export const readNetWorth = defineTool({
@@ -183,6 +216,8 @@ export const readNetWorth = defineTool({
     return {
       data: {
         last,
+        /** Of investments: what was put in since the first day, which is no gain. */
+        putIn: await readPutIn(scope, asked, first.date, last.date),
         /** What each of them had on the last day. */
         accounts: changes.map(({ name, balance }) => ({ name, balance })),
         lowest: minBy(snapshots, ({ balance }) => balance) ?? first,

@@ -27,9 +27,10 @@ interface GoalFigures {
   status?: string | null;
   /** For each month */
   planned?: number;
-  /** In the months that were asked for, or in this one: what was put in, and with what investments gained or lost. */
+  /** In the months that were asked for, or in this one: what people put in, less what they took out. */
   added?: number;
-  grown?: number;
+  /** In the same months: interest, dividends and what prices did, in the accounts that are the goal's as a whole. */
+  earned?: number;
   targetDate?: string | null;
   /** The end of the month in which the target is reached if all goes as planned. */
   forecastDate?: string | null;
@@ -76,7 +77,7 @@ async function readSavingsGoals(scope: Scope, ids: string[] | undefined, span: S
             status: await figures.readStatus(),
             planned: fromCents(sumPlanned(figures.currentBudget)),
             added: fromCents(figures.sumAdded(span.startDate, span.endDate)),
-            grown: fromCents(figures.sumSaved(span.startDate, span.endDate)),
+            earned: fromCents(figures.sumEarned(span.startDate, span.endDate)),
             targetDate,
             forecastDate: await figures.getForecast(),
           }

@@ -1,5 +1,6 @@
 import type { Tool } from '../types.ts';
 import { listBalances, readNetWorth } from './accounts.ts';
+import { findPayees } from './findPayees.ts';
 import { findTransactions } from './findTransactions.ts';
 import { listHoldings } from './listHoldings.ts';
 import { listRecurring } from './listRecurring.ts';
@@ -17,6 +18,7 @@ export const tools: Tool[] = [
   findTransactions,
   listBalances,
   readNetWorth,
+  findPayees,
   readDebtPlan,
   listHoldings,
   readMonthBudget,

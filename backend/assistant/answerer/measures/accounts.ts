@@ -30,7 +30,7 @@ const follow = async (ask: Ask) =>
     const all = isOfCash(ask) ? { types: ['depository'] } : ask.about.includes('assets') && { isOwed: false };
     const search = { ...toSide(ask.filters, side), ...all, startDate, endDate, isDaily: isDaily || undefined };
     const { data, blocks } = await useTool(ask.runTool, readNetWorth, search);
-    const { days = [], accounts = [], largestChanges = [] } = data ?? {};
+    const { days = [], accounts = [], largestChanges = [], putIn = 0 } = data ?? {};
     const isOwed = side !== 'worth' && (days.at(-1)?.balance ?? 0) < 0;
     // A debt that shrinks is a gain for the net worth, and less of a debt.
     const toAmount = (balance: number) => (isOwed ? -balance + 0 : balance);
@@ -42,7 +42,13 @@ const follow = async (ask: Ask) =>
       ...toWords(ask, isOwed ? 'owed' : side, accounts),
       points: days.map(({ date, balance }) => ({ date, amount: toAmount(balance) })),
       isCost: isOwed,
-      causes: [tellEach(held), changes.length > 1 && tellCauses(changes, ask.by ? whole : 0)],
+      causes: [
+        tellEach(held),
+        ask.change !== undefined &&
+          putIn !== 0 &&
+          `In that time, ${formatDollars(Math.abs(putIn))} was ${putIn > 0 ? 'put in' : 'taken out'}.`,
+        changes.length > 1 && tellCauses(changes, ask.by ? whole : 0),
+      ],
       parts: held.map(({ name, balance }) => ({ name, amount: balance })),
       blocks,
     };
@@ -135,10 +141,10 @@ const ways = inWays(
   [
     { asks: ['only updated'], answers: ['tell when'], tell: tellUpdate },
     {
-      asks: ['only extra', 'only supposed', 'only coming', 'tell when'],
+      asks: ['only extra', 'only supposed', 'only coming', 'only afterwards', 'later', 'tell when'],
       answers: [
-        ...(['about payments', 'about goals', 'only reached', 'only covered', 'only afterwards', 'by month'] as const),
-        ...(['tell rate', 'limits', 'sumLimits', 'pace', 'period', 'later', 'change', 'order first'] as const),
+        ...(['about payments', 'about spending', 'about goals', 'only reached', 'only covered', 'by month'] as const),
+        ...(['tell rate', 'limits', 'sumLimits', 'pace', 'period', 'change', 'order first'] as const),
       ],
       tell: tellPayoff,
     },

@@ -270,6 +270,8 @@ export const bills: Measure = {
       (tell === 'held' && (only.includes('coming') || isOfPlace || excepted[0] || leads.includes('in'))) ||
       // What lies in an account, is worth its price, or has to be paid off isn't bills.
       (!isOfBills && (tell === 'held' ? (ask.isYesOrNo ? !isPast : !isNamed) : about.includes('debts'))) ||
+      // What something will cost altogether is more than its next payment.
+      (isNamed && ask.all === 'time' && only.includes('coming')) ||
       // Whether somebody was paid is told by the last time.
       (tell === 'paid' && isNamed && !only.includes('coming'))
     )

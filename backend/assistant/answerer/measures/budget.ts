@@ -201,7 +201,7 @@ export const budget: Measure = {
     ...(['against', ...OF_THINGS] as const),
   ],
   async tell(ask) {
-    const { about, tell, by, order, rest, periods, matches, excepted, parts, leads, today } = ask;
+    const { about, only, tell, by, order, rest, all, periods, matches, excepted, parts, leads, today } = ask;
     const isOfBudget = about.includes('budget');
     const isLeftToBudget = isOfBudget && about.includes('saving') && rest === 'left';
     // What is left of a day or a week, will be of a month, or is enough, is for what is free to spend.
@@ -218,7 +218,9 @@ export const budget: Measure = {
       !leads.includes('for') && ((about.includes('saving') && !isLeftToBudget) || (tell === 'held' && !rest));
     // Of one alone none is the worst, and what is left without one is for two answers to tell.
     const isOfOthers = matches.length > 0 ? (order ?? isOfParts(by)) : excepted.length > 0;
-    if (isOfMoney || isOfSpending || isOfSavings || isOfOthers) return undefined;
+    // What something will cost altogether isn't in one month's plan.
+    const isOfWhole = all === 'time' && only.includes('coming');
+    if (isOfMoney || isOfSpending || isOfSavings || isOfOthers || isOfWhole) return undefined;
     const months = listMonths(ask);
     const [month, another] = months;
     const isWhole = matches.length === 0 && !by && !order && !ask.change;

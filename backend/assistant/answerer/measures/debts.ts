@@ -1,20 +1,21 @@
-import { sortBy, sumBy } from 'es-toolkit';
+import { partition, sortBy, sumBy } from 'es-toolkit';
+import { FORECAST_LIMIT_YEARS } from '../../../debtPaydown/simulation.ts';
 import { shiftDay } from '../../../frame/dates.ts';
 import { countMonths } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
+import { findPayees } from '../../tools/findPayees.ts';
 import { readDebtPlan } from '../../tools/readDebtPlan.ts';
 import { difference, sumDollars } from '../../tools/readMoney.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
 import type { Ask } from '../ask.ts';
-import { joinNames } from '../findNames.ts';
+import { describeNames, joinNames } from '../findNames.ts';
 import { describePeriod, pastYear } from '../periods.ts';
-import { bold, compose, countOf, formatMonth, listAmounts, nameAll } from '../sentences.ts';
-import { findAccounts } from './money/side.ts';
+import { bold, compose, countOf, formatMonth, listAmounts, nameAll, type Sentence } from '../sentences.ts';
 import { toPace, toPrice } from './plans.ts';
-import { toSide } from './sides.ts';
+import { HOME_LOANS, toSide } from './sides.ts';
 import { tellThings } from './things.ts';
 
 /** What a lender asks. A percentage is of something, by which those of several debts are weighed. */
@@ -31,23 +32,34 @@ export const OF_TERMS = TERMS.map(({ asked }) => `tell ${asked}` as const);
 export const listOwed = async ({ filters, runTool }: Ask) =>
   (await useTool(runTool, listBalances, { ...toSide(filters, 'owed'), isOwed: true })).data.accounts;
 
-/** What was paid on loans beyond what they shrank by: "How much of the payment is interest?" */
-async function findInterest(ask: Ask, owed: Awaited<ReturnType<typeof listOwed>>) {
-  const { periods, today, runTool } = ask;
-  const loans = owed.filter(({ type }) => type === 'loan');
-  const accounts = loans.map(({ id }) => id);
-  const found = accounts.length > 0 ? await findAccounts({ ...ask, filters: { accounts } }) : undefined;
-  if (!found) return undefined;
-  const [period = pastYear(today)] = periods;
-  const { startDate, endDate } = period;
-  const { total } = (await useTool(runTool, sumMoney, { ...found.filters, startDate, endDate })).data;
-  const span = { startDate: startDate && shiftDay(startDate, { days: -1 }), endDate };
+/**
+ * Tells what was paid on loans beyond what they shrank by: "How much of the payment is interest?" Both are known only between two days
+ * of which somebody gave the balances, and only if nothing else is paid to the same lenders.
+ */
+async function findInterest({ periods, today, runTool }: Ask, owed: Awaited<ReturnType<typeof listOwed>>) {
+  const [asked = pastYear(today)] = periods;
+  const followed = owed.filter(({ type, toldSince = today, updatedOn }) => type === 'loan' && toldSince < updatedOn);
+  const accounts = followed.map(({ id }) => id);
+  const { payees, categories, isForOthers } = (await useTool(runTool, findPayees, { accounts })).data;
+  if (followed.length === 0 || isForOthers) return undefined;
+  const firstDays = followed.map(({ toldSince = today }) => shiftDay(toldSince, { days: 1 }));
+  const startDate = [asked.startDate ?? '', ...firstDays].sort().at(-1);
+  const [endDate] = [asked.endDate ?? today, ...followed.map(({ updatedOn }) => updatedOn)].sort();
+  if (!startDate || !endDate || startDate > endDate) return undefined;
+  const paid = {
+    merchants: payees.length > 0 ? payees.map(({ id }) => id) : undefined,
+    categories: categories.map(({ id }) => id),
+  };
+  const { total } = (await useTool(runTool, sumMoney, { ...paid, startDate, endDate })).data;
+  const span = { startDate: shiftDay(startDate, { days: -1 }), endDate };
   const { days = [] } = (await useTool(runTool, readNetWorth, { accounts, ...span })).data ?? {};
   const repaid = difference(days.at(-1)?.balance ?? 0, days[0]?.balance ?? 0);
   const interest = difference(total.spending, repaid);
+  const isOfHome = followed.some(({ subtype }) => HOME_LOANS.includes(subtype));
+  const besides = isOfHome ? ', with any taxes and insurance that the lender collects' : '';
   return (
     interest > 0 &&
-    `Of the ${formatDollars(total.spending)} that you paid on ${nameAll(loans)} ${describePeriod(period, today)}, ${bold(interest)} was interest, and ${formatDollars(repaid)} paid them off.`
+    `Of the ${formatDollars(total.spending)} that you paid on ${nameAll(followed)} ${describePeriod({ startDate, endDate }, today)}, ${formatDollars(repaid)} paid off what you owe, and ${bold(interest)} was interest${besides}.`
   );
 }
 
@@ -88,37 +100,97 @@ type Plan = Awaited<ReturnType<typeof readDebtPlan.run>>['data'];
 /** Where nobody says how much more is paid, this shows what it would do. */
 const EXTRA = 100;
 
-/** "As planned, you pay off Car Loan (July 2029, in 31 months)." */
-const tellEnds = (lead: string, { debts }: Plan, today: string) =>
-  `${lead}, you pay off ${listAmounts(debts, ({ paidOffOn }) =>
-    paidOffOn
-      ? `${formatMonth(paidOffOn)}, in ${countOf(countMonths(today, paidOffOn), 'month')}`
-      : 'I can’t tell when',
-  )}.`;
+/** Whether a debt takes longer than anybody can tell, though its payment is known. */
+const isEndless = ({ paidOffOn, payment }: Plan['debts'][number]) => paidOffOn === null && payment > 0;
+
+function describeEnd({ paidOffOn, isPaidInFull }: Plan['debts'][number], today: string) {
+  const months = countMonths(today, paidOffOn ?? today);
+  const when = isPaidInFull ? 'paid in full each month' : months > 0 ? `in ${countOf(months, 'month')}` : 'this month';
+  return `${formatMonth(paidOffOn ?? today)}, ${when}`;
+}
+
+/** "As planned, you pay off Car Loan (July 2029, in 31 months). Student Loan takes longer than 30 years." */
+function tellEnds(lead: string, { debts }: Plan, today: string): Sentence[] {
+  const [ending, others] = partition(debts, ({ paidOffOn }) => paidOffOn !== null);
+  const endless = others.filter(isEndless);
+  const longer = `${nameAll(endless)} ${endless.length > 1 ? 'take' : 'takes'} longer than ${FORECAST_LIMIT_YEARS} years`;
+  return [
+    ending.length > 0 && `${lead}, you pay off ${listAmounts(ending, (debt) => describeEnd(debt, today))}.`,
+    endless.length > 0 && `${ending.length > 0 ? '' : `${lead}, `}${longer}.`,
+  ];
+}
+
+/** Names the debts of which a part of the terms isn't known, so that their end or their interest isn't either. */
+function tellMissing({ debts }: Plan): Sentence {
+  const byTerms = Map.groupBy(debts, ({ payment, isRateKnown }) =>
+    [payment === 0 && 'monthly payment', !isRateKnown && 'interest rate'].filter(Boolean).join(' or '),
+  );
+  byTerms.delete('');
+  const missing = [...byTerms].map(([terms, of]) => `no ${terms} for ${nameAll(of)}`);
+  return missing.length > 0 && `I know of ${joinNames(missing)}. You can enter that on the account’s page.`;
+}
 
 /** "When is the car loan paid off?", "Will it be gone by summer?", "What if I pay $100 more a month?" */
 export async function tellPayoff(ask: Ask) {
-  const { about, only, order, isPast, today, runTool } = ask;
+  const { about, only, order, rest, all, isPast, matches, today, runTool } = ask;
   const [pace, price] = [toPace(ask), toPrice(ask)];
+  const isOfWhole = all === 'time' && only.includes('coming');
   const isMore = only.includes('extra');
-  const isOfEnd = about.includes('debts') && !order;
-  const accounts = isPast || !(isMore || isOfEnd || price) ? [] : (await listOwed(ask)).map(({ id }) => id);
+  // A loan is "done" as a goal is.
+  const isDone = about.includes('goals') || only.includes('reached');
+  const isOfEnd = (about.includes('debts') || isDone || isOfWhole) && !order;
+  // "How much is left if I pay 300?" asks for what there is then.
+  const isOther =
+    isPast || (only.includes('afterwards') && rest !== undefined) || (about.includes('spending') && !isOfWhole);
+  if (isOther || !(isMore || isOfEnd || (price ?? pace))) return undefined;
+  const accounts = (await listOwed(ask)).map(({ id }) => id);
   if (accounts.length === 0) return undefined;
-  const readPlan = async (more = {}) => (await useTool(runTool, readDebtPlan, { accounts, ...more })).data;
-  const plan = await readPlan();
-  const planned = sumDollars(plan.debts, ({ payment }) => payment);
+  const readPlan = async (ids: string[], more = {}) => {
+    const { data } = await useTool(runTool, readDebtPlan, { accounts: ids, ...more });
+    return { ...data, debts: data.debts.filter(({ owed }) => owed > 0) };
+  };
+  const plan = await readPlan(accounts);
+  const { debts, leftOut, debtFreeDate } = plan;
+  const subject = 'What you owe';
+  const outside =
+    leftOut.length > 0 &&
+    `${nameAll(leftOut)} ${leftOut.length > 1 ? "aren't" : "isn't"} part of your plan to pay down debt.`;
+  if (debts.length === 0)
+    return compose(subject, [
+      outside || `You owe nothing${describeNames(matches, { account: 'on', accountType: 'on' })}.`,
+    ]);
+
+  // More is paid on debts whose payment is known. Cards that are paid in full need none.
+  const open = debts.filter(({ isPaidInFull }) => !isPaidInFull);
+  const paid = open.filter(({ payment }) => payment > 0);
+  const raised = (paid.length > 0 ? paid : open).map(({ id }) => id);
+  const planned = sumDollars(paid, ({ payment }) => payment);
   // "At 250 a month" is all that is paid, and "250 more a month" is beside what is planned.
   const extra = isMore ? (pace ?? price ?? EXTRA) : pace && difference(pace, planned);
   const amount = extra ?? price ?? 0;
-  const sooner = amount > 0 && (await readPlan(extra ? { extra } : { once: price }));
+  const sooner = amount > 0 && raised.length > 0 && (await readPlan(raised, extra ? { extra } : { once: price }));
   const more = `With ${formatDollars(amount)} more ${extra ? 'a month' : 'now'}`;
   // This alone saves much, and has to be named beside the amount.
-  const passedOn = plan.debts.length > 1 ? ', and the payments of debts that are paid off going to the others' : '';
-  return compose('What you owe', [
+  const passedOn = raised.length > 1 ? ', and the payments of debts that are paid off going to the others' : '';
+  const saved =
+    sooner && plan.interest !== null && sooner.interest !== null && paid.length > 0
+      ? difference(plan.interest, sooner.interest)
+      : 0;
+  const isAllKnown = plan.interest !== null && debts.every(({ payment, isRateKnown }) => payment > 0 && isRateKnown);
+  const isOfAll = matches.length === 0 && debts.length > 1 && debts.every(({ paidOffOn }) => paidOffOn !== null);
+  return compose(subject, [
     amount < 0 && `That is less than the ${formatDollars(planned)} a month that you plan to pay.`,
-    sooner && tellEnds(more + passedOn, sooner, today),
-    sooner && `That saves ${bold(difference(plan.interest, sooner.interest))} of interest.`,
-    tellEnds('As planned', plan, today),
-    `The interest until then is ${formatDollars(plan.interest)}.`,
+    ...(sooner ? tellEnds(more + passedOn, sooner, today) : []),
+    saved > 0 && `That saves ${bold(saved)} of interest.`,
+    !sooner && isOfAll && debtFreeDate !== null && `You are debt-free in **${formatMonth(debtFreeDate)}**.`,
+    ...tellEnds('As planned', plan, today),
+    plan.interest !== null
+      ? `The interest until then is ${formatDollars(plan.interest)}.`
+      : debts.some(isEndless) && "I can't tell the interest until then.",
+    isOfWhole &&
+      isAllKnown &&
+      `With what you owe that is ${bold(sumDollars([plan.interest ?? 0, ...debts.map(({ owed }) => owed)], (each) => each))}.`,
+    tellMissing(plan),
+    outside,
   ]);
 }

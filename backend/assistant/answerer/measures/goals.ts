@@ -8,7 +8,7 @@ import { readGoals } from '../../tools/readGoals.ts';
 import type { Answer } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { joinNames } from '../findNames.ts';
-import { describePeriod } from '../periods.ts';
+import { describePeriod, usualYear } from '../periods.ts';
 import {
   bold,
   compose,
@@ -35,27 +35,36 @@ const read = async (
   span: { startDate?: string; endDate?: string } = {},
 ) => (await useTool(runTool, readGoals, { goals, except, ...span })).data;
 
-/** "How much did we put toward the goals in November?" */
+const OF_MOVING: Ask['about'] = ['transfers', 'payments', 'saving', 'spending'];
+
+/** "How much did we put toward the goals in November?", "How much have they grown this year?" */
 async function tellAdded(ask: Ask): Promise<Answer | undefined> {
-  const { periods, matches, today } = ask;
-  const { startDate, endDate = today } = periods[0] ?? {};
-  if (!startDate?.endsWith('-01')) return undefined;
+  const { periods, matches, about, change, today } = ask;
+  const isOfGrowth = change !== undefined && change !== 'state';
+  const { startDate, endDate = today } = periods[0] ?? (isOfGrowth ? usualYear(today) : {});
+  // "Did we put in more in May?" is held against another time.
+  if (!startDate?.endsWith('-01') || (isOfGrowth && about.some((each) => OF_MOVING.includes(each)))) return undefined;
   // Months are counted as a whole.
   const span = { startDate, endDate: endOfMonth(endDate) };
   const goals = await read(ask, span);
-  const grown = sumDollars(goals, (goal) => goal.grown ?? 0);
-  const parts = goals.flatMap(({ name, added }) => (added ? `${formatDollars(added)} to ${toMarkdown(name)}` : []));
+  const added = sumDollars(goals, (goal) => goal.added ?? 0);
+  const earned = sumDollars(goals, (goal) => goal.earned ?? 0);
+  const parts = goals.flatMap((goal) => (goal.added ? `${formatDollars(goal.added)} to ${toMarkdown(goal.name)}` : []));
+  const names = nameAll(matches) || 'your goals';
   const figure = {
-    amount: sumDollars(goals, ({ added = 0 }) => added),
-    say: (amount: number, rest = '') => `You put ${bold(amount)}${rest} toward ${nameAll(matches) || 'your goals'}`,
+    amount: isOfGrowth ? sumDollars([added, earned], (each) => each) : added,
+    say: (amount: number, rest = '') =>
+      isOfGrowth ? `${bold(amount)}${rest} came to ${names}` : `You put ${bold(amount)}${rest} toward ${names}`,
     when: describePeriod(span, today),
   };
   const answer = compose('Goals', [
     tellFigure(figure),
-    parts.length > 1 && `That is ${joinNames(parts)}.`,
-    grown !== figure.amount && `With what investments gained or lost it is ${formatDollars(grown)}.`,
+    isOfGrowth && `You put in ${formatDollars(added)}.`,
+    !isOfGrowth && parts.length > 1 && `That is ${joinNames(parts)}.`,
+    earned !== 0 &&
+      `Interest, dividends and prices ${earned > 0 ? 'added' : 'took'} ${formatDollars(Math.abs(earned))}.`,
   ]);
-  return { ...answer, figure, isNothing: parts.length === 0 };
+  return { ...answer, figure, isNothing: parts.length === 0 && earned === 0 };
 }
 
 /** "How much do we have to save each month?", "What if we put in 100 more a month?", "or 5,000 now?" */
@@ -150,7 +159,7 @@ export const goals: Measure = {
       ...(['except', 'period', 'later', 'only reached', 'only coming'] as const),
     ],
     [
-      { asks: ['period'], answers: ['change state'], tell: tellAdded },
+      { asks: ['period', 'change'], answers: [], tell: tellAdded },
       {
         asks: ['rest left', 'pace', 'only extra', 'only supposed'],
         answers: ['by month', 'tell average', 'tell when', 'change state', ...OF_THINGS],

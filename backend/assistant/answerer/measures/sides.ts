@@ -17,7 +17,7 @@ export const isOfCash = (ask: Ask) =>
   findSide(ask) === 'owned' && ask.matches.length === 0 && !ask.about.includes('assets');
 
 const DEBTS = ACCOUNT_TYPES.filter(({ group }) => group === 'liability').map(({ name }) => name);
-const HOME_LOANS = ['mortgage', 'home_equity'];
+export const HOME_LOANS = ['mortgage', 'home_equity'];
 const LOANS_FOR: Partial<Record<string, string[]>> = {
   real_estate: HOME_LOANS,
   primary_home: HOME_LOANS,

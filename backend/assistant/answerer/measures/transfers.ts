@@ -1,6 +1,7 @@
 import { difference } from 'es-toolkit';
 import { listBalances } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
+import { findPayees } from '../../tools/findPayees.ts';
 import { findTransactions } from '../../tools/findTransactions.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames } from '../findNames.ts';
@@ -35,6 +36,35 @@ async function tellMoved(
   return tellPayments({ ...ask, filters }, { ...words, search, which, say });
 }
 
+/** What was paid on cards: "Did I pay the credit card?" Not every card lists its payments, and then the bank tells of them. */
+async function tellPaidOff(ask: Ask, accounts: { id: string }[]) {
+  const { runTool } = ask;
+  const ids = accounts.map(({ id }) => id);
+  const words = { noun: 'payment', verb: 'paid', isInto: true, accounts: accounts.length || 1 };
+  const countArrived = async (cards: string[]) =>
+    cards.length > 0
+      ? (await useTool(runTool, findTransactions, { accounts: cards, kind: 'transfersIn', limit: 0 })).data.count
+      : 0;
+  // What the household lacks stays an id that nothing matches, since an empty list would stand for all accounts.
+  const listed: Search = { accounts: ids.length > 0 ? ids : ['none'], members: undefined, kind: 'transfersIn' };
+  if ((await countArrived(ids)) > 0) return tellMoved(ask, [listed], words);
+  const asked = ids.length > 0 ? { accounts: ids } : { types: ['credit'] };
+  const { payees, categories, isForOthers } = (await useTool(runTool, findPayees, asked)).data;
+  const cards = (await useTool(runTool, listBalances, { types: ['credit'] })).data.accounts.map(({ id }) => id);
+  // Where other cards list their payments, what the bank paid was for those, unless it says otherwise.
+  if (payees.length === 0 && (await countArrived(difference(cards, ids))) > 0) return tellMoved(ask, [listed], words);
+  const paid: Search = {
+    accounts: undefined,
+    members: undefined,
+    merchants: payees.length > 0 ? payees.map(({ id }) => id) : undefined,
+    categories: categories.map(({ id }) => id),
+    kind: 'transfers',
+  };
+  const matches = isForOthers ? categories.map((each) => ({ ...each, kind: 'account' as const })) : ask.matches;
+  // A payment of any card is no sign that this one was paid.
+  return tellMoved({ ...ask, matches }, [paid], isForOthers ? { ...words, accounts: undefined } : words);
+}
+
 /** "Did we move money to savings?", "What came out of checking?", "Did I pay the credit card?" */
 export const transfers: Measure = {
   noun: 'transfers',
@@ -58,22 +88,11 @@ export const transfers: Measure = {
     // What the household lacks stays an id that nothing matches, since an empty list would stand for all accounts.
     const ids = { accounts: isHere ? accounts.map(({ id }) => id) : ['none'], members: undefined };
     const isInto = way === 'in';
-    if (isInto && (isHere ? accounts.every(({ isOwed }) => isOwed) : types.includes('credit'))) {
-      const cards = (await useTool(runTool, listBalances, { types: ['credit'] })).data.accounts.map(({ id }) => id);
-      const others = difference(cards, ids.accounts);
-      const ofOthers = { accounts: others, kind: 'transfersIn', limit: 0 } as const;
-      const isOfOthers = others.length > 0 && (await useTool(runTool, findTransactions, ofOthers)).data.count > 0;
-      const categories = await findCategory(runTool, 'credit card payment');
-      const searches: Search[] = [
-        { ...ids, kind: 'transfersIn' },
-        // Not every card tells its own transactions. Where others do, what the bank paid was for those.
-        ...(isOfOthers ? [] : [{ ...ids, accounts: undefined, categories, kind: 'transfers' } as const]),
-      ];
-      return tellMoved(ask, searches, { noun: 'payment', verb: 'paid', isInto, accounts: accounts.length || 1 });
-    }
+    if (isInto && (isHere ? accounts.every(({ isOwed }) => isOwed) : types.includes('credit')))
+      return tellPaidOff(ask, accounts);
     if (!isHere) {
       const nothing = `I found no accounts${describeNames(ask.matches)}.`;
-      return { ...(await composeNothing(runTool, 'Accounts', [nothing])), isNothing: false };
+      return composeNothing(runTool, 'Accounts', [nothing]);
     }
     const isMoved = about.includes('transfers') || about.includes('withdrawals');
     const kind = !isMoved ? way : isInto ? 'transfersIn' : 'transfers';

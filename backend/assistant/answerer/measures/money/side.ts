@@ -1,10 +1,11 @@
-import { partition, uniq } from 'es-toolkit';
+import { partition } from 'es-toolkit';
 import { toMarkdown } from '../../../../notifications/markdown.ts';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { listBalances } from '../../../tools/accounts.ts';
 import { useTool } from '../../../tools/defineTool.ts';
+import { findPayees } from '../../../tools/findPayees.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
-import { lookUpName, type NameKind } from '../../../tools/lookUpName.ts';
+import type { NameKind } from '../../../tools/lookUpName.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import { SHARED } from '../../../tools/transactionFilters.ts';
 import { describeNames, joinNames } from '../../findNames.ts';
@@ -78,38 +79,48 @@ export async function findSide(ask: Ask): Promise<MoneyAsk['kind']> {
   return total.income > Math.max(total.spending, 0) ? 'income' : 'spending';
 }
 
-/** What is paid on a loan is spent on one of these. */
-const LOAN_PAYMENTS: Partial<Record<string, string>> = {
-  mortgage: 'mortgage',
-  home_equity: 'mortgage',
-  auto: 'car payment',
-};
-
-/** "With cash" is from the accounts of that type, while a loan pays for nothing. */
+/** "With cash" is from the accounts of that type, while a loan pays for nothing: what counts is whom one pays for it. */
 export async function findAccounts(ask: Ask): Promise<Ask> {
-  const { types, accounts: named, ...filters } = ask.filters;
+  const { types, accounts: named, members, ...filters } = ask.filters;
   if (!types && !named) return ask;
+  const { runTool } = ask;
   // What a bank holds is called cash, too.
   const search = { accounts: named, types: types?.map((type) => (type === 'depository' ? 'cash' : type)) };
-  const { accounts } = (await useTool(ask.runTool, listBalances, search)).data;
+  const { accounts } = (await useTool(runTool, listBalances, search)).data;
   // What paid a loan is known without it, too.
-  const loans = accounts.length > 0 ? accounts : ask.matches.map(({ id, type }) => ({ type, subtype: id }));
+  const loans = accounts.length > 0 ? accounts : ask.matches;
   if (loans.length === 0 || loans.some(({ type }) => type !== 'loan')) {
     const matches = ask.matches.map((match) =>
       match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
     );
     // A type that the household lacks stays an id that nothing matches.
     const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : types;
-    return { ...ask, matches, filters: { ...filters, accounts: ids } };
+    return { ...ask, matches, filters: { ...filters, ...(members && { members }), accounts: ids } };
   }
-  const names = uniq(loans.map(({ subtype }) => LOAN_PAYMENTS[subtype] ?? 'loan repayment'));
-  const found = await Promise.all(names.map((name) => useTool(ask.runTool, lookUpName, { name, kinds: ['category'] })));
-  const categories = found.flatMap(({ data }) => data.matches);
-  const others = ask.matches.filter(({ kind }) => !kind.startsWith('account'));
+  // Sam's loan is Sam's, whoever pays it.
+  const owned = members ? (await useTool(runTool, listBalances, { ...search, members })).data.accounts : [];
+  const asked = owned.length > 0 ? { accounts: owned.map(({ id }) => id) } : { accounts: named, types };
+  const { payees, categories, isForOthers } = (await useTool(runTool, findPayees, asked)).data;
+  const isOther = ({ kind }: Ask['matches'][number]) =>
+    !kind.startsWith('account') && !(kind === 'member' && owned.length > 0);
   return {
     ...ask,
-    matches: [...categories, ...others],
-    filters: { ...filters, categories: categories.map(({ id }) => id) },
+    matches: [
+      ...payees.map((payee) => ({ ...payee, kind: 'merchant' as const })),
+      ...(payees.length > 0 ? [] : categories).map((category) => ({
+        ...category,
+        kind: 'category' as const,
+        type: 'expense',
+        isUsual: isForOthers,
+      })),
+      ...ask.matches.filter(isOther),
+    ],
+    filters: {
+      ...filters,
+      ...(members && owned.length === 0 && { members }),
+      ...(payees.length > 0 && { merchants: payees.map(({ id }) => id) }),
+      categories: categories.map(({ id }) => id),
+    },
   };
 }
 
