@@ -9,6 +9,7 @@ import { shiftDay } from '../frame/dates.ts';
 import { isWorking, loadCredential } from '../institutions/institutions.ts';
 import { NEWS_WITHIN, readKnownUntil } from '../recurring/lastNews.ts';
 import { isRecorded, readFirstDaysOfAccounts } from '../transactions/records.ts';
+import { listTransactions } from '../transactions/transactions.ts';
 import { readToldByFiles } from './filesToldUntil.ts';
 
 /** The time for which the transactions of an account are known. */
@@ -38,16 +39,16 @@ async function hasToldAll(scope: Scope, { id, heldSince, isHeldSinceChosen }: Ac
 
 /**
  * Finds the last day of which each account's transactions are known, except for accounts that are kept by hand. One without news for
- * months may be out of use: then all is known up to today, unless no other account has any news either.
+ * months may be out of use: then all is known up to the end of what is known at all. That is today where any account is updated by
+ * itself, and otherwise the last day of which a file or a login has told.
  */
-async function readLastDays(scope: Scope, accounts: Account[]) {
+async function readLastDays(scope: Scope, accounts: Account[], firstDays: ReadonlyMap<string, string>) {
   const today = scope.today();
   const oldest = shiftDay(today, NEWS_WITHIN);
   const toldByFiles = await readToldByFiles(scope);
   const knownUntil = await readKnownUntil(scope);
   const credentials = await Promise.all(accounts.map(({ credentialId }) => loadCredential(scope, credentialId)));
-  const isAnyWorking = credentials.some((credential) => credential && isWorking(credential));
-  const told = accounts.flatMap((account) => {
+  const told = accounts.flatMap((account, index) => {
     const { id, credentialId, balanceUpdatedAt } = account;
     const file = toldByFiles.get(id);
     if (!file && !credentialId) return [];
@@ -56,12 +57,35 @@ async function readLastDays(scope: Scope, accounts: Account[]) {
     const isAwaited = file
       ? file.broughtOn >= oldest && file.until >= shiftDay(file.broughtOn, NEWS_WITHIN)
       : knownUntil(id) < today;
-    return { id, lastDay, isAwaited, isClosed: countedUntil(scope, account) !== null };
+    const credential = credentials[index];
+    // A bank may go on telling balances when it no longer tells transactions.
+    const isUpdated = credential != null && isWorking(credential) && !credential.trouble?.transactions;
+    return { id, lastDay, isAwaited, isUpdated, isClosed: countedUntil(scope, account) !== null };
   });
-  const end = isAnyWorking ? today : maxBy(told, ({ lastDay }) => toDayNumber(lastDay))?.lastDay;
-  return new Map(
+  // Of some accounts, such as a loan, a bank tells only the balance.
+  const used = told.filter(({ id, isClosed }) => !isClosed && firstDays.has(id));
+  const end = used.some(({ isUpdated }) => isUpdated)
+    ? today
+    : maxBy(used, ({ lastDay }) => toDayNumber(lastDay))?.lastDay;
+  const lastDays = new Map(
     told.map(({ id, lastDay, isAwaited, isClosed }) => [id, isClosed ? today : isAwaited ? lastDay : (end ?? today)]),
   );
+  return { lastDays, end };
+}
+
+/**
+ * Finds the known part of a period, or nothing where there is none. It begins with the household's first transaction. Where no account
+ * is updated by itself, it ends with the last news.
+ */
+export async function readKnownPart(scope: Scope, { startDate, endDate }: { startDate: string; endDate: string }) {
+  const firstDays = await readFirstDaysOfAccounts(scope);
+  const { end } = await readLastDays(scope, await listAccounts(scope), firstDays);
+  // Members may have typed some since the last file.
+  const [last] = await listTransactions(scope, { endDate }, { orderBy: 'date', limit: 1 });
+  if (!last) return undefined;
+  const [from = last.date] = [...firstDays.values()].sort();
+  const until = end && end > last.date ? end : last.date;
+  return until < startDate ? undefined : { from, until };
 }
 
 /** Finds out for which time each account is known. */
@@ -70,7 +94,7 @@ export async function readCoverage(scope: Scope) {
   const firstDays = await readFirstDaysOfAccounts(scope);
   const [recordsBegin = today] = [...firstDays.values()].sort();
   const accounts = await listAccounts(scope);
-  const lastDays = await readLastDays(scope, accounts);
+  const { lastDays } = await readLastDays(scope, accounts, firstDays);
   const ofAccounts = accounts.map(async (account): Promise<[string, Coverage]> => {
     const firstDay = firstDays.get(account.id) ?? recordsBegin;
     const from = (await hasToldAll(scope, account, firstDay)) ? recordsBegin : firstDay;

@@ -314,6 +314,25 @@ test("a member's word on amount, payment and due day holds until it is taken bac
   expect((await readBills('2026-03')).items).toEqual([]);
 });
 
+test('nobody is reminded of a due day that is made up, but of one that somebody chose', async () => {
+  await connect();
+  await approve(card);
+  await approve(store);
+  const { accounts } = await linkBank(home, ['creditCard']);
+  await approve(accounts?.[0]?.id ?? '');
+  await updateBill({ dayOfTheMonth: '23' });
+  for (const day of [18, 20, 22, 24]) {
+    home.setClock(`2027-03-${day}T12:00:00Z`);
+    await server.runJobs();
+  }
+  const told = home.scope.db.selectFrom('notification').select('title').where('type', '=', 'RecurringExpenses');
+  expect((await told.orderBy('title').execute()).map(({ title }) => title)).toEqual([
+    'Blue Card is due on March 23',
+    expect.stringMatching(/^Tidewell Credit Card is due on /),
+  ]);
+  expect((await readBills('2027-03')).items).toContain('overdue: 21 Store Card -20');
+});
+
 test('a card is linked to one account, and its bills hide while they are not followed', async () => {
   await connect();
   const [blue, shop] = [await liabilityOf(card), await liabilityOf(store)];

@@ -18,6 +18,13 @@ const FIRST_DUE_DAY = 21;
 const dueDateOf = ({ mask }: Account, closesOn: string) =>
   shiftDay(closesOn, { days: FIRST_DUE_DAY + (Number(mask) % 7 || 0) });
 
+/** Finds the cards whose due dates are made up, since nobody tells those of a card that is kept by hand or by files. */
+export async function listMadeUpBills({ db }: Scope) {
+  const kept = db.selectFrom('account').select('account.id').where('credentialId', 'is', null);
+  const bills = await db.selectFrom('liability').select('id').where('cardId', 'in', kept).execute();
+  return new Set(bills.map(({ id }) => id));
+}
+
 /** Says what an expected statement comes to. An estimate, or the word that it is paid, was for a bill that nobody had seen. */
 const closeStatement = ({ db }: Scope, id: string, told: Updateable<Tables['liabilityStatement']>) =>
   db

@@ -67,6 +67,7 @@ test('scores stay believable over the years, and only notable changes are told t
   const notable = scores.filter((score, index) => Math.abs(score - (scores[index - 1] ?? score)) >= 20);
   const told = home.scope.db.selectFrom('notification').selectAll().where('type', '=', 'CreditScore');
   const items = await told.orderBy('createdAt').execute();
+  for (const { title } of items) expect(title).toMatch(/^Your made-up credit score (rose|fell) by \d\d points$/);
   expect(items.map(({ userId, body }) => [userId, /\d+ now/.exec(body)?.[0]])).toEqual(
     notable.map((score) => [home.user.id, `${score} now`]),
   );

@@ -34,7 +34,7 @@ async function tellOfChange(scope: Scope, userId: string, before: number, now: n
   if (Math.abs(change) < NOTABLE_POINTS) return;
   await notify(scope, {
     type: 'CreditScore',
-    title: `Your credit score ${change > 0 ? 'rose' : 'fell'} by ${Math.abs(change)} points`,
+    title: `Your made-up credit score ${change > 0 ? 'rose' : 'fell'} by ${Math.abs(change)} points`,
     body: `It was ${before} last time and is ${now} now.`,
     url: 'dashboard',
     key: `score ${userId} ${scope.today()}`,

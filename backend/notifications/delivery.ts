@@ -1,4 +1,5 @@
-import { defineJob, type JobScope } from '../frame/jobs.ts';
+import { untilMorning } from '../frame/dates.ts';
+import { defineJob, type Job, type JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import { loadUser } from '../household/members.ts';
@@ -23,23 +24,44 @@ function mail({ sendMail, services }: JobScope, { title, body, action }: Row<'no
   sendMail({ to, subject: title, text, link: `${services.publicUrl()}/${action}` });
 }
 
-/** Sends notifications, given by id, to where their members want them besides the app. */
-export const deliverNotifications = defineJob<{ pushed: string[]; mailed: string[] }>({
+/** The notifications that wait for their delivery, but for those that were read, or have left the centre, since they were told. */
+async function listWaiting({ db }: JobScope, ids: string[]) {
+  const waiting = db.selectFrom('notification').selectAll().where(isAmong('id', ids)).where('deliveredAt', 'is', null);
+  return (await waiting.where('readAt', 'is', null).execute()).filter(
+    // Some are kept out of the centre from the start, and go to phones all the same.
+    ({ dismissedAt, createdAt }) => dismissedAt === null || dismissedAt === createdAt,
+  );
+}
+
+interface Delivery {
+  pushed: string[];
+  mailed: string[];
+}
+
+/**
+ * Sends notifications, given by id, to where their members want them besides the app. They wait for the morning also where this
+ * job comes late, as after a night in which the server was off.
+ */
+export const deliverNotifications: Job<Delivery> = defineJob({
   name: 'notifications.deliver',
-  run: ({ data: { pushed, mailed }, transact }) =>
+  run: ({ data, transact }) =>
     transact(async (scope) => {
-      const undelivered = await scope.db
-        .updateTable('notification')
-        .set({ deliveredAt: scope.now().toISOString() })
-        .where(isAmong('id', [...pushed, ...mailed]))
-        .where('deliveredAt', 'is', null)
-        .returningAll()
-        .execute();
-      for (const notification of undelivered) {
-        const member = await loadUser(scope, notification.userId);
+      const now = scope.now();
+      const deliveredAt = now.toISOString();
+      for (const notification of await listWaiting(scope, [...data.pushed, ...data.mailed])) {
+        const { id, userId } = notification;
+        const member = await loadUser(scope, userId);
         if (!member) continue;
-        if (pushed.includes(notification.id)) await push(scope, notification, member.email);
-        if (mailed.includes(notification.id)) mail(scope, notification, member.email);
+        const pushed = data.pushed.filter((each) => each === id);
+        const mailed = data.mailed.filter((each) => each === id);
+        const dueAt = untilMorning(now, member.timezone);
+        if (dueAt > deliveredAt) {
+          await scope.schedule(deliverNotifications, { pushed, mailed }, { dueAt });
+          continue;
+        }
+        await scope.db.updateTable('notification').set({ deliveredAt }).where('id', '=', id).execute();
+        if (pushed.length > 0) await push(scope, notification, member.email);
+        if (mailed.length > 0) mail(scope, notification, member.email);
       }
     }),
 });

@@ -2,6 +2,7 @@ import { createScope, runVisit, type Scope } from '../frame/context.ts';
 import { listen as follow } from '../testing/assistant.ts';
 import type { Client } from '../testing/client.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { deliverNotifications } from './delivery.ts';
 import { toMarkdown } from './markdown.ts';
 import { endNotification, notify, type News } from './notify.ts';
 import { TYPE_NAMES } from './types.ts';
@@ -179,6 +180,7 @@ describe('an event', () => {
 
   test('reaches phones and mailboxes by the settings of its type, once', async () => {
     const { home, partner } = await createCouple();
+    home.setClock('2026-12-10T12:00:00Z');
     for (const [holder, token] of [
       [home, 'a'],
       [partner, 'b'],
@@ -212,30 +214,76 @@ describe('an event', () => {
     expect(await hasNew(home)).toBe(false);
   });
 
-  test('wakes nobody, unless somebody has just done it', async () => {
-    const { home, partner, partnerId } = await createCouple();
-    const moveTo = (timezone: string, id: string) =>
-      home.scope.db.updateTable('user').set({ timezone }).where('id', '=', id).execute();
-    await moveTo('America/New_York', home.user.id);
-    await moveTo('Europe/Berlin', partnerId);
-    await registerPhone(home, 'c');
-    await registerPhone(partner, 'd');
-    const { email: partnerEmail } = (await partner.graphql<{ me: { email: string } }>('{ me { email } }')).me;
+  describe('at night', () => {
+    let home: TestHousehold;
+    let partner: Client;
+    let partnerEmail: string;
 
-    const readPhones = async (moment: string) => {
+    beforeEach(async () => {
+      const couple = await createCouple();
+      ({ home, partner } = couple);
+      const moveTo = (timezone: string | null, id: string) =>
+        home.scope.db.updateTable('user').set({ timezone }).where('id', '=', id).execute();
+      await moveTo('America/New_York', home.user.id);
+      await moveTo('Europe/Berlin', couple.partnerId);
+      await registerPhone(home, 'c');
+      await registerPhone(partner, 'd');
+      partnerEmail = (await partner.graphql<{ me: { email: string } }>('{ me { email } }')).me.email;
+    });
+
+    /** What the owner's and the partner's phone have got by a moment, and mailboxes with them. */
+    const readSent = async (moment: string) => {
       home.setClock(moment);
       await server.runJobs();
-      const pushes = [home.email, partnerEmail].map((email) => server.services().mailbox.list(email));
-      return pushes.map((list) => list.flatMap(({ subject, phone }) => (phone ? subject : [])).sort());
+      const sent = [home.email, partnerEmail].map((email) => server.services().mailbox.list(email));
+      return sent.map((list) => list.map(({ subject, phone = 'mail' }) => `${subject}: ${phone}`).sort());
     };
-    home.setClock('2026-12-10T05:20:00Z');
-    await tell(home, NEWS, { ...NEWS, type: 'RecurringExpenses', title: 'Due soon' });
-    expect(await readPhones('2026-12-10T06:59:00Z')).toEqual([['Tunewell'], ['Tunewell']]);
-    expect(await readPhones('2026-12-10T07:00:00Z')).toEqual([['Tunewell'], ['Due soon', 'Tunewell']]);
-    expect(await readPhones('2026-12-10T13:00:00Z')).toEqual([
-      ['Due soon', 'Tunewell'],
-      ['Due soon', 'Tunewell'],
-    ]);
+
+    test('nothing goes out until eight, by each member’s clock, though the centre has it at once', async () => {
+      await update(partner, { id: 'AccountSyncIssues', emailEnabled: false });
+      home.setClock('2026-12-10T05:20:00Z');
+      await tell(home, NEWS, BROKEN);
+      expect([await titlesOf(home), await titlesOf(partner)]).toEqual(Array(2).fill(['Broken', '⚡ Tunewell']));
+      expect(await readSent('2026-12-10T06:59:00Z')).toEqual([[], []]);
+      const pushed = ['Broken: iPhone', 'Tunewell: iPhone'];
+      expect(await readSent('2026-12-10T07:00:00Z')).toEqual([[], pushed]);
+      expect(await readSent('2026-12-10T12:59:00Z')).toEqual([[], pushed]);
+      expect(await readSent('2026-12-10T13:00:00Z')).toEqual([['Broken: iPhone', 'Broken: mail', pushed[1]], pushed]);
+    });
+
+    test('what was read, cleared or repaired by eight isn’t sent any more', async () => {
+      await update(partner, { id: 'AccountSyncIssues', inAppEnabled: false });
+      home.setClock('2026-12-10T05:20:00Z');
+      await tell(
+        home,
+        { ...BROKEN, key: 'connection' },
+        { ...NEWS, title: 'Kiosk' },
+        { ...NEWS, title: 'Bakery' },
+        NEWS,
+      );
+      home.advanceClock(60_000);
+      const [, , bakery, kiosk] = (await readPage(home, { first: 4 })).nodes;
+      await home.graphql('mutation ($id: ID!) { dismissActivity(id: $id) { node { id } } }', { id: kiosk?.id });
+      await home.graphql('mutation ($id: UUID!) { markActivityAsRead(id: $id) { node { id } } }', { id: bakery?.id });
+      await within(home, (scope) => endNotification(scope, 'connection'));
+      expect(await readSent('2026-12-10T13:00:00Z')).toEqual([
+        ['Tunewell: iPhone'],
+        ['Bakery: iPhone', 'Kiosk: iPhone', 'Tunewell: iPhone'],
+      ]);
+    });
+
+    test('what an earlier release left, or a server that was off at eight, still waits for the day', async () => {
+      home.setClock('2026-12-10T05:20:00Z');
+      await tell(home, NEWS);
+      const waiting = await home.scope.db.deleteFrom('job').returning('data').execute();
+      // One job was for all members, and due at once.
+      const pushed = waiting.flatMap(({ data }) => (JSON.parse(data) as { pushed: string[] }).pushed);
+      await home.scope.schedule(deliverNotifications, { pushed, mailed: [] });
+      expect(await readSent('2026-12-10T05:30:00Z')).toEqual([[], []]);
+      expect(await readSent('2026-12-11T05:20:00Z')).toEqual([[], []]);
+      expect(await readSent('2026-12-11T07:00:00Z')).toEqual([[], ['Tunewell: iPhone']]);
+      expect(await readSent('2026-12-11T13:00:00Z')).toEqual([['Tunewell: iPhone'], ['Tunewell: iPhone']]);
+    });
   });
 
   test('that can’t be told leaves what it tells of as it was', async () => {

@@ -7,7 +7,7 @@ import { isAmong } from '../frame/search.ts';
 import { listMembers } from '../household/members.ts';
 import { deliverNotifications } from './delivery.ts';
 import { readSettings } from './preferences.ts';
-import { definitionOf, type NotificationType } from './types.ts';
+import type { NotificationType } from './types.ts';
 
 /** How long what is told belatedly counts as new. */
 const NEW_FOR_MS = 3 * DAY_MS;
@@ -75,8 +75,7 @@ async function tell(scope: Scope, news: News) {
     const hasPhone = phones.some((phone) => phone.userId === userId);
     const [pushed, mailed] = [pushEnabled && hasPhone ? ids : [], emailEnabled ? ids : []];
     if (pushed.length + mailed.length === 0) continue;
-    const dueAt = definitionOf(type).waitsForMorning ? untilMorning(scope.now(), timezone) : undefined;
-    await scope.schedule(deliverNotifications, { pushed, mailed }, { dueAt });
+    await scope.schedule(deliverNotifications, { pushed, mailed }, { dueAt: untilMorning(scope.now(), timezone) });
   }
 }
 
@@ -93,7 +92,8 @@ export async function apart(work: () => Promise<void>) {
 }
 
 /**
- * Tells members of something that has happened, on the channels that each has on for its type:
+ * Tells members of something that has happened, on the channels that each has on for its type. The centre has it at once, while
+ * phones and mailboxes get nothing between midnight and eight:
  *
  *     await notify(scope, {
  *       type: 'RecurringExpenses',
@@ -116,7 +116,6 @@ export async function notifyOfNew(scope: Scope, news: KeyedNews[]) {
 /** Takes what was told under a key from the centre, because it is over. The same can happen, and be told, again. */
 export const endNotification = (scope: Scope, key: string) =>
   apart(async () => {
-    const ended = scope.db.updateTable('notification').where('key', '=', key);
-    await ended.set({ dismissedAt: scope.now().toISOString() }).where('dismissedAt', 'is', null).execute();
-    await ended.set({ key: null }).execute();
+    const told = scope.db.updateTable('notification').where('key', '=', key);
+    await told.set({ key: null, dismissedAt: scope.now().toISOString() }).execute();
   });

@@ -27,7 +27,7 @@ declare module '../frame/tables.ts' {
       /** When its member looked into the centre, and when at the notification itself. */
       seenAt: string | null;
       readAt: string | null;
-      /** Since when it isn't in the centre, which for some is from the start. */
+      /** When it left the centre, or its event was over. One that is kept out of the centre has its creation here until then. */
       dismissedAt: string | null;
     };
     /** What went to a member's phones. It has the id of its notification. */

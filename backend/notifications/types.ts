@@ -10,8 +10,6 @@ interface TypeDefinition {
   emoji: string;
   /** Mails are off until a member turns them on, unless this is set. */
   startsWithEmail?: boolean;
-  /** Nobody has just done what it tells of, so it wakes nobody: phones and mailboxes get it from the morning on. */
-  waitsForMorning?: boolean;
   /** Dollar amounts that a member can set. */
   amounts?: Record<string, { title: string; default: number }>;
 }
@@ -35,7 +33,6 @@ const NOTIFICATION_TYPES = {
     description: 'When your net worth passes a round amount, turns positive or has doubled.',
     eventType: 'net_worth_milestone',
     emoji: '🎉',
-    waitsForMorning: true,
   },
   LargeTransactions: {
     group: 'Transactions',
@@ -65,7 +62,6 @@ const NOTIFICATION_TYPES = {
     description: 'Three days before a bill or subscription is due.',
     eventType: 'recurring_expense',
     emoji: '📅',
-    waitsForMorning: true,
   },
   WeeklySummary: {
     group: 'Other',
@@ -73,7 +69,6 @@ const NOTIFICATION_TYPES = {
     description: 'When a week has ended and its recap is ready.',
     eventType: 'weekly_recap',
     emoji: '✨',
-    waitsForMorning: true,
   },
   CreditScore: {
     group: 'Other',
@@ -81,7 +76,6 @@ const NOTIFICATION_TYPES = {
     description: 'When your own credit score has moved by 20 points or more.',
     eventType: 'credit_score',
     emoji: '📊',
-    waitsForMorning: true,
   },
   Advice: {
     group: 'Other',
@@ -89,7 +83,6 @@ const NOTIFICATION_TYPES = {
     description: 'When we find a new way to save on what you pay regularly.',
     eventType: 'financial_insights',
     emoji: '💡',
-    waitsForMorning: true,
   },
 } satisfies Record<string, TypeDefinition>;
 

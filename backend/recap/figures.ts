@@ -6,7 +6,6 @@ import { shiftDay } from '../frame/dates.ts';
 import { fromCents } from '../frame/money.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { listItems } from '../recurring/items.ts';
-import { countUnreviewed } from '../recurring/streams.ts';
 import { groupItems, isCounted } from '../recurring/summaries.ts';
 import { readSpending, readTotals, readTotalsBefore } from '../reviews/figures.ts';
 import type { Period } from '../reviews/period.ts';
@@ -36,9 +35,11 @@ async function readLargestPurchase(scope: Scope, { startDate, endDate }: Period)
   return merchant ? { merchant: merchant.name, amount: fromCents(-largest.cents), date: largest.date } : undefined;
 }
 
+/** The bills and income of a week, with those that wait for their review: they are due all the same. */
 async function readDue(scope: Scope, week: Period) {
-  const items = (await listItems(scope, week)).filter(isCounted);
-  return { items, sums: groupItems(items, null).aggregatedSummary, unreviewedCount: await countUnreviewed(scope) };
+  const choice = { includeLiabilities: true, includePending: true };
+  const items = (await listItems(scope, week, undefined, choice)).filter(isCounted);
+  return { items, sums: groupItems(items, null).aggregatedSummary };
 }
 
 /** All that a recap tells, from the functions that answer the reports, the accounts and the recurring items. */

@@ -1,8 +1,10 @@
+import { WEEK_REVIEWED_MESSAGE } from '../../common/rules/texts.ts';
 import { createManualAccount } from '../accounts/editing.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Recap, RecapModule } from '../generated/resolvers.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { createTransaction } from '../transactions/edits.ts';
+import { lastWeekBefore } from './week.ts';
 
 const server = setUpTestServer();
 
@@ -114,6 +116,32 @@ test('there is a week to tell once the first account has been used in one', asyn
   expect(await has(NEXT_WEEK)).toBe(true);
 });
 
+test('a bill that nobody has reviewed is due all the same, until it has ended', async () => {
+  const home = await server.createHousehold({ now: '2026-12-26T12:00:00Z' });
+  const { scope } = home;
+  const account = { name: 'Checking', type: 'depository', subtype: 'checking', displayBalance: 900 };
+  const { id: accountId } = await createManualAccount(scope, account);
+  const categoryId = (await readSystemCategoryIds(scope))('groceries');
+  const pay = (date: string, merchantName: string, amount: number) =>
+    createTransaction(scope, { accountId, date, amount, merchantName, categoryId });
+  for (const month of ['09', '10', '11']) await pay(`2026-${month}-29`, 'Landlord', -1100);
+  /** Gives the headline of the recap's last card on a day, once the household has used its account in the week before. */
+  const read = async (today: string) => {
+    home.setClock(`${today}T12:00:00Z`);
+    const { startDate, endDate } = lastWeekBefore(today);
+    await pay(endDate, 'Kiosk', 0.01);
+    await server.runJobs();
+    const { recap } = await ask(home, { startDate, endDate });
+    return recap?.cards?.find((card) => card.module === 'outro')?.headline;
+  };
+  const TIGHT = 'This week may get tight.';
+  expect(await read('2026-12-27')).toBe(TIGHT);
+  await pay('2026-12-29', 'Landlord', -1100);
+  expect(await read('2026-12-30')).toBe(TIGHT);
+  // They move out, and the rent would be due on the last of February.
+  expect(await read('2027-02-28')).toBe(WEEK_REVIEWED_MESSAGE);
+});
+
 test('both members hear of each week that has ended, once, but not while AI features are off', async () => {
   const home = await server.createHousehold({ sample: true, transactions: 200 });
   const listWeeks = async () => {
@@ -124,11 +152,19 @@ test('both members hear of each week that has ended, once, but not while AI feat
     home.setClock(moment);
     await server.runJobs();
   };
+  /** What the centre shows of them, whose one link opens the last week. */
+  const listShown = async () => {
+    const shown = home.scope.db.selectFrom('notification').select('key').where('dismissedAt', 'is', null);
+    return (await shown.where('type', '=', 'WeeklySummary').execute()).map(({ key }) => key);
+  };
   await pass('2027-02-15T09:00:00Z');
   await pass('2027-02-15T11:00:00Z');
+  expect(await listShown()).toEqual(Array(2).fill('week 2027-02-07'));
   await setAiFeatures(home, false);
   await pass('2027-02-22T09:00:00Z');
+  expect(await listShown()).toEqual([]);
   await setAiFeatures(home, true);
   await pass('2027-03-01T09:00:00Z');
+  expect(await listShown()).toEqual(Array(2).fill('week 2027-02-21'));
   expect(await listWeeks()).toEqual(['week 2027-02-07', 'week 2027-02-07', 'week 2027-02-21', 'week 2027-02-21']);
 });

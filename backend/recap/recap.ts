@@ -23,7 +23,7 @@ async function write(scope: Scope, week: Period): Promise<Content> {
   const figures = await readFigures(scope, week, missing);
   const overview = toCard('intro', 'Overview', intro(figures));
   return {
-    summary: `${overview.headline} ${overview.message}`,
+    summary: `${overview.headline} ${overview.message}`.trimEnd(),
     sentiment: overview.sentiment ?? 'neutral',
     cards: [
       overview,

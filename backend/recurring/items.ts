@@ -23,7 +23,9 @@ export interface Span {
   endDate: string;
 }
 
-type Period = Span & { includeLiabilities: boolean };
+type Choice = NonNullable<Parameters<typeof listStreams>[1]>;
+
+type Period = Span & Choice;
 
 /** One occurrence of a stream, as the schema's `RecurringTransactionCalendarItem`. Amounts are signed. */
 export interface Item {
@@ -195,8 +197,8 @@ function checkSpan({ startDate, endDate }: Span) {
 const loadPeriod = defineLoader(async (scope, periods) => {
   const found = new Map<string, Item[]>();
   for (const period of periods) {
-    const { includeLiabilities, ...span } = JSON.parse(period) as Period;
-    const items = await listItemsOf(scope, await listStreams(scope, { includeLiabilities }), span);
+    const { startDate, endDate, ...choice } = JSON.parse(period) as Period;
+    const items = await listItemsOf(scope, await listStreams(scope, choice), { startDate, endDate });
     found.set(
       period,
       items.sort((a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0)),
@@ -210,11 +212,11 @@ export async function listItems(
   scope: Scope,
   { startDate, endDate }: Span,
   filter?: Filter,
-  includeLiabilities = true,
+  choice: Choice = { includeLiabilities: true },
 ) {
   checkSpan({ startDate, endDate });
   filter?.frequencies?.forEach(requireFrequency);
-  const period: Period = { startDate, endDate, includeLiabilities };
+  const period: Period = { startDate, endDate, ...choice };
   const items = (await loadPeriod(scope, JSON.stringify(period))) ?? [];
   return items.filter(
     (item) =>
@@ -248,8 +250,6 @@ const loadForecast = defineLoader(async (scope, streamIds) => {
 });
 
 export const forecast = async (scope: Scope, stream: Stream) => (await loadForecast(scope, stream.id))!;
-
-type Choice = Parameters<typeof listStreams>[1];
 
 /** The streams for the list of all. What `forecast` tells of one is worked out only where it is read. */
 export async function listFiltered(scope: Scope, filter: Filter, choice: Choice) {

@@ -51,9 +51,11 @@ export const resolvers = {
     aggregatedRecurringItems: async (_: unknown, args: QueryAggregatedRecurringItemsArgs, context: Context) =>
       groupItems(await listItems(context, args, args.filters), args.groupBy),
     recurringTransactionItems: (_: unknown, args: QueryRecurringTransactionItemsArgs, context: Context) =>
-      listItems(context, args, args.filters, args.includeLiabilities ?? false),
+      listItems(context, args, args.filters, { includeLiabilities: args.includeLiabilities ?? false }),
     recurringRemainingDue: async (_: unknown, args: QueryRecurringRemainingDueArgs, context: Context) =>
-      sumRemainingDue(await listItems(context, args, undefined, args.includeLiabilities ?? false)),
+      sumRemainingDue(
+        await listItems(context, args, undefined, { includeLiabilities: args.includeLiabilities ?? false }),
+      ),
     recurringTransactionStreams: async (
       _: unknown,
       { filters, ...choice }: QueryRecurringTransactionStreamsArgs,

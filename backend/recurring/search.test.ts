@@ -115,26 +115,40 @@ test('finds the same bills whether an account is there once or twice', async () 
   expect(await listFound(home)).toEqual([]);
 });
 
+/** Gives how many streams a search has created, and all that wait for a review after it. */
+async function search(home: Ledger) {
+  await home.graphql('Common_TriggerRecurringMerchantSearch');
+  await server.runJobs();
+  home.advanceClock(HOUR_MS);
+  const { createdCount } = await home.scope.db.selectFrom('recurringSearch').selectAll().executeTakeFirstOrThrow();
+  return [createdCount, await listFound(home)];
+}
+
 test('what waits for its review follows the latest search', async () => {
   const home = await createHome();
-  const search = async () => {
-    await home.graphql('Common_TriggerRecurringMerchantSearch');
-    await server.runJobs();
-    home.advanceClock(HOUR_MS);
-    const { createdCount } = await home.scope.db.selectFrom('recurringSearch').selectAll().executeTakeFirstOrThrow();
-    return [createdCount, await listFound(home)];
-  };
   const readIds = () => home.scope.db.selectFrom('recurringStream').select('id').execute();
   for (const [month, amount] of Object.entries({ '2025-12': -50, '2026-01': -50, '2026-02': -60 })) {
     await home.add('Club', amount, 'fitness', { date: `${month}-10` });
   }
-  expect(await search()).toEqual([1, ['monthly -50']]);
+  expect(await search(home)).toEqual([1, ['monthly -50']]);
   const ids = await readIds();
   await home.add('Club', -60, 'fitness', { date: '2026-03-10' });
-  expect([await search(), await readIds()]).toEqual([[0, ['monthly -60']], ids]);
+  expect([await search(home), await readIds()]).toEqual([[0, ['monthly -60']], ids]);
 
   for (const { id } of await home.list()) {
     await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, isRecurring: false } });
   }
-  expect(await search()).toEqual([0, []]);
+  expect(await search(home)).toEqual([0, []]);
+});
+
+test.each([2, 0])('what waits for its review goes with its payments, of which %d are left', async (count) => {
+  const home = await createHome();
+  for (const { date, amount } of monthly(10, -50, -50, -50, -50, -50, -50)) {
+    await home.add('Club', amount, 'fitness', { date });
+  }
+  expect(await search(home)).toEqual([1, ['monthly -50']]);
+  for (const { id } of (await home.list()).slice(count)) {
+    await home.mutate('Common_DeleteTransactionMutation', { input: { id } });
+  }
+  expect(await search(home)).toEqual([0, []]);
 });

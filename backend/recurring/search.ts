@@ -1,5 +1,5 @@
 import { setImmediate } from 'node:timers/promises';
-import { chunk, differenceBy, partition } from 'es-toolkit';
+import { chunk, differenceBy, partition, uniq } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { HOUR_MS, shiftDay, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
@@ -30,22 +30,30 @@ const KEY = 'latest';
 
 type Found = Rhythm & { merchantId: string };
 
-/** Merchants that are seen seldom enough to have bills, but for those of which all that was found has been dismissed. */
+/**
+ * Lists the merchants that are seen seldom enough to have bills, but for those of which all that was found has been dismissed. What
+ * waits for its review is searched again, however few payments are left of it.
+ */
 export async function listCandidates(scope: Scope) {
   const { db } = scope;
-  const ofStreams = db.selectFrom('recurringStream').select('merchantId').where('merchantId', 'is not', null);
+  const ofStreams = db
+    .selectFrom('recurringStream')
+    .select('merchantId')
+    .where('merchantId', 'is not', null)
+    .$narrowType<{ merchantId: string }>();
   const rows = await selectTotals(scope)
     .select('merchantId')
     .where(({ eb, or }) =>
       or([
-        eb('merchantId', 'not in', ofStreams.$castTo<{ merchantId: string }>()),
+        eb('merchantId', 'not in', ofStreams),
         eb('merchantId', 'in', ofStreams.where('reviewStatus', '!=', 'dismissed')),
       ]),
     )
     .groupBy('merchantId')
     .having((eb) => eb.between(eb.fn.sum('count'), MIN_PAYMENTS, MAX_PAYMENTS))
     .execute();
-  return rows.map(({ merchantId }) => merchantId);
+  const waiting = await ofStreams.where('reviewStatus', '=', 'pending').execute();
+  return uniq([...rows, ...waiting].map(({ merchantId }) => merchantId));
 }
 
 /** A time in which all that an account has is on another one as well. */

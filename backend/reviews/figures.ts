@@ -3,6 +3,7 @@ import { roundToCents } from '../../common/rules/money.ts';
 import { readAggregateSnapshots, readSnapshotsByType } from '../accounts/netWorth.ts';
 import { listCategories, listCategoryGroups, type Category } from '../categories/categories.ts';
 import { readAccountSums } from '../coverage/accountSums.ts';
+import { readKnownPart } from '../coverage/coverage.ts';
 import { findUnknown } from '../coverage/rule.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -95,6 +96,7 @@ export async function readFigures(scope: Scope, period: ReviewedPeriod) {
   const byId = new Map(categories.map((category) => [category.id, category]));
   return {
     categories,
+    known: await readKnownPart(scope, period),
     totals: await readTotals(scope, period),
     before: await readTotalsBefore(scope, period, period.before),
     spending: await readSpending(scope, period, byId),

@@ -26,6 +26,9 @@ const parse = (day: string) => DateTime.fromISO(day, { zone: 'utc', locale: 'en-
 /** "Nov 30, 2026" */
 export const dayName = (day: string) => parse(day).toFormat('MMM d, y');
 
+/** "November 30" */
+export const shortDayName = (day: string) => parse(day).toFormat('MMMM d');
+
 /** "November" */
 export const monthName = (day: string) => parse(day).toFormat('MMMM');
 

@@ -157,7 +157,7 @@ describe('a review', () => {
   test('of a time without transactions says so, and shows nothing that it would have to make up', async () => {
     const { review, named } = await readReview(home, '2010-02-01', '2010-02-28');
     expect(review.pages).toHaveLength(1);
-    expect(named('overview')).toMatchObject({ header: { title: 'February was quiet.' }, blocks: [] });
+    expect(named('overview')).toMatchObject({ header: { title: 'Nothing is known of February yet.' }, blocks: [] });
   });
 
   test.each([

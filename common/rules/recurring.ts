@@ -12,9 +12,5 @@ export type RecurringFrequency =
   | 'semiyearly'
   | 'yearly';
 
-/** What is said beside a sum that leaves out what nobody has reviewed yet. */
-export const describeUnreviewed = (count: number) =>
-  `Not counted yet: ${count} recurring ${count === 1 ? 'item' : 'items'} to review.`;
-
 /** The due day that follows the bill's latest statement. Any other due day is "1" to "31". */
 export const USE_STATEMENT_DUE_DATE_VALUE = 'statement';

@@ -1,4 +1,5 @@
 import { loadLowerCards } from '../dashboard/dashboard.helpers.ts';
+import type { App } from '../testing/fixtures.ts';
 import { picture } from '../testing/picture.ts';
 import { button } from '../testing/page.ts';
 import { bringCardFile, openRecap, overview, pressRecapCard, recapCard } from './recap.helpers.ts';
@@ -10,6 +11,20 @@ const BUTTONS = [
   'Next up: upcoming transactions',
   'Finish reviewing your recap',
 ];
+
+const REVIEW = `mutation ($input: ReviewRecurringStreamInput!) {
+  reviewRecurringStream(input: $input) { stream { id } }
+}`;
+
+/** Has all bills and income wait for their review, as after a first import. */
+async function forgetReviews(app: App) {
+  const { streams } = await app.graphql<{ streams: { stream: { id: string } }[] }>(
+    '{ streams: recurringTransactionStreams { stream { id } } }',
+  );
+  for (const { stream } of streams) {
+    await app.graphql(REVIEW, { input: { streamId: stream.id, reviewStatus: 'pending' } });
+  }
+}
 
 picture('recap-card', async ({ app, page }) => {
   await app.open('/');
@@ -30,6 +45,19 @@ for (const [index, name] of ['overview', 'net-worth', 'spending', 'recurring', '
       await openRecap(page, app);
       await overview(page).waitFor();
       for (const next of BUTTONS.slice(0, index)) await button(page, next).click();
+    },
+    HOUSEHOLD,
+  );
+}
+
+for (const [index, name] of ['recurring', 'conclusion'].entries()) {
+  picture(
+    `recap-unreviewed-${name}`,
+    async ({ app, page }) => {
+      await forgetReviews(app);
+      await openRecap(page, app);
+      await overview(page).waitFor();
+      for (const next of BUTTONS.slice(0, 3 + index)) await button(page, next).click();
     },
     HOUSEHOLD,
   );

@@ -81,7 +81,8 @@ test.describe('in January', () => {
     await expect(heading(page, new RegExp(`financial progress in ${year}`))).toBeVisible();
     await app.expectAccessible();
     await viewProgress.click();
-    await expect(page.getByText(String(year), { exact: true })).toBeVisible();
+    // The household's history may begin within that year.
+    await expect(page.getByText(new RegExp(`^${year}($|, since )`))).toBeVisible();
 
     while (!(await heading(page, / cost the most\.$/).isVisible())) await turnPage(page);
     await app.expectAccessible();

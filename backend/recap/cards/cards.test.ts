@@ -20,10 +20,15 @@ const rent = { category: { name: 'Rent' }, amount: 900 };
 
 test.each([
   [totals(1000, 400), [], 'You kept $600.00 last week. $1,000.00 came in and $400.00 went out.'],
-  [totals(1000, 1200.5), [rent], 'You spent $200.50 more than came in.'],
+  [
+    totals(0.42, 1200.5),
+    [rent],
+    'You spent $1,200.50 last week. $0.42 came in and $1,200.50 went out. Rent alone took',
+  ],
   [totals(1000, 1200.5), [rent], 'Rent alone took $900.00. You spent $900.50 more than the week before.'],
-  [totals(0, 300), [], 'No income came in, and $300.00 went out. You spent just as much the week before.'],
+  [totals(0, 300), [], 'You spent $300.00 last week. You spent just as much the week before.'],
   [totals(1000, -50), [], '$1,000.00 came in and refunds brought $50.00 more than you spent.'],
+  [totals(0, -50), [], 'You kept $50.00 last week. Refunds brought $50.00 more than you spent.'],
   [totals(0, 0, 0), [], 'Last week was quiet.'],
 ])('the overview of %j', (week, spending, words) => {
   const before = totals(0, 300);
@@ -44,13 +49,15 @@ test.each([
 });
 
 test.each([
-  [0, 0, 'Nothing is due this week. No bill or subscription falls between Sunday and Saturday.'],
-  [0, 3, 'Nothing that you have reviewed is due this week. Not counted yet: 3 recurring items to review.'],
-  [80, 1, 'In all, $80.00 is due this week. Not counted yet: 1 recurring item to review.'],
-])('bills of %s, and %s that nobody has reviewed', (bills, unreviewedCount, words) => {
+  [0, true, 'Nothing is due this week. No bill or subscription falls between Sunday and Saturday.'],
+  [80, true, 'In all, $80.00 is due this week. It goes to Gym on Tuesday.'],
+  [80, false, 'In all, $80.00 is due this week. It goes to Gym on Tuesday. You haven’t reviewed all of this yet.'],
+])('bills of %s, approved: %s', (bills, isApproved, words) => {
+  const stream = { name: 'Gym', reviewStatus: isApproved ? 'approved' : 'pending' };
+  const items = bills > 0 ? [{ stream, date: '2026-12-29', cents: -bills * 100 }] : [];
   const sum = { total: 0, count: 0, pendingAmountCount: 0 };
-  const sums = { expense: { ...sum, total: -bills, count: Math.sign(bills) }, creditCard: sum, income: sum };
-  expect(read(recurring, { due: { items: [], sums, unreviewedCount } }).text).toBe(words);
+  const sums = { expense: { ...sum, total: -bills, count: items.length }, creditCard: sum, income: sum };
+  expect(read(recurring, { due: { items, sums } }).text).toBe(words);
 });
 
 test('a debt that shrank is good news, and names are no Markdown', () => {

@@ -11,11 +11,12 @@ function compare(now: number, before: number) {
   return `You spent ${money(Math.abs(difference))} ${difference > 0 ? 'more' : 'less'} than the week before.`;
 }
 
+/** What came in or back, beside what was spent. Where nothing did, the headline says it all. */
 function describe({ income, spending }: Figures['totals']) {
-  const cameIn = income > 0 ? `${money(income)} came in and` : 'No income came in, and';
   // Refunds can outweigh everything that was bought.
-  if (spending < 0) return `${cameIn} refunds brought ${money(-spending)} more than you spent.`;
-  return `${cameIn} ${money(spending)} went out.`;
+  const refunds = `brought ${money(-spending)} more than you spent.`;
+  if (income <= 0) return spending < 0 && `Refunds ${refunds}`;
+  return `${money(income)} came in and ${spending < 0 ? `refunds ${refunds}` : `${money(spending)} went out.`}`;
 }
 
 /** What came in, what went out and what was left. */
@@ -29,7 +30,8 @@ export const intro: MakeCard = ({ totals, before, spending: [first], missing }) 
   return {
     headline:
       savings < 0
-        ? `You spent ${money(-savings)} more than came in.`
+        ? // Most weeks have no payday, and where wages come with the next file, nobody knows yet.
+          `You spent ${money(spending)} last week.`
         : savings > 0
           ? `You kept ${money(savings)} last week.`
           : 'You came out even last week.',
@@ -38,7 +40,7 @@ export const intro: MakeCard = ({ totals, before, spending: [first], missing }) 
       isExplained && `${first.category.name} alone took ${money(first.amount)}.`,
       before && compare(spending, before.spending),
     ],
-    sentiment: savings < 0 ? 'slightly_negative' : 'positive',
+    sentiment: savings < 0 ? 'neutral' : 'positive',
     blocks: missingBlock(missing),
     metrics,
   };

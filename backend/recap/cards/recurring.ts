@@ -1,7 +1,7 @@
-import { describeUnreviewed } from '../../../common/rules/recurring.ts';
 import { entity, tableBlock, text, type Cell } from '../../assistant/blocks/blocks.ts';
 import { fromCents } from '../../frame/money.ts';
 import type { Item } from '../../recurring/items.ts';
+import { isApproved } from '../../recurring/streams.ts';
 import type { Figures } from '../figures.ts';
 import { weekdayOf } from '../week.ts';
 import { money, type MakeCard } from './card.ts';
@@ -31,7 +31,6 @@ function explain({ items }: Figures['due'], billCount: number) {
 
 /** The week that follows: what has to be paid, and what should come in. */
 export const recurring: MakeCard = ({ due }) => {
-  const { unreviewedCount } = due;
   const { expense, creditCard, income } = due.sums;
   const count = expense.count + creditCard.count;
   const unknownCount = expense.pendingAmountCount + creditCard.pendingAmountCount;
@@ -42,15 +41,13 @@ export const recurring: MakeCard = ({ due }) => {
         ? `In all, ${money(total)} is due this week.`
         : count > 0
           ? 'A bill is due this week.'
-          : unreviewedCount > 0
-            ? 'Nothing that you have reviewed is due this week.'
-            : 'Nothing is due this week.',
+          : 'Nothing is due this week.',
     message: [
-      count === 0 && unreviewedCount === 0 && 'No bill or subscription falls between Sunday and Saturday.',
+      count === 0 && 'No bill or subscription falls between Sunday and Saturday.',
       explain(due, count),
       unknownCount > 0 && 'Not every amount is known yet.',
       income.total > 0 && `${money(income.total)} should come in.`,
-      unreviewedCount > 0 && describeUnreviewed(unreviewedCount),
+      !due.items.every(({ stream }) => isApproved(stream)) && 'You haven’t reviewed all of this yet.',
     ],
     blocks: tableBlock([], due.items.map(toRow)),
     metrics: { due: total, income: income.total, count },

@@ -1,30 +1,60 @@
+import { shiftDay } from '../../frame/dates.ts';
+import { endOfMonth } from '../../frame/months.ts';
 import { block } from '../blocks.ts';
 import { COVERS } from '../colors.ts';
-import type { Totals } from '../figures.ts';
-import type { ReviewedPeriod } from '../period.ts';
+import type { Figures } from '../figures.ts';
+import { shortDayName, type ReviewedPeriod } from '../period.ts';
 import { linkToTypes, money, percent, tellCount, type MakePage } from './page.ts';
 
-function describe({ count, income, spending, savings, savingsRate }: Totals, { name, title, unit }: ReviewedPeriod) {
+/** How many days at either end of a period may be without a transaction. */
+const QUIET_DAYS = 7;
+
+const isNear = (day: string, later: string) => shiftDay(day, { days: QUIET_DAYS }) >= later;
+
+/** Names a period, and where not all of it is known, the days that are: "2026, since August 1". */
+function nameKnownDays({ title, startDate, endDate }: ReviewedPeriod, known: NonNullable<Figures['known']>) {
+  const since = !isNear(startDate, known.from) && shortDayName(known.from);
+  const until = !isNear(known.until, endDate) && shortDayName(known.until);
+  if (since && until) return `${title}, from ${since} to ${until}`;
+  return since ? `${title}, since ${since}` : until ? `${title}, until ${until}` : title;
+}
+
+function describe({ totals, known }: Figures, period: ReviewedPeriod) {
+  const { count, income, spending, savings, savingsRate } = totals;
+  const { name, title, endDate } = period;
+  const header = known ? nameKnownDays(period, known) : title;
+  const isKnown = known !== undefined && header === title;
   if (count === 0) {
-    return { title: `${name} was quiet.`, subtitle: `No transaction in ${title} counts in your reports.` };
+    return isKnown
+      ? { header, title: `${name} was quiet.`, subtitle: `No transaction in ${title} counts in your reports.` }
+      : {
+          header: title,
+          title: `Nothing is known of ${name} yet.`,
+          subtitle: 'Come back once its transactions are here.',
+        };
   }
-  // Refunds can outweigh everything that was bought.
-  if (spending < 0 && savings >= 0)
-    return { title: `You kept ${money(savings)}.`, subtitle: 'More came back than you spent.' };
-  if (income <= 0) return { title: `You spent ${money(spending)}.`, subtitle: `No income came in this ${unit}.` };
-  return savings < 0
-    ? { title: `You spent ${money(-savings)} more than came in.`, subtitle: 'Let’s see where it went.' }
-    : { title: `You kept ${money(savings)}.`, subtitle: `That’s ${percent(savingsRate)} of what came in.` };
+  if (savings >= 0) {
+    // Refunds can outweigh everything that was bought.
+    const subtitle =
+      spending < 0 ? 'More came back than you spent.' : `That’s ${percent(savingsRate)} of what came in.`;
+    return { header, title: `You kept ${money(savings)}.`, subtitle };
+  }
+  // Until a month is over and known, its payday may still come.
+  const isOver = isKnown && endDate === endOfMonth(endDate);
+  return {
+    header,
+    title: income > 0 && isOver ? `You spent ${money(-savings)} more than came in.` : `You spent ${money(spending)}.`,
+    subtitle: 'Let’s see where it went.',
+  };
 }
 
 /** The cover: what came in, what went out and what was left. */
 export const overviewPage: MakePage = (figures, period) => {
-  const { totals } = figures;
-  const { count, income, spending } = totals;
+  const { count, income, spending } = figures.totals;
   return {
     analyticsName: 'overview',
     background: { color: null, gradient: { colors: COVERS[period.unit] } },
-    header: block('PageTitleBlock', { header: period.title, ...describe(totals, period) }),
+    header: block('PageTitleBlock', describe(figures, period)),
     blocks:
       count === 0
         ? []

@@ -20,7 +20,6 @@ import { pluralize } from '@common/lib/pluralize';
 import { DATE_RANGE_OPTIONS } from '@common/lib/recurring/dateTexts';
 import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
 import { sortItems } from '@common/lib/recurring/lists';
-import { describeUnreviewed } from '@common/rules/recurring';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
@@ -123,7 +122,7 @@ export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }
       )}
       {unreviewedCount > 0 && (
         <QelText size="sm" color="secondary" className="px-default py-sm text-center">
-          {describeUnreviewed(unreviewedCount)}
+          {`Not counted yet: ${pluralize('recurring item', unreviewedCount, { inclusive: true })} to review.`}
         </QelText>
       )}
     </DashboardCard>
