@@ -561,6 +561,29 @@ test('what an account held when a goal got it is neither put in nor earned, and 
   );
 });
 
+test('a goal is found by a part of its name, and what was taken out of it is no negative sum', async () => {
+  const home = await createGoalsHome(server);
+  const id = await home.addGoal({ name: 'House Down Payment', targetAmount: 9000 });
+  await home.mutate('Common_ContributeToSavingsGoal', {
+    input: { id, accountId: home.potId, amount: 600, date: '2026-02-02' },
+  });
+  await home.change('createSavingsGoalWithdrawal', 'CreateSavingsGoalWithdrawalInput', {
+    ...{ id, accountId: home.potId, amount: 250, date: '2026-03-02' },
+  });
+  for (const question of [
+    'How is the down payment going?',
+    'How far along is the house goal?',
+    'How much have we saved for the house?',
+  ])
+    expect([question, (await ask(home.scope, question)).content]).toEqual([
+      question,
+      expect.stringContaining('For House Down Payment you have **$350.00** of $9,000.00'),
+    ]);
+  expect((await ask(home.scope, 'How much did we put toward the house goal this month?')).content).toContain(
+    'You took **$250.00** out of House Down Payment in March 2026 so far.',
+  );
+});
+
 test('"the business" is one that the household tracks, and not the categories called Business', async () => {
   const home = await createLedger(server);
   const { scope } = home;

@@ -61,8 +61,9 @@ function placePeriod(draft: Draft, period: Request['periods'][number]): Draft {
 
 /** The draft with one more piece in its place, or nothing where it has none. */
 export function place(draft: Draft, piece: Piece, text: string): Draft | undefined {
-  // Purchases are made, and no income.
-  if (draft.by === 'payment' && /^ma[dk]e$/i.test(text)) return draft;
+  // Purchases and car payments are made, and no income.
+  const isOfPayments = draft.by === 'payment' || /\bpayments?$/i.test(draft.of.at(-1)?.text ?? '');
+  if (isOfPayments && /^ma[dk]e$/i.test(text)) return draft;
   if (piece.kind === 'sayings')
     return piece.sayings.reduce<Draft | undefined>((said, saying) => said && placeSaying(said, saying), draft);
   if (piece.kind === 'name') return placeName(draft, { text, ...piece.name });

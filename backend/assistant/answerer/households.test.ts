@@ -156,6 +156,53 @@ test('what a loan or a card cost is told by whoever is called like it, or else o
     expect([question, await ask(question)]).toEqual([question, expect.stringContaining(told)]);
 });
 
+test('a lender that is called like one loan may be paid for another as well', async () => {
+  const { pay, ask } = await createHome({
+    'Everyday Checking': ['checking', 900],
+    'Summit Auto Loan': ['car', 7400],
+    'Sam’s Pickup': ['car', 18_000],
+  });
+  await pay(['Summit Credit Union', -260, 'auto_payment', '2026-11-05']);
+  await pay(['Summit Credit Union', -412, 'auto_payment', '2026-11-06']);
+  for (const loan of ['Summit auto loan', 'pickup'])
+    expect(await ask(`How much did we pay for the ${loan} last month?`)).toContain('**$672.00** on all car loans');
+  // One payment is no sign of how often it comes, or that it comes once a year.
+  expect(await ask('When is the next car payment?')).toContain('Nothing recurring for Auto Payment is due');
+});
+
+test('a card that is paid in full is none to pay off first', async () => {
+  const { pay, ask } = await createHome({
+    'Everyday Checking': ['checking', 900],
+    'Blue Card': ['card', 60, { apr: 29 }],
+    'Green Card': ['card', 2000, { apr: 21, plannedPayment: 150 }],
+    'Car Loan': ['car', 9000],
+  });
+  await pay(['Corner Market', -500, 'groceries', '2026-12-22', 'Blue Card']);
+  await pay(['Payment Thank You', 440, 'credit_card_payment', '2026-12-22', 'Blue Card']);
+  expect(await ask('Are our credit cards paid in full?')).toMatch(
+    /Blue Card \(January 2027, paid in full each month\) and Green Card \(March 2028, in 15 months\)/,
+  );
+  const first = await ask('Which debt should we pay off first?');
+  expect(first).toContain('it is **21%** for Green Card ($2,000.00 owed). I know of no interest rate for Car Loan.');
+  // What was bought with a card isn't due on it.
+  expect(await ask('When is the blue card due?')).toContain('Nothing recurring on Blue Card is due');
+});
+
+test('where there are no debts, nothing else is told of them', async () => {
+  const { pay, ask } = await createHome({ 'Everyday Checking': ['checking', 900] });
+  await pay(['Debt-Free Coffee', -4.5, 'coffee_shops', '2026-11-03']);
+  for (const question of ['When will we be debt-free?', 'Do we have any debt?', 'Is our debt going down?'])
+    expect([question, await ask(question)]).toEqual([question, 'You owe nothing on the accounts that are here.']);
+  for (const question of ['How long until the student loan is gone?', 'Are our student loans paid off?'])
+    expect([question, await ask(question)]).toEqual([
+      question,
+      expect.stringMatching(/^I found no accounts in Student/),
+    ]);
+  // A hyphen may join two words that say something, or one that says something else.
+  expect(await ask('What did we spend at Debt-Free Coffee last month?')).toContain('**$4.50** at Debt-Free Coffee');
+  expect(await ask('One-time purchases last month')).toContain('apart from bills in November 2026');
+});
+
 test('when debts end is told as far as it is known, and their interest as well', async () => {
   const { ask } = await createHome({
     'Everyday Checking': ['checking', 900],
@@ -176,6 +223,9 @@ test('when debts end is told as far as it is known, and their interest as well',
   }
   for (const [question, told] of [
     ['When does the minivan loan end?', 'The interest until then is $4.50.'],
+    ["When's the minivan over?", 'Minivan (December 2026, this month). The interest'],
+    ['How many more car payments do we have?', 'Honda Loan (September 2027, in 9 months). The interest'],
+    ['How many payments are left on the Honda loan?', 'Honda Loan (September 2027, in 9 months).'],
     ['How much will we pay in total for the minivan?', 'With what you owe that is **$904.50**.'],
     ['What will the minivan cost us in interest?', 'The interest until then is $4.50.'],
     ['How much interest will we pay on the Honda loan?', 'I know of no interest rate for Honda Loan.'],

@@ -132,6 +132,7 @@ export const IDIOMS: [says: Saying[], forms: string][] = [
   // Debts and cards
   // One owes something on what was told, if one does.
   [['about debts', 'refer maybe'], 'owe'],
+  [['about debts', 'rest left'], 'how much more do i owe'],
   [['about debts', 'change less', 'refer maybe'], '(did i |have i |is i |)(paid|pay) (down|off), is gone'],
   // New purchases hide in what is owed on a card what was paid off there.
   [

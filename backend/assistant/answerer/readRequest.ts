@@ -27,7 +27,7 @@ const SAID = {
   /** "Coffee or tea?" asks for each of them, and "coffee and tea" for both. */
   isChoice: /\b(?:or|between|compared?|differ\w*|versus|vs|who|which|what)\b/i,
   /** The bank that lends on the house is no store. */
-  isBought: /\b(?:buy|bought|purchas\w*|stores?|shops?)\b/i,
+  isBought: /\b(?:buy|bought|purchas\w*|stores?(?! cards?\b)|shops?)\b/i,
   isOfPlace: /\bwhere\b(?!.*\b(?:money|income|pay\w*|more|less)\b)/i,
   isMine: /\b(?:i|my|we|our)\b/i,
   isSentence:
@@ -72,6 +72,9 @@ function joinSides({ about, change, by, limits }: Draft): Partial<Request> {
 const SAYS = {
   total:
     /\b(?:total|sum|(?:in|up) all|altogether|all (?:together|of (?:it|that|them))|whole|entire|all (?:of )?(?:(?:last|this) )?(?:year|month|20\d\d))\b/i,
+  payments: /\bpayments?\b/i,
+  inFull: /\bin full\b/i,
+  ended: /\b(?:is|are|be|when['’]?s)\b.*\bover\W*$/i,
   units: /\bhow many (?:days|weeks|months|years)\b/i,
   now: /\b(?:do|does|are|is) (?:i|we)\b/i,
   several:
@@ -82,6 +85,9 @@ const SAYS = {
   parts:
     /^\W*(?:and |so )?(?:what|which) (?:ones? (?=are|went|got|has|have|did)|(?!is\b|was\b|ones?\b|year\b))|\b(?:any(?! more| less)|anything|anywhere)\b/i,
 };
+
+/** What is left of "car payments" and "payments on the car" is the car. */
+const PAYMENTS_ON = /^payments? (?:on|for) | payments?$/i;
 
 type Rule = (draft: Draft, says: (what: keyof typeof SAYS) => boolean, today: string) => Partial<Request> | false;
 
@@ -132,6 +138,24 @@ const RULES: Rule[] = [
         rest: undefined,
         about: isToCome ? ['debts'] : [],
         only: isToCome ? uniq([...only, 'coming' as const]) : only,
+      }
+    );
+  },
+  // How many payments are left, when something is over, and whether a card is paid in full, is told by when it is paid off.
+  ({ tell, rest, change, of, periods, than, isPast, isYesOrNo }, says) => {
+    const isOfPayments = tell === 'count' && (rest === 'left' || change === 'more') && says('payments');
+    const isOfEnd = tell === 'when' && rest === 'over' && says('ended');
+    const isToCome = !isPast && periods.length + than.periods.length + than.of.length === 0;
+    const isOfWhole = !!isYesOrNo && tell === 'paid' && says('inFull');
+    return (
+      (((isOfPayments || isOfEnd) && isToCome) || isOfWhole) &&
+      of.length > 0 && {
+        about: ['debts'],
+        tell: 'when',
+        rest: undefined,
+        change: undefined,
+        by: undefined,
+        of: of.map((name) => ({ ...name, text: name.text.replace(PAYMENTS_ON, '') })),
       }
     );
   },

@@ -121,7 +121,7 @@ export function takeApart(text: string, today: string): Phrase[] {
   const isOpen = (at: number) => at in words && !alone[at];
   // "The category Shopping", "the joint account", "the honey business"
   const isOfName = (word: string, at: number) =>
-    (KINDS.includes(word) && isOpen(at + 1)) || (['account', 'business'].includes(word) && isOpen(at - 1));
+    (KINDS.includes(word) && isOpen(at + 1)) || (['account', 'business', 'goal'].includes(word) && isOpen(at - 1));
   const known = alone.map((each, index) => (isOfName(words[index] ?? '', index) ? undefined : each));
   const phrases: Phrase[] = [];
   let endOfName: number | undefined;

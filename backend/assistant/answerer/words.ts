@@ -200,10 +200,9 @@ const FORMS: Partial<Record<Saying, string>> = {
   ...CALENDAR,
 };
 
-/** A phrase as it is compared: "have we ever had" is "have i have", and "debt-free" is "debt free". */
+/** A phrase as it is compared: "have we ever had" is "have i have". */
 const simplify = (words: string[]) =>
   words
-    .flatMap((word) => word.split('-'))
     .filter((word, index) => index === 0 || index === words.length - 1 || !WITHIN.includes(word))
     .map((word) => SAME.get(word) ?? word)
     .join(' ');
@@ -248,7 +247,10 @@ const LONGEST = Math.max(...[...MEANINGS.keys()].map((phrase) => phrase.split(' 
 export function findMeanings(words: string[], index: number) {
   for (let length = Math.min(LONGEST, words.length - index); length > 0; length -= 1) {
     const said = words.slice(index, index + length);
-    const meanings = MEANINGS.get(simplify(said)) ?? MEANINGS.get(simplify(said.map(toPlain)));
+    // "Debt-free" is "debt free", while "one-time" isn't "one time".
+    const apart = said.flatMap((word) => word.split('-'));
+    const forms = [said, said.map(toPlain), apart];
+    const meanings = forms.map((form) => MEANINGS.get(simplify(form))).find(Boolean);
     // "The swing" was bought.
     const isThing = length === 1 && /^(?:an?|my|the)$/.test(words[index - 1] ?? '') && SPARE_VERBS.has(said[0] ?? '');
     if (meanings) return isThing && meanings.flat().length === 0 ? undefined : { meanings, length };

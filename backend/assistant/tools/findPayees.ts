@@ -74,15 +74,22 @@ async function assignPayees(scope: Scope, debts: Account[], categories: Awaited<
     return unsorted.filter((row) => words.length > 0 && difference(words, row.words).length === 0);
   }
 
-  const claims = new Map<string, { id: string; name: string }[]>();
-  for (const debt of debts)
-    claims.set(
-      debt.id,
-      uniqBy(await findNamesakes(debt), ({ id }) => id),
-    );
-  const all = [...claims.values()].flat();
-  const isAlone = ({ id }: { id: string }) => all.filter((payee) => payee.id === id).length === 1;
-  return new Map([...claims].map(([id, found]) => [id, found.every(isAlone) ? found : []]));
+  const claims = new Map(
+    await Promise.all(debts.map(async (debt) => [debt.id, uniqBy(await findNamesakes(debt), ({ id }) => id)] as const)),
+  );
+  const claimed = [...claims.values()].flat();
+  const isAlone = ({ id }: { id: string }) => claimed.filter((payee) => payee.id === id).length === 1;
+  // Where debts without a namesake outnumber the lenders that are left for them, one of the others is paid for several.
+  const [taken, free] = partition(
+    uniqBy(
+      sorted.filter(({ categoryId }) => categoryId === own),
+      ({ id }) => id,
+    ),
+    ({ id }) => claimed.some((payee) => payee.id === id),
+  );
+  const nameless = [...claims.values()].filter(({ length }) => length === 0);
+  const isShared = taken.length > 0 && nameless.length > free.length;
+  return new Map([...claims].map(([id, found]) => [id, !isShared && found.every(isAlone) ? found : []]));
 }
 
 export const findPayees = defineTool({

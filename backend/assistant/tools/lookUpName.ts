@@ -19,10 +19,10 @@ import {
   CATEGORY_NAMES,
   EVERYDAY_WORDS,
   findShopWords,
-  GOAL_NAMES,
   GROUP_NAMES,
   HOLDING_NAMES,
   isEverydayName,
+  listGoalNames,
   toWords,
   TYPE_NAMES,
 } from './names.ts';
@@ -120,7 +120,7 @@ const LISTS = {
   business: listBusinessEntities,
   goal: async (scope) =>
     [...(await listGoals(scope)), ...(await listEarlierGoals(scope))].map(({ id, name }) => {
-      return { id, name, usual: GOAL_NAMES[toWords(name).join(' ')] };
+      return { id, name, usual: listGoalNames(name) };
     }),
   security: listSecurities,
   holdingKind: () => HOLDING_KINDS.map(({ id, name }) => ({ id, name, usual: HOLDING_NAMES[id] })),

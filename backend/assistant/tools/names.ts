@@ -160,15 +160,25 @@ export const HOLDING_NAMES = listNames({
   crypto: 'cryptocurrency, coins',
 });
 
-/** What one saves for with a goal of this name. */
-export const GOAL_NAMES = listNames({ 'down payment': 'house, home, new house, new home', retirement: 'retire' });
+const GOAL_NAMES = listNames({ 'down payment': 'house, home, new house, new home', retirement: 'retire' });
+
+/** What one saves for with a goal of this name: for a home with Our Down Payment. */
+export const listGoalNames = (name: string) =>
+  Object.entries(GOAL_NAMES).flatMap(([what, names = []]) =>
+    ` ${toWords(name).join(' ')} `.includes(` ${what} `) ? names : [],
+  );
 
 const EVERYDAY = [CATEGORY_NAMES, GROUP_NAMES, TYPE_NAMES, HOLDING_NAMES].flatMap((names) =>
   Object.values(names).flatMap((list = []) => list),
 );
 export const EVERYDAY_WORDS = EVERYDAY.flatMap((name) => name.split(' '));
 /** With what is no category, but must not be taken apart either. */
-export const EVERYDAY_PHRASES = [...EVERYDAY.filter((name) => name.includes(' ')), 'tax refund', 'hardware store'];
+export const EVERYDAY_PHRASES = [
+  ...EVERYDAY.filter((name) => name.includes(' ')),
+  'tax refund',
+  'hardware store',
+  'down payment',
+];
 
 /** Whether people call something by this word, whatever it means beside others. */
 export const isEverydayName = (word: string) => EVERYDAY.includes(toWords(word).join(' '));

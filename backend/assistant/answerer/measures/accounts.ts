@@ -80,7 +80,10 @@ async function tellNow(ask: Ask): Promise<Answer | undefined> {
     // What is owed on a card that isn't here is unknown.
     const isOfType = ask.matches.length > 0 && ask.matches.every(({ kind }) => kind === 'accountType');
     const which = isOfType ? describeNames(ask.matches) : place;
-    const nothing = asked === 'owed' && !isOfType ? `You owe nothing${place}.` : `I found no accounts${which}.`;
+    const nothing =
+      asked === 'owed' && !isOfType
+        ? `You owe nothing${place || ' on the accounts that are here'}.`
+        : `I found no accounts${which}.`;
     return composeNothing(runTool, 'Accounts', [nothing, ...listOwners(others)]);
   }
   if (by === 'member') return compose('Accounts', listOwners(accounts));
@@ -112,7 +115,7 @@ async function tellNow(ask: Ask): Promise<Answer | undefined> {
   const whole = [
     `${say(amount)}.`,
     tellEach(told),
-    assets > amount && `With everything else that you own it is ${bold(assets)}.`,
+    !isOwed && assets > amount && `With everything else that you own it is ${bold(assets)}.`,
     !isOwed && owed > 0 && `You owe ${bold(owed)}.`,
   ];
   return tellThings(ask, {
@@ -163,6 +166,14 @@ const ways = inWays(
   ],
 );
 
+/** Answers in the first way that fits. "When will we be debt-free?" has no other answer than that nothing is owed, if so. */
+async function tellAny(ask: Ask) {
+  const answer = await ways.tell(ask);
+  const isOfDebts = ask.about.includes('debts') && findSide(ask) === 'owed' && !ask.isPast;
+  const isOfNone = isOfDebts && (!answer || answer.isNothing) && (await listOwed(ask)).length === 0;
+  return isOfNone ? tellNow({ ...ask, by: undefined, order: undefined }) : answer;
+}
+
 /** "Our equity" is that of the home, and what "our investments" were worth is what lay in their accounts. */
 const HOME = { kind: 'accountType', id: 'real_estate', name: 'Real Estate' } as const;
 const INVESTMENTS = { kind: 'accountType', id: INVESTMENT_TYPE, name: 'Investments' } as const;
@@ -175,12 +186,12 @@ const ofAccounts: Pick<Measure, 'names' | 'answers' | 'tell'> = {
     if (matches.length > 0) {
       // What is left where nothing is owed is what there is.
       const isOwn = rest && (await listOwed(ask)).length === 0;
-      return ways.tell(isOwn ? { ...ask, rest: undefined } : ask);
+      return tellAny(isOwn ? { ...ask, rest: undefined } : ask);
     }
     const whole = about.includes('equity') ? HOME : about.includes('holdings') ? INVESTMENTS : undefined;
     if (whole) return ways.tell({ ...ask, matches: [whole], filters: { ...filters, types: [whole.id] } });
     // "What's left?" is about the budget, and "what's left to pay?" about bills.
-    return findSide(ask) === 'owed' && !about.includes('debts') ? undefined : ways.tell(ask);
+    return findSide(ask) === 'owed' && !about.includes('debts') ? undefined : tellAny(ask);
   },
 };
 

@@ -3,11 +3,13 @@ import { DateTime } from 'luxon';
 import { shiftDay } from '../../../frame/dates.ts';
 import { endOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
+import { isRecorded } from '../../../transactions/records.ts';
 import { formatDollars, listBlock } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { findTransactions } from '../../tools/findTransactions.ts';
 import { listRecurring } from '../../tools/listRecurring.ts';
 import { sumDollars } from '../../tools/readMoney.ts';
+import { sumMoney } from '../../tools/sumMoney.ts';
 import type { Answer, RunTool } from '../../types.ts';
 import type { Ask } from '../ask.ts';
 import { describeNames, joinNames } from '../findNames.ts';
@@ -84,7 +86,10 @@ const toPhrase = ({ matches, without }: Ask) =>
 /** More payments a year than these have no date of their own. */
 const FEW_A_YEAR = 12;
 
-/** Taxes are due four times a year, which repeats unevenly. Where nothing is known to come, the year before tells when. */
+/**
+ * Tells when something comes next that isn't known to recur: probably as in the year before, since taxes are due four times a year,
+ * which repeats unevenly. Then the year before has to be recorded from that day on, and what was bought with a card isn't due on it.
+ */
 async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks: string[], notes: Sentence[] = []) {
   const { only, filters, today, runTool } = ask;
   const year = { startDate: shiftDay(today, { years: -1 }), endDate: today };
@@ -94,7 +99,12 @@ async function tellNothing(ask: Ask, startDate: string, endDate: string, blocks:
     const day = shiftDay(date, { years: 1 });
     return day >= startDate && day <= endDate;
   });
-  const isKnown = last && count <= FEW_A_YEAR;
+  const readBegin = async () => (await useTool(runTool, sumMoney, year)).data.recordsBegin;
+  const isKnown =
+    last &&
+    count <= FEW_A_YEAR &&
+    !filters.accounts &&
+    isRecorded(shiftDay(startDate, { years: -1 }), await readBegin());
   const isOpen = only.includes('unpaid');
   // What isn't paid by bills may be planned.
   if (!isKnown && only.includes('coming')) return undefined;

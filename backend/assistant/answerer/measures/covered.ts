@@ -163,8 +163,10 @@ async function findDue(ask: Ask, owed: Accounts, held: number): Promise<Due | un
   if (price !== undefined) return isNamed ? undefined : { sum: price, text: `you need ${formatDollars(price)}` };
   if (isNamed) return findNamed(ask, held);
   // A loan takes its next payment, and all of it only where it is to be paid off.
-  if (owed.length > 0 && owed.every(({ type }) => type === 'loan') && !ask.about.includes('debts'))
-    return findNamed(await findAccounts({ ...ask, filters: { accounts: owed.map(({ id }) => id) } }), held);
+  if (owed.length > 0 && owed.every(({ type }) => type === 'loan') && !ask.about.includes('debts')) {
+    const found = await findAccounts({ ...ask, filters: { accounts: owed.map(({ id }) => id) } });
+    return found && findNamed(found, held);
+  }
   if (owed.length > 0) {
     const sum = sumBalances(owed);
     return { sum, text: `you owe ${formatDollars(sum)} on ${nameAll(owed)}` };

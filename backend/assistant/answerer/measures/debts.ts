@@ -1,4 +1,5 @@
 import { partition, sortBy, sumBy } from 'es-toolkit';
+import { DEBT_TYPES } from '../../../../common/rules/accountTypes.ts';
 import { FORECAST_LIMIT_YEARS } from '../../../debtPaydown/simulation.ts';
 import { shiftDay } from '../../../frame/dates.ts';
 import { countMonths } from '../../../frame/months.ts';
@@ -18,13 +19,13 @@ import { toPace, toPrice } from './plans.ts';
 import { HOME_LOANS, toSide } from './sides.ts';
 import { tellThings } from './things.ts';
 
-/** What a lender asks. A percentage is of something, by which those of several debts are weighed. */
+/** What a lender asks. A percentage is of something, by which those of several debts are weighed. Only cards have a limit. */
 const TERMS = [
-  { asked: 'rate', key: 'interestRate', noun: 'interest rate', of: 'balance' },
-  { asked: 'used', key: 'usedCredit', noun: 'share of the credit limit in use', of: 'creditLimit' },
-  { asked: 'limit', key: 'creditLimit', noun: 'credit limit', of: undefined },
-  { asked: 'available', key: 'availableCredit', noun: 'available credit', of: undefined },
-  { asked: 'minimum', key: 'minimumPayment', noun: 'minimum payment', of: undefined },
+  { asked: 'rate', key: 'interestRate', noun: 'interest rate', of: 'balance', types: DEBT_TYPES },
+  { asked: 'used', key: 'usedCredit', noun: 'share of the credit limit in use', of: 'creditLimit', types: ['credit'] },
+  { asked: 'limit', key: 'creditLimit', noun: 'credit limit', of: undefined, types: ['credit'] },
+  { asked: 'available', key: 'availableCredit', noun: 'available credit', of: undefined, types: ['credit'] },
+  { asked: 'minimum', key: 'minimumPayment', noun: 'minimum payment', of: undefined, types: DEBT_TYPES },
 ] as const;
 
 export const OF_TERMS = TERMS.map(({ asked }) => `tell ${asked}` as const);
@@ -63,21 +64,31 @@ async function findInterest({ periods, today, runTool }: Ask, owed: Awaited<Retu
   );
 }
 
+/** The debts that one can choose to pay off first: those of the plan, without the cards that are paid in full anyway. */
+async function listToPay(ask: Ask) {
+  const owed = await listOwed(ask);
+  const { debts } = (await useTool(ask.runTool, readDebtPlan, { accounts: owed.map(({ id }) => id) })).data;
+  const open = debts.filter((debt) => debt.owed > 0 && !debt.isPaidInFull).map(({ id }) => id);
+  return owed.filter(({ id }) => open.includes(id));
+}
+
 /** "What's the interest rate on my mortgage?", "Which card has the highest limit?", "Which debt should I pay first?" */
 export async function tellTerm(ask: Ask) {
-  const { key, noun, of } = TERMS.find(({ asked }) => asked === ask.tell) ?? TERMS[0];
+  const { key, noun, of, types } = TERMS.find(({ asked }) => asked === ask.tell) ?? TERMS[0];
   const unit = of && 'percent';
-  const accounts = await listOwed(ask);
+  const isToPay = ask.order === 'first';
+  const accounts = isToPay ? await listToPay(ask) : await listOwed(ask);
+  if (isToPay && accounts.length === 0) return tellPayoff({ ...ask, order: undefined });
   const interest = key === 'interestRate' && (await findInterest(ask, accounts));
   const known = sortBy(accounts, [(account) => -(account[key] ?? 0)]).flatMap((account) => {
     const { name, balance, [key]: amount } = account;
     const text = `${bold(amount ?? 0, unit)} for ${toMarkdown(name)} (${formatDollars(balance)} owed)`;
     return amount === null ? [] : { name, amount, weight: of ? (account[of] ?? 0) : 1, text };
   });
-  if (known.length === 0) {
-    const unknown = `I know of no ${noun} for ${nameAll(accounts)}. You can enter it on the account’s page.`;
-    return accounts.length > 0 ? compose('Accounts', [unknown]) : undefined;
-  }
+  const lacking = accounts.filter((account) => account[key] === null && types.some((type) => type === account.type));
+  const unknown =
+    lacking.length > 0 && `I know of no ${noun} for ${nameAll(lacking)}. You can enter it on the account’s page.`;
+  if (known.length === 0) return unknown ? compose('Accounts', [unknown]) : undefined;
   const sum = sumBy(known, ({ amount, weight }) => amount * weight);
   const amount = of ? Number((sum / sumBy(known, ({ weight }) => weight)).toFixed(known.length > 1 ? 1 : 3)) : sum;
   const lead = ask.order === 'first' ? `From the highest ${noun} to the lowest, it` : `The ${noun}`;
@@ -91,7 +102,7 @@ export async function tellTerm(ask: Ask) {
     things: known,
     unit,
     figure: { amount, unit, say, when: '', isLevel: true },
-    whole: [terms, known.length > 1 && `Overall that is ${bold(amount, unit)}.`, interest],
+    whole: [terms, known.length > 1 && !isToPay && `Overall that is ${bold(amount, unit)}.`, interest, unknown],
   });
 }
 

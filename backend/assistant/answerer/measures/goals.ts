@@ -53,8 +53,12 @@ async function tellAdded(ask: Ask): Promise<Answer | undefined> {
   const names = nameAll(matches) || 'your goals';
   const figure = {
     amount: isOfGrowth ? sumDollars([added, earned], (each) => each) : added,
-    say: (amount: number, rest = '') =>
-      isOfGrowth ? `${bold(amount)}${rest} came to ${names}` : `You put ${bold(amount)}${rest} toward ${names}`,
+    say: (amount: number, rest = '') => {
+      if (isOfGrowth) return `${bold(amount)}${rest} came to ${names}`;
+      return amount < 0
+        ? `You took ${bold(-amount)}${rest} out of ${names}`
+        : `You put ${bold(amount)}${rest} toward ${names}`;
+    },
     when: describePeriod(span, today),
   };
   const answer = compose('Goals', [

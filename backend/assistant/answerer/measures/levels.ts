@@ -93,7 +93,8 @@ export async function tellLevels(
   // "Was it higher in May than in June?" is about May.
   const isTurned = (one?.endDate ?? today) < (than.periods[0]?.endDate ?? '');
   const [told, before] = isTurned ? [toFigure(first), figure] : [figure, toFigure(first)];
-  const sentences = first === last ? [tellFigure(figure)] : tellGap(told, before, judged);
+  const sentences =
+    first === last ? [tellFigure(figure), change && "What it was before isn't known."] : tellGap(told, before, judged);
   return {
     ...compose(subject, [verdict, ...sentences, distance, ...causes], blocks),
     figure,

@@ -129,7 +129,9 @@ export const money: Measure = {
   own: ['category', 'group', 'merchant', 'tag', 'business', 'note'],
   answers: ways.answers,
   async tell(asked) {
-    const ask = rankPlaces(await leaveOutHousehold(await findPayday(await findAccounts(asked))));
+    const found = await findAccounts(asked);
+    if (!found) return undefined;
+    const ask = rankPlaces(await leaveOutHousehold(await findPayday(found)));
     const { about, tell, only, order, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;

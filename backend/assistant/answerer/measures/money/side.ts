@@ -79,8 +79,11 @@ export async function findSide(ask: Ask): Promise<MoneyAsk['kind']> {
   return total.income > Math.max(total.spending, 0) ? 'income' : 'spending';
 }
 
-/** "With cash" is from the accounts of that type, while a loan pays for nothing: what counts is whom one pays for it. */
-export async function findAccounts(ask: Ask): Promise<Ask> {
+/**
+ * "With cash" is from the accounts of that type, while a loan pays for nothing: what counts is whom one pays for it. Of another category
+ * as well, there is nothing.
+ */
+export async function findAccounts(ask: Ask): Promise<Ask | undefined> {
   const { types, accounts: named, members, ...filters } = ask.filters;
   if (!types && !named) return ask;
   const { runTool } = ask;
@@ -88,7 +91,7 @@ export async function findAccounts(ask: Ask): Promise<Ask> {
   const search = { accounts: named, types: types?.map((type) => (type === 'depository' ? 'cash' : type)) };
   const { accounts } = (await useTool(runTool, listBalances, search)).data;
   // What paid a loan is known without it, too.
-  const loans = accounts.length > 0 ? accounts : ask.matches;
+  const loans = accounts.length > 0 ? accounts : ask.matches.filter(({ kind }) => kind.startsWith('account'));
   if (loans.length === 0 || loans.some(({ type }) => type !== 'loan')) {
     const matches = ask.matches.map((match) =>
       match.kind === 'accountType' ? { ...match, kind: 'account' as const } : match,
@@ -97,6 +100,7 @@ export async function findAccounts(ask: Ask): Promise<Ask> {
     const ids = accounts.length > 0 ? accounts.map(({ id }) => id) : types;
     return { ...ask, matches, filters: { ...filters, ...(members && { members }), accounts: ids } };
   }
+  if (filters.categories) return undefined;
   // Sam's loan is Sam's, whoever pays it.
   const owned = members ? (await useTool(runTool, listBalances, { ...search, members })).data.accounts : [];
   const asked = owned.length > 0 ? { accounts: owned.map(({ id }) => id) } : { accounts: named, types };
